@@ -1,0 +1,8 @@
+namespace Kestrane.Tarnhold;
+
+internal static class Program
+{
+    private static void Main()
+    {
+    }
+}
