@@ -1,0 +1,44 @@
+// Copies the pictures named in art.json, the fonts, our own drawings and sounds into one folder.
+// usage: node copy-art.mjs TARGET_FOLDER
+import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, rmSync } from "node:fs";
+import { dirname, join } from "node:path";
+import { fileURLToPath } from "node:url";
+
+const here = dirname(fileURLToPath(import.meta.url));
+const target = process.argv[2];
+const pictures = join(here, "node_modules/@lobehub/fluent-emoji-3d/assets");
+const fonts = {
+  "LilitaOne.ttf": "lilita-one/400Regular/LilitaOne_400Regular.ttf",
+  "Fredoka.ttf": "fredoka/500Medium/Fredoka_500Medium.ttf",
+  "FredokaBold.ttf": "fredoka/700Bold/Fredoka_700Bold.ttf",
+};
+
+/** The set names its files by code points; the sign that asks for a coloured picture is sometimes left out. */
+function findPicture(sign) {
+  const codes = [...sign].map(character => character.codePointAt(0).toString(16).padStart(4, "0"));
+  const names = [codes, codes.filter(code => code !== "fe0f"), [...codes, "fe0f"]].map(parts => `${parts.join("-")}.webp`);
+  return names.map(name => join(pictures, name)).find(existsSync);
+}
+
+rmSync(target, { recursive: true, force: true });
+mkdirSync(join(target, "pictures"), { recursive: true });
+mkdirSync(join(target, "fonts"), { recursive: true });
+
+const missing = [];
+for (const group of Object.values(JSON.parse(readFileSync(join(here, "art.json"), "utf8"))))
+  for (const [name, sign] of Object.entries(group)) {
+    const file = findPicture(sign);
+    if (file) cpSync(file, join(target, "pictures", `${name}.webp`));
+    else missing.push(`${name} (${sign})`);
+  }
+if (missing.length) {
+  console.error(`art.json: error : no such picture in the set: ${missing.join(", ")}`);
+  process.exit(1);
+}
+
+for (const [name, file] of Object.entries(fonts))
+  cpSync(join(here, "node_modules/@expo-google-fonts", file), join(target, "fonts", name));
+
+for (const folder of ["drawings", "sounds"])
+  if (existsSync(join(here, folder)) && readdirSync(join(here, folder)).length)
+    cpSync(join(here, folder), join(target, folder), { recursive: true });
