@@ -1,0 +1,209 @@
+using System.Globalization;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>The bank: amounts by currency code. Nothing clamps them; whoever spends asks first whether it is enough.</summary>
+public sealed partial class Player
+{
+    public const string STEPS = "ST";
+    public const string LITE_STEPS = "SL";
+    public const string COINS = "CN";
+    public const string GEMS = "GM";
+    public const string STARS = "XP";
+    public const string BLUE_STARS = "BS";
+    public const string SHIELDS = "SH";
+    public const string SHOVELS = "SV";
+    public const string ROCKETS = "RO";
+    public const string TRAIL_SPINS = "TS";
+    public const string DICE_SPINS = "DS";
+    public const string PARTNERS_SPINS = "PS";
+    public const string ANIMAL_TOKENS = "AT";
+
+    /// <summary>Stands in prices for real money, and is never in the bank.</summary>
+    public const string REAL_MONEY = "RM";
+
+    private const string DIRECT_STORE = "RM-BRUMEDO";
+
+    private bool isLiteMode;
+
+    public SceneEvent<int> OnStepsChanged { get; } = new();
+    public SceneEvent OnCoinsChanged { get; } = new();
+    public SceneEvent OnGemsChanged { get; } = new();
+    public SceneEvent OnStarsChanged { get; } = new();
+
+    public event Action<string, bool>? OnMesChanged;
+    public event Action<string, long>? OnBlueStarChanged;
+
+    /// <summary>Once before currencies are added, whatever they are.</summary>
+    public event Action? OnAddingVC;
+
+    /// <summary>Every change of the bank, after the currency's own event: positive when added, negative when taken.</summary>
+    public event Action<string, long>? OnVcUpdated;
+
+    public event Action<bool, long>? OnRocketChanged;
+    public event Action<bool, long>? OnTrailSpinTokensChanged;
+    public event Action<bool, long>? OnDiceSpinTokensChanged;
+    public event Action<bool, long>? OnPartnersSpinTokensChanged;
+    public event Action<bool, long>? OnAnimalTokensChanged;
+
+    public event Action? OnPurchaseStatisticUpdated;
+    public event Action? OnStepsStatisticUpdated;
+
+    /// <summary>The bank itself. Loading it puts another object here, so don't keep this one.</summary>
+    public Dictionary<string, long> virtualCurrency { get; private set; } = [];
+
+    public bool IsInLiteMode => isLiteMode;
+
+    private string CurrentStepsCurrency => isLiteMode ? LITE_STEPS : STEPS;
+
+    /// <summary>0 for a currency that the bank doesn't have. The getters with names fail on that.</summary>
+    public long GetCurrency(string code) => virtualCurrency.GetValueOrDefault(code);
+    public long GetCoins() => virtualCurrency[COINS];
+    public long GetGems() => virtualCurrency[GEMS];
+    public long GetStars() => virtualCurrency[STARS];
+    public long GetBlueStars() => virtualCurrency[BLUE_STARS];
+    public long GetShields() => virtualCurrency[SHIELDS];
+    public long GetSteps() => virtualCurrency[CurrentStepsCurrency];
+    public long GetRocketCurrency() => virtualCurrency[ROCKETS];
+    public long GetTrailSpinTokens() => virtualCurrency[TRAIL_SPINS];
+    public long GetPartnersSpinTokens() => virtualCurrency[PARTNERS_SPINS];
+    public long GetDiceSpinTokens() => virtualCurrency[DICE_SPINS];
+
+    public void AddVirtualCurrency(IReadOnlyDictionary<string, long> amounts)
+    {
+        OnAddingVC?.Invoke();
+
+        foreach ((string code, long amount) in amounts)
+        {
+            virtualCurrency[code] = virtualCurrency[code] + amount;
+            Announce(code, true, amount);
+        }
+    }
+
+    public void ReduceVirtualCurrency(IReadOnlyDictionary<string, long> amounts)
+    {
+        foreach ((string code, long amount) in amounts)
+            Take(code, amount);
+    }
+
+    public void GiveCoins(long amount)
+    {
+        virtualCurrency[COINS] += amount;
+        OnCoinsChanged.Raise();
+    }
+
+    public void ReduceCoins(long amount)
+    {
+        virtualCurrency[COINS] -= amount;
+        OnCoinsChanged.Raise();
+    }
+
+    /// <summary>Ordinary steps, also while the player plays with those of the lite mode.</summary>
+    public void GiveSteps(long amount)
+    {
+        virtualCurrency[STEPS] += amount;
+        OnStepsChanged.Raise((int)amount);
+    }
+
+    public void ReduceShield(int amount) => virtualCurrency[SHIELDS] -= amount;
+    public void ReduceRockets(int amount) => virtualCurrency[ROCKETS] -= amount;
+    public void ReduceShovels(int amount) => virtualCurrency[SHOVELS] -= amount;
+
+    /// <summary>Counts the turn and takes the bet. The server hears of it with the turn's request.</summary>
+    public Task PlaceTurn(int bet)
+    {
+        try
+        {
+            statistics["steps"]++;
+            OnStepsStatisticUpdated?.Invoke();
+            virtualCurrency[CurrentStepsCurrency] -= bet;
+            OnStepsChanged.Raise(-bet);
+            return Task.CompletedTask;
+        }
+        catch (Exception failure)
+        {
+            return Task.FromException(failure);
+        }
+    }
+
+    /// <summary>Applies a purchase that succeeded, with the first entry of its price.</summary>
+    public void OnPurchaseShop(KeyValuePair<string, long> cost, string paymentMethod)
+    {
+        if (cost.Key != REAL_MONEY)
+        {
+            Take(cost.Key, cost.Value);
+            return;
+        }
+
+        int price = (int)cost.Value;
+        TimeSpan accountAge = GetAccountAge();
+
+        CountPurchase("Purchases", 1);
+        if (accountAge.TotalHours < 24)
+            CountPurchase("total_purchase_1", price);
+        if (accountAge.TotalDays < 60)
+            CountPurchase("total_purchase_60", price);
+        if (paymentMethod == DIRECT_STORE)
+            CountPurchase("total_purchase_dtc", price);
+        CountPurchase("total_purchase", price);
+        OnPurchaseStatisticUpdated?.Invoke();
+    }
+
+    public void OnPurchaseIslandItem(IIslandPurchase item)
+    {
+        ReduceVirtualCurrency(item.Price);
+        AddVirtualCurrency(item.Rewards);
+    }
+
+    public void OnPurchaseIslandItemFailed(IIslandPurchase item)
+    {
+        AddVirtualCurrency(item.Price);
+        ReduceVirtualCurrency(item.Rewards);
+    }
+
+    public void EnterLiteMode(long steps)
+    {
+        isLiteMode = true;
+        virtualCurrency[LITE_STEPS] = steps;
+    }
+
+    public void ExitLiteMode() => isLiteMode = false;
+
+    private void Take(string code, long amount)
+    {
+        virtualCurrency[code] = virtualCurrency[code] - amount;
+        Announce(code, false, amount);
+    }
+
+    private void CountPurchase(string statistic, int amount) =>
+        statistics[statistic] = statistics.GetValueOrDefault(statistic) + amount;
+
+    private TimeSpan GetAccountAge()
+    {
+        var created = DateTimeOffset.Parse(
+            userAccountInfo["Created"], CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);
+        return host.Clock.Provider.GetUtcNow() - created;
+    }
+
+    private void Announce(string code, bool isAdded, long amount)
+    {
+        long change = isAdded ? amount : -amount;
+
+        switch (code)
+        {
+            case STEPS: OnStepsChanged.Raise((int)change); break;
+            case COINS: OnCoinsChanged.Raise(); break;
+            case GEMS: OnGemsChanged.Raise(); break;
+            case STARS: OnStarsChanged.Raise(); break;
+            case BLUE_STARS: OnBlueStarChanged?.Invoke(code, amount); break;
+            case ROCKETS: OnRocketChanged?.Invoke(isAdded, amount); break;
+            case TRAIL_SPINS: OnTrailSpinTokensChanged?.Invoke(isAdded, amount); break;
+            case DICE_SPINS: OnDiceSpinTokensChanged?.Invoke(isAdded, amount); break;
+            case PARTNERS_SPINS: OnPartnersSpinTokensChanged?.Invoke(isAdded, amount); break;
+            case ANIMAL_TOKENS: OnAnimalTokensChanged?.Invoke(isAdded, amount); break;
+            case "MA" or "MB" or "MC" or "MD" or "ME" or "MF": OnMesChanged?.Invoke(code, isAdded); break;
+        }
+
+        OnVcUpdated?.Invoke(code, change);
+    }
+}

@@ -1,0 +1,67 @@
+using System.Globalization;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>Level, statistics and the counters of challenges.</summary>
+public sealed partial class Player
+{
+    private const string MISSION_LEVEL_END = "level_end";
+    private const string MISSION_INVITE_FRIENDS = "friends_joined";
+
+    private bool isInValidatedTutorial;
+
+    public SceneEvent OnLevelChanged { get; } = new();
+
+    public event Action<bool>? OnValidatedTutorialStatusChanged;
+    public event Action? OnAlbumCompletedStatisticUpdated;
+    public event Action? OnJokerCardReceived;
+
+    /// <summary>Counters by challenge: key, what to add, where a new one starts. Anyone may invoke it.</summary>
+    public Action<string, int, int> OnMissionUpdate;
+
+    public Dictionary<string, int> statistics { get; } = [];
+
+    /// <summary>Missing until the player was loaded.</summary>
+    public Dictionary<string, int>? missions { get; private set; }
+
+    /// <summary>The level is the island that is being built.</summary>
+    public int Level { get; private set; }
+
+    /// <summary>The first tutorial is still ahead.</summary>
+    public bool IsInTutorial { get; private set; }
+
+    public bool IsInValidatedTutorial => isInValidatedTutorial && !isLiteMode;
+
+    public int GetLevel() => Level;
+
+    /// <summary>The level that coin values and multipliers go by.</summary>
+    public int GetLevelForMultiplier() => isLiteMode ? 1 : Level;
+
+    public void StealGameFound() => statistics["steal_count"]++;
+    public void AttackGameFound() => statistics["attack_count"]++;
+
+    public void JokerCardReceived()
+    {
+        statistics["joker_count"] = statistics.GetValueOrDefault("joker_count") + 1;
+        OnJokerCardReceived?.Invoke();
+    }
+
+    public void OnAlbumCompleted()
+    {
+        statistics["albums_completed"]++;
+        OnAlbumCompletedStatisticUpdated?.Invoke();
+    }
+
+    public string GetStatisticForAnalytics(string name) =>
+        statistics.GetValueOrDefault(name).ToString(CultureInfo.InvariantCulture);
+
+    public void UpdateMission(string key, int update, int initialValue)
+    {
+        if (missions is null)
+            throw new InvalidOperationException($"The counter {key} can't move before the player was loaded.");
+
+        missions[key] = missions.GetValueOrDefault(key, initialValue) + update;
+    }
+
+    public void ValidatedTutorialStatusChanged(bool isRunning) => OnValidatedTutorialStatusChanged?.Invoke(isRunning);
+}
