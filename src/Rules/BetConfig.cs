@@ -1,0 +1,25 @@
+using System.Text.Json.Serialization;
+
+namespace Kestrane.Rules;
+
+/// <summary>Bets by level, as the title data holds them.</summary>
+public sealed record BetConfig
+{
+    /// <summary>Level from which the bet button shows, still locked.</summary>
+    [JsonPropertyName("levelStartLock")]
+    public int LevelStartLock { get; init; }
+
+    /// <summary>Level from which bets can be changed.</summary>
+    [JsonPropertyName("levelUnlockBets")]
+    public int LevelUnlockBets { get; init; }
+
+    [JsonPropertyName("levelGroupBets")]
+    public List<LevelGroupBet> LevelGroupBets { get; init; } = [];
+
+    /// <summary>The last group that has started at this level, else the lowest one.</summary>
+    public LevelGroupBet GroupOf(int level)
+    {
+        List<LevelGroupBet> ascending = [.. LevelGroupBets.OrderBy(group => group.StartLevel)];
+        return ascending.FindLast(group => group.StartLevel <= level) ?? ascending[0];
+    }
+}

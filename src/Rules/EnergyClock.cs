@@ -1,0 +1,37 @@
+namespace Kestrane.Rules;
+
+/// <summary>
+/// Steps that come back with time. The clock's anchor is the moment from which the running period counts; it is set when
+/// the balance falls below the cap, and each grant moves it on by the whole periods it used, so no second is lost or paid twice.
+/// </summary>
+/// <param name="Cap">Balance up to which steps come back.</param>
+/// <param name="PeriodSeconds">Length of one period.</param>
+/// <param name="StepsPerPeriod">Steps that one period is worth.</param>
+public sealed record EnergyClock(int Cap, int PeriodSeconds, int StepsPerPeriod)
+{
+    /// <summary>How much earlier than its own clock the server lets a grant be: it hears of a turn seconds after its start.</summary>
+    public const int TOLERANCE_SECONDS = 15;
+
+    /// <summary>Whole seconds on the clock; 0 while the balance is full.</summary>
+    public int Elapsed(DateTimeOffset anchor, DateTimeOffset now, long balance) =>
+        balance >= Cap ? 0 : (int)Math.Clamp((now - anchor).TotalSeconds, 0, int.MaxValue);
+
+    /// <summary>Steps that the elapsed time is worth, up to the cap; 0 when nothing is due.</summary>
+    public long Due(int elapsedSeconds, long balance) =>
+        Math.Clamp(elapsedSeconds / PeriodSeconds * (long)StepsPerPeriod, 0, Math.Max(0, Cap - balance));
+
+    /// <summary>Seconds until the running period ends.</summary>
+    public int SecondsToNext(int elapsedSeconds) => PeriodSeconds - elapsedSeconds % PeriodSeconds;
+
+    /// <summary>The most that the server grants for a request, whatever was asked for.</summary>
+    public long Allowed(long asked, int elapsedSeconds, long balance) =>
+        Math.Clamp(asked, 0, Due((int)Math.Min((long)elapsedSeconds + TOLERANCE_SECONDS, int.MaxValue), balance));
+
+    /// <summary>The anchor after a grant: on by the periods that the steps stand for.</summary>
+    public DateTimeOffset AfterGrant(DateTimeOffset anchor, long granted) =>
+        anchor.AddSeconds((granted + StepsPerPeriod - 1) / StepsPerPeriod * PeriodSeconds);
+
+    /// <summary>The anchor after any other change of the balance: a full player's clock starts with the turn that leaves the cap.</summary>
+    public DateTimeOffset AfterChange(DateTimeOffset anchor, DateTimeOffset now, long before, long after) =>
+        before >= Cap && after < Cap ? now : anchor;
+}

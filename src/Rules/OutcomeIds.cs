@@ -1,0 +1,8 @@
+namespace Kestrane.Rules;
+
+/// <summary>What a pillar can reveal, by the names that game and server exchange.</summary>
+public static class OutcomeIds
+{
+    /// <summary>Revealed whenever the outcome that was meant is late, switched off or replaced.</summary>
+    public const string DEFAULT = "empty_collectable";
+}

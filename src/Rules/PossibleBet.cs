@@ -1,0 +1,18 @@
+using System.Text.Json.Serialization;
+
+namespace Kestrane.Rules;
+
+/// <summary>One bet of a table.</summary>
+public readonly record struct PossibleBet
+{
+    [JsonPropertyName("betNumber")]
+    public int BetNumber { get; init; }
+
+    /// <summary>Balance of steps from which the bet is offered.</summary>
+    [JsonPropertyName("stepOpens")]
+    public int StepOpens { get; init; }
+
+    /// <summary>How the bet shows: 0 none, 1 low, 2 mid, 3 high.</summary>
+    [JsonPropertyName("type")]
+    public int Type { get; init; }
+}

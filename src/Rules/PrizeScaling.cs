@@ -1,0 +1,49 @@
+using System.Globalization;
+
+namespace Kestrane.Rules;
+
+/// <summary>Scales currency prizes by level. Without a table for the id an amount stays as it is.</summary>
+public static class PrizeScaling
+{
+    private const string EVERY_OTHER_LEVEL = "-1";
+
+    /// <summary>Factor of each currency that the id scales at this level.</summary>
+    /// <exception cref="KeyNotFoundException">A currency has neither this level nor "-1".</exception>
+    public static Dictionary<string, double> Factors(VCMultipliersConfig config, string? id, int level)
+    {
+        var factors = new Dictionary<string, double>();
+        if (id is null || !config.VCMultipliers.TryGetValue(id, out var byCode))
+            return factors;
+
+        string levelKey = level.ToString(CultureInfo.InvariantCulture);
+        foreach ((string code, Dictionary<string, double> byLevel) in byCode)
+            factors[code] = byLevel.TryGetValue(levelKey, out double own) ? own : byLevel[EVERY_OTHER_LEVEL];
+
+        return factors;
+    }
+
+    /// <summary>The value to whose multiples an amount is rounded up; 0 for none.</summary>
+    public static long RoundValue(VCMultipliersConfig config, string? id, string code, double amount)
+    {
+        if (id is null || !config.VCMultipliersRoundData.TryGetValue(id, out var byCode) || !byCode.TryGetValue(code, out var bands))
+            return 0;
+
+        return bands.Find(band => band.Min <= amount && (band.Max < 0 || amount <= band.Max))?.Round ?? 0;
+    }
+
+    /// <summary>Times the level's factor, up to the round value, then whole coins.</summary>
+    public static long Scale(VCMultipliersConfig config, string? id, int level, string code, long amount)
+    {
+        double prize = Factors(config, id, level).TryGetValue(code, out double factor) ? factor * amount : amount;
+
+        long round = RoundValue(config, id, code, prize);
+        if (round != 0 && prize % round != 0)
+            prize = Math.Ceiling(prize / round) * round;
+
+        return (long)prize;
+    }
+
+    /// <summary>The scaled prize of one unit of the bet, times the bet: rounding comes first.</summary>
+    public static long ScaleForBet(VCMultipliersConfig config, string? id, int level, string code, long amount, int bet) =>
+        Amounts.Times(Scale(config, id, level, code, amount), bet);
+}

@@ -1,0 +1,17 @@
+namespace Kestrane.Rules;
+
+/// <summary>Coins that a won turn pays.</summary>
+public static class TurnCoins
+{
+    /// <summary>Fewest and most coins that lie on one gap.</summary>
+    public const int MIN_PER_GAP = 4, MAX_PER_GAP = 7;
+
+    /// <summary>Coins of the gap times the level's coin value times the bet, never negative and never past 64 bits.</summary>
+    public static long Won(int gapCoins, int levelValue, int bet)
+    {
+        if (gapCoins <= 0 || levelValue <= 0 || bet <= 0)
+            return 0;
+
+        return (long)Int128.Min((Int128)gapCoins * levelValue * bet, long.MaxValue);
+    }
+}

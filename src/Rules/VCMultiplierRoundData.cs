@@ -1,0 +1,4 @@
+namespace Kestrane.Rules;
+
+/// <summary>Amounts from Min to Max are rounded up to a multiple of Round. A negative Max has no end.</summary>
+public sealed record VCMultiplierRoundData(long Min, long Max, long Round);
