@@ -1,0 +1,3 @@
+namespace Kestrane.Engine;
+
+public enum Side { Left, Top, Right, Bottom }

@@ -1,0 +1,3 @@
+namespace Kestrane.Engine;
+
+public enum FillShape { LeftToRight, BottomToTop, Clockwise }

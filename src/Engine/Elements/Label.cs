@@ -1,0 +1,15 @@
+namespace Kestrane.Engine;
+
+/// <summary>Text that doesn't fit its rectangle shrinks to 70 %, then wraps.</summary>
+public sealed class Label : Component
+{
+    /// <summary>May hold &lt;b&gt;, &lt;u&gt;, &lt;color=#RRGGBB&gt; and &lt;link="id"&gt;.</summary>
+    public string Text { get; set; }
+    public TextStyle Style { get; set; }
+
+    /// <summary>Shows only so many characters; the text keeps its place.</summary>
+    public int? VisibleCharacters { get; set; }
+
+    /// <summary>Raised with the id of the link that was tapped.</summary>
+    public SceneEvent<string> OnLink { get; }
+}
