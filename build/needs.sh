@@ -1,0 +1,49 @@
+# What play and test need beside the .NET SDK. Sourced by both; installs what is missing where it may,
+# otherwise says exactly what to install.
+
+missing=()
+
+# needs COMMAND PACKAGE...
+needs_command() {
+    command -v "$1" >/dev/null 2>&1 || missing+=("${@:2}")
+}
+
+# needs_library FILE PACKAGE: only Linux has to be asked; the other systems bring theirs.
+needs_library() {
+    [ "$(uname)" = Linux ] || return 0
+    /sbin/ldconfig -p 2>/dev/null | grep -qF "$1" || missing+=("$2")
+}
+
+install_missing() {
+    [ ${#missing[@]} -eq 0 ] && return
+    local as_root=()
+    [ "$(id -u)" -eq 0 ] || as_root=(sudo -n)
+    if command -v apt-get >/dev/null 2>&1 && "${as_root[@]}" true 2>/dev/null; then
+        echo "Installing ${missing[*]} ..."
+        if "${as_root[@]}" apt-get update -qq >/dev/null &&
+            DEBIAN_FRONTEND=noninteractive "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null; then
+            missing=()
+            return
+        fi
+    fi
+    echo "Please install these packages (Debian's names) and start again: ${missing[*]}" >&2
+    exit 1
+}
+
+if ! command -v dotnet >/dev/null 2>&1; then
+    echo "Please install the .NET SDK 10 first: it builds the game." >&2
+    exit 1
+fi
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+
+# The pictures and fonts come as npm packages.
+needs_command node nodejs
+needs_command npm npm
+
+# The window draws with OpenGL and speaks to the X server.
+needs_library libGL.so.1 libgl1
+needs_library libX11.so.6 libx11-6
+needs_library libXext.so.6 libxext6
+needs_library libXcursor.so.1 libxcursor1
+needs_library libXi.so.6 libxi6
+needs_library libXrandr.so.2 libxrandr2
