@@ -1,0 +1,3 @@
+namespace Kestrane.Engine;
+
+public enum JointMotion { Locked, Limited, Free }

@@ -1,0 +1,4 @@
+namespace Kestrane.Engine;
+
+/// <summary>Something to be heard, made from its recipe.</summary>
+public sealed class Sound;
