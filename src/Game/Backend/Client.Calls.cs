@@ -1,0 +1,50 @@
+using System.Runtime.CompilerServices;
+using Nakama;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>The road that every call takes: attempts, mapping of failures, report.</summary>
+public sealed partial class Client
+{
+    /// <summary>Calls a procedure of the game server and reads its reply.</summary>
+    /// <param name="payload">A dictionary, a record, or an anonymous object whose members are the keys; text goes as it is.</param>
+    /// <param name="caller">Names the report of a failure; leave it out.</param>
+    internal Task<TReply?> Call<TReply>(string procedure, object? payload = null, [CallerMemberName] string caller = "") =>
+        Report(caller + "_failed", async () => Json.Read<TReply>(await CallProcedure(procedure, payload)));
+
+    /// <summary>For replies that aren't JSON, or that nobody reads.</summary>
+    internal Task<string> CallForText(string procedure, object? payload = null, [CallerMemberName] string caller = "") =>
+        Report(caller + "_failed", () => CallProcedure(procedure, payload));
+
+    /// <summary>For calls of the library that aren't procedures, such as logins: <c>CallServer(server => server.GetAccountAsync(session))</c>.</summary>
+    internal Task<TReply> CallServer<TReply>(Func<IClient, Task<TReply>> call, [CallerMemberName] string caller = "") =>
+        Report(caller + "_failed", () => netManager.Run(() => HandleNakamCalls(() => call(client))));
+
+    internal Task CallServer(Func<IClient, Task> call, [CallerMemberName] string caller = "") =>
+        CallServer(async server =>
+        {
+            await call(server);
+            return true;
+        }, caller);
+
+    /// <summary>For calls to the hosted account: <c>CallHosted(hosted => hosted.GetInventory())</c>.</summary>
+    internal Task<TReply> CallHosted<TReply>(Func<IHostedAccount, Task<TReply>> call, [CallerMemberName] string caller = "") =>
+        Report(caller + "_failed", () => netManager.Run(() => HandleHostedFailures(() => call(Hosted))));
+
+    internal Task CallHosted(Func<IHostedAccount, Task> call, [CallerMemberName] string caller = "") =>
+        CallHosted(async hosted =>
+        {
+            await call(hosted);
+            return true;
+        }, caller);
+
+    private async Task<string> CallProcedure(string procedure, object? payload)
+    {
+        string text = payload as string ?? (payload == null ? "" : Json.Write(payload));
+
+        // One id for all attempts, however late the player makes the last one: the server must not act twice.
+        IdempotencyHandler.BeginCall();
+        IApiRpc reply = await netManager.Run(() => HandleNakamCalls(() => client.RpcAsync(session, procedure, text)));
+        return reply.Payload;
+    }
+}

@@ -1,0 +1,116 @@
+using System.Net.Http;
+using System.Net.WebSockets;
+using Kestrane.Tarnhold;
+using Nakama;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>What a failed call means, and who hears of it.</summary>
+public sealed partial class Client
+{
+    private const int FAILED_PRECONDITION = 9;
+    private const int UNAUTHENTICATED = 16;
+
+    private static readonly string[] SERVICE_ERRORS =
+    [
+        "destination host", "timeout", "server error", "failed to receive data", "internalserver", "internal server error",
+        "gateway", "service unavailable", "bad request", "forbidden", "404 not found", "conflict", "received no data",
+        "unable to complete ssl connection", "unable to read data", "unable to write data", "unknown error",
+        "failed to connect", "retry exhausted"
+    ];
+
+    /// <summary>Makes one attempt at a call of the game server's library.</summary>
+    internal async Task<T> HandleNakamCalls<T>(Func<Task<T>> call)
+    {
+        try
+        {
+            return await Outside(call);
+        }
+        catch (ApiResponseException refusal)
+        {
+            switch (refusal.GrpcStatusCode)
+            {
+                case FAILED_PRECONDITION:
+                    throw new TolvikException(refusal.Message, TolvikErrorCode.FailedPrecondition, refusal);
+                case UNAUTHENTICATED:
+                    // Also when the login has merely run out: only a new one helps.
+                    if (session != null)
+                        HandleSessionRevoked();
+
+                    throw new TolvikException(refusal.Message, TolvikErrorCode.AuthTokenInvalid, refusal);
+            }
+
+            if (HoldsServiceError(refusal.Message))
+                throw new TolvikException(refusal.Message, TolvikErrorCode.ServiceUnavailable, refusal);
+
+            throw;
+        }
+        catch (Exception failure)
+        {
+            SendEvent("nakama_call_failed", failure.ToString(), failure.Message);
+
+            if (failure is TolvikException)
+                throw;
+
+            bool isTransport = failure is HttpRequestException or WebSocketException or OperationCanceledException
+                or TimeoutException;
+            throw new TolvikException(failure.Message,
+                isTransport ? TolvikErrorCode.ServiceUnavailable : TolvikErrorCode.Other, failure);
+        }
+    }
+
+    private async Task<T> HandleHostedFailures<T>(Func<Task<T>> call)
+    {
+        try
+        {
+            return await Outside(call);
+        }
+        catch (HostedAccountException refusal)
+        {
+            SendEvent("playfab_call_failed", refusal.ToString(), refusal.Message);
+
+            throw new TolvikException(refusal.Message, refusal.Number switch
+            {
+                1021 => TolvikErrorCode.InvalidReceipt,
+                1059 => TolvikErrorCode.InsufficientFunds,
+                1123 or 1133 => TolvikErrorCode.ServiceUnavailable,
+                _ when HoldsServiceError(refusal.Message) => TolvikErrorCode.ServiceUnavailable,
+                _ => TolvikErrorCode.Other
+            }, refusal);
+        }
+    }
+
+    /// <summary>Off the game's thread, where each step of an exchange would have to wait for a frame.</summary>
+    private async Task<T> Outside<T>(Func<Task<T>> call)
+    {
+        Task<T> answer = Task.Run(call);
+        holdClockFor?.Invoke(answer);
+        return await answer;
+    }
+
+    private static bool HoldsServiceError(string message) =>
+        SERVICE_ERRORS.Any(text => message.Contains(text, StringComparison.OrdinalIgnoreCase));
+
+    private static async Task<T> Report<T>(string failureEvent, Func<Task<T>> call)
+    {
+        try
+        {
+            return await call();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            SendEvent(failureEvent, failure.ToString(), failure.Message);
+            throw;
+        }
+    }
+
+    private static void SendEvent(string eventName, string error, string message, string tableName = "quality") =>
+        EventsManager.Instance.SendEvent(new Dictionary<string, string>
+        {
+            ["table"] = tableName,
+            ["event"] = eventName,
+            ["error_message"] = message,
+            ["error"] = error,
+            ["socket_state"] = "False"
+        });
+}

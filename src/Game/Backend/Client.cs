@@ -1,0 +1,119 @@
+using System.Net;
+using System.Net.Http;
+using Nakama;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// The game's road to its backend. Each feature adds its calls in its own folder, one method per procedure:
+/// <c>public Task&lt;Friend?&gt; AddFriend(string id) => Call&lt;Friend&gt;("AddFriend", new { new_friend_id = id });</c>
+/// Calls wait for the network as long as it takes; a refusal is thrown as <see cref="TolvikException"/> or as the
+/// game server's own error, after it was reported.
+/// </summary>
+public sealed partial class Client : IDisposable
+{
+    private const int BASE_DELAY = 500;
+    private const int MAX_RETRY = 5;
+    private const int PROBE_MILLISECONDS = 3000;
+
+    /// <summary>Set by the logins.</summary>
+    public ISession? session { get; private set; }
+    public NetworkManager netManager { get; }
+    public IHostedAccount Hosted { get; }
+
+    /// <summary>Missing until a login has opened it.</summary>
+    public SocketWrapper? SocketWrapper { get; private set; }
+    public bool IsSessionRevoked { get; private set; }
+
+    /// <summary>Calls are waiting until <see cref="NetworkManager.RetryConnections"/> finds the server again.</summary>
+    public event Action? OnNetwrokConnectionUnreachable;
+
+    /// <summary>The login has ended elsewhere. Raised once.</summary>
+    public event Action? OnSessionRevoked;
+
+    private readonly Nakama.Client client;
+    private readonly Uri baseUri;
+    private readonly HttpClient web;
+    private readonly TimeProvider time;
+    private readonly Action<Task>? holdClockFor;
+
+    /// <param name="holdClockFor">See <see cref="GameHost.HoldClockFor"/>.</param>
+    /// <param name="wrapTransport">Puts something between the game and the network, such as faults that no server produces.</param>
+    public Client(string titleId, string host, int port, string key, bool forceSSL, TimeProvider time,
+        Action<Task>? holdClockFor = null, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null)
+    {
+        this.time = time;
+        this.holdClockFor = holdClockFor;
+
+        string scheme = forceSSL ? "https" : "http";
+        baseUri = new UriBuilder(scheme, host, port).Uri;
+        web = new HttpClient(CreateTransport(wrapTransport)) { BaseAddress = baseUri };
+
+        client = new Nakama.Client(scheme, host, port, key, new HttpRequestAdapter(new HttpClient(CreateTransport(wrapTransport))))
+        {
+            GlobalRetryConfiguration = new RetryConfiguration(BASE_DELAY, MAX_RETRY, null, RetryJitter.FullJitter)
+        };
+
+        Hosted = new HostedAccount(web, titleId);
+        netManager = new NetworkManager(time, ProbeServer);
+        netManager.OnNetwrokConnectionUnreachable += RaiseUnreachable;
+    }
+
+    /// <summary>A flag that the server sent along with the login.</summary>
+    public bool GetSessionVarValue(string key) =>
+        session != null && session.Vars.TryGetValue(key, out string? text) && bool.TryParse(text, out bool value) && value;
+
+    public void Dispose()
+    {
+        netManager.OnNetwrokConnectionUnreachable -= RaiseUnreachable;
+        OnNetwrokConnectionUnreachable = null;
+        OnSessionRevoked = null;
+        netManager.Dispose();
+        SocketWrapper?.Dispose();
+        web.Dispose();
+    }
+
+    private async Task InitSocketWrapper()
+    {
+        SocketWrapper?.Dispose();
+        SocketWrapper = new SocketWrapper(client, time);
+        SocketWrapper.OnSessionRevoked += HandleSessionRevoked;
+        await SocketWrapper.Init(session!);
+    }
+
+    private void HandleSessionRevoked()
+    {
+        if (IsSessionRevoked)
+            return;
+
+        IsSessionRevoked = true;
+        netManager.MarkSessionRevoked();
+        SocketWrapper?.MarkSessionRevoked();
+        OnSessionRevoked?.Invoke();
+    }
+
+    private async Task<bool> ProbeServer()
+    {
+        try
+        {
+            using var limit = new CancellationTokenSource(PROBE_MILLISECONDS);
+            Task<HttpResponseMessage> probe = web.GetAsync("generate_204", limit.Token);
+            holdClockFor?.Invoke(probe);
+            using HttpResponseMessage answer = await probe;
+            return answer.IsSuccessStatusCode;
+        }
+        catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException)
+        {
+            return false;
+        }
+    }
+
+    private static HttpMessageHandler CreateTransport(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport)
+    {
+        // A proxy in the environment would catch even the calls to the server on this machine.
+        var sockets = new SocketsHttpHandler { UseProxy = false, AutomaticDecompression = DecompressionMethods.All };
+        return new IdempotencyHandler(wrapTransport?.Invoke(sockets) ?? sockets);
+    }
+
+    private void RaiseUnreachable() => OnNetwrokConnectionUnreachable?.Invoke();
+}

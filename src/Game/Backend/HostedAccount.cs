@@ -1,0 +1,70 @@
+using System.Net.Http;
+using System.Text;
+using System.Text.Json;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>Reaches the hosted account over HTTP.</summary>
+internal sealed class HostedAccount(HttpClient web, string titleId) : IHostedAccount
+{
+    private string? sessionTicket;
+
+    public Task<HostedLogin> LoginWithDevice(string deviceId) =>
+        LogIn("LoginWithDevice", new { TitleId = titleId, DeviceId = deviceId });
+
+    public Task<HostedLogin> LoginWithFacebook(string accessToken) =>
+        LogIn("LoginWithFacebook", new { TitleId = titleId, AccessToken = accessToken });
+
+    public Task<HostedLogin> LoginWithApple(string identityToken) =>
+        LogIn("LoginWithApple", new { TitleId = titleId, IdentityToken = identityToken });
+
+    public Task LinkFacebook(string accessToken) => Post<object>("LinkFacebook", new { AccessToken = accessToken });
+
+    public Task LinkApple(string identityToken) => Post<object>("LinkApple", new { IdentityToken = identityToken });
+
+    public async Task<Dictionary<string, string>> GetTitleData(IReadOnlyList<string> keys) =>
+        await Post<Dictionary<string, string>>("GetTitleData", new { TitleId = titleId, Keys = keys }) ?? [];
+
+    public async Task<List<HostedStatistic>> GetStatistics(IReadOnlyList<string> names) =>
+        await Post<List<HostedStatistic>>("GetStatistics", new { Names = names }) ?? [];
+
+    public async Task<List<HostedItem>> GetInventory() => await Post<List<HostedItem>>("GetInventory", new { }) ?? [];
+
+    public async Task<HostedProfile> GetProfile(string? playerId) =>
+        await Post<HostedProfile>("GetProfile", playerId == null ? new { } : new { PlayerId = playerId }) ?? new HostedProfile();
+
+    public async Task<List<CatalogRecord>> GetCatalog(string version) =>
+        await Post<List<CatalogRecord>>("GetCatalog", new { CatalogVersion = version }) ?? [];
+
+    private async Task<HostedLogin> LogIn(string call, object request)
+    {
+        HostedLogin login = await Post<HostedLogin>(call, request) ?? throw new JsonException("The login has no content.");
+        sessionTicket = login.SessionTicket;
+        return login;
+    }
+
+    private async Task<T?> Post<T>(string call, object request)
+    {
+        using var message = new HttpRequestMessage(HttpMethod.Post, "hosted/" + call)
+        {
+            Content = new StringContent(Json.Write(request), Encoding.UTF8, "application/json")
+        };
+
+        if (sessionTicket != null)
+            message.Headers.Add("X-Session-Ticket", sessionTicket);
+
+        using HttpResponseMessage answer = await web.SendAsync(message);
+        string text = await answer.Content.ReadAsStringAsync();
+
+        if (answer.IsSuccessStatusCode)
+            return Json.Read<T>(text);
+
+        if ((int)answer.StatusCode >= 500)
+            throw new TolvikException(answer.ReasonPhrase ?? call, TolvikErrorCode.ServiceUnavailable);
+
+        HostedRefusal refusal = Json.Read<HostedRefusal>(text);
+        throw new HostedAccountException(refusal.number, refusal.message ?? answer.ReasonPhrase ?? call);
+    }
+
+    private readonly record struct HostedRefusal(int number, string? message);
+}

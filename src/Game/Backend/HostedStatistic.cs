@@ -1,0 +1,3 @@
+namespace Kestrane.Tolvik;
+
+public readonly record struct HostedStatistic(string Name, int Value);

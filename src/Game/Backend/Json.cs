@@ -1,0 +1,35 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// Reads leniently: what is missing or null keeps its default, what is unknown is left out, numbers may come as text.
+/// Members are fields or properties, by their exact names. Free-form values (<c>object</c>) come back as long, double, bool,
+/// string, list or dictionary, in the order of the text.
+/// </summary>
+public static class Json
+{
+    private static readonly JsonSerializerOptions OPTIONS = new()
+    {
+        IncludeFields = true,
+        AllowTrailingCommas = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        TypeInfoResolver = JsonLeniency.Resolver,
+        Converters =
+        {
+            new FreeFormConverter(),
+            new LenientNumberConverter<int>(), new LenientNumberConverter<uint>(),
+            new LenientNumberConverter<long>(), new LenientNumberConverter<ulong>(),
+            new LenientNumberConverter<float>(), new LenientNumberConverter<double>(),
+            new LenientBoolConverter()
+        }
+    };
+
+    /// <summary>Empty text and the JSON null give the type's default. Throws <see cref="JsonException"/>.</summary>
+    public static T? Read<T>(string? text) =>
+        string.IsNullOrWhiteSpace(text) ? default : JsonSerializer.Deserialize<T>(text, OPTIONS);
+
+    /// <summary>Compact, members in their order of declaration.</summary>
+    public static string Write(object? value) => JsonSerializer.Serialize(value, OPTIONS);
+}

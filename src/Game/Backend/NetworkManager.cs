@@ -1,0 +1,142 @@
+using System.Net.Http;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// Under every call to the backend: lets ten through at a time, repeats what may pass, and when the network is gone holds
+/// the calls until the player has found it again.
+/// </summary>
+public sealed class NetworkManager : IDisposable
+{
+    private const int MAX_CONCURRENCY = 10;
+    private const int MAX_RETRIES = 3;
+    private const int RETRY_DELAY = 1000;
+    private const string SESSION_REVOKED_MESSAGE = "Session revoked, the player logged in on another device";
+
+    public bool IsSessionRevoked { get; private set; }
+
+    /// <summary>Raised for each call that begins to wait, and when a retry was in vain.</summary>
+    public event Action? OnNetwrokConnectionUnreachable;
+
+    private readonly TimeProvider time;
+    private readonly Func<Task<bool>> probeNetwork;
+    private readonly SemaphoreSlim slots = new(MAX_CONCURRENCY, MAX_CONCURRENCY);
+    private readonly CancellationTokenSource disposal = new();
+    private TaskCompletionSource? networkReturn;
+
+    public NetworkManager(TimeProvider time, Func<Task<bool>> probeNetwork)
+    {
+        this.time = time;
+        this.probeNetwork = probeNetwork;
+    }
+
+    /// <summary>Ends with the call's reply, or with a failure that no waiting mends.</summary>
+    public async Task<T> Run<T>(Func<Task<T>> action)
+    {
+        while (true)
+        {
+            if (IsSessionRevoked)
+                throw new TolvikException(SESSION_REVOKED_MESSAGE, TolvikErrorCode.AuthTokenInvalid);
+
+            try
+            {
+                return await RunInSlot(action);
+            }
+            catch (Exception failure) when (!disposal.IsCancellationRequested)
+            {
+                if (!await IsUnreachable(failure))
+                    throw;
+            }
+
+            networkReturn ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+            Task back = networkReturn.Task;
+            OnNetwrokConnectionUnreachable?.Invoke();
+            await back;
+        }
+    }
+
+    /// <summary>The player asks for another attempt.</summary>
+    public async Task RetryConnections()
+    {
+        if (IsSessionRevoked)
+            return;
+
+        if (await probeNetwork())
+            ReleaseCalls();
+        else
+            OnNetwrokConnectionUnreachable?.Invoke();
+    }
+
+    public void MarkSessionRevoked()
+    {
+        IsSessionRevoked = true;
+        ReleaseCalls();
+    }
+
+    /// <summary>Ends all calls that wait for something as cancelled.</summary>
+    public void Dispose()
+    {
+        disposal.Cancel();
+        networkReturn?.TrySetCanceled();
+    }
+
+    private void ReleaseCalls()
+    {
+        TaskCompletionSource? waiting = networkReturn;
+        networkReturn = null;
+        waiting?.TrySetResult();
+    }
+
+    private async Task<T> RunInSlot<T>(Func<Task<T>> action)
+    {
+        await slots.WaitAsync(disposal.Token);
+
+        try
+        {
+            return await Retry(action);
+        }
+        finally
+        {
+            slots.Release();
+        }
+    }
+
+    private async Task<T> Retry<T>(Func<Task<T>> action)
+    {
+        for (int attempt = 0; ; attempt++)
+        {
+            try
+            {
+                return await action();
+            }
+            catch (Exception failure) when (IsRetryable(failure))
+            {
+                // The wait after the last attempt is meant: it keeps the popup from flashing up with each press of "retry".
+                int wait = Backoff.GetExpoBackOff(attempt, Random.Shared, RETRY_DELAY);
+                await Task.Delay(TimeSpan.FromMilliseconds(wait), time, disposal.Token);
+
+                if (attempt == MAX_RETRIES)
+                    throw;
+            }
+        }
+    }
+
+    private bool IsRetryable(Exception failure) => !IsSessionRevoked && !disposal.IsCancellationRequested && failure is
+        TolvikException
+        {
+            error: TolvikErrorCode.Conflict or TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.AuthTokenInvalid
+        }
+        or HttpRequestException or OperationCanceledException;
+
+    private async Task<bool> IsUnreachable(Exception failure)
+    {
+        if (IsSessionRevoked)
+            return false;
+
+        if (failure is TolvikException { error: TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.AuthTokenInvalid })
+            return true;
+
+        // Also a refusal may only look like one when something on the way answers in the server's place.
+        return !await probeNetwork();
+    }
+}
