@@ -12,4 +12,7 @@ public sealed class Label : Component
 
     /// <summary>Raised with the id of the link that was tapped.</summary>
     public SceneEvent<string> OnLink { get; }
+
+    /// <summary>How its text stands in the rectangle now.</summary>
+    internal TextLayout Layout { get; }
 }

@@ -1,0 +1,20 @@
+namespace Kestrane.Engine;
+
+/// <summary>Something to draw: an <see cref="Image"/>, a <see cref="Label"/> or <see cref="Particles"/>.</summary>
+internal struct VisibleElement
+{
+    public Component Component;
+
+    /// <summary>From the rectangle's own units, with y up and the pivot at (0, 0).</summary>
+    public Matrix4x4 ToWorld;
+
+    /// <summary>The rectangle's lower left corner in its own units; the upper right one is Min + Size.</summary>
+    public Vector2 Min;
+    public Vector2 Size;
+
+    /// <summary>Of all canvas groups above it, to be multiplied with its colour. Never 0.</summary>
+    public float Alpha;
+
+    /// <summary>The innermost mask that cuts it, -1 for none.</summary>
+    public int Mask;
+}
