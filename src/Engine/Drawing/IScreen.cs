@@ -1,0 +1,22 @@
+namespace Kestrane.Engine;
+
+/// <summary>What the game is seen on. There is none when it runs headless.</summary>
+internal interface IScreen : IDisposable
+{
+    /// <summary>In pixels.</summary>
+    Vector2 Size { get; }
+    bool HasFocus { get; }
+    bool IsMinimised { get; }
+    int RefreshRate { get; }
+
+    /// <summary>Calls <see cref="GameHost.RunFrame"/> again and again until <see cref="Close"/> or the player ends it.</summary>
+    void Run();
+    void Close();
+
+    /// <summary>Takes over frame rate, vertical sync, hidden pointer and the like after they were changed.</summary>
+    void ApplySettings();
+
+    /// <summary>The cameras and then the canvases, as they are now.</summary>
+    void Draw();
+    Picture Capture();
+}
