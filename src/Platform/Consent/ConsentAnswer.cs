@@ -1,0 +1,9 @@
+namespace Kestrane.Platform;
+
+public enum ConsentAnswer
+{
+    AcceptAll,
+    DenyAll,
+    Granular,
+    NoInteraction
+}

@@ -1,0 +1,9 @@
+namespace Kestrane.Platform;
+
+public enum AppleCredentialState
+{
+    Authorized,
+    Revoked,
+    NotFound,
+    Transferred
+}

@@ -1,0 +1,18 @@
+namespace Kestrane.Platform;
+
+/// <summary>A desktop has no Facebook sign-in: it is ready at once, and nobody is ever signed in.</summary>
+public sealed class NoSocialLogin : ISocialLogin
+{
+    public bool IsInitialized => true;
+    public bool IsLoggedIn => false;
+    public string? AccessToken => null;
+
+    public Task Initialize() => Task.CompletedTask;
+    public void ActivateApp() { }
+    public Task<bool> LogIn(IReadOnlyList<string> permissions) => Task.FromResult(false);
+
+    public Task<IReadOnlyDictionary<string, object?>?> GetProfile(string address) =>
+        Task.FromResult<IReadOnlyDictionary<string, object?>?>(null);
+
+    public void LogOut() { }
+}

@@ -1,0 +1,6 @@
+namespace Vrell.Update;
+
+public record CommonResponse(ResponseCode ResponseCode)
+{
+    public bool IsSuccessResponse => ResponseCode == ResponseCode.OK;
+}
