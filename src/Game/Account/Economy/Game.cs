@@ -1,0 +1,41 @@
+using System.Globalization;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>The economy's numbers, as the backend sets them.</summary>
+public sealed class Game
+{
+    private static readonly string[] KEYS =
+        ["max_energy", "energy_regeneration_time", "energy_regeneration_amount", "coins_values_per_level"];
+
+    private readonly TitleData titleData;
+    private Dictionary<string, int> coinValuePerLevel = [];
+
+    public Game(TitleData titleData) => this.titleData = titleData;
+
+    /// <summary>Steps come back up to this many.</summary>
+    public int maxEnergy { get; private set; }
+
+    /// <summary>Seconds until the next steps come back.</summary>
+    public int energyRegenrationTime { get; private set; }
+
+    /// <summary>Steps that come back each time.</summary>
+    public int energyRegenerationAmount { get; private set; }
+
+    /// <summary>Reads the settings; fails when one is missing.</summary>
+    public void Init()
+    {
+        Dictionary<string, string> values = titleData.GetValues(KEYS);
+        maxEnergy = Json.Read<int>(values[KEYS[0]]);
+        energyRegenrationTime = Json.Read<int>(values[KEYS[1]]);
+        energyRegenerationAmount = Json.Read<int>(values[KEYS[2]]);
+        coinValuePerLevel = Json.Read<Dictionary<string, int>>(values[KEYS[3]]) ?? [];
+    }
+
+    public int MaxEnergy() => maxEnergy;
+    public int EnergyRegenrationTime() => energyRegenrationTime;
+    public int EnergyRegenerationAmount() => energyRegenerationAmount;
+
+    /// <summary>Coins for one unit of a turn's prize. Fails for a level without a value.</summary>
+    public int GetCoinLevelValue(int level) => coinValuePerLevel[level.ToString(CultureInfo.InvariantCulture)];
+}
