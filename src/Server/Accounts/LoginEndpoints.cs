@@ -1,0 +1,69 @@
+using System.Text.Json.Serialization;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Kestrane.Server;
+
+/// <summary>Logins, their renewal and their end.</summary>
+internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Database database)
+{
+    private const string CREATE = "create";
+
+    public void Map(IEndpointRouteBuilder routes)
+    {
+        routes.MapPost("/v2/account/authenticate/device", context => Enter(context, Logins.DEVICE));
+        routes.MapPost("/v2/account/authenticate/facebook", context => Enter(context, Logins.FACEBOOK));
+        routes.MapPost("/v2/account/authenticate/apple", context => Enter(context, Logins.APPLE));
+        routes.MapPost("/v2/account/session/refresh", Refresh);
+        routes.MapPost("/v2/session/logout", LogOut);
+    }
+
+    private async Task Enter(HttpContext context, string kind)
+    {
+        gate.CheckKey(context);
+        EnterRequest request = await Http.Read<EnterRequest>(context);
+        IQueryCollection query = context.Request.Query;
+        // The library always says whether to create; a caller that doesn't gets a player.
+        bool create = !query.ContainsKey(CREATE) || string.Equals(query[CREATE], "true", StringComparison.OrdinalIgnoreCase);
+        string? secret = kind == Logins.DEVICE ? request.Id : request.Token;
+        Dictionary<string, string> variables = request.Variables ?? [];
+        if (kind == Logins.APPLE && secret != null)
+            variables["apple_identity_token"] = secret;
+
+        await Http.Write(context, await database.Run(store =>
+        {
+            (PlayerSession player, bool isNew) = logins.Enter(store, kind, secret, create, query["username"])
+                ?? throw Refusal.NotFound("User account not found");
+            return logins.Start(store, player, isNew, variables);
+        }));
+    }
+
+    private async Task Refresh(HttpContext context)
+    {
+        gate.CheckKey(context);
+        EnterRequest request = await Http.Read<EnterRequest>(context);
+        await Http.Write(context, await database.Run(store => logins.Renew(store, request.Token, request.Variables)));
+    }
+
+    private async Task LogOut(HttpContext context)
+    {
+        Token token = gate.ReadToken(context);
+        LogOutRequest request = await Http.Read<LogOutRequest>(context);
+        await database.Run(store =>
+        {
+            logins.Check(store, token);
+            Logins.End(store, token);
+            // The refresh token may stem from another login of the same player.
+            if (!string.IsNullOrEmpty(request.RefreshToken)
+                && tokens.Read(request.RefreshToken, Token.REFRESH) is Token refresh && refresh.Player == token.Player)
+                Logins.End(store, refresh);
+        });
+        await Http.Write(context, new { });
+    }
+
+    private sealed record EnterRequest(
+        string? Id = null, string? Token = null, [property: JsonPropertyName("vars")] Dictionary<string, string>? Variables = null);
+
+    private sealed record LogOutRequest([property: JsonPropertyName("refresh_token")] string? RefreshToken = null);
+}

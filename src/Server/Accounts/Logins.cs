@@ -1,0 +1,98 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Kestrane.Server;
+
+/// <summary>Finds or makes the player behind a device or a social account, and starts, renews and ends logins.</summary>
+internal sealed class Logins(Tokens tokens, TimeProvider clock, Features features)
+{
+    public const string DEVICE = "device";
+    public const string FACEBOOK = "facebook";
+    public const string APPLE = "apple";
+
+    private const int MAX_ID_LENGTH = 4096;
+    private const int MAX_NAME_LENGTH = 128;
+
+    private readonly Lazy<ILoginStep[]> steps = new(features.All<ILoginStep>);
+
+    /// <summary>Null when nobody is known by that and none is to be made. Without a name the player is called by its id.</summary>
+    public (PlayerSession Player, bool IsNew)? Enter(Store store, string kind, string? secret, bool create, string? name = null)
+    {
+        string identity = Identity(secret);
+        if (store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", kind, identity) is string known)
+            return (new PlayerSession(store, known), false);
+        if (!create)
+            return null;
+
+        string id = Guid.NewGuid().ToString("N");
+        name = string.IsNullOrEmpty(name) ? id : name;
+        if (name.Length > MAX_NAME_LENGTH)
+            throw Refusal.Invalid("The user name is too long");
+        if (store.Value<string>("SELECT id FROM players WHERE name = ?1", name) != null)
+            throw Refusal.Taken("The user name is taken");
+
+        PlayerSession player = new Players(store).Create(id, name, clock.GetUtcNow());
+        store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, identity, id);
+        foreach (ILoginStep step in steps.Value)
+            step.OnCreated(player);
+        return (player, true);
+    }
+
+    public void Link(Store store, PlayerSession player, string kind, string? secret)
+    {
+        string identity = Identity(secret);
+        string? owner = store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", kind, identity);
+        if (owner == player.Id)
+            return;
+        if (owner != null)
+            throw Refusal.Taken("The account belongs to another player");
+
+        store.Execute("DELETE FROM identities WHERE kind = ?1 AND player = ?2", kind, player.Id);
+        store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, identity, player.Id);
+    }
+
+    public void Unlink(Store store, PlayerSession player, string kind, string? secret) =>
+        store.Execute("DELETE FROM identities WHERE kind = ?1 AND value = ?2 AND player = ?3", kind, Identity(secret), player.Id);
+
+    public LoginReply Start(Store store, PlayerSession player, bool isNew, Dictionary<string, string> variables)
+    {
+        foreach (ILoginStep step in steps.Value)
+            step.OnLogin(player, variables);
+        return Reply(player.Id, Name(store, player.Id), Guid.NewGuid().ToString("N"), isNew, variables);
+    }
+
+    /// <summary>The old tokens stay valid: several calls may renew the same login at once.</summary>
+    public LoginReply Renew(Store store, string? refreshToken, Dictionary<string, string>? variables)
+    {
+        Token token = tokens.Read(refreshToken, Token.REFRESH);
+        PlayerSession player = Check(store, token);
+        return Reply(player.Id, Name(store, player.Id), token.Login, false, variables ?? token.Variables);
+    }
+
+    /// <summary>The player that a valid token speaks for; refuses one whose login has ended.</summary>
+    public PlayerSession Check(Store store, Token token)
+    {
+        const string STANDS = "SELECT id FROM players WHERE id = ?1 AND NOT EXISTS (SELECT 1 FROM ended_logins WHERE login = ?2)";
+        string? id = store.Value<string>(STANDS, token.Player, token.Login);
+        return id == null ? throw Refusal.BadToken("Missing or invalid token") : new PlayerSession(store, id);
+    }
+
+    public static void End(Store store, Token token)
+    {
+        store.Execute("DELETE FROM ended_logins WHERE until < ?1", TimeProvider.System.GetUtcNow().ToUnixTimeSeconds());
+        store.Execute("INSERT OR REPLACE INTO ended_logins VALUES (?1, ?2)", token.Login, Tokens.LastExpiry());
+    }
+
+    private LoginReply Reply(string id, string name, string login, bool isNew, Dictionary<string, string> variables) => new(
+        isNew, tokens.Issue(id, name, login, Token.ENTER, variables), tokens.Issue(id, name, login, Token.REFRESH, variables));
+
+    private static string Name(Store store, string id) => store.Value<string>("SELECT name FROM players WHERE id = ?1", id)!;
+
+    // Whoever knows the id or the sign-in's token is let in, so the file keeps only its hash.
+    private static string Identity(string? secret) => secret switch
+    {
+        null or "" => throw Refusal.Invalid("The id is missing"),
+        { Length: > MAX_ID_LENGTH } => throw Refusal.Invalid("The id is too long"),
+        _ => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret))),
+    };
+}

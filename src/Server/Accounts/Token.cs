@@ -1,0 +1,17 @@
+using System.Text.Json.Serialization;
+
+namespace Kestrane.Server;
+
+/// <summary>What a token says. Both tokens of a login carry its id, so that a log-out ends them together.</summary>
+internal sealed record Token(
+    [property: JsonPropertyName("exp")] long Expires,
+    [property: JsonPropertyName("iat")] long Issued,
+    [property: JsonPropertyName("uid")] string Player,
+    [property: JsonPropertyName("usn")] string Name,
+    [property: JsonPropertyName("tid")] string Login,
+    [property: JsonPropertyName("use")] string Use,
+    [property: JsonPropertyName("vrs")] Dictionary<string, string> Variables)
+{
+    public const string ENTER = "enter";
+    public const string REFRESH = "refresh";
+}

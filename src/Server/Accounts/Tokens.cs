@@ -1,0 +1,57 @@
+using System.Buffers.Text;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Kestrane.Server;
+
+/// <summary>Signs and checks tokens, always on the system's clock: the game compares them with its own.</summary>
+internal sealed class Tokens(Secrets secrets)
+{
+    private const int ENTER_SECONDS = 2 * 60 * 60;
+    private const int REFRESH_SECONDS = 30 * 24 * 60 * 60;
+
+    private static readonly string HEADER = Base64Url.EncodeToString("""{"alg":"HS256","typ":"JWT"}"""u8);
+
+    private readonly byte[] key = Encoding.UTF8.GetBytes(secrets.TokenKey);
+
+    public string Issue(string player, string name, string login, string use, Dictionary<string, string> variables)
+    {
+        long now = TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
+        long expires = now + (use == Token.ENTER ? ENTER_SECONDS : REFRESH_SECONDS);
+        return Sign(new Token(expires, now, player, name, login, use, variables));
+    }
+
+    /// <summary>When the youngest token that exists now will have expired.</summary>
+    public static long LastExpiry() => TimeProvider.System.GetUtcNow().ToUnixTimeSeconds() + REFRESH_SECONDS;
+
+    /// <summary>Refuses what isn't signed by this server, has expired or is meant for another use.</summary>
+    public Token Read(string? text, string use)
+    {
+        Token? token = Open(text ?? "");
+        if (token == null || token.Use != use || token.Expires <= TimeProvider.System.GetUtcNow().ToUnixTimeSeconds())
+            throw Refusal.BadToken("Missing or invalid token");
+        return token;
+    }
+
+    internal string Sign(Token token)
+    {
+        string body = $"{HEADER}.{Base64Url.EncodeToString(Encoding.UTF8.GetBytes(Json.Write(token)))}";
+        return $"{body}.{Signature(body)}";
+    }
+
+    private Token? Open(string text)
+    {
+        int end = text.LastIndexOf('.');
+        int start = text.IndexOf('.') + 1;
+        if (start <= 0 || end <= start)
+            return null;
+
+        string expected = Signature(text[..end]);
+        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(text[(end + 1)..])))
+            return null;
+        return JsonSerializer.Deserialize<Token>(Base64Url.DecodeFromChars(text.AsSpan(start, end - start)), Json.OPTIONS);
+    }
+
+    private string Signature(string body) => Base64Url.EncodeToString(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(body)));
+}

@@ -1,0 +1,29 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
+
+namespace Kestrane.Server;
+
+/// <summary>The game's data: JSON files in the folder "Content", each read once.</summary>
+public sealed class Content
+{
+    private readonly string folder;
+    private readonly ConcurrentDictionary<(string, Type), object> files = new();
+
+    internal Content(string folder) => this.folder = folder;
+
+    /// <summary>The content of "name.json" as a record. It's shared by all calls: never change it.</summary>
+    public T Get<T>(string name) where T : class => (T)files.GetOrAdd((name, typeof(T)), _ => Load<T>(name));
+
+    private T Load<T>(string name)
+    {
+        string file = Path.Combine(folder, name + ".json");
+        try
+        {
+            return Json.Read<T>(File.ReadAllText(file));
+        }
+        catch (JsonException exception)
+        {
+            throw new InvalidDataException($"{file}: {exception.Message}", exception);
+        }
+    }
+}

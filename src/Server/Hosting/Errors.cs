@@ -1,0 +1,41 @@
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.Logging;
+
+namespace Kestrane.Server;
+
+/// <summary>Gives every failure a body that the game's library can read; without one it fails inside itself.</summary>
+internal sealed class Errors(ILogger<Errors> log)
+{
+    private const int INTERNAL = 13;
+
+    public async Task Catch(HttpContext context, RequestDelegate next)
+    {
+        try
+        {
+            await next(context);
+            if (context.Response is { HasStarted: false, StatusCode: >= 400, ContentLength: null })
+                await Write(context, context.Response.StatusCode, "There is nothing here");
+        }
+        catch (Refusal refusal)
+        {
+            await Http.WriteError(context, refusal.HttpStatus, refusal.Code, refusal.Message);
+        }
+        catch (BadHttpRequestException exception)
+        {
+            await Write(context, exception.StatusCode, exception.StatusCode == 413 ? "The request is too large" : "The request can't be read");
+        }
+        catch (OperationCanceledException) when (context.RequestAborted.IsCancellationRequested)
+        {
+            // The caller has gone; there is nobody to answer.
+        }
+        catch (Exception exception) when (!context.Response.HasStarted)
+        {
+            // The path names the call, and neither query nor body, which may hold tokens, is written down.
+            log.LogError(exception, "{Method} {Path} failed", context.Request.Method, context.Request.Path);
+            await Http.WriteError(context, 500, INTERNAL, "Internal server error");
+        }
+    }
+
+    private static Task Write(HttpContext context, int status, string message) =>
+        Http.WriteError(context, status, status == 404 ? 5 : 3, message);
+}

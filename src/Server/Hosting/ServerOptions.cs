@@ -1,0 +1,19 @@
+namespace Kestrane.Server;
+
+/// <summary>What a server needs to know at its start.</summary>
+public sealed record ServerOptions
+{
+    /// <summary>Holds the database and, beside it, the secrets.</summary>
+    public required string DataFolder { get; init; }
+
+    /// <summary>0 takes a free one.</summary>
+    public int Port { get; init; }
+
+    /// <summary>Replaces the key made at the first start.</summary>
+    public string? Key { get; init; }
+
+    /// <summary>The game's time. Tokens always live on the system's clock, because the game checks them against it.</summary>
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "Content");
+}

@@ -1,0 +1,52 @@
+namespace Kestrane.Server;
+
+/// <summary>Whole numbers of one player by code; a code never written is 0. Each change is written at once.</summary>
+public sealed class Ledger
+{
+    private readonly Store store;
+    private readonly string player;
+    private readonly string kind;
+
+    internal Ledger(Store store, string player, string kind)
+    {
+        this.store = store;
+        this.player = player;
+        this.kind = kind;
+    }
+
+    public long this[string code]
+    {
+        get => store.Value<long>("SELECT amount FROM amounts WHERE player = ?1 AND kind = ?2 AND code = ?3", player, kind, code);
+        set => store.Execute(
+            """
+            INSERT INTO amounts VALUES (?1, ?2, ?3, ?4)
+            ON CONFLICT DO UPDATE SET amount = excluded.amount WHERE amount <> excluded.amount
+            """, player, kind, code, value);
+    }
+
+    /// <summary>Adds 0 or more and gives back the new amount.</summary>
+    public long Add(string code, long amount)
+    {
+        if (amount < 0)
+            throw Refusal.Invalid($"{code} is out of range");
+
+        long before = this[code];
+        return this[code] = before > long.MaxValue - amount ? long.MaxValue : before + amount;
+    }
+
+    /// <summary>Takes 0 or more and gives back the new amount. Refuses what isn't there, unless a debt is allowed.</summary>
+    public long Take(string code, long amount, bool allowDebt = false)
+    {
+        if (amount < 0)
+            throw Refusal.Invalid($"{code} is out of range");
+
+        long before = this[code];
+        if (before < amount && !allowDebt)
+            throw Refusal.InsufficientFunds();
+        return this[code] = before - amount;
+    }
+
+    public Dictionary<string, long> All() => store
+        .Rows("SELECT code, amount FROM amounts WHERE player = ?1 AND kind = ?2", row => (row.GetString(0), row.GetInt64(1)), player, kind)
+        .ToDictionary();
+}

@@ -1,0 +1,92 @@
+namespace Kestrane.Server;
+
+/// <summary>
+/// One player's record within the transaction of a call, the caller's own or another player's (see <see cref="Players"/>).
+/// Nothing is held in memory: each change is written at once, and undone when the call fails.
+/// </summary>
+public sealed class PlayerSession
+{
+    private readonly Store store;
+
+    internal PlayerSession(Store store, string id)
+    {
+        this.store = store;
+        Id = id;
+        Players = new Players(store);
+        Balances = new Ledger(store, id, "balance");
+        Statistics = new Ledger(store, id, "statistic");
+        Counters = new Ledger(store, id, "counter");
+        Metadata = new Texts(this, "metadata");
+        ReadOnlyData = new Texts(this, "read_only");
+    }
+
+    /// <summary>The same on both accounts; other players see it.</summary>
+    public string Id { get; }
+
+    public int Level
+    {
+        get => (int)Math.Clamp(Statistics["Level"], 1, int.MaxValue);
+        set => Statistics["Level"] = value;
+    }
+
+    public string DisplayName
+    {
+        get => store.Value<string>("SELECT display_name FROM players WHERE id = ?1", Id) ?? "";
+        set => store.Execute("UPDATE players SET display_name = ?2 WHERE id = ?1", Id, value);
+    }
+
+    /// <summary>The key or address of the player's picture.</summary>
+    public string Avatar
+    {
+        get => store.Value<string>("SELECT avatar FROM players WHERE id = ?1", Id) ?? "";
+        set => store.Execute("UPDATE players SET avatar = ?2 WHERE id = ?1", Id, value);
+    }
+
+    public DateTimeOffset Created =>
+        DateTimeOffset.FromUnixTimeSeconds(store.Value<long>("SELECT created FROM players WHERE id = ?1", Id));
+
+    /// <summary>What the player owns, by currency code.</summary>
+    public Ledger Balances { get; }
+
+    /// <summary>The numbers that the hosted account shows ("steps", "Sessions").</summary>
+    public Ledger Statistics { get; }
+
+    /// <summary>What missions count ("level_end").</summary>
+    public Ledger Counters { get; }
+
+    /// <summary>Travels with the account record ("Age").</summary>
+    public Texts Metadata { get; }
+
+    /// <summary>The hosted account's texts that only the server writes ("inTutorial").</summary>
+    public Texts ReadOnlyData { get; }
+
+    public Players Players { get; }
+
+    /// <summary>A feature's document, or the default when there is none.</summary>
+    public T? Read<T>(string feature, string key = "")
+    {
+        string? json = store.Value<string>(
+            "SELECT json FROM documents WHERE player = ?1 AND feature = ?2 AND key = ?3", Id, feature, key);
+        return json == null ? default : Json.Read<T>(json);
+    }
+
+    /// <summary>All documents of a feature by key.</summary>
+    public Dictionary<string, T> ReadAll<T>(string feature) => store
+        .Rows("SELECT key, json FROM documents WHERE player = ?1 AND feature = ?2",
+            row => (row.GetString(0), Json.Read<T>(row.GetString(1))), Id, feature)
+        .ToDictionary();
+
+    /// <summary>Replaces a feature's document; null removes it.</summary>
+    public void Write<T>(string feature, string key, T? value)
+    {
+        if (value == null)
+            store.Execute("DELETE FROM documents WHERE player = ?1 AND feature = ?2 AND key = ?3", Id, feature, key);
+        else
+            store.Execute("INSERT OR REPLACE INTO documents VALUES (?1, ?2, ?3, ?4)", Id, feature, key, Json.Write(value));
+    }
+
+    public void Write<T>(string feature, T? value) => Write(feature, "", value);
+
+    /// <summary>For what other players or the player's socket may only hear once this call is safe on the disk.</summary>
+    public void AfterCommit(Action action) => store.AfterCommit(action);
+}

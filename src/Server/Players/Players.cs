@@ -1,0 +1,19 @@
+namespace Kestrane.Server;
+
+/// <summary>Finds players within the transaction of a call.</summary>
+public sealed class Players
+{
+    private readonly Store store;
+
+    internal Players(Store store) => this.store = store;
+
+    public PlayerSession? Find(string id) =>
+        store.Value<string>("SELECT id FROM players WHERE id = ?1", id) == null ? null : new PlayerSession(store, id);
+
+    /// <summary>Makes a player, also one that the server itself keeps alive.</summary>
+    public PlayerSession Create(string id, string name, DateTimeOffset now)
+    {
+        store.Execute("INSERT INTO players (id, name, created) VALUES (?1, ?2, ?3)", id, name, now.ToUnixTimeSeconds());
+        return new PlayerSession(store, id);
+    }
+}

@@ -1,0 +1,45 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// How the server reads and writes JSON. Unknown fields are ignored, absent ones take the default of their parameter or
+/// property; without a default they are required. What is null is left out.
+/// </summary>
+public static class Json
+{
+    public static readonly JsonSerializerOptions OPTIONS = new()
+    {
+        PropertyNameCaseInsensitive = true,
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        // The game's library spoils escapes in some texts.
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
+
+    public static string Write<T>(T value) => JsonSerializer.Serialize(value, OPTIONS);
+
+    /// <summary>Reads what the server itself has written. For a caller's text see <see cref="ReadRequest"/>.</summary>
+    public static T Read<T>(string json) =>
+        JsonSerializer.Deserialize<T>(json, OPTIONS) ?? throw new JsonException($"null instead of {typeof(T).Name}");
+
+    /// <summary>Reads what a caller has sent; an empty text counts as an empty object.</summary>
+    internal static object ReadRequest(string json, Type type)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize(string.IsNullOrWhiteSpace(json) ? "{}" : json, type, OPTIONS)
+                ?? throw Refusal.Invalid("The request is null");
+        }
+        catch (JsonException exception)
+        {
+            throw Refusal.Invalid($"The request can't be read{Place(exception)}");
+        }
+    }
+
+    private static string Place(JsonException exception) =>
+        string.IsNullOrEmpty(exception.Path) || exception.Path == "$" ? "" : $" at {exception.Path}";
+}

@@ -1,0 +1,41 @@
+using System.Text.Json;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Kestrane.Server;
+
+/// <summary>Takes a procedure's call from the wire.</summary>
+internal sealed class ProcedureEndpoint(Gate gate, Logins logins, Procedures procedures, Database database)
+{
+    public void Map(IEndpointRouteBuilder routes) => routes.MapMethods("/v2/rpc/{id}", ["GET", "POST"], Call);
+
+    private async Task Call(HttpContext context)
+    {
+        Token token = gate.ReadToken(context);
+        string id = (string)context.Request.RouteValues["id"]!;
+        string payload = Unwrap(await Http.ReadText(context));
+        string key = context.Request.Headers["Idempotency-Key"].ToString();
+
+        Answer answer = await database.Run(store => procedures.Run(store, logins.Check(store, token), id, payload, key));
+        if (answer.Status == 200)
+            await Http.Write(context, new { id, payload = answer.Text });
+        else
+            await Http.WriteError(context, answer.Status, answer.Code, answer.Text);
+    }
+
+    // The library sends one JSON string that holds the JSON text, and no body at all for a call without a payload.
+    private static string Unwrap(string body)
+    {
+        if (body.Length == 0)
+            return "";
+        try
+        {
+            return JsonSerializer.Deserialize<string>(body) ?? "";
+        }
+        catch (JsonException)
+        {
+            throw Refusal.Invalid("The payload isn't a JSON string");
+        }
+    }
+}

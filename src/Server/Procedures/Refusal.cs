@@ -1,0 +1,32 @@
+namespace Kestrane.Server;
+
+/// <summary>Ends a call with an answer that the player's program can act on. Nothing that the call changed is kept.</summary>
+public sealed class Refusal : Exception
+{
+    public Refusal(int httpStatus, int code, string message) : base(message)
+    {
+        HttpStatus = httpStatus;
+        Code = code;
+    }
+
+    public int HttpStatus { get; }
+
+    public int Code { get; }
+
+    /// <summary>The request itself is wrong: a missing field, a number out of range, an unknown id.</summary>
+    public static Refusal Invalid(string message) => new(400, 3, message);
+
+    /// <summary>The request is sound, but not in the player's present state.</summary>
+    public static Refusal NotNow(string message) => new(400, 9, message);
+
+    public static Refusal InsufficientFunds() => new(400, 3, "InsufficientFunds");
+
+    public static Refusal NotAllowed(string message) => new(403, 7, message);
+
+    public static Refusal NotFound(string message) => new(404, 5, message);
+
+    public static Refusal Taken(string message) => new(409, 6, message);
+
+    /// <summary>Only for tokens and keys: the game reads it as a revoked login and starts anew.</summary>
+    internal static Refusal BadToken(string message) => new(401, 16, message);
+}

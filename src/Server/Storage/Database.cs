@@ -1,0 +1,129 @@
+using System.Threading.Channels;
+using Microsoft.Data.Sqlite;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// The server's one file. All work runs one after another on one connection. What has queued up meanwhile is committed
+/// together, and nobody gets an answer before the commit is safe on the disk.
+/// </summary>
+internal sealed class Database : IAsyncDisposable
+{
+    private const int MAX_BATCH = 64;
+
+    private readonly SqliteConnection connection;
+    private readonly Store store;
+    private readonly Channel<Job> jobs = Channel.CreateUnbounded<Job>(new UnboundedChannelOptions { SingleReader = true });
+    private readonly Task worker;
+
+    public Database(string file)
+    {
+        PrivateFile.Create(file);
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection.Open();
+        store = new Store(connection);
+        Schema.Prepare(store);
+        worker = Task.Run(Work);
+    }
+
+    /// <summary>Runs the work in its own transaction. When it throws, nothing that it changed is kept.</summary>
+    public async Task<T> Run<T>(Func<Store, T> work)
+    {
+        T result = default!;
+        var job = new Job(store => result = work(store));
+        if (!jobs.Writer.TryWrite(job))
+            throw new ObjectDisposedException(nameof(Database));
+        await job.Done.Task;
+        return result;
+    }
+
+    public Task Run(Action<Store> work) => Run(store =>
+    {
+        work(store);
+        return true;
+    });
+
+    /// <summary>Finishes what was asked for, then closes the file.</summary>
+    public async ValueTask DisposeAsync()
+    {
+        jobs.Writer.TryComplete();
+        await worker;
+        await connection.DisposeAsync();
+    }
+
+    private async Task Work()
+    {
+        var batch = new List<Job>();
+        while (await jobs.Reader.WaitToReadAsync())
+        {
+            while (batch.Count < MAX_BATCH && jobs.Reader.TryRead(out Job? job))
+                batch.Add(job);
+
+            Commit(batch);
+            foreach (Job job in batch)
+                job.Finish();
+            batch.Clear();
+        }
+    }
+
+    private void Commit(List<Job> batch)
+    {
+        try
+        {
+            store.Execute("BEGIN IMMEDIATE");
+            foreach (Job job in batch)
+                RunOne(job);
+            store.Execute("COMMIT");
+        }
+        catch (Exception exception)
+        {
+            // Without the commit nobody's change is kept, so everybody has failed.
+            if (store.IsInTransaction)
+                store.Execute("ROLLBACK");
+            store.TakeAfterCommit();
+            foreach (Job job in batch)
+                job.Failure ??= exception;
+        }
+    }
+
+    private void RunOne(Job job)
+    {
+        try
+        {
+            store.Undoable(() =>
+            {
+                job.Work(store);
+                return true;
+            });
+            job.AfterCommit = store.TakeAfterCommit();
+        }
+        catch (Exception exception) when (store.IsInTransaction)
+        {
+            job.Failure = exception;
+        }
+    }
+
+    private sealed class Job(Action<Store> work)
+    {
+        public Action<Store> Work { get; } = work;
+
+        public TaskCompletionSource Done { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        public Action[] AfterCommit { get; set; } = [];
+
+        public Exception? Failure { get; set; }
+
+        public void Finish()
+        {
+            if (Failure != null)
+            {
+                Done.SetException(Failure);
+                return;
+            }
+
+            foreach (Action action in AfterCommit)
+                ThreadPool.QueueUserWorkItem(_ => action());
+            Done.SetResult();
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Kestrane.Server;
+
+/// <summary>The tables, and the steps from each older version of the file to the next.</summary>
+internal static class Schema
+{
+    private static readonly string[] VERSIONS =
+    [
+        """
+        CREATE TABLE players (
+            id TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE, created INTEGER NOT NULL,
+            display_name TEXT NOT NULL DEFAULT '', avatar TEXT NOT NULL DEFAULT '') WITHOUT ROWID;
+        CREATE TABLE identities (
+            kind TEXT NOT NULL, value TEXT NOT NULL, player TEXT NOT NULL REFERENCES players,
+            PRIMARY KEY (kind, value)) WITHOUT ROWID;
+        CREATE INDEX identities_of_player ON identities (player);
+        CREATE TABLE amounts (
+            player TEXT NOT NULL REFERENCES players, kind TEXT NOT NULL, code TEXT NOT NULL, amount INTEGER NOT NULL,
+            PRIMARY KEY (player, kind, code)) WITHOUT ROWID;
+        CREATE TABLE documents (
+            player TEXT NOT NULL REFERENCES players, feature TEXT NOT NULL, key TEXT NOT NULL, json TEXT NOT NULL,
+            PRIMARY KEY (player, feature, key)) WITHOUT ROWID;
+        CREATE TABLE replies (
+            player TEXT NOT NULL, procedure TEXT NOT NULL, key TEXT NOT NULL, at INTEGER NOT NULL,
+            status INTEGER NOT NULL, code INTEGER NOT NULL, body TEXT NOT NULL, PRIMARY KEY (player, procedure, key)) WITHOUT ROWID;
+        CREATE INDEX replies_by_age ON replies (at);
+        CREATE TABLE ended_logins (login TEXT PRIMARY KEY, until INTEGER NOT NULL) WITHOUT ROWID;
+        """,
+    ];
+
+    public static void Prepare(Store store)
+    {
+        // FULL makes each commit wait for the disk: what was answered survives a power cut.
+        store.Value<string>("PRAGMA journal_mode = WAL");
+        store.Execute("PRAGMA synchronous = FULL");
+        store.Execute("PRAGMA foreign_keys = ON");
+
+        for (long version = store.Value<long>("PRAGMA user_version"); version < VERSIONS.Length; version++)
+            store.Execute($"BEGIN IMMEDIATE; {VERSIONS[version]} PRAGMA user_version = {version + 1}; COMMIT");
+    }
+}

@@ -1,0 +1,88 @@
+using Microsoft.Data.Sqlite;
+using static SQLitePCL.raw;
+
+namespace Kestrane.Server;
+
+/// <summary>What one call sees of the database: its own transaction. Values are named ?1, ?2 and so on in the SQL.</summary>
+public sealed class Store
+{
+    private readonly SqliteConnection connection;
+    private readonly Dictionary<string, SqliteCommand> commands = [];
+    private readonly List<Action> afterCommit = [];
+
+    internal Store(SqliteConnection connection) => this.connection = connection;
+
+    /// <summary>How many rows have been written since the file was opened.</summary>
+    internal long RowsWritten => sqlite3_total_changes(connection.Handle!);
+
+    public int Execute(string sql, params ReadOnlySpan<object?> values) => Command(sql, values).ExecuteNonQuery();
+
+    /// <summary>The first row's value, or the default when there is no row or no value in it.</summary>
+    public T? Value<T>(string sql, params ReadOnlySpan<object?> values)
+    {
+        using SqliteDataReader reader = Command(sql, values).ExecuteReader();
+        return reader.Read() && !reader.IsDBNull(0) ? reader.GetFieldValue<T>(0) : default;
+    }
+
+    public List<T> Rows<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object?> values)
+    {
+        using SqliteDataReader reader = Command(sql, values).ExecuteReader();
+        var rows = new List<T>();
+        while (reader.Read())
+            rows.Add(read(reader));
+        return rows;
+    }
+
+    /// <summary>For what the world outside may only hear once the change is safe on the disk.</summary>
+    public void AfterCommit(Action action) => afterCommit.Add(action);
+
+    /// <summary>Runs a step of the transaction. When it throws, only what it changed is undone.</summary>
+    internal T Undoable<T>(Func<T> step)
+    {
+        int actionsBefore = afterCommit.Count;
+        Execute("SAVEPOINT step");
+        try
+        {
+            T result = step();
+            Execute("RELEASE step");
+            return result;
+        }
+        catch
+        {
+            afterCommit.RemoveRange(actionsBefore, afterCommit.Count - actionsBefore);
+            // A full disk, for one, ends the whole transaction and not only this step.
+            if (IsInTransaction)
+            {
+                Execute("ROLLBACK TO step");
+                Execute("RELEASE step");
+            }
+            throw;
+        }
+    }
+
+    internal bool IsInTransaction => sqlite3_get_autocommit(connection.Handle!) == 0;
+
+    internal Action[] TakeAfterCommit()
+    {
+        Action[] actions = [.. afterCommit];
+        afterCommit.Clear();
+        return actions;
+    }
+
+    // Parsing the SQL costs more than running it, so each text is prepared once.
+    private SqliteCommand Command(string sql, ReadOnlySpan<object?> values)
+    {
+        if (!commands.TryGetValue(sql, out SqliteCommand? command))
+        {
+            command = connection.CreateCommand();
+            command.CommandText = sql;
+            commands.Add(sql, command);
+        }
+
+        while (command.Parameters.Count < values.Length)
+            command.Parameters.Add(new SqliteParameter { ParameterName = $"?{command.Parameters.Count + 1}" });
+        for (int i = 0; i < values.Length; i++)
+            command.Parameters[i].Value = values[i] ?? DBNull.Value;
+        return command;
+    }
+}

@@ -1,0 +1,75 @@
+using System.Text;
+using Microsoft.Extensions.Time.Testing;
+
+namespace Kestrane.Server.Tests;
+
+/// <summary>A server of one's own on a temporary folder and a fake clock that starts at the present.</summary>
+public sealed class RunningServer : IAsyncDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
+    private ServerHost host = null!;
+
+    private RunningServer()
+    {
+    }
+
+    public FakeTimeProvider Clock { get; } = new(TimeProvider.System.GetUtcNow());
+
+    public HttpClient Http { get; private set; } = null!;
+
+    public Uri Address => host.Address;
+
+    public string Key => host.Key;
+
+    public string Folder => folder;
+
+    public static async Task<RunningServer> Start()
+    {
+        var server = new RunningServer();
+        await server.StartHost();
+        return server;
+    }
+
+    /// <summary>Stops the server and starts it again on the same data.</summary>
+    public async Task Restart()
+    {
+        await StopHost();
+        await StartHost();
+    }
+
+    /// <summary>Logs a device in, a new one unless it's named.</summary>
+    public async Task<TestPlayer> LogIn(string? device = null)
+    {
+        device ??= Guid.NewGuid().ToString();
+        using var request = new HttpRequestMessage(HttpMethod.Post, "/v2/account/authenticate/device?create=true&");
+        request.Headers.Add("Authorization", "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(Key + ":")));
+        request.Content = new ByteArrayContent(Encoding.UTF8.GetBytes($$"""{"id":"{{device}}"}"""));
+        using HttpResponseMessage response = await Http.SendAsync(request);
+        return new TestPlayer(this, await response.Content.ReadAsStringAsync());
+    }
+
+    /// <summary>Reads or changes a player's record directly, as one transaction.</summary>
+    internal Task<T> Look<T>(TestPlayer player, Func<PlayerSession, T> look) =>
+        host.Database.Run(store => look(new PlayerSession(store, player.Id)));
+
+    internal Task Change(TestPlayer player, Action<PlayerSession> change) =>
+        host.Database.Run(store => change(new PlayerSession(store, player.Id)));
+
+    public async ValueTask DisposeAsync()
+    {
+        await StopHost();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private async Task StartHost()
+    {
+        host = await ServerHost.Start(new ServerOptions { DataFolder = folder, Clock = Clock });
+        Http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = host.Address };
+    }
+
+    private async Task StopHost()
+    {
+        Http.Dispose();
+        await host.DisposeAsync();
+    }
+}
