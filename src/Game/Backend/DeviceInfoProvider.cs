@@ -1,0 +1,27 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>What logins and reports say about the device.</summary>
+public static class DeviceInfoProvider
+{
+    private const string IDENTIFIER_KEY = "device_identifier";
+
+    public static string GetPlatformType() => "android";
+    public static string GetMarketType() => "vrell";
+
+    /// <summary>
+    /// Stands for this installation: made at the first start and kept with its data, so that two data folders are two players.
+    /// </summary>
+    public static string GetDeviceIdentifier(Preferences preferences)
+    {
+        string identifier = preferences.GetText(IDENTIFIER_KEY);
+
+        if (identifier == "")
+        {
+            identifier = Guid.NewGuid().ToString("N");
+            preferences.SetText(IDENTIFIER_KEY, identifier);
+            preferences.Save();
+        }
+
+        return identifier;
+    }
+}

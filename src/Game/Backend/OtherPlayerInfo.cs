@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>What is known of another player: a friend, someone suggested, someone to raid.</summary>
+public sealed class OtherPlayerInfo
+{
+    private const string TIME_FORMAT = "yyyy-MM-dd'T'HH:mm:ss'Z'";
+
+    public OtherPlayerInfo()
+    {
+    }
+
+    /// <summary>From the backend's reply, or from <see cref="ToDictionary"/>.</summary>
+    public OtherPlayerInfo(Dictionary<string, object?> data) => ExtractDataDictionary(data);
+
+    public string? Id { get; set; }
+    public string? Name { get; set; }
+
+    /// <summary>Missing until someone has loaded it from <see cref="AvatarStr"/>.</summary>
+    public Picture? Avatar { get; set; }
+    public Picture? DefaultAvatar { get; set; }
+    public int XP { get; set; }
+
+    /// <summary>Can be raided or invited now.</summary>
+    public bool IsAvailable { get; set; }
+    public bool IsOnline { get; set; }
+    public DateTime LogoutTime { get; set; }
+
+    /// <summary>Address or asset name of the picture.</summary>
+    public string AvatarStr { get; set; } = "";
+
+    public Dictionary<string, object?> ToDictionary() => new()
+    {
+        ["id"] = Id,
+        ["name"] = Name,
+        ["avatar"] = AvatarStr,
+        ["xp"] = XP,
+        ["isAvailable"] = IsAvailable,
+        ["avatar_default"] = DefaultAvatar,
+        ["isOnline"] = IsOnline,
+        ["logoutTimeStamp"] = LogoutTime
+    };
+
+    private void ExtractDataDictionary(Dictionary<string, object?> data)
+    {
+        Id = data.GetValueOrDefault("id") as string;
+        AvatarStr = (string?)data.GetValueOrDefault("avatar") ?? "";
+        Name = data.GetValueOrDefault("name") as string;
+        XP = Convert.ToInt32(data.GetValueOrDefault("xp"), CultureInfo.InvariantCulture);
+        IsAvailable = (bool?)data.GetValueOrDefault("isAvailable") ?? false;
+        IsOnline = (bool?)data.GetValueOrDefault("isOnline") ?? false;
+        DefaultAvatar = (Picture?)data.GetValueOrDefault("avatar_default");
+
+        LogoutTime = data.GetValueOrDefault("logoutTimeStamp") switch
+        {
+            null => default,
+            DateTime time => time.ToUniversalTime(),
+            var text => DateTime.ParseExact(text.ToString()!, TIME_FORMAT, CultureInfo.InvariantCulture,
+                DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal)
+        };
+    }
+}
