@@ -29,7 +29,7 @@ public sealed partial class Client
 
     /// <summary>For calls to the hosted account: <c>CallHosted(hosted => hosted.GetInventory())</c>.</summary>
     internal Task<TReply> CallHosted<TReply>(Func<IHostedAccount, Task<TReply>> call, [CallerMemberName] string caller = "") =>
-        Report(caller + "_failed", () => netManager.Run(() => HandleHostedFailures(() => call(Hosted))));
+        Report(caller + "_failed", () => RunHosted(call));
 
     internal Task CallHosted(Func<IHostedAccount, Task> call, [CallerMemberName] string caller = "") =>
         CallHosted(async hosted =>
@@ -37,6 +37,9 @@ public sealed partial class Client
             await call(hosted);
             return true;
         }, caller);
+
+    private Task<TReply> RunHosted<TReply>(Func<IHostedAccount, Task<TReply>> call) =>
+        netManager.Run(() => HandleHostedFailures(() => call(Hosted)));
 
     private async Task<string> CallProcedure(string procedure, object? payload)
     {

@@ -1,0 +1,14 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>A character to play with.</summary>
+public sealed class CharacterBundle(CatalogItem source) : IBundleItem
+{
+    public string? Id { get; } = source.ItemClass;
+    public string? ItemId { get; } = source.ItemId;
+    public string? ItemClass => null;
+    public List<Dictionary<string, object?>>? Images => null;
+
+    public override string ToString() => ItemId ?? "";
+
+    public Dictionary<string, object?> ToDictionary() => new() { ["ItemId"] = ItemId };
+}

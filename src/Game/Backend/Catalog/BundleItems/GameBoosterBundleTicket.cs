@@ -1,0 +1,25 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Time during which a booster works.</summary>
+public sealed class GameBoosterBundleTicket : BundleItem
+{
+    public string? BoosterName { get; set; }
+    public string? BoosterType { get; set; }
+    public string? BoosterInternalDataId { get; set; }
+
+    /// <summary>In seconds.</summary>
+    public int AddedDuration { get; set; }
+
+    internal int AddedMinutes => AddedDuration / 60;
+
+    public override string ToString() => BoosterType ?? "";
+
+    public override Dictionary<string, object?> ToDictionary() => new()
+    {
+        ["BoosterName"] = BoosterName,
+        ["BoosterType"] = BoosterType,
+        ["BoosterInternalDataId"] = BoosterInternalDataId,
+        ["text"] = AddedMinutes,
+        ["dynamicImages"] = Images
+    };
+}

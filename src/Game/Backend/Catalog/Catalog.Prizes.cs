@@ -1,0 +1,71 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Which of a prize and its backup the player gets, and what it comes to.</summary>
+public sealed partial class Catalog
+{
+    /// <summary>The item's prizes; a gift among them also tells what is inside.</summary>
+    public Dictionary<string, object?> ResolvePrizesWithGift(CatalogItem item, string? multiplierId, int playerLevel)
+    {
+        Dictionary<string, object?> prizes = item.ResolvePrizes(multiplierId, playerLevel, 1);
+
+        if (FindGiftContent(item) is { } content && prizes["Gift"] is Dictionary<string, object?> gift)
+            gift["prizes"] = content.ResolvePrizes(multiplierId, playerLevel, 1);
+
+        return prizes;
+    }
+
+    /// <summary>Whether the item, and what is in a gift, can be granted now. An unknown item can't.</summary>
+    public bool ValidatePrize(CatalogItem? item) =>
+        item != null && item.IsValid() && (FindGift(item) == null || FindGiftContent(item) is { } content && content.IsValid());
+
+    public bool ValidatePrize(string prizeId, out CatalogItem? item)
+    {
+        item = Find(prizeId);
+        return ValidatePrize(item);
+    }
+
+    public bool ValidatePrize(PrizeBundle bundle) => ValidatePrize(NewCatalogItemFromBundle(bundle));
+
+    /// <summary>The prize, or else its backup, which is given unseen. Nothing when there is no prize.</summary>
+    public CatalogItem? GetValidPrize(string? prizeId, string? backupId)
+    {
+        if (string.IsNullOrEmpty(prizeId))
+            return null;
+
+        return ValidatePrize(prizeId, out CatalogItem? prize) ? prize : Find(backupId);
+    }
+
+    public CatalogItem GetValidPrize(PrizeBundle prize, PrizeBundle backup) =>
+        GetValidPrize(NewCatalogItemFromBundle(prize), NewCatalogItemFromBundle(backup));
+
+    public CatalogItem GetValidPrize(CatalogItem prize, CatalogItem backup) => ValidatePrize(prize) ? prize : backup;
+
+    public PrizeBundle GetValidPrizeBundle(IPrizeBundleSet set) =>
+        ValidatePrize(set.prize_bundle) ? set.prize_bundle : set.backup_prize_bundle;
+
+    /// <summary>Amounts by currency and by name of the bundle item. Of a gift, what is inside.</summary>
+    public Dictionary<string, long> ItemRewardsForAnalytics(CatalogItem item, string? multiplierId, int playerLevel, int bet)
+    {
+        CatalogItem reported = FindGiftContent(item) ?? item;
+        Dictionary<string, long> rewards = reported.GetVcsPrizes(multiplierId, playerLevel, bet);
+
+        foreach (IBundleItem bundleItem in reported.BundleItems)
+        {
+            if (bundleItem is GameBoosterBundleTicket booster)
+            {
+                rewards[booster.BoosterName ?? ""] = booster.AddedMinutes;
+            }
+            else
+            {
+                string name = bundleItem.ToString() ?? "";
+                rewards[name] = rewards.GetValueOrDefault(name) + 1;
+            }
+        }
+
+        return rewards;
+    }
+
+    private static GiftBundle? FindGift(CatalogItem item) => item.GetBundleItemByType("Gift") as GiftBundle;
+
+    private CatalogItem? FindGiftContent(CatalogItem item) => Find(FindGift(item)?.ItemId);
+}

@@ -1,0 +1,143 @@
+using System.Text.Json;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// Everything that can be bought or granted. Features register what they know: how bundle items of a class are made, and
+/// whether a currency or a bundle item may be granted now.
+/// </summary>
+public sealed partial class Catalog : IDisposable
+{
+    /// <summary>Goes with the calls whose reply depends on the catalog.</summary>
+    public const string VERSION = "2.0.1";
+
+    /// <summary>The article on the odds of packs and games, for the button of their tooltips. There is none yet.</summary>
+    public const string PROBABILITIES_INFO_URL = "";
+
+    private readonly VCMultipliersData vcMultipliersData;
+    private readonly GameHost host;
+    private readonly Dictionary<string, IBundleItemProvider> providers = [];
+    private readonly Dictionary<string, IVirtualCurrencyHandler> vcHandlers = [];
+    private readonly Dictionary<string, IBundleItemHandler> bundleItemHandlers = [];
+    private Dictionary<string, CatalogItem> itemsById = [];
+
+    public Catalog(VCMultipliersData vcMultipliersData, GameHost host)
+    {
+        this.vcMultipliersData = vcMultipliersData;
+        this.host = host;
+
+        AddProvider("MiniGameTicket", new BundleItemProvider<MiniGameTicket>(true, isShared: true));
+        AddProvider("Gift", new BundleItemProvider<GiftBundle>(true));
+        AddProvider("CharacterItem", new CharacterProvider());
+        AddProvider("CharacterItem_test", new CharacterProvider());
+        AddProvider("PackTicket", new BundleItemProvider<CardPackTicket>(true));
+        AddProvider("GameBoosterTicket", new BundleItemProvider<GameBoosterBundleTicket>(true, isShared: true));
+        AddProvider("PromotionGameTicket", new BundleItemProvider<PromotionGameTicket>(true));
+        AddProvider("SeasonPassPremiumTicket", new BundleItemProvider<SeasonPassPremiumTicket>(false));
+        AddProvider("SeasonPassLastChanceTicket", new BundleItemProvider<SeasonPassLastChanceTicket>(false));
+        AddProvider("PassMilestone", new BundleItemProvider<SeasonPassMilestone>(false));
+        AddProvider("DuelSaveYourStreak", new BundleItemProvider<DuelSaveYourStreak>(false));
+    }
+
+    public List<CatalogItem> Items { get; private set; } = [];
+
+    /// <summary>Both carry the code of the currency that can't, or can again, be granted.</summary>
+    public event Action<string>? OnUnavailableVC;
+    public event Action<string>? OnAvailableVC;
+
+    public void AddProvider(string itemClass, IBundleItemProvider provider) => providers.Add(itemClass, provider);
+
+    public void AddBundleItemHandler(string id, IBundleItemHandler handler) => bundleItemHandlers.Add(id, handler);
+
+    public void AddVcHandler(IVirtualCurrencyHandler handler) => AddVcHandler(handler.CurrencyItemId, handler);
+
+    public void AddVcHandler(string currencyId, IVirtualCurrencyHandler handler)
+    {
+        vcHandlers.Add(currencyId, handler);
+        handler.OnUnavailable += Unavailable;
+        handler.OnAvailable += Available;
+    }
+
+    /// <summary>Takes the backend's list in place of the items known so far.</summary>
+    public void Init(IReadOnlyList<CatalogRecord> records)
+    {
+        Items = [];
+        itemsById = [];
+
+        foreach (CatalogRecord record in records)
+        {
+            var item = new CatalogItem(this, record);
+            Items.Add(item);
+            itemsById.TryAdd(record.ItemId, item);
+        }
+
+        for (int i = 0; i < Items.Count; i++)
+            Items[i].LinkBundledItems(records[i].Bundle?.BundledItems ?? []);
+    }
+
+    /// <summary>Makes the bundle items of all items, or only those of some classes anew.</summary>
+    public void InitializeBundleItems(IReadOnlyCollection<string>? classes = null)
+    {
+        foreach (CatalogItem item in Items)
+            item.InitializeBundleItems(classes);
+    }
+
+    /// <summary>The first item with that id.</summary>
+    public CatalogItem? Find(string? itemId) => itemId == null ? null : itemsById.GetValueOrDefault(itemId);
+
+    /// <summary>An item of its own that holds what the server has named.</summary>
+    public CatalogItem NewCatalogItemFromBundle(PrizeBundle bundle) =>
+        new(this, bundle.bundle_id, bundle.virtual_currencies);
+
+    /// <summary>The catalog's items behind the prize's bundle items.</summary>
+    public List<CatalogItem> ExtractItemsFromBundle(CatalogItem prize) =>
+        [.. prize.BundleItems.Select(item => Find(item.ItemId)).OfType<CatalogItem>()];
+
+    public List<Dictionary<string, object?>> GetCurrencyDynamicImages(string currencyId) =>
+        vcHandlers.GetValueOrDefault(currencyId)?.Images ?? [];
+
+    public void Dispose()
+    {
+        foreach (IVirtualCurrencyHandler handler in vcHandlers.Values)
+        {
+            handler.OnUnavailable -= Unavailable;
+            handler.OnAvailable -= Available;
+        }
+
+        vcHandlers.Clear();
+    }
+
+    internal IVirtualCurrencyHandler? GetVcHandler(string code) => vcHandlers.GetValueOrDefault(code);
+
+    internal bool IsGrantingAvailable(IBundleItem item) =>
+        item.Id == null || !bundleItemHandlers.TryGetValue(item.Id, out IBundleItemHandler? handler) ||
+        handler.IsGrantingAvailable(item);
+
+    internal long Scale(string? multiplierId, int playerLevel, string code, long amount) =>
+        vcMultipliersData.MultiplyAndRoundValue(multiplierId, playerLevel, code, amount);
+
+    internal bool HasProvider(string? itemClass) => itemClass != null && providers.ContainsKey(itemClass);
+
+    /// <summary>One broken entry must not cost the player the whole catalog: it is reported, and brings nothing along.</summary>
+    internal IBundleItem? MakeBundleItem(CatalogItem source)
+    {
+        if (source.ItemClass == null || !providers.TryGetValue(source.ItemClass, out IBundleItemProvider? provider))
+            return null;
+
+        try
+        {
+            return provider.GetBundleItem(source);
+        }
+        catch (Exception failure) when (failure is JsonException or FormatException)
+        {
+            Report($"The custom data of the catalog item \"{source.ItemId}\" can't be read", failure);
+            return null;
+        }
+    }
+
+    internal void Report(string what, Exception? failure = null) => host.Report(what, failure);
+
+    private void Unavailable(string currencyId) => OnUnavailableVC?.Invoke(currencyId);
+
+    private void Available(string currencyId) => OnAvailableVC?.Invoke(currencyId);
+}

@@ -1,0 +1,153 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Something that can be bought or granted: amounts of currencies, and typed bundle items.</summary>
+public sealed partial class CatalogItem : IBundleItem
+{
+    /// <summary>Bundle items after which a popup has to close, because a screen of their own opens.</summary>
+    private static readonly string[] CLOSING_ITEM_TYPES =
+        ["ConsumableCard", "MiniGameTicket", "PromotionGameTicket", "Gift", "SeasonalCard", "MidChaseCard", "PackTicket"];
+
+    private readonly Catalog catalog;
+    private List<CatalogItem> bundledItems = [];
+    private Dictionary<string, uint> virtualCurrencies = [];
+
+    internal CatalogItem(Catalog catalog, CatalogRecord record)
+    {
+        this.catalog = catalog;
+        ItemId = record.ItemId;
+        ItemClass = record.ItemClass;
+        CustomData = record.CustomData;
+        DisplayName = record.DisplayName;
+        ItemImageUrl = record.ItemImageUrl;
+        Tags = record.Tags;
+        IsConsumable = record.Consumable is { UsageCount: not null } or { UsagePeriod: not null };
+        virtualCurrencies = record.Bundle?.BundledVirtualCurrencies ?? [];
+    }
+
+    internal CatalogItem(Catalog catalog, string? bundleId, IReadOnlyDictionary<string, uint>? currencies)
+    {
+        this.catalog = catalog;
+
+        if (!string.IsNullOrEmpty(bundleId))
+            ExtractItems(bundleId);
+
+        // A currency that the bundle holds already is an error of the content, and must not be summed up unseen.
+        foreach ((string code, uint amount) in currencies ?? new Dictionary<string, uint>())
+            virtualCurrencies.Add(code, amount);
+    }
+
+    private CatalogItem(CatalogItem original)
+    {
+        catalog = original.catalog;
+        Id = original.Id;
+        BundleItems = original.BundleItems;
+        virtualCurrencies = new Dictionary<string, uint>(original.virtualCurrencies);
+        TakeDescription(original);
+        CustomData = null;
+    }
+
+    public string? Id { get; private set; }
+    public string? ItemId { get; private set; }
+    public string? ItemClass { get; private set; }
+
+    /// <summary>The text of a JSON object; which members it holds depends on the class.</summary>
+    public string? CustomData { get; private set; }
+    public string? DisplayName { get; private set; }
+    public string? ItemImageUrl { get; private set; }
+    public bool IsConsumable { get; private set; }
+    public List<Dictionary<string, object?>>? Images { get; private set; }
+    public List<string> Tags { get; private set; } = [];
+    public List<IBundleItem> BundleItems { get; private set; } = [];
+
+    /// <summary>A further item whose prizes come on top, scaled by its own multiplier.</summary>
+    public CatalogItem? AdditionalRewards { get; set; }
+    public string? AdditionalRewardVcMultiplier { get; set; }
+
+    public Dictionary<string, uint> GetVirtualCurrencies() => new(virtualCurrencies);
+
+    public void RemoveVc(string code) => virtualCurrencies.Remove(code);
+
+    /// <summary>The first bundle item of that kind, see <see cref="IBundleItem.Id"/>.</summary>
+    public IBundleItem? GetBundleItemByType(string id) => BundleItems.Find(item => item.Id == id);
+
+    public void SetCustomData(object customData) => CustomData = customData.ToString();
+
+    public CatalogItem Clone() => new(this);
+
+    public CatalogItem CloneWithVirtualCurrencies(IReadOnlyDictionary<string, uint> currencies) =>
+        new(this) { virtualCurrencies = new Dictionary<string, uint>(currencies) };
+
+    public bool IsContainingClosingItem() => BundleItems.Exists(item => CLOSING_ITEM_TYPES.Contains(item.ItemClass));
+
+    public bool HasContent() =>
+        virtualCurrencies.Count > 0 || BundleItems.Count > 0 || (AdditionalRewards?.HasContent() ?? false);
+
+    public bool IsEqual(CatalogItem other) =>
+        ItemId == other.ItemId &&
+        virtualCurrencies.Count == other.virtualCurrencies.Count && !virtualCurrencies.Except(other.virtualCurrencies).Any() &&
+        BundleItems.Count == other.BundleItems.Count &&
+        BundleItems.TrueForAll(item => other.BundleItems.Exists(another => another.ItemId == item.ItemId));
+
+    public Dictionary<string, object?> ToDictionary() =>
+        new() { ["ItemId"] = ItemId, ["ItemClass"] = ItemClass, ["CustomData"] = CustomData };
+
+    internal void LinkBundledItems(IReadOnlyList<string> itemIds)
+    {
+        bundledItems = [];
+
+        foreach (string itemId in itemIds)
+        {
+            if (catalog.Find(itemId) is { } item)
+                bundledItems.Add(item);
+            else
+                catalog.Report($"The catalog item \"{ItemId}\" bundles \"{itemId}\", which isn't in the catalog");
+        }
+    }
+
+    /// <summary>Makes the bundle items anew; when classes are given, only if one of them is among the bundled items.</summary>
+    internal void InitializeBundleItems(IReadOnlyCollection<string>? classes)
+    {
+        if (classes != null && !bundledItems.Exists(item => item.ItemClass != null && classes.Contains(item.ItemClass)))
+            return;
+
+        BundleItems.Clear();
+        BundleItems.AddRange(bundledItems.Select(catalog.MakeBundleItem).OfType<IBundleItem>());
+    }
+
+    private void ExtractItems(string itemId)
+    {
+        if (catalog.Find(itemId) is not { } found)
+        {
+            catalog.Report("Item not found: " + itemId);
+            return;
+        }
+
+        if (catalog.HasProvider(found.ItemClass))
+        {
+            if (catalog.MakeBundleItem(found) is { } bundleItem)
+                BundleItems.Add(bundleItem);
+        }
+        else if (found.BundleItems.Count > 0)
+        {
+            foreach (IBundleItem item in found.BundleItems)
+                ExtractItems(item.ItemId!);
+
+            foreach ((string code, uint amount) in found.virtualCurrencies)
+                virtualCurrencies.Add(code, amount);
+        }
+
+        TakeDescription(found);
+    }
+
+    private void TakeDescription(CatalogItem other)
+    {
+        ItemId = other.ItemId;
+        ItemClass = other.ItemClass;
+        CustomData = other.CustomData;
+        DisplayName = other.DisplayName;
+        ItemImageUrl = other.ItemImageUrl;
+        IsConsumable = other.IsConsumable;
+        Images = other.Images;
+        Tags = other.Tags;
+    }
+}

@@ -1,0 +1,8 @@
+namespace Kestrane.Tolvik;
+
+public sealed partial class Client
+{
+    /// <summary>Settings that are needed before there is a login.</summary>
+    public Task<Dictionary<string, string>> LoadTitleData(IReadOnlyList<string> keys) =>
+        Report("Load_title_data_completed", () => RunHosted(hosted => hosted.GetTitleData(keys)));
+}

@@ -1,0 +1,15 @@
+using System.Globalization;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>Dates as texts, the same in every language.</summary>
+public static class Dates
+{
+    public const string SERVER_DATE_FORMAT = "yyyy-MM-dd'T'HH:mm:ss'Z'";
+    public const string ANALYTICS_DATE_FORMAT = "yyyy-MM-dd HH:mm:ss";
+
+    /// <summary>Local times are converted to universal time.</summary>
+    public static string GetAnalyticsTimestamp(DateTime time) =>
+        (time.Kind == DateTimeKind.Local ? time.ToUniversalTime() : time)
+        .ToString(ANALYTICS_DATE_FORMAT, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,15 @@
+namespace Kestrane.Tolvik;
+
+public sealed partial class Client
+{
+    public Task<GetStaticMetadata?> GetStaticMetadata() => CallForMuch<GetStaticMetadata>("GetStaticMetadata");
+
+    public Task<GetMetadataOverrides?> GetMetadataOverrides() => CallForMuch<GetMetadataOverrides>("GetMetadataOverrides");
+
+    /// <summary>The reply is so large that reading it would hold up a frame.</summary>
+    private Task<T?> CallForMuch<T>(string procedure) => Report(procedure + "_failed", async () =>
+    {
+        string reply = await CallProcedure(procedure, null);
+        return await Outside(() => Task.FromResult(Json.Read<T>(reply)));
+    });
+}

@@ -1,0 +1,11 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>What the server sets differently for this player.</summary>
+public sealed class GetMetadataOverrides
+{
+    public Dictionary<string, string> title_data = [];
+    public VCMultipliersConfig vc_multipliers_config = new();
+    public VCMultipliersConfig? segmented_vc_multipliers;
+}

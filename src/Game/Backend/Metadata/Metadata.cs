@@ -1,0 +1,12 @@
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Everything that the game is configured with at its start.</summary>
+public sealed class Metadata
+{
+    public required Dictionary<string, string> title_data;
+    public required List<CatalogRecord> catalog;
+    public required VCMultipliersConfig vc_multipliers_config;
+}
