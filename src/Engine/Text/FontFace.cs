@@ -1,13 +1,102 @@
+using System.Buffers.Binary;
+using System.Text;
 using FontStashSharp;
+using FontStashSharp.Interfaces;
+using FontStashSharp.Rasterizers.StbTrueTypeSharp;
 
 namespace Kestrane.Engine;
 
 /// <summary>One font: measured without a window, and drawn from the same file.</summary>
 internal sealed class FontFace
 {
+    // Lengths come in whole pixels, so they are taken at a size where a pixel is next to nothing.
+    private const float MEASURED_SIZE = 2048f;
+
+    private const float STAND_IN_ADVANCE = 0.5f;
+
+    private readonly byte[]? file;
+    private readonly IFontSource? source;
+    private readonly Dictionary<int, (int Id, float Advance)> letters = [];
+    private FontSystem? system;
+
+    /// <summary>A stand-in: every letter is half as wide as the text is high.</summary>
+    public FontFace()
+    {
+        SystemSize = 1.2f;
+        Ascent = 0.95f;
+        Descent = 0.25f;
+        Bold = this;
+    }
+
+    public FontFace(byte[] file, FontFace? bold)
+    {
+        this.file = file;
+        source = new StbTrueTypeSharpLoader(new StbTrueTypeSharpSettings()).Load(file);
+        Bold = bold ?? this;
+
+        int header = FindTable(file, "head"), lines = FindTable(file, "hhea");
+        float unitsPerEm = BinaryPrimitives.ReadUInt16BigEndian(file.AsSpan(header + 18));
+        Ascent = BinaryPrimitives.ReadInt16BigEndian(file.AsSpan(lines + 4)) / unitsPerEm;
+        Descent = -BinaryPrimitives.ReadInt16BigEndian(file.AsSpan(lines + 6)) / unitsPerEm;
+        SystemSize = Ascent + Descent;
+    }
+
     /// <summary>Null when the file is missing; then nothing can be drawn, and lengths are those of a stand-in.</summary>
-    public FontSystem? System { get; }
+    public FontSystem? System
+    {
+        get
+        {
+            if (system is null && file is not null)
+            {
+                system = new FontSystem();
+                system.AddFont(file);
+            }
+
+            return system;
+        }
+    }
 
     /// <summary>What <see cref="FontSystem.GetFont"/> wants for a text of size 1: it counts from the highest to the lowest line.</summary>
     public float SystemSize { get; }
+
+    /// <summary>Above and below the baseline, for a text of size 1, like all lengths here.</summary>
+    public float Ascent { get; }
+    public float Descent { get; }
+    public float LineHeight => Ascent + Descent;
+
+    /// <summary>For what is to stand out; itself when the font has no heavier brother.</summary>
+    public FontFace Bold { get; }
+
+    public float GetAdvance(Rune letter) => Find(letter.Value).Advance;
+
+    /// <summary>How much closer two letters stand than their widths say.</summary>
+    public float GetKerning(Rune left, Rune right) => source is null
+        ? 0f
+        : source.GetGlyphKernAdvance(Find(left.Value).Id, Find(right.Value).Id, MEASURED_SIZE * SystemSize) / MEASURED_SIZE;
+
+    private (int Id, float Advance) Find(int codepoint)
+    {
+        if (letters.TryGetValue(codepoint, out (int Id, float Advance) letter))
+            return letter;
+
+        if (source is null)
+            letter = (0, codepoint < ' ' ? 0f : STAND_IN_ADVANCE);
+        else if (source.GetGlyphId(codepoint) is int id)
+        {
+            source.GetGlyphMetrics(id, MEASURED_SIZE * SystemSize, out int advance, out _, out _, out _, out _);
+            letter = (id, advance / MEASURED_SIZE);
+        }
+
+        return letters[codepoint] = letter;
+    }
+
+    private static int FindTable(byte[] file, string name)
+    {
+        int count = BinaryPrimitives.ReadUInt16BigEndian(file.AsSpan(4));
+        for (int entry = 12; entry < 12 + count * 16; entry += 16)
+            if (Encoding.ASCII.GetString(file, entry, 4) == name)
+                return BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(entry + 8));
+
+        throw new InvalidDataException($"The font has no table '{name}'.");
+    }
 }

@@ -1,19 +1,167 @@
+using System.Runtime.InteropServices;
+
 namespace Kestrane.Engine;
 
 /// <summary>Where the letters of a label stand in its rectangle, in units from the rectangle's lower left corner, y up.</summary>
 internal sealed class TextLayout
 {
-    public FontFace Font { get; }
+    private const float SMALLEST = 0.7f;
+    private const int SEARCH_STEPS = 10;
+
+    private readonly RichText rich = new();
+    private readonly LineBreaker breaker = new();
+    private readonly List<TextRun> runs = [];
+    private float[] offsets = [];
+    private TextStyle style;
+
+    public FontFace Font { get; private set; }
 
     /// <summary>The size at which it fits its rectangle, in units.</summary>
-    public float Size { get; }
+    public float Size { get; private set; }
 
     /// <summary>What is shown, without markup.</summary>
-    public string Text { get; }
+    public string Text => rich.Plain;
 
     /// <summary>Pieces of one line with one look, cut off after the visible characters.</summary>
-    public ReadOnlySpan<TextRun> Runs => throw null!;
+    public ReadOnlySpan<TextRun> Runs => CollectionsMarshal.AsSpan(runs);
 
     /// <summary>For each char of <see cref="Text"/> how far its letter starts from the start of its run.</summary>
-    public ReadOnlySpan<float> Offsets => throw null!;
+    public ReadOnlySpan<float> Offsets => offsets.AsSpan(0, Text.Length);
+
+    /// <summary>The outline belongs to the text and takes room on both sides of it.</summary>
+    private float OutlineRoom => 2f * style.OutlineWidth / style.Size;
+
+    public TextLayout(string text, TextStyle style, FontFace font) => SetText(text, style, font);
+
+    [MemberNotNull(nameof(style), nameof(Font))]
+    public void SetText(string text, TextStyle style, FontFace font)
+    {
+        this.style = style;
+        Font = font;
+        rich.Parse(text);
+        breaker.Measure(rich, font);
+    }
+
+    /// <summary>
+    /// The room it takes where there is so much in width and as much as it wants in height. Text that is too long wraps; one
+    /// that <paramref name="shrinksFirst"/> does so only when it can't shrink that far.
+    /// </summary>
+    public Vector2 Measure(float maxWidth, bool shrinksFirst)
+    {
+        float room = maxWidth / style.Size - OutlineRoom;
+        if (breaker.NaturalWidth <= room || (shrinksFirst && breaker.NaturalWidth * SMALLEST <= room))
+            return ToUnits(MathF.Min(breaker.NaturalWidth, room), breaker.NaturalLines);
+
+        float scale = WrapFreely(room);
+        return ToUnits(breaker.Widest() * scale, breaker.Lines.Length * scale);
+    }
+
+    /// <summary>Puts the letters into a rectangle. One that <paramref name="wraps"/> was measured for its width.</summary>
+    public void Place(Vector2 rectangle, bool wraps, int? visibleCharacters)
+    {
+        Vector2 room = rectangle / style.Size - new Vector2(OutlineRoom);
+        float scale = room.X <= 0f || room.Y <= 0f ? 1f : wraps ? WrapFreely(room.X) : Fit(room);
+        Size = style.Size * scale;
+
+        runs.Clear();
+        if (offsets.Length < Text.Length)
+            offsets = new float[Math.Max(Text.Length, 16)];
+
+        Vector2 align = style.Align.ToFractions();
+        float lineHeight = Font.LineHeight * Size;
+        float inset = style.OutlineWidth * scale;
+        float spare = rectangle.Y - 2f * inset - lineHeight * breaker.Lines.Length;
+        float baseline = rectangle.Y - inset - spare * (1f - align.Y) - Font.Ascent * Size;
+        int end = Math.Clamp(visibleCharacters ?? Text.Length, 0, Text.Length);
+        foreach (TextLine line in breaker.Lines)
+        {
+            float x = inset + (rectangle.X - 2f * inset - line.Width * Size) * align.X;
+            AddRuns(line, x, baseline, end);
+            baseline -= lineHeight;
+        }
+    }
+
+    /// <summary>The id of the link that stands there.</summary>
+    public string? FindLink(Vector2 point)
+    {
+        foreach (ref readonly TextRun run in Runs)
+            if (run.Link is not null && point.X >= run.X && point.X <= run.X + run.Width
+                && point.Y >= run.Y - Font.Descent * Size && point.Y <= run.Y + Font.Ascent * Size)
+                return run.Link;
+
+        return null;
+    }
+
+    private Vector2 ToUnits(float width, float lineCount) =>
+        new Vector2(width + OutlineRoom, lineCount * Font.LineHeight + OutlineRoom) * style.Size;
+
+    /// <summary>Breaks it at full size, unless a single word is too long for that.</summary>
+    private float WrapFreely(float width)
+    {
+        float scale = Math.Clamp(width / MathF.Max(breaker.LongestWord, float.Epsilon), SMALLEST, 1f);
+        breaker.Break(width / scale);
+        return scale;
+    }
+
+    private float Fit(Vector2 room)
+    {
+        float unbroken = MathF.Min(1f, room.Y / (breaker.NaturalLines * Font.LineHeight));
+        if (breaker.NaturalWidth > 0f)
+            unbroken = MathF.Min(unbroken, room.X / breaker.NaturalWidth);
+
+        if (unbroken >= SMALLEST)
+        {
+            breaker.Break(float.PositiveInfinity);
+            return unbroken;
+        }
+
+        // Somewhere between the size at which it needs no break and the one at which its longest word fits.
+        float low = unbroken, high = MathF.Min(1f, room.X / breaker.LongestWord);
+        for (int i = 0; i <= SEARCH_STEPS; i++)
+        {
+            float scale = i == 0 ? high : (low + high) / 2f;
+            breaker.Break(room.X / scale);
+            bool fits = breaker.Lines.Length * Font.LineHeight * scale <= room.Y;
+            if (fits && i == 0)
+                return scale;
+
+            (low, high) = fits ? (scale, high) : (low, scale);
+        }
+
+        breaker.Break(room.X / low);
+        return low;
+    }
+
+    private void AddRuns(TextLine line, float x, float baseline, int end)
+    {
+        end = Math.Min(end, line.Start + line.Length);
+        foreach (ref readonly TextSpan span in rich.Spans)
+        {
+            int start = Math.Max(span.Start, line.Start);
+            int stop = Math.Min(span.Start + span.Length, end);
+            if (start >= stop)
+                continue;
+
+            float width = 0f;
+            for (int i = start; i < stop; i++)
+            {
+                offsets[i] = width;
+                width += breaker.GetAdvance(i) * Size;
+            }
+
+            runs.Add(new TextRun
+            {
+                Font = span.IsBold ? Font.Bold : Font,
+                Start = start,
+                Length = stop - start,
+                X = x,
+                Y = baseline,
+                Width = width,
+                Color = span.Color,
+                IsUnderlined = span.IsUnderlined,
+                Link = span.Link,
+            });
+            x += width;
+        }
+    }
 }

@@ -3,6 +3,8 @@ namespace Kestrane.Engine;
 /// <summary>Letters that stand side by side and look alike.</summary>
 internal struct TextRun
 {
+    public FontFace Font;
+
     /// <summary>The part of <see cref="TextLayout.Text"/>.</summary>
     public int Start;
     public int Length;
@@ -14,6 +16,6 @@ internal struct TextRun
 
     /// <summary>In place of the style's colour.</summary>
     public Color? Color;
-    public bool IsBold;
     public bool IsUnderlined;
+    public string? Link;
 }

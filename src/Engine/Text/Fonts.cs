@@ -1,0 +1,28 @@
+namespace Kestrane.Engine;
+
+/// <summary>The fonts by name, each read once. One that isn't there is said so once, and its texts are measured by a stand-in.</summary>
+internal sealed class Fonts(string folder)
+{
+    private readonly Dictionary<string, FontFace> faces = [];
+
+    public FontFace Get(string name)
+    {
+        if (faces.TryGetValue(name, out FontFace? face))
+            return face;
+
+        face = Read(name, Read(name + "Bold", bold: null));
+        if (face is null)
+        {
+            Console.Error.WriteLine($"No font '{name}' in {folder}; its texts can't be drawn.");
+            face = new FontFace();
+        }
+
+        return faces[name] = face;
+    }
+
+    private FontFace? Read(string name, FontFace? bold)
+    {
+        string path = Path.Combine(folder, name + ".ttf");
+        return File.Exists(path) ? new FontFace(File.ReadAllBytes(path), bold) : null;
+    }
+}

@@ -1,0 +1,132 @@
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Kestrane.Engine;
+
+/// <summary>Knows how wide each letter of a text is, and breaks it into lines. All lengths are for a text of size 1.</summary>
+internal sealed class LineBreaker
+{
+    // A width that was measured must be wide enough for what it was measured from.
+    private const float ROUNDING = 0.001f;
+
+    private readonly List<TextLine> lines = [];
+    private float[] advances = [];
+    private string text = "";
+
+    public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(lines);
+
+    /// <summary>Of the lines as they were written, and of the longest piece that should stay in one.</summary>
+    public float NaturalWidth { get; private set; }
+    public int NaturalLines { get; private set; }
+    public float LongestWord { get; private set; }
+
+    /// <summary>By how much the next letter starts further to the right.</summary>
+    public float GetAdvance(int index) => advances[index];
+
+    public void Measure(RichText rich, FontFace font)
+    {
+        text = rich.Plain;
+        if (advances.Length < text.Length)
+            advances = new float[Math.Max(text.Length, 16)];
+
+        foreach (TextSpan span in rich.Spans)
+            MeasureSpan(span, span.IsBold ? font.Bold : font);
+
+        Break(float.PositiveInfinity);
+        NaturalLines = lines.Count;
+        NaturalWidth = Widest();
+        LongestWord = FindLongestWord();
+    }
+
+    /// <summary>Ends a line where it would be wider, between words if there is a place, else within the word.</summary>
+    public void Break(float maxWidth)
+    {
+        lines.Clear();
+        int start = 0, breakAt = -1;
+        float width = 0f, widthAtBreak = 0f;
+        for (int i = 0; i < text.Length; i++)
+        {
+            char letter = text[i];
+            if (letter == '\n')
+            {
+                EndLine(start, i);
+                start = i + 1;
+                (width, breakAt) = (0f, -1);
+                continue;
+            }
+
+            if (width + advances[i] > maxWidth + ROUNDING && letter != ' ' && i > start && !char.IsLowSurrogate(letter))
+            {
+                int end = breakAt > start ? breakAt : i;
+                EndLine(start, end);
+                width -= breakAt > start ? widthAtBreak : width;
+                (start, breakAt) = (end, -1);
+            }
+
+            width += advances[i];
+            if (MayBreakAfter(letter))
+                (breakAt, widthAtBreak) = (i + 1, width);
+        }
+
+        EndLine(start, text.Length);
+    }
+
+    public float Widest()
+    {
+        float widest = 0f;
+        foreach (TextLine line in lines)
+            widest = MathF.Max(widest, line.Width);
+
+        return widest;
+    }
+
+    // Scripts without spaces may be broken after each sign.
+    private static bool MayBreakAfter(char letter) => letter is ' ' or '-' or (>= '\u2E80' and < '\uD800');
+
+    private void MeasureSpan(TextSpan span, FontFace font)
+    {
+        int end = span.Start + span.Length;
+        for (int i = span.Start; i < end;)
+        {
+            Rune letter = ReadRune(i);
+            int next = i + letter.Utf16SequenceLength;
+            advances[i] = font.GetAdvance(letter);
+            if (next < end)
+                advances[i] += font.GetKerning(letter, ReadRune(next));
+
+            if (next - i > 1)
+                advances[i + 1] = 0f;
+            i = next;
+        }
+    }
+
+    // Half a character, as a name cut off by length may end in, is one that no font has.
+    private Rune ReadRune(int index) => Rune.TryGetRuneAt(text, index, out Rune rune) ? rune : Rune.ReplacementChar;
+
+    private void EndLine(int start, int end)
+    {
+        while (end > start && text[end - 1] == ' ')
+            end--;
+
+        float width = 0f;
+        for (int i = start; i < end; i++)
+            width += advances[i];
+
+        lines.Add(new TextLine { Start = start, Length = end - start, Width = width });
+    }
+
+    private float FindLongestWord()
+    {
+        float longest = 0f, width = 0f;
+        for (int i = 0; i < text.Length; i++)
+        {
+            bool isGap = text[i] is ' ' or '\n';
+            width = isGap ? 0f : width + advances[i];
+            longest = MathF.Max(longest, width);
+            if (MayBreakAfter(text[i]))
+                width = 0f;
+        }
+
+        return longest;
+    }
+}
