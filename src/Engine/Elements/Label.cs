@@ -13,6 +13,9 @@ public sealed class Label : Component
     /// <summary>Raised with the id of the link that was tapped.</summary>
     public SceneEvent<string> OnLink { get; }
 
+    /// <summary>Takes the markup from a text that someone else wrote, such as a player's name.</summary>
+    public static string Escape(string text) => RichText.Escape(text);
+
     /// <summary>How its text stands in the rectangle now.</summary>
     internal TextLayout Layout { get; }
 }
