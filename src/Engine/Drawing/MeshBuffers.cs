@@ -1,0 +1,35 @@
+using Microsoft.Xna.Framework.Graphics;
+
+namespace Kestrane.Engine;
+
+/// <summary>A mesh as the graphics card holds it.</summary>
+internal sealed class MeshBuffers : IDisposable
+{
+    private readonly VertexBuffer vertices;
+    private readonly IndexBuffer indices;
+
+    public MeshBuffers(GraphicsDevice device, Mesh mesh)
+    {
+        Version = mesh.Version;
+        vertices = new(device, MeshVertex.DECLARATION, mesh.Vertices.Length, BufferUsage.WriteOnly);
+        vertices.SetData(mesh.Vertices.ToArray());
+        indices = new(device, IndexElementSize.ThirtyTwoBits, mesh.Indices.Length, BufferUsage.WriteOnly);
+        indices.SetData(mesh.Indices.ToArray());
+    }
+
+    /// <summary>That of the mesh it was made from.</summary>
+    public int Version { get; }
+
+    public void Draw(GraphicsDevice device)
+    {
+        device.SetVertexBuffer(vertices);
+        device.Indices = indices;
+        device.DrawIndexedPrimitives(PrimitiveType.TriangleList, 0, 0, indices.IndexCount / 3);
+    }
+
+    public void Dispose()
+    {
+        vertices.Dispose();
+        indices.Dispose();
+    }
+}

@@ -1,0 +1,10 @@
+namespace Kestrane.Engine;
+
+/// <summary>The sun: shines along z, and throws soft shadows.</summary>
+public sealed class Light : Component
+{
+    public Color Color { get; set; } = new(255, 236, 200);
+
+    /// <summary>The light that comes from the sky into the shadows.</summary>
+    public Color Fill { get; set; } = new(150, 178, 222);
+}

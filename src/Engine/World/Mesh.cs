@@ -1,0 +1,188 @@
+namespace Kestrane.Engine;
+
+/// <summary>A form made in code, smooth where its surface is. Made once and shared; each call adds to what is there.</summary>
+public sealed class Mesh
+{
+    private const int CAPSULE_SEGMENTS = 24;
+    private const int CAPSULE_RINGS = 6;
+    private const int BEVEL_STEPS = 2;
+
+    /// <summary>Neighbouring parts of an outline that turn by less than about 50 degrees share their normals.</summary>
+    private const float SMOOTH_TURN = 0.64f;
+
+    private readonly List<MeshVertex> vertices = [];
+    private readonly List<int> indices = [];
+
+    internal ReadOnlySpan<MeshVertex> Vertices => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(vertices);
+    internal ReadOnlySpan<int> Indices => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(indices);
+
+    /// <summary>Grows with every addition, so whoever keeps a copy of the form knows when it is out of date.</summary>
+    internal int Version { get; private set; }
+
+    /// <summary>What the graphics card holds of it; belongs to the painter.</summary>
+    internal MeshBuffers? Buffers { get; set; }
+
+    internal Vector3 Min { get; private set; } = new(float.MaxValue);
+    internal Vector3 Max { get; private set; } = new(float.MinValue);
+
+    /// <summary>Turns an outline about the y axis, from the bottom up.</summary>
+    public Mesh Lathe(int segments, params (float Radius, float Height, Color Color)[] outline)
+    {
+        float length = 0f;
+        for (int i = 0; i + 1 < outline.Length; i++)
+        {
+            Vector2 normal = NormalOfPart(outline, i);
+            if (normal == Vector2.Zero)
+                continue;
+
+            Vector2 lower = Smooth(normal, NormalOfPart(outline, i - 1));
+            Vector2 upper = Smooth(normal, NormalOfPart(outline, i + 1));
+            float next = length + Vector2.Distance(Point(outline[i]), Point(outline[i + 1]));
+            int first = vertices.Count;
+            for (int s = 0; s <= segments; s++)
+            {
+                (float sin, float cos) = MathF.SinCos(s * MathF.Tau / segments);
+                float around = (float)s / segments;
+                AddVertex(OnCircle(Point(outline[i]), sin, cos), OnCircle(lower, sin, cos), outline[i].Color, new(around, length));
+                AddVertex(OnCircle(Point(outline[i + 1]), sin, cos), OnCircle(upper, sin, cos), outline[i + 1].Color, new(around, next));
+            }
+
+            for (int s = 0; s < segments; s++)
+                AddQuad(first + s * 2, first + s * 2 + 1, first + s * 2 + 2, first + s * 2 + 3);
+            length = next;
+        }
+
+        Version++;
+        return this;
+
+        static Vector2 Point((float Radius, float Height, Color Color) of) => new(of.Radius, of.Height);
+        static Vector3 OnCircle(Vector2 point, float sin, float cos) => new(point.X * cos, point.Y, point.X * sin);
+    }
+
+    public Mesh Box(Vector3 size, float bevel, Color color)
+    {
+        Vector3 half = size / 2f;
+        bevel = MathF.Min(bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)));
+        Vector3 core = half - new Vector3(bevel);
+        for (int side = 0; side < 6; side++)
+            AddSide(side / 2, side % 2 == 0 ? 1f : -1f, half, core, bevel, color);
+
+        Version++;
+        return this;
+    }
+
+    /// <summary>Upright; without a straight part it is a ball.</summary>
+    public Mesh Capsule(float radius, float straight, Color color)
+    {
+        List<(float, float, Color)> outline = [];
+        for (int ring = -CAPSULE_RINGS; ring <= CAPSULE_RINGS; ring++)
+        {
+            (float sin, float cos) = MathF.SinCos(ring * MathF.PI / 2f / CAPSULE_RINGS);
+            float middle = ring < 0 ? -straight / 2f : straight / 2f;
+            if (ring == 0 && straight > 0f)
+                outline.Add((radius, -straight / 2f, color));
+            outline.Add((MathF.Abs(ring) == CAPSULE_RINGS ? 0f : cos * radius, sin * radius + middle, color));
+        }
+
+        return Lathe(CAPSULE_SEGMENTS, [.. outline]);
+    }
+
+    public Mesh Add(Mesh other, Vector3 position, Vector3 angles = default, float scale = 1f)
+    {
+        Quaternion rotation = Quaternion.CreateFromYawPitchRoll(
+            float.DegreesToRadians(angles.Y), float.DegreesToRadians(angles.X), float.DegreesToRadians(angles.Z));
+        int first = vertices.Count, count = other.vertices.Count, indexCount = other.indices.Count;
+        for (int i = 0; i < count; i++)
+        {
+            MeshVertex vertex = other.vertices[i];
+            AddVertex(
+                Vector3.Transform(vertex.Position * scale, rotation) + position, Vector3.Transform(vertex.Normal, rotation),
+                vertex.Color, vertex.TextureCoordinate);
+        }
+
+        for (int i = 0; i < indexCount; i++)
+            indices.Add(first + other.indices[i]);
+
+        Version++;
+        return this;
+    }
+
+    private static Vector2 NormalOfPart((float Radius, float Height, Color Color)[] outline, int part)
+    {
+        if (part < 0 || part + 1 >= outline.Length)
+            return Vector2.Zero;
+
+        float x = outline[part + 1].Height - outline[part].Height, y = outline[part].Radius - outline[part + 1].Radius;
+        return x * x + y * y < 1e-12f ? Vector2.Zero : Vector2.Normalize(new(x, y));
+    }
+
+    private static Vector2 Smooth(Vector2 normal, Vector2 neighbour) =>
+        Vector2.Dot(normal, neighbour) > SMOOTH_TURN ? Vector2.Normalize(normal + neighbour) : normal;
+
+    /// <summary>One side of a box with its half of the round edges.</summary>
+    private void AddSide(int axis, float direction, Vector3 half, Vector3 core, float bevel, Color color)
+    {
+        const int LINES = (BEVEL_STEPS + 1) * 2;
+        int across = (axis + 1) % 3, up = (axis + 2) % 3, first = vertices.Count;
+        for (int row = 0; row < LINES; row++)
+            for (int column = 0; column < LINES; column++)
+            {
+                Vector3 point = default;
+                point[axis] = half[axis] * direction;
+                point[across] = Line(column, core[across], bevel);
+                point[up] = Line(row, core[up], bevel);
+
+                Vector3 inner = Vector3.Clamp(point, -core, core);
+                Vector3 normal = default;
+                normal[axis] = direction;
+                if (bevel > 0f)
+                    normal = Vector3.Normalize(point - inner);
+
+                Vector2 texture = new(point[across] / half[across] / 2f + 0.5f, 0.5f - point[up] / half[up] / 2f);
+                AddVertex(inner + normal * bevel, normal, color, texture);
+            }
+
+        for (int row = 0; row + 1 < LINES; row++)
+            for (int column = 0; column + 1 < LINES; column++)
+            {
+                int corner = first + row * LINES + column;
+                AddQuad(corner, corner + 1, corner + LINES, corner + LINES + 1);
+            }
+    }
+
+    /// <summary>Where the lines of a side run: close together at the ends, so that the edge is round.</summary>
+    private static float Line(int index, float core, float bevel)
+    {
+        bool isLow = index <= BEVEL_STEPS;
+        int step = isLow ? BEVEL_STEPS - index : index - BEVEL_STEPS - 1;
+        float distance = core + bevel * MathF.Tan(MathF.PI / 4f * step / BEVEL_STEPS);
+        return isLow ? -distance : distance;
+    }
+
+    private void AddVertex(Vector3 position, Vector3 normal, Color color, Vector2 textureCoordinate)
+    {
+        vertices.Add(new(position, normal, color, textureCoordinate));
+        Min = Vector3.Min(Min, position);
+        Max = Vector3.Max(Max, position);
+    }
+
+    private void AddQuad(int a, int b, int c, int d)
+    {
+        AddTriangle(a, b, c);
+        AddTriangle(b, d, c);
+    }
+
+    /// <summary>Clockwise as seen from outside, whichever way the corners are given.</summary>
+    private void AddTriangle(int a, int b, int c)
+    {
+        Vector3 origin = vertices[a].Position;
+        Vector3 face = Vector3.Cross(vertices[b].Position - origin, vertices[c].Position - origin);
+        if (face.LengthSquared() < 1e-14f)
+            return;
+
+        bool isTurned = Vector3.Dot(face, vertices[a].Normal + vertices[b].Normal + vertices[c].Normal) < 0f;
+        indices.Add(a);
+        indices.Add(isTurned ? c : b);
+        indices.Add(isTurned ? b : c);
+    }
+}

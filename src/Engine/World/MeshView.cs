@@ -1,0 +1,7 @@
+namespace Kestrane.Engine;
+
+public sealed class MeshView : Component
+{
+    public Mesh? Mesh { get; set; }
+    public Material Material { get; set; } = new();
+}
