@@ -63,7 +63,12 @@ public sealed class RunningServer : IAsyncDisposable
 
     private async Task StartHost()
     {
-        host = await ServerHost.Start(new ServerOptions { DataFolder = folder, Clock = Clock });
+        host = await ServerHost.Start(new ServerOptions
+        {
+            DataFolder = folder,
+            Clock = Clock,
+            Assemblies = [typeof(ServerHost).Assembly, typeof(SampleFeature).Assembly]
+        });
         Http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = host.Address };
     }
 

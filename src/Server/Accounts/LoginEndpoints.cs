@@ -35,7 +35,7 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
         {
             (PlayerSession player, bool isNew) = logins.Enter(store, kind, secret, create, query["username"])
                 ?? throw Refusal.NotFound("User account not found");
-            return logins.Start(store, player, isNew, variables);
+            return logins.Start(player, isNew, variables);
         }));
     }
 

@@ -38,8 +38,9 @@ internal sealed class Logins(Tokens tokens, TimeProvider clock, Features feature
         return (player, true);
     }
 
-    public void Link(Store store, PlayerSession player, string kind, string? secret)
+    public void Link(PlayerSession player, string kind, string? secret)
     {
+        Store store = player.Store;
         string identity = Identity(secret);
         string? owner = store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", kind, identity);
         if (owner == player.Id)
@@ -51,22 +52,26 @@ internal sealed class Logins(Tokens tokens, TimeProvider clock, Features feature
         store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, identity, player.Id);
     }
 
-    public void Unlink(Store store, PlayerSession player, string kind, string? secret) =>
-        store.Execute("DELETE FROM identities WHERE kind = ?1 AND value = ?2 AND player = ?3", kind, Identity(secret), player.Id);
+    public void Unlink(PlayerSession player, string kind, string? secret) =>
+        player.Store.Execute("DELETE FROM identities WHERE kind = ?1 AND value = ?2 AND player = ?3", kind, Identity(secret), player.Id);
 
-    public LoginReply Start(Store store, PlayerSession player, bool isNew, Dictionary<string, string> variables)
+    /// <summary>The account's own id for whoever is linked, if somebody is.</summary>
+    public static string? FacebookId(PlayerSession player) => player.Store.Value<string>(
+        "SELECT substr(value, 1, 16) FROM identities WHERE player = ?1 AND kind = ?2", player.Id, FACEBOOK);
+
+    public LoginReply Start(PlayerSession player, bool isNew, Dictionary<string, string> variables)
     {
+        player.LastSeen = clock.GetUtcNow();
         foreach (ILoginStep step in steps.Value)
             step.OnLogin(player, variables);
-        return Reply(player.Id, Name(store, player.Id), Guid.NewGuid().ToString("N"), isNew, variables);
+        return Reply(player, Guid.NewGuid().ToString("N"), isNew, variables);
     }
 
     /// <summary>The old tokens stay valid: several calls may renew the same login at once.</summary>
     public LoginReply Renew(Store store, string? refreshToken, Dictionary<string, string>? variables)
     {
         Token token = tokens.Read(refreshToken, Token.REFRESH);
-        PlayerSession player = Check(store, token);
-        return Reply(player.Id, Name(store, player.Id), token.Login, false, variables ?? token.Variables);
+        return Reply(Check(store, token), token.Login, false, variables ?? token.Variables);
     }
 
     /// <summary>The player that a valid token speaks for; refuses one whose login has ended.</summary>
@@ -83,10 +88,10 @@ internal sealed class Logins(Tokens tokens, TimeProvider clock, Features feature
         store.Execute("INSERT OR REPLACE INTO ended_logins VALUES (?1, ?2)", token.Login, Tokens.LastExpiry());
     }
 
-    private LoginReply Reply(string id, string name, string login, bool isNew, Dictionary<string, string> variables) => new(
-        isNew, tokens.Issue(id, name, login, Token.ENTER, variables), tokens.Issue(id, name, login, Token.REFRESH, variables));
-
-    private static string Name(Store store, string id) => store.Value<string>("SELECT name FROM players WHERE id = ?1", id)!;
+    private LoginReply Reply(PlayerSession player, string login, bool isNew, Dictionary<string, string> variables) => new(
+        isNew,
+        tokens.Issue(player, login, Token.ENTER, variables),
+        tokens.Issue(player, login, Token.REFRESH, variables));
 
     // Whoever knows the id or the sign-in's token is let in, so the file keeps only its hash.
     private static string Identity(string? secret) => secret switch

@@ -15,11 +15,11 @@ internal sealed class Tokens(Secrets secrets)
 
     private readonly byte[] key = Encoding.UTF8.GetBytes(secrets.TokenKey);
 
-    public string Issue(string player, string name, string login, string use, Dictionary<string, string> variables)
+    public string Issue(PlayerSession player, string login, string use, Dictionary<string, string> variables)
     {
         long now = TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
         long expires = now + (use == Token.ENTER ? ENTER_SECONDS : REFRESH_SECONDS);
-        return Sign(new Token(expires, now, player, name, login, use, variables));
+        return Sign(new Token(expires, now, player.Id, player.Name, login, use, variables));
     }
 
     /// <summary>When the youngest token that exists now will have expired.</summary>

@@ -14,6 +14,9 @@ public sealed class Content
     /// <summary>The content of "name.json" as a record. It's shared by all calls: never change it.</summary>
     public T Get<T>(string name) where T : class => (T)files.GetOrAdd((name, typeof(T)), _ => Load<T>(name));
 
+    /// <summary>The path of a file below the folder, or null when there is none.</summary>
+    internal string? Find(string name) => Path.Combine(folder, name) is var path && File.Exists(path) ? path : null;
+
     private T Load<T>(string name)
     {
         string file = Path.Combine(folder, name + ".json");

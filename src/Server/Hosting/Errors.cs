@@ -6,8 +6,6 @@ namespace Kestrane.Server;
 /// <summary>Gives every failure a body that the game's library can read; without one it fails inside itself.</summary>
 internal sealed class Errors(ILogger<Errors> log)
 {
-    private const int INTERNAL = 13;
-
     public async Task Catch(HttpContext context, RequestDelegate next)
     {
         try
@@ -32,7 +30,7 @@ internal sealed class Errors(ILogger<Errors> log)
         {
             // The path names the call, and neither query nor body, which may hold tokens, is written down.
             log.LogError(exception, "{Method} {Path} failed", context.Request.Method, context.Request.Path);
-            await Http.WriteError(context, 500, INTERNAL, "Internal server error");
+            await Http.WriteError(context, 500, Refusal.INTERNAL, "Internal server error");
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Microsoft.Extensions.DependencyInjection;
 
 namespace Kestrane.Server;
 
@@ -10,30 +11,33 @@ internal sealed class Features
 {
     private readonly Dictionary<Type, object?> built = [];
 
-    public Features(params ReadOnlySpan<object> given)
+    private readonly IServiceProvider platform;
+    private readonly Assembly[] assemblies;
+
+    /// <summary>The platform supplies what isn't a class of the assemblies, such as loggers.</summary>
+    public Features(IServiceProvider platform, params Assembly[] assemblies)
     {
-        foreach (object instance in given)
-            Add(instance.GetType(), instance);
+        this.platform = platform;
+        this.assemblies = assemblies;
+        Classes = [.. assemblies.SelectMany(assembly => assembly.GetTypes()).Where(type => type is { IsClass: true, IsAbstract: false })];
+        Add(this);
     }
 
-    public void Add(Type type, object instance) => built.Add(type, instance);
+    public IReadOnlyList<Type> Classes { get; }
+
+    public void Add<T>(T instance) where T : class => built.Add(typeof(T), instance);
 
     public T Get<T>() => (T)Get(typeof(T));
 
-    /// <summary>One of each class in the server that can be used as T.</summary>
-    public T[] All<T>() =>
-    [
-        .. typeof(Features).Assembly.GetTypes()
-            .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(T)))
-            .Select(type => (T)Get(type)),
-    ];
+    /// <summary>One of each class that can be used as T.</summary>
+    public T[] All<T>() => [.. Classes.Where(type => type.IsAssignableTo(typeof(T))).Select(type => (T)Get(type))];
 
     public object Get(Type type)
     {
         if (built.TryGetValue(type, out object? instance))
             return instance ?? throw new InvalidOperationException($"{type.Name} needs itself to be built");
-        if (!type.IsClass || type.IsAbstract || type.Assembly != typeof(Features).Assembly)
-            throw new InvalidOperationException($"Nothing supplies {type.Name}");
+        if (!assemblies.Contains(type.Assembly))
+            return platform.GetRequiredService(type);
 
         built.Add(type, null);
         ConstructorInfo constructor = type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Single();

@@ -23,6 +23,6 @@ internal static class Http
         return context.Response.Body.WriteAsync(body).AsTask();
     }
 
-    public static Task WriteError(HttpContext context, int status, int code, string message) =>
+    public static Task WriteError(HttpContext context, int status, long code, string message) =>
         Write(context, new { code, message, error = message }, status);
 }

@@ -3,6 +3,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http.Features;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
 
@@ -14,23 +15,28 @@ public sealed class ServerHost : IAsyncDisposable
     private const int MAX_REQUEST_BYTES = 8 * 1024 * 1024;
     private const int MAX_REQUEST_LINE_BYTES = 32768;
 
+    /// <summary>A game that doesn't answer a ping for so long has gone.</summary>
+    private static readonly TimeSpan KEEP_ALIVE = TimeSpan.FromSeconds(15);
+
     private readonly WebApplication app;
 
-    private ServerHost(WebApplication app, Database database, Uri address, string key)
+    private ServerHost(WebApplication app, Features features, string key)
     {
         this.app = app;
-        Database = database;
-        Address = address;
+        Features = features;
         Key = key;
     }
 
     /// <summary>Where it listens, on the loopback address only.</summary>
-    public Uri Address { get; }
+    public Uri Address =>
+        new(app.Services.GetRequiredService<IServer>().Features.GetRequiredFeature<IServerAddressesFeature>().Addresses.Single());
 
     /// <summary>What a login has to show.</summary>
     public string Key { get; }
 
-    internal Database Database { get; }
+    internal Features Features { get; }
+
+    internal Database Database => Features.Get<Database>();
 
     public static async Task<ServerHost> Start(ServerOptions options)
     {
@@ -39,18 +45,33 @@ public sealed class ServerHost : IAsyncDisposable
             secrets = secrets with { ServerKey = options.Key };
 
         WebApplication app = Build(options.Port);
-        var database = new Database(Path.Combine(options.DataFolder, "furrowmint.db"));
-        var features = new Features(secrets, database, new Content(options.ContentFolder));
-        features.Add(typeof(Features), features);
-        features.Add(typeof(TimeProvider), options.Clock);
+        var features = new Features(app.Services, options.Assemblies);
+        features.Add(secrets);
+        features.Add(options.Clock);
+        features.Add(new Content(options.ContentFolder));
+        features.Add(new Database(Path.Combine(options.DataFolder, "furrowmint.db")));
 
-        app.Use(new Errors(app.Services.GetRequiredService<ILogger<Errors>>()).Catch);
+        app.Use(features.Get<Errors>().Catch);
+        app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = KEEP_ALIVE, KeepAliveTimeout = KEEP_ALIVE });
         features.Get<LoginEndpoints>().Map(app);
+        features.Get<AccountEndpoints>().Map(app);
         features.Get<ProcedureEndpoint>().Map(app);
-        await app.StartAsync();
+        features.Get<NotificationEndpoints>().Map(app);
+        features.Get<SocketEndpoint>().Map(app);
+        features.Get<AnalyticsEndpoints>().Map(app);
+        features.Get<ContentEndpoints>().Map(app);
 
-        string address = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single();
-        return new ServerHost(app, database, new Uri(address), secrets.ServerKey);
+        var server = new ServerHost(app, features, secrets.ServerKey);
+        try
+        {
+            await app.StartAsync();
+            return server;
+        }
+        catch
+        {
+            await server.DisposeAsync();
+            throw;
+        }
     }
 
     /// <summary>Lets running calls end, then closes the file.</summary>

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Kestrane.Server;
 
 /// <summary>What a server needs to know at its start.</summary>
@@ -14,6 +16,9 @@ public sealed record ServerOptions
 
     /// <summary>The game's time. Tokens always live on the system's clock, because the game checks them against it.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    /// <summary>Where procedures, login steps and match hosts are looked for.</summary>
+    internal Assembly[] Assemblies { get; init; } = [typeof(ServerOptions).Assembly];
 
     public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "Content");
 }

@@ -2,10 +2,12 @@ using System.Globalization;
 
 namespace Kestrane.Server;
 
-/// <summary>Tells the game the time that all events go by.</summary>
-internal sealed class ServerTime(TimeProvider clock)
+/// <summary>The time that all events go by, and how it's written on the wire.</summary>
+public sealed class ServerTime(TimeProvider clock)
 {
+    public static string Text(DateTimeOffset time) =>
+        time.UtcDateTime.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
+
     [Procedure("GetServerTime")]
-    public string GetServerTime(PlayerSession _) =>
-        clock.GetUtcNow().ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
+    public string GetServerTime(PlayerSession _) => Text(clock.GetUtcNow());
 }

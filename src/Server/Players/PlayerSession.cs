@@ -20,8 +20,14 @@ public sealed class PlayerSession
         ReadOnlyData = new Texts(this, "read_only");
     }
 
+    /// <summary>The transaction that this record lives in.</summary>
+    internal Store Store => store;
+
     /// <summary>The same on both accounts; other players see it.</summary>
     public string Id { get; }
+
+    /// <summary>The user name. Players see the <see cref="DisplayName"/>.</summary>
+    public string Name => store.Value<string>("SELECT name FROM players WHERE id = ?1", Id)!;
 
     public int Level
     {
@@ -44,6 +50,13 @@ public sealed class PlayerSession
 
     public DateTimeOffset Created =>
         DateTimeOffset.FromUnixTimeSeconds(store.Value<long>("SELECT created FROM players WHERE id = ?1", Id));
+
+    /// <summary>The last login or log-out, whichever was later.</summary>
+    public DateTimeOffset LastSeen
+    {
+        get => DateTimeOffset.FromUnixTimeSeconds(store.Value<long>("SELECT last_seen FROM players WHERE id = ?1", Id));
+        internal set => store.Execute("UPDATE players SET last_seen = ?2 WHERE id = ?1", Id, value.ToUnixTimeSeconds());
+    }
 
     /// <summary>What the player owns, by currency code.</summary>
     public Ledger Balances { get; }

@@ -10,10 +10,13 @@ public sealed class Players
     public PlayerSession? Find(string id) =>
         store.Value<string>("SELECT id FROM players WHERE id = ?1", id) == null ? null : new PlayerSession(store, id);
 
+    /// <summary>The id of the player with that user name.</summary>
+    public string? FindId(string name) => store.Value<string>("SELECT id FROM players WHERE name = ?1", name);
+
     /// <summary>Makes a player, also one that the server itself keeps alive.</summary>
     public PlayerSession Create(string id, string name, DateTimeOffset now)
     {
-        store.Execute("INSERT INTO players (id, name, created) VALUES (?1, ?2, ?3)", id, name, now.ToUnixTimeSeconds());
+        store.Execute("INSERT INTO players (id, name, created, last_seen) VALUES (?1, ?2, ?3, ?3)", id, name, now.ToUnixTimeSeconds());
         return new PlayerSession(store, id);
     }
 }

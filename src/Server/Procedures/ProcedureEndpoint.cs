@@ -6,18 +6,17 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>Takes a procedure's call from the wire.</summary>
-internal sealed class ProcedureEndpoint(Gate gate, Logins logins, Procedures procedures, Database database)
+internal sealed class ProcedureEndpoint(Gate gate, Procedures procedures)
 {
     public void Map(IEndpointRouteBuilder routes) => routes.MapMethods("/v2/rpc/{id}", ["GET", "POST"], Call);
 
     private async Task Call(HttpContext context)
     {
-        Token token = gate.ReadToken(context);
         string id = (string)context.Request.RouteValues["id"]!;
         string payload = Unwrap(await Http.ReadText(context));
         string key = context.Request.Headers["Idempotency-Key"].ToString();
 
-        Answer answer = await database.Run(store => procedures.Run(store, logins.Check(store, token), id, payload, key));
+        Answer answer = await gate.Enter(context, player => procedures.Run(player, id, payload, key));
         if (answer.Status == 200)
             await Http.Write(context, new { id, payload = answer.Text });
         else

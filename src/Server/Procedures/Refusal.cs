@@ -3,6 +3,8 @@ namespace Kestrane.Server;
 /// <summary>Ends a call with an answer that the player's program can act on. Nothing that the call changed is kept.</summary>
 public sealed class Refusal : Exception
 {
+    internal const int INTERNAL = 13;
+
     public Refusal(int httpStatus, int code, string message) : base(message)
     {
         HttpStatus = httpStatus;

@@ -8,7 +8,7 @@ internal static class Schema
         """
         CREATE TABLE players (
             id TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE, created INTEGER NOT NULL,
-            display_name TEXT NOT NULL DEFAULT '', avatar TEXT NOT NULL DEFAULT '') WITHOUT ROWID;
+            display_name TEXT NOT NULL DEFAULT '', avatar TEXT NOT NULL DEFAULT '', last_seen INTEGER NOT NULL) WITHOUT ROWID;
         CREATE TABLE identities (
             kind TEXT NOT NULL, value TEXT NOT NULL, player TEXT NOT NULL REFERENCES players,
             PRIMARY KEY (kind, value)) WITHOUT ROWID;
@@ -20,9 +20,13 @@ internal static class Schema
             player TEXT NOT NULL REFERENCES players, feature TEXT NOT NULL, key TEXT NOT NULL, json TEXT NOT NULL,
             PRIMARY KEY (player, feature, key)) WITHOUT ROWID;
         CREATE TABLE replies (
-            player TEXT NOT NULL, procedure TEXT NOT NULL, key TEXT NOT NULL, at INTEGER NOT NULL,
-            status INTEGER NOT NULL, code INTEGER NOT NULL, body TEXT NOT NULL, PRIMARY KEY (player, procedure, key)) WITHOUT ROWID;
+            player TEXT NOT NULL, call TEXT NOT NULL, key TEXT NOT NULL, at INTEGER NOT NULL,
+            status INTEGER NOT NULL, code INTEGER NOT NULL, body TEXT NOT NULL, PRIMARY KEY (player, call, key)) WITHOUT ROWID;
         CREATE INDEX replies_by_age ON replies (at);
+        CREATE TABLE notifications (
+            number INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT NOT NULL REFERENCES players, subject TEXT NOT NULL,
+            content TEXT NOT NULL, code INTEGER NOT NULL, sender TEXT, created INTEGER NOT NULL);
+        CREATE INDEX notifications_of_player ON notifications (player, number);
         CREATE TABLE ended_logins (login TEXT PRIMARY KEY, until INTEGER NOT NULL) WITHOUT ROWID;
         """,
     ];

@@ -1,0 +1,48 @@
+namespace Kestrane.Server;
+
+/// <summary>Lets a call that is repeated with the same key happen once.</summary>
+internal sealed class StoredAnswers(TimeProvider clock)
+{
+    /// <summary>So long a player may press "retry" and get the first answer.</summary>
+    private static readonly TimeSpan KEPT = TimeSpan.FromDays(1);
+
+    private const int MAX_KEY_LENGTH = 256;
+
+    /// <summary>
+    /// The answer is stored together with what the call has changed, so neither can be lost without the other. A call that
+    /// succeeded and changed nothing isn't stored: made again, it answers what is true then.
+    /// </summary>
+    public Answer Once(PlayerSession player, string call, string? key, Func<Answer> run)
+    {
+        if (string.IsNullOrEmpty(key))
+            return run();
+        if (key.Length > MAX_KEY_LENGTH)
+            throw Refusal.Invalid("The idempotency key is too long");
+
+        Store store = player.Store;
+        const string STORED = "SELECT status, body, code FROM replies WHERE player = ?1 AND call = ?2 AND key = ?3";
+        Answer? stored = store
+            .Rows(STORED, row => new Answer(row.GetInt32(0), row.GetString(1), row.GetInt64(2)), player.Id, call, key)
+            .SingleOrDefault();
+        if (stored != null)
+            return stored;
+
+        long rowsBefore = store.RowsWritten;
+        Answer answer;
+        try
+        {
+            answer = store.Undoable(run);
+            if (store.RowsWritten == rowsBefore)
+                return answer;
+        }
+        catch (Refusal refusal)
+        {
+            answer = new Answer(refusal.HttpStatus, refusal.Message, refusal.Code);
+        }
+
+        long now = clock.GetUtcNow().ToUnixTimeSeconds();
+        store.Execute("DELETE FROM replies WHERE at < ?1", now - (long)KEPT.TotalSeconds);
+        store.Execute("INSERT INTO replies VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)", player.Id, call, key, now, answer.Status, answer.Code, answer.Text);
+        return answer;
+    }
+}

@@ -1,0 +1,129 @@
+using System.Buffers;
+using System.Net.WebSockets;
+using System.Text.Json;
+using System.Threading.Channels;
+
+namespace Kestrane.Server;
+
+/// <summary>One game's open socket. Sending never waits; messages leave in the order in which they were sent.</summary>
+internal sealed class Connection(Token token, WebSocket socket)
+{
+    /// <summary>The game's library hangs for good on a larger message.</summary>
+    public const int MAX_MESSAGE_BYTES = 262144;
+
+    private const int READ_BYTES = 4096;
+    private const int MAX_WAITING = 1000;
+
+    private readonly Channel<byte[]> received = Channel.CreateBounded<byte[]>(MAX_WAITING);
+    private readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(MAX_WAITING);
+
+    public string Id { get; } = Guid.NewGuid().ToString();
+
+    public Token Token => token;
+
+    public string Player => token.Player;
+
+    /// <summary>Null while the player wants to stay unseen.</summary>
+    public string? Status { get; set; }
+
+    public Presence Presence => new(token.Player, Id, token.Name, Status ?? "");
+
+    /// <summary>Only two devices that say who they are can be told apart; one device may hold several logins.</summary>
+    public bool IsOnAnotherDevice(Connection other) =>
+        Device != null && other.Device != null && Device != other.Device;
+
+    /// <summary>Queues a message. One that the game couldn't take is not sent and answers false.</summary>
+    public bool Send<T>(T message)
+    {
+        byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(message, Json.OPTIONS);
+        if (bytes.Length > MAX_MESSAGE_BYTES)
+            return false;
+
+        // Somebody who takes nothing for so long is as good as gone.
+        if (!outgoing.Writer.TryWrite(bytes))
+            socket.Abort();
+        return true;
+    }
+
+    /// <summary>Serves the socket until either side closes it.</summary>
+    public async Task Run(Func<byte[], Task> handle, CancellationToken stop)
+    {
+        // Answers to pings come out of the receiving side, so nothing else may hold it up.
+        Task handling = Handle(handle);
+        try
+        {
+            await Receive(stop);
+        }
+        catch (Exception exception) when (exception is WebSocketException or OperationCanceledException)
+        {
+            // The line has dropped, or the server stops: what is left to do is the same as after a close.
+        }
+        finally
+        {
+            received.Writer.TryComplete();
+            await handling;
+        }
+    }
+
+    private string? Device => token.Variables.GetValueOrDefault("device_id");
+
+    private async Task Receive(CancellationToken stop)
+    {
+        var message = new ArrayBufferWriter<byte>(READ_BYTES);
+        while (true)
+        {
+            ValueWebSocketReceiveResult part = await socket.ReceiveAsync(message.GetMemory(READ_BYTES), stop);
+            message.Advance(part.Count);
+            if (part.MessageType == WebSocketMessageType.Close)
+            {
+                await Close(WebSocketCloseStatus.NormalClosure);
+                return;
+            }
+            if (message.WrittenCount > MAX_MESSAGE_BYTES)
+            {
+                await Close(WebSocketCloseStatus.MessageTooBig);
+                return;
+            }
+            if (!part.EndOfMessage)
+                continue;
+
+            if (!received.Writer.TryWrite(message.WrittenSpan.ToArray()))
+            {
+                await Close(WebSocketCloseStatus.PolicyViolation);
+                return;
+            }
+            message.ResetWrittenCount();
+        }
+    }
+
+    private async Task Handle(Func<byte[], Task> handle)
+    {
+        Task sending = Task.CompletedTask;
+        bool isFirst = true;
+        await foreach (byte[] message in received.Reader.ReadAllAsync())
+        {
+            // The game's library loses what arrives together with the answer to the upgrade, so all waits for its first word.
+            if (isFirst)
+                sending = SendQueued();
+            isFirst = false;
+            await handle(message);
+        }
+        outgoing.Writer.TryComplete();
+        await sending;
+    }
+
+    private async Task SendQueued()
+    {
+        try
+        {
+            await foreach (byte[] message in outgoing.Reader.ReadAllAsync())
+                await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
+        }
+        catch (Exception exception) when (exception is WebSocketException or OperationCanceledException or ObjectDisposedException)
+        {
+            socket.Abort();
+        }
+    }
+
+    private Task Close(WebSocketCloseStatus reason) => socket.CloseOutputAsync(reason, null, CancellationToken.None);
+}

@@ -1,0 +1,106 @@
+namespace Kestrane.Server;
+
+/// <summary>Who is connected now, and who wants to know it.</summary>
+public sealed class Connections
+{
+    private readonly Lock gate = new();
+    private readonly Dictionary<string, List<Connection>> byPlayer = [];
+    private readonly Dictionary<string, HashSet<Connection>> followers = [];
+
+    /// <summary>Whether others can see the player online.</summary>
+    public bool IsOnline(string player)
+    {
+        lock (gate)
+            return Visible(player).Any();
+    }
+
+    internal Connection[] Of(string player)
+    {
+        lock (gate)
+            return [.. byPlayer.GetValueOrDefault(player) ?? []];
+    }
+
+    internal void Add(Connection connection)
+    {
+        lock (gate)
+        {
+            if (!byPlayer.TryGetValue(connection.Player, out List<Connection>? own))
+                byPlayer.Add(connection.Player, own = []);
+            own.Add(connection);
+        }
+    }
+
+    /// <summary>Answers whether it was the player's last one.</summary>
+    internal bool Remove(Connection connection)
+    {
+        SetStatus(connection, null);
+        lock (gate)
+        {
+            foreach (string player in followers.Where(pair => pair.Value.Remove(connection) && pair.Value.Count == 0).Select(pair => pair.Key).ToList())
+                followers.Remove(player);
+
+            List<Connection> own = byPlayer[connection.Player];
+            own.Remove(connection);
+            return own.Count == 0 && byPlayer.Remove(connection.Player);
+        }
+    }
+
+    /// <summary>Shows the player to the followers, or takes the player from their sight with null.</summary>
+    internal void SetStatus(Connection connection, string? status)
+    {
+        lock (gate)
+        {
+            Presence before = connection.Presence;
+            bool wasVisible = connection.Status != null;
+            connection.Status = status;
+            if (status != null)
+            {
+                TellFollowers(connection.Player, joins: [connection.Presence], leaves: []);
+            }
+            else if (wasVisible)
+            {
+                TellFollowers(connection.Player, joins: [], leaves: [before]);
+                // A leave reads as "offline", which is wrong while another connection is still there.
+                Presence[] others = [.. Visible(connection.Player)];
+                if (others.Length > 0)
+                    TellFollowers(connection.Player, joins: others, leaves: []);
+            }
+        }
+    }
+
+    /// <summary>Gives back those whom the follower can see already.</summary>
+    internal Presence[] Follow(Connection follower, IReadOnlyCollection<string> players)
+    {
+        lock (gate)
+        {
+            foreach (string player in players)
+            {
+                if (!followers.TryGetValue(player, out HashSet<Connection>? set))
+                    followers.Add(player, set = []);
+                set.Add(follower);
+            }
+            return [.. players.Distinct().SelectMany(Visible)];
+        }
+    }
+
+    internal void Unfollow(Connection follower, IEnumerable<string> players)
+    {
+        lock (gate)
+        {
+            foreach (string player in players)
+            {
+                if (followers.TryGetValue(player, out HashSet<Connection>? set) && set.Remove(follower) && set.Count == 0)
+                    followers.Remove(player);
+            }
+        }
+    }
+
+    private IEnumerable<Presence> Visible(string player) =>
+        (byPlayer.GetValueOrDefault(player) ?? []).Where(connection => connection.Status != null).Select(connection => connection.Presence);
+
+    private void TellFollowers(string player, Presence[] joins, Presence[] leaves)
+    {
+        foreach (Connection follower in followers.GetValueOrDefault(player) ?? [])
+            follower.Send(new { status_presence_event = new { joins, leaves } });
+    }
+}

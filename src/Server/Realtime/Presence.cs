@@ -1,0 +1,10 @@
+using System.Text.Json.Serialization;
+
+namespace Kestrane.Server;
+
+/// <summary>One connection of a player, as others see it.</summary>
+internal sealed record Presence(
+    [property: JsonPropertyName("user_id")] string Player,
+    [property: JsonPropertyName("session_id")] string Connection,
+    [property: JsonPropertyName("username")] string Name,
+    [property: JsonPropertyName("status")] string Status);

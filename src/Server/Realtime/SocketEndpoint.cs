@@ -1,0 +1,57 @@
+using System.Net.WebSockets;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+using Microsoft.AspNetCore.Routing;
+using Microsoft.Extensions.Hosting;
+
+namespace Kestrane.Server;
+
+/// <summary>Lets games connect for what can't wait until they ask.</summary>
+internal sealed class SocketEndpoint(
+    Tokens tokens, Logins logins, Database database, Connections connections, Matches matches, Notifications notifications,
+    SocketMessages messages, TimeProvider clock, IHostApplicationLifetime lifetime)
+{
+    public void Map(IEndpointRouteBuilder routes) => routes.MapGet("/ws", Connect);
+
+    private async Task Connect(HttpContext context)
+    {
+        if (!context.WebSockets.IsWebSocketRequest)
+            throw Refusal.Invalid("This address takes web sockets only");
+
+        Token token = await Check(context);
+        using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
+        var connection = new Connection(token, socket);
+        connections.Add(connection);
+        if (string.Equals(context.Request.Query["status"], "true", StringComparison.OrdinalIgnoreCase))
+            connections.SetStatus(connection, "");
+        notifications.SendLoggedInElsewhere(connections.Of(token.Player).Where(other => other.IsOnAnotherDevice(connection)));
+
+        try
+        {
+            await connection.Run(message => messages.Handle(connection, message), lifetime.ApplicationStopping);
+        }
+        finally
+        {
+            matches.LeaveAll(connection);
+            if (connections.Remove(connection))
+                await database.Run(store => new PlayerSession(store, token.Player).LastSeen = clock.GetUtcNow());
+        }
+    }
+
+    private async Task<Token> Check(HttpContext context)
+    {
+        try
+        {
+            Token token = tokens.Read(context.Request.Query["token"], Token.ENTER);
+            await database.Run(store => logins.Check(store, token));
+            return token;
+        }
+        catch (Refusal refusal)
+        {
+            // The game's library shows nothing of a refused upgrade but its status line.
+            context.Features.GetRequiredFeature<IHttpResponseFeature>().ReasonPhrase = refusal.Message;
+            throw;
+        }
+    }
+}

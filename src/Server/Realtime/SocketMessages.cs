@@ -1,0 +1,146 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Microsoft.Extensions.Logging;
+
+namespace Kestrane.Server;
+
+/// <summary>Answers what games say on their sockets. A message with a "cid" gets exactly one reply with the same one.</summary>
+internal sealed class SocketMessages(Connections connections, Matches matches, Logins logins, Database database, ILogger<SocketMessages> log)
+{
+    public async Task Handle(Connection connection, byte[] message)
+    {
+        string? cid = null;
+        try
+        {
+            SocketMessage request = Read(message);
+            cid = request.Cid;
+            await Answer(connection, request);
+        }
+        catch (Refusal refusal)
+        {
+            SendError(connection, cid, refusal.Code, refusal.Message);
+        }
+        catch (Exception exception)
+        {
+            log.LogError(exception, "A socket message failed");
+            SendError(connection, cid, Refusal.INTERNAL, "Internal server error");
+        }
+    }
+
+    private async Task Answer(Connection connection, SocketMessage request)
+    {
+        switch (request)
+        {
+            case { StatusUpdate: StatusUpdate update }:
+                connections.SetStatus(connection, update.Status);
+                Reply(connection, new { cid = request.Cid });
+                break;
+            case { StatusFollow: StatusFollow follow }:
+                Presence[] presences = connections.Follow(connection, await Ids(follow));
+                Reply(connection, new { cid = request.Cid, status = new { presences } });
+                break;
+            case { StatusUnfollow: StatusFollow unfollow }:
+                connections.Unfollow(connection, unfollow.Ids ?? []);
+                Reply(connection, new { cid = request.Cid });
+                break;
+            case { MatchJoin: MatchName join }:
+                await Join(connection, request.Cid, join.Match);
+                break;
+            case { MatchLeave: MatchName leave }:
+                matches.Leave(leave.Match, connection);
+                Reply(connection, new { cid = request.Cid });
+                break;
+            case { MatchData: MatchData data }:
+                await HandleMatch(connection, data);
+                break;
+            default:
+                throw Refusal.Invalid("The message is of no known kind");
+        }
+    }
+
+    private async Task Join(Connection connection, string? cid, string match)
+    {
+        string state = await Enter(connection, player => matches.Join(player, match));
+        Presence[] presences = matches.Enter(match, connection);
+        Reply(connection, new
+        {
+            cid,
+            match = new { match_id = match, authoritative = true, size = presences.Length, presences, self = connection.Presence }
+        });
+        SendData(connection, match, Matches.JOIN_STATE, state);
+    }
+
+    private async Task HandleMatch(Connection connection, MatchData data)
+    {
+        if (!long.TryParse(data.Operation, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long operation))
+            throw Refusal.Invalid("The operation code isn't a number");
+
+        (long answered, string text) = await Enter(connection, player => matches.Handle(player, data.Match, operation, data.Data));
+        SendData(connection, data.Match, answered, text);
+    }
+
+    private Task<T> Enter<T>(Connection connection, Func<PlayerSession, T> work) =>
+        database.Run(store => work(logins.Check(store, connection.Token)));
+
+    private async Task<string[]> Ids(StatusFollow follow)
+    {
+        string[] ids = follow.Ids ?? [];
+        return follow.Names is not { Length: > 0 } names
+            ? ids
+            : await database.Run(store => (string[])[.. ids, .. names.Select(new Players(store).FindId).OfType<string>()]);
+    }
+
+    private static SocketMessage Read(byte[] message)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<SocketMessage>(message, Json.OPTIONS) ?? throw Refusal.Invalid("The message is null");
+        }
+        catch (JsonException)
+        {
+            throw Refusal.Invalid("The message can't be read");
+        }
+    }
+
+    private static void SendData(Connection connection, string match, long operation, string data) => Reply(connection, new
+    {
+        match_data = new
+        {
+            match_id = match,
+            op_code = operation.ToString(CultureInfo.InvariantCulture),
+            data = Encoding.UTF8.GetBytes(data)
+        }
+    });
+
+    private static void Reply<T>(Connection connection, T reply)
+    {
+        if (!connection.Send(reply))
+            throw new InvalidOperationException("The reply is larger than the game can take");
+    }
+
+    private static void SendError(Connection connection, string? cid, int code, string message) =>
+        connection.Send(new { cid, error = new { code, message } });
+
+    private sealed record SocketMessage(
+        string? Cid = null,
+        [property: JsonPropertyName("status_update")] StatusUpdate? StatusUpdate = null,
+        [property: JsonPropertyName("status_follow")] StatusFollow? StatusFollow = null,
+        [property: JsonPropertyName("status_unfollow")] StatusFollow? StatusUnfollow = null,
+        [property: JsonPropertyName("match_join")] MatchName? MatchJoin = null,
+        [property: JsonPropertyName("match_leave")] MatchName? MatchLeave = null,
+        [property: JsonPropertyName("match_data_send")] MatchData? MatchData = null);
+
+    private sealed record StatusUpdate(string? Status = null);
+
+    private sealed record StatusFollow(
+        [property: JsonPropertyName("user_ids")] string[]? Ids = null, [property: JsonPropertyName("usernames")] string[]? Names = null);
+
+    private sealed record MatchName([property: JsonPropertyName("match_id")] string Match);
+
+    private sealed record MatchData(
+        [property: JsonPropertyName("match_id")] string Match,
+        [property: JsonPropertyName("op_code")] string Operation = "0",
+        byte[]? Data = null);
+}
