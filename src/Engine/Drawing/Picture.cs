@@ -11,4 +11,10 @@ public sealed class Picture
     /// <summary>A piece of it, in pixels from the upper left; the border keeps its size when the piece is stretched.</summary>
     public Picture Cut(int x, int y, int width, int height, Insets border = default) => throw null!;
     public byte[] ToPng() => throw null!;
+
+    /// <summary>How large it is in units of the design where nothing else says so.</summary>
+    internal Vector2 NaturalSize => throw null!;
+
+    /// <summary>What keeps its size when it is stretched, in the same units.</summary>
+    internal Insets Border => throw null!;
 }
