@@ -27,9 +27,6 @@ public sealed partial class Player
     /// <summary>The level is the island that is being built.</summary>
     public int Level { get; private set; }
 
-    /// <summary>The first tutorial is still ahead.</summary>
-    public bool IsInTutorial { get; private set; }
-
     public bool IsInValidatedTutorial => isInValidatedTutorial && !isLiteMode;
 
     public int GetLevel() => Level;
@@ -64,4 +61,13 @@ public sealed partial class Player
     }
 
     public void ValidatedTutorialStatusChanged(bool isRunning) => OnValidatedTutorialStatusChanged?.Invoke(isRunning);
+
+    /// <summary>Raises the level here, then on the server. Stays raised when that fails.</summary>
+    public async Task SetLevel(int level)
+    {
+        Level = level;
+        OnLevelChanged.Raise();
+        await client.UpdateLevel(level, islandCollectionId);
+        UpdateMission(MISSION_LEVEL_END, 1, level - 1);
+    }
 }

@@ -1,3 +1,5 @@
+using Kestrane.Platform;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>
@@ -6,20 +8,24 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public sealed partial class Player
 {
+    private readonly Client client;
+    private readonly TitleData titleData;
+    private readonly FacebookSignIn facebook;
+    private readonly IProtectedStore protectedStore;
     private readonly GameHost host;
 
-    public Player(GameHost host)
+    public Player(
+        Client client, TitleData titleData, FacebookSignIn facebook, IProtectedStore protectedStore, Picture? defaultAvatar,
+        GameHost host)
     {
+        this.client = client;
+        this.titleData = titleData;
+        this.facebook = facebook;
+        this.protectedStore = protectedStore;
         this.host = host;
+        DefaultAvatar = defaultAvatar;
+        Avatar = defaultAvatar;
         OnMissionUpdate = UpdateMission;
         OnValidatedTutorialStatusChanged += isRunning => isInValidatedTutorial = isRunning;
     }
-
-    /// <summary>"PlayFabId", "PlayFabSessionTicket" and "Created", from the login.</summary>
-    public Dictionary<string, string> userAccountInfo { get; } = [];
-
-    public string DisplayName { get; private set; } = "";
-
-    /// <summary>The player's own id, empty before the login.</summary>
-    public string Id => userAccountInfo.GetValueOrDefault("PlayFabId", "");
 }

@@ -91,7 +91,7 @@ public sealed partial class Client
     private static bool HoldsServiceError(string message) =>
         SERVICE_ERRORS.Any(text => message.Contains(text, StringComparison.OrdinalIgnoreCase));
 
-    private static async Task<T> Report<T>(string failureEvent, Func<Task<T>> call)
+    private static async Task<T> Report<T>(string failureEvent, Func<Task<T>> call, string tableName = "quality")
     {
         try
         {
@@ -99,7 +99,7 @@ public sealed partial class Client
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            SendEvent(failureEvent, failure.ToString(), failure.Message);
+            SendEvent(failureEvent, failure.ToString(), failure.Message, tableName);
             throw;
         }
     }

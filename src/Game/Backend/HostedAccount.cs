@@ -7,7 +7,7 @@ namespace Kestrane.Tolvik;
 /// <summary>Reaches the hosted account over HTTP.</summary>
 internal sealed class HostedAccount(HttpClient web, string titleId) : IHostedAccount
 {
-    private string? sessionTicket;
+    public string? SessionTicket { get; set; }
 
     public Task<HostedLogin> LoginWithDevice(string deviceId) =>
         LogIn("LoginWithDevice", new { TitleId = titleId, DeviceId = deviceId });
@@ -36,12 +36,8 @@ internal sealed class HostedAccount(HttpClient web, string titleId) : IHostedAcc
     public async Task<List<CatalogRecord>> GetCatalog(string version) =>
         await Post<List<CatalogRecord>>("GetCatalog", new { CatalogVersion = version }) ?? [];
 
-    private async Task<HostedLogin> LogIn(string call, object request)
-    {
-        HostedLogin login = await Post<HostedLogin>(call, request) ?? throw new JsonException("The login has no content.");
-        sessionTicket = login.SessionTicket;
-        return login;
-    }
+    private async Task<HostedLogin> LogIn(string call, object request) =>
+        await Post<HostedLogin>(call, request) ?? throw new JsonException("The login has no content.");
 
     private async Task<T?> Post<T>(string call, object request)
     {
@@ -50,8 +46,8 @@ internal sealed class HostedAccount(HttpClient web, string titleId) : IHostedAcc
             Content = new StringContent(Json.Write(request), Encoding.UTF8, "application/json")
         };
 
-        if (sessionTicket != null)
-            message.Headers.Add("X-Session-Ticket", sessionTicket);
+        if (SessionTicket != null)
+            message.Headers.Add("X-Session-Ticket", SessionTicket);
 
         using HttpResponseMessage answer = await web.SendAsync(message);
         string text = await answer.Content.ReadAsStringAsync();

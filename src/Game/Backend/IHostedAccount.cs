@@ -6,6 +6,9 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public interface IHostedAccount
 {
+    /// <summary>Says whose account the calls are for. A login counts once its ticket stands here, not before.</summary>
+    string? SessionTicket { get; set; }
+
     /// <summary>Makes the account when the device has none yet.</summary>
     Task<HostedLogin> LoginWithDevice(string deviceId);
 

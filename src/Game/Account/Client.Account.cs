@@ -1,0 +1,53 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>The player's bank, energy, counters, settings and characters.</summary>
+public sealed partial class Client
+{
+    public async Task<Dictionary<string, long>> GetVirtualCurrency() =>
+        await Call<Dictionary<string, long>>("GetPlayerVirtualCurrency") ?? [];
+
+    /// <summary>Seconds since energy last came back.</summary>
+    public Task<int> GetEnergyTimer(string playFabId, string version) =>
+        Call<int>("GetEnergyTimer", new { PlayFabId = playFabId, CatalogVersion = version, AppVersion });
+
+    public Task GrantRegeneratedEneregy(long amount, string playFabId, string version) => CallForText("GrantRegeneratedEnergy",
+        new { Amount = amount, PlayFabId = playFabId, CatalogVersion = version, AppVersion });
+
+    /// <param name="spendDate">The day it was, "yyyy-MM-dd".</param>
+    public Task DailyStepsSpent(int steps, string spendDate) =>
+        CallForText("DailyStepsSpent", new { steps_spent = steps, spend_date = spendDate });
+
+    public async Task<MissionStructure> GetAllMissions() => await Call<MissionStructure>("GetAllMissions") ?? new MissionStructure();
+
+    /// <summary>Characters, tickets and whatever else the player owns.</summary>
+    public Task<List<HostedItem>> GetUserInventory() => CallHosted(account => account.GetInventory());
+
+    public async Task<Dictionary<string, int>> ReadPlayerStatistics(IReadOnlyList<string> statisticNames)
+    {
+        var statistics = new Dictionary<string, int>();
+        foreach (HostedStatistic statistic in await RunHosted(account => account.GetStatistics(statisticNames)))
+            statistics[statistic.Name] = statistic.Value;
+        return statistics;
+    }
+
+    public Task<HostedProfile> GetPlayerProfile() => CallHosted(account => account.GetProfile());
+
+    public Task UpdateAccountMetadata(int age) => CallForText("UpdateAccountMetadata", new { age });
+
+    public Task UpdatePlayerSettings(bool isSocialNotificationsOff) =>
+        CallForText("UpdatePlayerSettings", new { isSocialNotificationsOff });
+
+    /// <summary>The id of the character that plays, empty for the first one.</summary>
+    public Task<string> GetCharacter() => CallForText("GetCharacter", new { AppVersion });
+
+    public Task UpdateCharacter(string characterId) => CallForText("UpdateCharacter", new { characterId, version = AppVersion });
+
+    public Task UpdateLevel(int level, string islandCollectionId) => CallForText("UpdateLevel", new
+    {
+        Level = level,
+        version = AppVersion,
+        island_collection_id = islandCollectionId,
+        platform = DeviceInfoProvider.GetPlatformType(),
+        islandRush = true
+    });
+}

@@ -1,0 +1,32 @@
+using Nakama;
+
+namespace Kestrane.Tolvik;
+
+public sealed partial class Client
+{
+    private const string INSUFFICIENT_FUNDS = "InsufficientFunds";
+
+    /// <summary>Fails with <see cref="TolvikErrorCode.InsufficientFunds"/> when the player can't pay for it.</summary>
+    public async Task UpdateAvatarAndNickname(string avatarKey, string nickname, bool isFree)
+    {
+        try
+        {
+            await CallForText("UpdateProfile", new { avatarKey, nickname, isFree });
+        }
+        catch (ApiResponseException refusal)
+        {
+            throw new TolvikException(refusal.Message, refusal.Message.Contains(INSUFFICIENT_FUNDS)
+                ? TolvikErrorCode.InsufficientFunds
+                : TolvikErrorCode.Other, refusal);
+        }
+    }
+
+    /// <summary>A player's picture: from the web when it has an address, else from the game's own. Missing when there is none.</summary>
+    public async Task<Picture?> LoadPicture(string source, Assets assets)
+    {
+        if (!source.StartsWith("http://", StringComparison.Ordinal) && !source.StartsWith("https://", StringComparison.Ordinal))
+            return await assets.Load<Picture>(source);
+
+        return await Outside(async () => Picture.Decode(await web.GetByteArrayAsync(new Uri(source))));
+    }
+}

@@ -1,0 +1,24 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Friends are maps as <see cref="OtherPlayerInfo"/> reads them.</summary>
+public sealed partial class Client
+{
+    public Task<List<Dictionary<string, object?>>?> GetFriends() => Call<List<Dictionary<string, object?>>>("GetFriends");
+
+    /// <summary>The new friend, if there is one.</summary>
+    public Task<Dictionary<string, object?>?> AddFriend(string newFriendId) =>
+        Call<Dictionary<string, object?>>("AddFriend", new { new_friend_id = newFriendId });
+
+    /// <summary>The new friend, if there is one.</summary>
+    public Task<Dictionary<string, object?>?> RespondToFriendRequest(string userId, bool acceptRequest) =>
+        Call<Dictionary<string, object?>>("RespondToFriendRequest", new { userId, acceptRequest });
+
+    public Task DeleteFriend(string friendId) => CallForText("DeleteFriend", new { friend_to_delete = friendId });
+
+    public Task<List<Dictionary<string, object?>>?> GetSuggestedFriends() =>
+        Call<List<Dictionary<string, object?>>>("GetSuggestedFriends");
+
+    /// <summary>Refused with "user inbox full" when the other player has too many requests.</summary>
+    public Task SendFriendRequest(string userId) => CallForText("SendFriendRequest", new { userId });
+    public Task BlacklistSuggestedUser(string userId) => CallForText("BlacklistSuggestedUser", new { userId });
+}

@@ -1,0 +1,129 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>The player's friends, and whether they are online.</summary>
+public sealed partial class Player
+{
+    private const string SEEN_FRIENDS_IDS_KEY = "SEEN_FRIENDS_IDS_KEY";
+
+    private HashSet<string> seenFriendsSet = [];
+
+    /// <summary>By their ids.</summary>
+    public Dictionary<string, OtherPlayerInfo> friendsInfo { get; private set; } = [];
+
+    /// <summary>Friends whom the player hasn't seen in the list yet.</summary>
+    public int NewFriendCount { get; private set; }
+
+    /// <summary>Reads the list anew. The old one stands when that fails.</summary>
+    public async Task GetFriendsInfo()
+    {
+        List<Dictionary<string, object?>>? reply = await client.GetFriends();
+        friendsInfo = [];
+
+        if (reply == null)
+            return;
+
+        NewFriendCount = 0;
+        foreach (Dictionary<string, object?> friend in reply)
+            TryAddFriend(new OtherPlayerInfo(friend));
+
+        Follow([.. friendsInfo.Keys]);
+    }
+
+    /// <summary>Makes a friendship that the other player has agreed to.</summary>
+    public async Task AddFriend(string newFriendId)
+    {
+        if (newFriendId == "" || FriendExists(newFriendId) || newFriendId == GetPlayFabId())
+            return;
+
+        AddAndFollow(await client.AddFriend(newFriendId));
+    }
+
+    public async Task RespondToFriendRequest(string userId, bool acceptRequest)
+    {
+        Dictionary<string, object?>? friend = await client.RespondToFriendRequest(userId, acceptRequest);
+        if (acceptRequest)
+            AddAndFollow(friend);
+    }
+
+    public async Task DeleteFriend(string friendId)
+    {
+        if (!RemoveFriendFromLocalCopy(friendId))
+            return;
+
+        await client.DeleteFriend(friendId);
+        client.SocketWrapper?.UnFollowUsers([friendId]).Forget("Leaving a former friend's presence");
+    }
+
+    /// <summary>Also for a friend who has ended the friendship.</summary>
+    public bool RemoveFriendFromLocalCopy(string friendId) => friendsInfo.Remove(friendId);
+
+    public bool FriendExists(string id) => friendsInfo.ContainsKey(id);
+    public bool IsFriendNew(string id) => !seenFriendsSet.Contains(id);
+
+    /// <summary>The player has looked at the list.</summary>
+    public void UpdateFriendsEntriesIsNew()
+    {
+        foreach (string id in friendsInfo.Keys)
+        {
+            if (seenFriendsSet.Add(id))
+                NewFriendCount--;
+        }
+
+        string[] seen = [.. seenFriendsSet.Where(FriendExists)];
+        if (seen.Length > 0)
+            host.Preferences.SetText(SEEN_FRIENDS_IDS_KEY, Json.Write(seen));
+    }
+
+    /// <summary>Someone whom the player has invited is there.</summary>
+    public void FriendInvited()
+    {
+        int joined = ++statistics[MISSION_INVITE_FRIENDS];
+        missions![MISSION_INVITE_FRIENDS] = missions.TryGetValue(MISSION_INVITE_FRIENDS, out int count) ? count + 1 : joined;
+    }
+
+    private HashSet<string> GetFriendSeenSetFromPrefs() =>
+        Json.Read<HashSet<string>>(host.Preferences.GetText(SEEN_FRIENDS_IDS_KEY)) ?? [];
+
+    private void AddAndFollow(Dictionary<string, object?>? friend)
+    {
+        if (friend != null && new OtherPlayerInfo(friend) is var info && TryAddFriend(info))
+            Follow([info.Id!]);
+    }
+
+    private bool TryAddFriend(OtherPlayerInfo friend)
+    {
+        if (string.IsNullOrEmpty(friend.Id) || !friendsInfo.TryAdd(friend.Id, friend))
+            return false;
+
+        if (IsFriendNew(friend.Id))
+            NewFriendCount++;
+        return true;
+    }
+
+    private void Follow(IReadOnlyList<string> ids)
+    {
+        if (ids.Count > 0)
+            client.SocketWrapper?.FollowUsers(ids).Forget("Following friends' presence");
+    }
+
+    /// <summary>Each login has an open line of its own.</summary>
+    private void FollowPresence() => client.SocketWrapper?.OnPresence += ReceivedStatusPresence;
+
+    private void ReceivedStatusPresence(IReadOnlyList<string> joins, IReadOnlyList<string> leaves)
+    {
+        foreach (string id in joins)
+        {
+            if (friendsInfo.TryGetValue(id, out OtherPlayerInfo? friend))
+                friend.IsOnline = true;
+        }
+
+        foreach (string id in leaves)
+        {
+            if (friendsInfo.TryGetValue(id, out OtherPlayerInfo? friend))
+            {
+                friend.IsOnline = false;
+                friend.LogoutTime = host.Clock.Provider.GetUtcNow().UtcDateTime;
+            }
+        }
+    }
+}

@@ -1,0 +1,91 @@
+using Nakama;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// Logins. A player has an account on either side, so nothing changes until both and the account record have answered:
+/// a login that fails leaves the one before it whole.
+/// </summary>
+public sealed partial class Client
+{
+    private const string USER_CREATE_TABLE = "user_create";
+
+    /// <summary>The game's version, as the backend is told.</summary>
+    internal static string AppVersion { get; } = typeof(Client).Assembly.GetName().Version!.ToString(3);
+
+    /// <summary>Logs this installation in, and makes its account the first time.</summary>
+    public async Task<LoginResult> AnonymousLogin(string deviceId)
+    {
+        HostedLogin hosted = await Report("anonymous_login_internal_failed",
+            () => RunHosted(account => account.LoginWithDevice(deviceId)));
+
+        return await Enter(hosted, "authenticate_device_async_failed",
+            () => client.AuthenticateDeviceAsync(deviceId, hosted.PlayerId, true, GetSessionVars(deviceId)));
+    }
+
+    /// <summary>Logs in to the account that this Facebook player has linked. Refused when there is none.</summary>
+    public async Task<LoginResult> FacebookLogin(string accessToken, string deviceId)
+    {
+        HostedLogin hosted = await Report("facebook_login_failed",
+            () => RunHosted(account => account.LoginWithFacebook(accessToken)), USER_CREATE_TABLE);
+
+        return await Enter(hosted, "facebook_authenticate_failed",
+            () => client.AuthenticateFacebookAsync(accessToken, null, false, true, GetSessionVars(deviceId)));
+    }
+
+    /// <summary>Logs in to the account that this Apple player has linked. Refused when there is none.</summary>
+    /// <param name="authorizationCode">Only a sign-in of this moment has one.</param>
+    public Task<LoginResult> TryAppleLogin(string identityToken, string? authorizationCode, string deviceId) =>
+        Report("try_apple_login_failed", async () =>
+        {
+            HostedLogin hosted = await Report("failed_apple_login",
+                () => RunHosted(account => account.LoginWithApple(identityToken)), USER_CREATE_TABLE);
+
+            Dictionary<string, string> vars = GetSessionVars(deviceId);
+            if (authorizationCode != null)
+                vars["apple_auth_code"] = authorizationCode;
+
+            return await Enter(hosted, "apple_authenticate_failed",
+                () => client.AuthenticateAppleAsync(identityToken, hosted.PlayerId, false, vars, true));
+        }, USER_CREATE_TABLE);
+
+    /// <summary>The game server's record of the player: name, picture, age.</summary>
+    public Task<IApiAccount> GetNakamaAccount() => GetNakamaAccount(session!);
+
+    private async Task<LoginResult> Enter(HostedLogin hosted, string failureEvent, Func<Task<ISession>> authenticate)
+    {
+        ISession entered = await Report(failureEvent, () => netManager.Run(() => HandleNakamCalls(authenticate)));
+        IApiAccount account = await GetNakamaAccount(entered);
+
+        session = entered;
+        Hosted.SessionTicket = hosted.SessionTicket;
+
+        try
+        {
+            await InitSocketWrapper();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // The game can be played without the open line.
+            SendEvent(failureEvent, failure.ToString(), failure.Message);
+        }
+
+        return new LoginResult(hosted, entered.Vars, account);
+    }
+
+    private async Task<IApiAccount> GetNakamaAccount(ISession of)
+    {
+        IApiAccount account = await Report("GetNakamaAccount_failed",
+            () => netManager.Run(() => HandleNakamCalls(() => client.GetAccountAsync(of))));
+        SendEvent("get_nakama_account_completed", "", "", "login");
+        return account;
+    }
+
+    private static Dictionary<string, string> GetSessionVars(string deviceId) => new()
+    {
+        ["version"] = AppVersion,
+        ["device_id"] = deviceId,
+        ["platformType"] = DeviceInfoProvider.GetPlatformType(),
+        ["marketType"] = DeviceInfoProvider.GetMarketType()
+    };
+}

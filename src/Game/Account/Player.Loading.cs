@@ -1,0 +1,38 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>What is read after the login.</summary>
+public sealed partial class Player
+{
+    /// <summary>The set of islands that is being built, as the backend names it.</summary>
+    public string islandCollectionId { get; private set; } = "";
+
+    /// <summary>Reads what the game needs before it begins; fails when a part of it does, after all have ended.</summary>
+    /// <param name="invitedFriends">Who counts towards the grand prize for invitations, if there is one.</param>
+    public async Task Load(int? invitedFriends = null)
+    {
+        islandCollectionId = titleData.GetDeserializedValue<string>("island_collection_id") ?? "";
+        await Task.WhenAll(LoadMissions(invitedFriends), LoadCharacters());
+        missions!.TryAdd(MISSION_LEVEL_END, Level);
+    }
+
+    /// <summary>Puts the backend's amounts in place of the bank. Raises no event: whoever asked refreshes the counters.</summary>
+    public async Task LoadVirtualCurrencies() => virtualCurrency = await client.GetVirtualCurrency();
+
+    private async Task LoadMissions(int? invitedFriends)
+    {
+        MissionStructure reply = await client.GetAllMissions();
+        missions = [];
+
+        if (reply.missions == null)
+            return;
+
+        foreach (ChallengeData challenge in reply.missions)
+            missions.Add(challenge.challenge_type, challenge.challenge_value);
+
+        missions.TryAdd(MISSION_INVITE_FRIENDS, statistics[MISSION_INVITE_FRIENDS]);
+        if (invitedFriends is { } count)
+            missions[MISSION_INVITE_FRIENDS] = count;
+    }
+
+    private async Task LoadCharacters() => character = await client.GetCharacter();
+}

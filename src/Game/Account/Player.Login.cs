@@ -1,0 +1,155 @@
+using System.Globalization;
+using Nakama;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>Takes over what a login brings.</summary>
+public sealed partial class Player
+{
+    private const string IN_TUTORIAL = "inTutorial";
+    private const string FACEBOOK_LIKE_US_CLAIMED = "facebook_like_us_claimed";
+    private const string INVITE_REFERRER_PLAYFAB_ID = "invite_sender_id";
+    private const string SESSION_KEY_LEVEL = "player_level";
+    private const string TUTORIAL_GAE_KEY = "tutorial_gae";
+    private const string TUTORIAL_ANIMAL_CHALLENGE_KEY = "tutorial_animal_challenge";
+    private const int UNKNOWN_AGE = -1;
+
+    private static readonly string[] LOGIN_STREAK_STATISTIC_NAMES = ["consecutive_login_days", "login_distinct_days_90"];
+
+    /// <summary>What analytics and conditions read of a player who has done nothing yet.</summary>
+    private static readonly string[] STATISTICS_FROM_ZERO =
+    [
+        "steal_count", "attack_count", "steps", "Purchases", "total_purchase", "total_purchase_1", "total_purchase_60",
+        "total_purchase_dtc", "albums_completed", "friends_joined", "is_incent", "consecutive_login_days",
+        "login_distinct_days_90"
+    ];
+
+    public event Action<bool>? OnIsInTutorialChange;
+    public event Action<bool>? OnFacebookLikeUsChange;
+
+    /// <summary>A login is complete, with its level.</summary>
+    public event Action<HostedLogin, int>? OnLoginResult;
+
+    /// <summary>"PlayFabId", "PlayFabSessionTicket" and "Created", from the login.</summary>
+    public Dictionary<string, string> userAccountInfo { get; private set; } = [];
+
+    public HostedProfile? playerProfile { get; private set; }
+    public IApiAccount? nakamaPlayerProfile { get; private set; }
+    public string DisplayName { get; private set; } = "";
+
+    /// <summary>-1 when nobody has asked yet.</summary>
+    public int Age { get; private set; } = UNKNOWN_AGE;
+
+    /// <summary>The first tutorial is still ahead.</summary>
+    public bool IsInTutorial { get; private set; }
+    public bool UseTutorialGae { get; private set; }
+    public bool UseTutorialAnimalChallenge { get; private set; }
+    public bool IsFacebookLikeUsClaimed { get; private set; }
+
+    /// <summary>Who invited this player, empty for nobody.</summary>
+    public string InviteSenderID { get; private set; } = "";
+    public bool IsInvited => InviteSenderID != "";
+
+    private string DeviceId => DeviceInfoProvider.GetDeviceIdentifier(host.Preferences);
+
+    /// <summary>True when the login has made a new account.</summary>
+    public async Task<bool> AnonymousLogin(string id)
+    {
+        LoginResult result = await client.AnonymousLogin(id);
+        await SetLoginResult(result);
+        return result.playfabResult.NewlyCreated;
+    }
+
+    /// <summary>Reads the game server's record again, as after a link.</summary>
+    public async Task LoadNakamaPlayer() => SetNakamaPlayer(await client.GetNakamaAccount());
+
+    /// <summary>Two letters, from where the player was last seen.</summary>
+    public string GetCountryCode(string defaultValue) =>
+        playerProfile is { Locations: [var location, ..] } ? location.CountryCode ?? "" : defaultValue;
+
+    private async Task SetLoginResult(LoginResult result)
+    {
+        // Asked for anew: the login before it was the one that counted the day.
+        Dictionary<string, int> streaks = await ReadLoginStreaks();
+        HostedLogin login = result.playfabResult;
+
+        userAccountInfo = new Dictionary<string, string>
+        {
+            ["PlayFabId"] = login.PlayerId,
+            ["PlayFabSessionTicket"] = login.SessionTicket,
+            ["Created"] = login.Created.ToUniversalTime().ToString(CultureInfo.InvariantCulture)
+        };
+        playerProfile = login.Profile;
+        SetStatistics(login.Statistics, streaks);
+        bool hasLevel = TryResolveLevel(result.sessionVars);
+        SetNakamaPlayer(result.account);
+
+        IsFacebookLikeUsClaimed = login.ReadOnlyData.GetValueOrDefault(FACEBOOK_LIKE_US_CLAIMED) == "true";
+        IsInTutorial = login.NewlyCreated || login.ReadOnlyData.GetValueOrDefault(IN_TUTORIAL, "true") == "true";
+        InviteSenderID = login.ReadOnlyData.GetValueOrDefault(INVITE_REFERRER_PLAYFAB_ID, "");
+        UseTutorialGae = IsSet(result.sessionVars, TUTORIAL_GAE_KEY);
+        UseTutorialAnimalChallenge = IsSet(result.sessionVars, TUTORIAL_ANIMAL_CHALLENGE_KEY);
+        seenFriendsSet = GetFriendSeenSetFromPrefs();
+        FollowPresence();
+
+        OnIsInTutorialChange?.Invoke(IsInTutorial);
+        OnFacebookLikeUsChange?.Invoke(IsFacebookLikeUsClaimed);
+        if (hasLevel)
+            OnLoginResult?.Invoke(login, Level);
+    }
+
+    private async Task<Dictionary<string, int>> ReadLoginStreaks()
+    {
+        try
+        {
+            return await client.ReadPlayerStatistics(LOGIN_STREAK_STATISTIC_NAMES);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("Refreshing the days in a row; those before the login stand", failure);
+            return [];
+        }
+    }
+
+    private void SetStatistics(List<HostedStatistic> values, Dictionary<string, int> streaks)
+    {
+        statistics.Clear();
+        statistics["Level"] = 1;
+        statistics["Sessions"] = 1;
+        foreach (string name in STATISTICS_FROM_ZERO)
+            statistics[name] = 0;
+        foreach (HostedStatistic statistic in values)
+            statistics[statistic.Name] = statistic.Value;
+        foreach ((string name, int value) in streaks)
+            statistics[name] = value;
+    }
+
+    private bool TryResolveLevel(IDictionary<string, string> sessionVars)
+    {
+        if (!sessionVars.TryGetValue(SESSION_KEY_LEVEL, out string? text))
+        {
+            Level = statistics["Level"];
+            return true;
+        }
+
+        if (!int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int level))
+            return false;
+
+        Level = level;
+        return true;
+    }
+
+    private void SetNakamaPlayer(IApiAccount account)
+    {
+        var metadata = Json.Read<Dictionary<string, object?>>(account.User.Metadata) ?? [];
+        string? age = metadata.GetValueOrDefault("Age")?.ToString();
+
+        nakamaPlayerProfile = account;
+        DisplayName = account.User.DisplayName ?? "";
+        Age = int.TryParse(age, NumberStyles.Integer, CultureInfo.InvariantCulture, out int years) ? years : UNKNOWN_AGE;
+        SetAvatar(account.User.AvatarUrl ?? "");
+    }
+
+    private static bool IsSet(IDictionary<string, string> sessionVars, string key) =>
+        sessionVars.TryGetValue(key, out string? text) && bool.TryParse(text, out bool isSet) && isSet;
+}

@@ -1,0 +1,67 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Logs in with, or links, the player's Facebook and Apple accounts.</summary>
+public sealed partial class Player
+{
+    /// <summary>From the last sign-in of this run.</summary>
+    public FBUserDetails fbData { get; private set; }
+
+    /// <summary>Makes sure that there is a Facebook token. False when the player cancelled the sign-in.</summary>
+    /// <param name="refreshToken">Signs in again even though there is one.</param>
+    public async Task<bool> LoginToFacebook(bool refreshToken)
+    {
+        if (!refreshToken && facebook.AccessToken != null)
+            return true;
+
+        if (await facebook.LogIn() is not { } details)
+            return false;
+
+        fbData = details;
+        return true;
+    }
+
+    /// <summary>Plays on as the account that is linked to the Facebook player. False when there is none, or it failed.</summary>
+    public async Task<bool> TryFacebookLogin()
+    {
+        if (facebook.AccessToken is not { } accessToken)
+            return false;
+
+        try
+        {
+            await SetLoginResult(await client.FacebookLogin(accessToken, DeviceId));
+            return true;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // Reported by the call; the login before it still holds.
+            return false;
+        }
+    }
+
+    /// <summary>Links Facebook to this account. Fails when it belongs to another.</summary>
+    public async Task LinkFacebook()
+    {
+        await client.LinkFacebook(facebook.AccessToken!);
+        await LoadNakamaPlayer();
+    }
+
+    /// <summary>The same, but false when it belongs to another player.</summary>
+    public async Task<bool> TryLinkFacebook()
+    {
+        if (!await client.TryLinkFacebook(facebook.AccessToken!))
+            return false;
+
+        await LoadNakamaPlayer();
+        return true;
+    }
+
+    /// <summary>Plays on as the account that is linked to the Apple player, and answers the login's variables.</summary>
+    public async Task<IDictionary<string, string>> TryAppleLogin(string identityToken, string? authorizationCode)
+    {
+        LoginResult result = await client.TryAppleLogin(identityToken, authorizationCode, DeviceId);
+        await SetLoginResult(result);
+        return result.sessionVars;
+    }
+
+    public Task LinkApple(string identityToken) => client.LinkApple(identityToken);
+}

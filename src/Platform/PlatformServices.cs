@@ -1,0 +1,13 @@
+using Vrell.Update;
+
+namespace Kestrane.Platform;
+
+/// <summary>Everything that the device or a vendor supplies. What isn't set is the desktop's own answer.</summary>
+public sealed record PlatformServices
+{
+    public ISocialLogin SocialLogin { get; init; } = new NoSocialLogin();
+    public IAppleSignIn AppleSignIn { get; init; } = new NoAppleSignIn();
+    public IProtectedStore ProtectedStore { get; init; } = new NoProtectedStore();
+    public IConsentPrompt ConsentPrompt { get; init; } = new NothingToConsent();
+    public IVrellAppUpdateManager AppUpdates { get; init; } = new NoAppUpdates();
+}
