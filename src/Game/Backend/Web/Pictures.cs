@@ -1,0 +1,91 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// Pictures that the server chooses: by a web address, or by the name of one of the game's own. What was downloaded once is
+/// kept until the game ends.
+/// </summary>
+public sealed class Pictures
+{
+    private static readonly ConditionalWeakTable<GameHost, Pictures> OF_GAMES = [];
+
+    private readonly GameHost game;
+    private readonly WebRequests web;
+    private readonly Dictionary<string, Task<Picture?>> downloads = [];
+
+    private Pictures(GameHost game)
+    {
+        this.game = game;
+        web = new WebRequests(game);
+    }
+
+    /// <summary>For views, which nobody hands anything to.</summary>
+    public static Pictures Of(GameHost game) => OF_GAMES.GetValue(game, newGame => new Pictures(newGame));
+
+    /// <summary>The picture, or the other one when there is no source or it can't be had. Never fails.</summary>
+    public async Task<Picture?> LoadSprite(string? source, Picture? defaultSprite = null)
+    {
+        if (string.IsNullOrEmpty(source))
+            return defaultSprite;
+
+        try
+        {
+            return IsUrl(source) ? await LoadSpriteFromUrl(source) : game.Assets.GetPicture(source);
+        }
+        catch (Exception failure) when (failure is WebRequestException or ArgumentException or FormatException)
+        {
+            // It was reported, and the default is what the player should see.
+            return defaultSprite;
+        }
+    }
+
+    /// <summary>Looks for "image_address", the name of one of the game's own, then for "image_url".</summary>
+    public async Task<Picture?> LoadSprite(IReadOnlyDictionary<string, object?> imageData)
+    {
+        if (imageData.GetValueOrDefault("image_address") is string { Length: > 0 } name)
+            return game.Assets.GetPicture(name);
+
+        return imageData.GetValueOrDefault("image_url") is string { Length: > 0 } url ? await LoadSpriteFromUrl(url) : null;
+    }
+
+    /// <summary>All who ask for the same address share one download.</summary>
+    public async Task<Picture?> LoadSpriteFromUrl(string url)
+    {
+        if (!downloads.TryGetValue(url, out Task<Picture?>? download))
+            downloads.Add(url, download = Download(url));
+
+        try
+        {
+            return await download;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // What isn't there won't come; anything else may work the next time.
+            if (failure is not WebRequestException { ResponseCode: 404 } && downloads.GetValueOrDefault(url) == download)
+                downloads.Remove(url);
+
+            throw;
+        }
+    }
+
+    private async Task<Picture?> Download(string url)
+    {
+        try
+        {
+            byte[] file = await web.LoadFile(url);
+            Task<Picture?> decoding = Task.Run(() => Picture.Decode(file));
+            game.HoldClockFor(decoding);
+            return await decoding ?? throw new FormatException($"No picture. URL={url}, DataSize={file.Length}");
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            if (failure is not WebRequestException { ResponseCode: 404 })
+                QualityEvents.Send("LoadSpriteFromUrl_failed", failure, url);
+
+            throw;
+        }
+    }
+
+    private static bool IsUrl(string source) =>
+        source.StartsWith("http://", StringComparison.OrdinalIgnoreCase) ||
+        source.StartsWith("https://", StringComparison.OrdinalIgnoreCase);
+}

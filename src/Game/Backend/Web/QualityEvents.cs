@@ -1,0 +1,24 @@
+using System.Globalization;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>Reports of what didn't load.</summary>
+internal static class QualityEvents
+{
+    private const int MAX_LENGTH = 100;
+
+    public static void Send(string eventName, Exception failure, string imageUrl = "", int retry = 0) =>
+        EventsManager.Instance.SendEvent(new Dictionary<string, string>
+        {
+            ["table"] = "quality",
+            ["event"] = eventName,
+            ["error"] = Shorten(failure.ToString()),
+            ["error_message"] = Shorten(failure.Message),
+            ["image_url"] = imageUrl,
+            ["retry_number"] = retry.ToString(CultureInfo.InvariantCulture),
+            ["retry_delay"] = "0"
+        });
+
+    private static string Shorten(string text) => text.Length > MAX_LENGTH ? text[..MAX_LENGTH] : text;
+}

@@ -1,0 +1,132 @@
+using System.Net.Http;
+using System.Text;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>Requests to hosts other than the game server. What may pass is tried again, with growing waits.</summary>
+public sealed class WebRequests : IDisposable
+{
+    private const int MAX_RETRIES = 4;
+    private const int RETRY_DELAY = 1000;
+    private const int TIMEOUT_SECONDS = 15;
+    private const int MAX_BYTES = 8 * 1024 * 1024;
+
+    private readonly GameHost game;
+    private readonly HttpClient web;
+    private readonly CancellationTokenSource disposal = new();
+
+    /// <param name="transport">For faults that no server produces.</param>
+    public WebRequests(GameHost game, HttpMessageHandler? transport = null)
+    {
+        this.game = game;
+
+        // A proxy in the environment would catch even requests to this machine.
+        web = new HttpClient(transport ?? new SocketsHttpHandler { UseProxy = false })
+        {
+            Timeout = Timeout.InfiniteTimeSpan,
+            MaxResponseContentBufferSize = MAX_BYTES
+        };
+    }
+
+    /// <summary>Fetches a document. Empty text reads as the type's default.</summary>
+    public async Task<T?> LoadJsonFromUrl<T>(string url)
+    {
+        try
+        {
+            return await Retry(async () => Json.Read<T>(Encoding.UTF8.GetString(await Get(url))), MAX_RETRIES, RETRY_DELAY);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            QualityEvents.Send("LoadJsonFromUrl_failed", failure);
+            throw;
+        }
+    }
+
+    /// <summary>Fetches a file of at most 8 MB.</summary>
+    public Task<byte[]> LoadFile(string url) => Retry(() => Get(url), MAX_RETRIES, RETRY_DELAY);
+
+    /// <summary>Sends a document and reads the answer.</summary>
+    public Task<TResponse?> SendPostWebRequest<TResponse>(string url, object payload,
+        IReadOnlyDictionary<string, string>? headers = null, int timeoutSeconds = TIMEOUT_SECONDS, int maxRetries = MAX_RETRIES,
+        int retryDelayMs = RETRY_DELAY) => Retry(async () =>
+        {
+            using HttpRequestMessage request = NewRequest(HttpMethod.Post, url);
+            request.Content = new StringContent(Json.Write(payload), Encoding.UTF8, "application/json");
+
+            foreach ((string name, string value) in headers ?? new Dictionary<string, string>())
+            {
+                // The document's type is set already.
+                if (!name.Equals("Content-Type", StringComparison.OrdinalIgnoreCase))
+                    request.Headers.TryAddWithoutValidation(name, value);
+            }
+
+            return Json.Read<TResponse>(Encoding.UTF8.GetString(await Send(request, timeoutSeconds)));
+        }, maxRetries, retryDelayMs);
+
+    public void Dispose()
+    {
+        disposal.Cancel();
+        web.Dispose();
+    }
+
+    private async Task<byte[]> Get(string url)
+    {
+        using HttpRequestMessage request = NewRequest(HttpMethod.Get, url);
+        return await Send(request, TIMEOUT_SECONDS);
+    }
+
+    private static HttpRequestMessage NewRequest(HttpMethod method, string url) =>
+        Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https"
+            ? new HttpRequestMessage(method, address)
+            : throw new ArgumentException($"\"{url}\" is no web address.");
+
+    private async Task<byte[]> Send(HttpRequestMessage request, int timeoutSeconds)
+    {
+        // The network runs on real time.
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(disposal.Token);
+        limit.CancelAfter(TimeSpan.FromSeconds(timeoutSeconds));
+
+        try
+        {
+            Task<HttpResponseMessage> answer = Task.Run(() => web.SendAsync(request, limit.Token));
+            game.HoldClockFor(answer);
+            using HttpResponseMessage response = await answer;
+            byte[] content = await response.Content.ReadAsByteArrayAsync(limit.Token);
+
+            if (response.IsSuccessStatusCode)
+                return content;
+
+            string text = content.Length > 0 ? Encoding.UTF8.GetString(content) : response.ReasonPhrase ?? "No success";
+            throw new WebRequestException(text, (int)response.StatusCode);
+        }
+        catch (HttpRequestException failure)
+        {
+            throw new WebRequestException(failure.Message, 0, failure);
+        }
+        catch (OperationCanceledException failure) when (!disposal.IsCancellationRequested)
+        {
+            throw new WebRequestException($"No answer within {timeoutSeconds} s", 0, failure);
+        }
+    }
+
+    private async Task<T> Retry<T>(Func<Task<T>> attempt, int maxRetries, int retryDelay)
+    {
+        for (int tries = 1; ; tries++)
+        {
+            try
+            {
+                return await attempt();
+            }
+            catch (WebRequestException failure) when (failure.IsTransient && tries <= maxRetries)
+            {
+                int wait = Backoff.GetExpoBackOff(tries - 1, Random.Shared, retryDelay);
+                await Task.Delay(TimeSpan.FromMilliseconds(wait), game.Clock.Provider, disposal.Token);
+            }
+            catch (WebRequestException failure)
+            {
+                QualityEvents.Send(failure.IsTransient ? "Retryable_failed" : "Retryable_aborted", failure, retry: tries);
+                throw;
+            }
+        }
+    }
+}
