@@ -1,13 +1,84 @@
 namespace Kestrane.Engine;
 
-/// <summary>Everything that has a name: pictures, sounds, layouts, settings.</summary>
+/// <summary>
+/// Everything that has a name: pictures, sounds, layouts, settings. Classes have theirs from an <see cref="AssetAttribute"/>,
+/// files from their place below the folder of their kind in "assets", beside the game.
+/// </summary>
 public sealed class Assets
 {
+    private readonly GameHost host;
+    private readonly List<(AssetAttribute Asset, Type Class)> classes = [];
+    private readonly Dictionary<Type, object> shared = [];
+    private readonly AssetFiles[] kinds;
+
+    internal Assets(GameHost host, Assembly game)
+    {
+        this.host = host;
+        Folder = Path.Combine(Path.GetDirectoryName(game.Location) is { Length: > 0 } folder ? folder : AppContext.BaseDirectory, "assets");
+        foreach (Type type in game.GetTypes())
+        {
+            if (type.GetCustomAttribute<AssetAttribute>() is { } asset)
+                classes.Add((asset, type));
+        }
+
+        kinds =
+        [
+            new AssetFiles<Picture>(host, Folder, ["pictures", "drawings"], file => Picture.Decode(File.ReadAllBytes(file))),
+            new AssetFiles<Sound>(host, Folder, ["sounds"], _ => new Sound()),
+        ];
+    }
+
+    /// <summary>Where the files are that came with the game.</summary>
+    internal string Folder { get; }
+
     /// <summary>Never fails: a missing asset, or one of another kind, is logged and answered with null at once.</summary>
-    public Asset<T> Load<T>(string name) where T : class => throw null!;
+    public Asset<T> Load<T>(string name) where T : class
+    {
+        if (FindShared<T>(name) is { } instance)
+            return new Asset<T>(Task.FromResult<T?>(instance), null);
+
+        if (GetFiles<T>()?.Load(name) is { } asset)
+            return asset;
+
+        host.Report($"There is no {typeof(T).Name} called \"{name}\"");
+        return new Asset<T>(Task.FromResult<T?>(null), null);
+    }
 
     /// <summary>At once and for good, for the fields that a layout fills. A missing one is logged, and is empty.</summary>
-    public Picture GetPicture(string name) => throw null!;
-    public Sound GetSound(string name) => throw null!;
-    public IReadOnlyList<string> NamesWithLabel(string label) => throw null!;
+    public Picture GetPicture(string name) => Get<Picture>(name);
+    public Sound GetSound(string name) => Get<Sound>(name);
+
+    public IReadOnlyList<string> NamesWithLabel(string label) =>
+    [
+        .. classes.Where(known => known.Asset.Label == label).Select(known => known.Asset.Name),
+        .. kinds.SelectMany(kind => kind.NamesIn(label)),
+    ];
+
+    /// <summary>The one instance of the class with that name, or null if it is of another kind or there is none.</summary>
+    internal T? FindShared<T>(string name) where T : class
+    {
+        foreach ((AssetAttribute asset, Type type) in classes)
+        {
+            if (asset.Name != name || !type.IsAssignableTo(typeof(T)))
+                continue;
+
+            if (!shared.TryGetValue(type, out object? instance))
+                shared.Add(type, instance = Activator.CreateInstance(type, nonPublic: true)!);
+
+            return (T)instance;
+        }
+
+        return null;
+    }
+
+    private T Get<T>(string name) where T : class, new()
+    {
+        if (GetFiles<T>()?.Get(name) is { } asset)
+            return asset;
+
+        host.Report($"There is no {typeof(T).Name} called \"{name}\"");
+        return new T();
+    }
+
+    private AssetFiles<T>? GetFiles<T>() where T : class => kinds.OfType<AssetFiles<T>>().FirstOrDefault();
 }

@@ -7,4 +7,7 @@ namespace Kestrane.Engine;
 public interface ILayout<out TView> where TView : Component
 {
     TView Create(Transform parent);
+
+    /// <summary>Without a parent, at the top of the scene.</summary>
+    internal TView Create(Scene scene, Transform? parent);
 }

@@ -4,4 +4,6 @@ namespace Kestrane.Engine;
 public abstract class SceneLayout
 {
     protected abstract void Build(Scene scene);
+
+    internal void BuildScene(Scene scene) => Build(scene);
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Kestrane.Engine;
 
 /// <summary>
@@ -6,11 +8,60 @@ namespace Kestrane.Engine;
 /// </summary>
 public sealed class GameHost : IDisposable
 {
-    /// <summary>Knows the assets of that assembly, see <see cref="AssetAttribute"/>, and those beside it on the disk.</summary>
-    public GameHost(Assembly game, string dataFolder, TimeProvider time) { }
+    [ThreadStatic] private static GameHost? current;
+
+    private readonly GameThread thread;
+    private readonly SynchronizationContext? threadBefore;
+    private readonly GameHost? hostBefore;
+    private readonly DataFolder data;
+    private readonly (string Doing, Action Step)[] frame;
+    private bool hasEnded;
+
+    /// <summary>
+    /// Knows the assets of that assembly, see <see cref="AssetAttribute"/>, and those beside it on the disk.
+    /// Throws an <see cref="AlreadyRunningException"/> when another one uses the data folder.
+    /// </summary>
+    public GameHost(Assembly game, string dataFolder, TimeProvider time)
+    {
+        data = new DataFolder(dataFolder, time);
+        thread = new GameThread(this);
+        threadBefore = SynchronizationContext.Current;
+        hostBefore = current;
+        Enter();
+
+        Clock = new Clock(time);
+        Preferences = new Preferences(Path.Combine(dataFolder, "preferences.json"), Report);
+        App = new App(this, game, dataFolder);
+        Assets = new Assets(this, game);
+        Builds = new Builds(this);
+        Scenes = new Scenes(this);
+        Input = new Input();
+        Physics = new Physics(this);
+        Mixer = new Mixer();
+        Motions = new Motions(this);
+        Canvases = new Canvases(this);
+        frame =
+        [
+            ("reading the input", Input.BeginFrame),
+            ("going on with what was awaited", thread.Run),
+            ("loading scenes", Scenes.Step),
+            ("updating", () => Steps.Update(Clock.GameDelta)),
+            ("moving bodies", () => Physics.Step(Clock.GameDelta)),
+            ("updating late", () => Steps.LateUpdate(Clock.GameDelta)),
+            ("moving", Motions.Step),
+            ("running routines", Routines.Step),
+
+            // What was made in this frame is never seen before it has started.
+            ("starting", Steps.Start),
+            ("laying out canvases", Canvases.Arrange),
+            ("drawing", () => Screen?.Draw()),
+            ("removing what was destroyed", Steps.RemoveDestroyed),
+            ("finishing scenes", Scenes.Complete),
+        ];
+    }
 
     /// <summary>The one whose game runs on this thread. Only for classes that must offer a static instance.</summary>
-    public static GameHost? Current { get; }
+    public static GameHost? Current => current;
 
     public Clock Clock { get; }
     public Scenes Scenes { get; }
@@ -21,6 +72,18 @@ public sealed class GameHost : IDisposable
     public Preferences Preferences { get; }
     public App App { get; }
 
+    internal Builds Builds { get; }
+    internal Steps Steps { get; } = new();
+    internal Routines Routines { get; } = new();
+    internal Motions Motions { get; }
+    internal Canvases Canvases { get; }
+
+    /// <summary>None when headless.</summary>
+    internal IScreen? Screen { get; private set; }
+
+    /// <summary>Set by a headless game, which has to know what it must wait for.</summary>
+    internal HeadlessWork? Work { get; set; }
+
     /// <summary>Whatever went wrong in the engine or in a step that it called; the game goes on.</summary>
     public event Action<string, Exception?>? OnError;
 
@@ -28,27 +91,107 @@ public sealed class GameHost : IDisposable
     /// For everything that is answered from outside, such as a call to the server: a headless frame waits for it in real time
     /// before the clock moves on, so that tests don't depend on how fast the answer comes. With a window it does nothing.
     /// </summary>
-    public void HoldClockFor(Task outside) { }
+    public void HoldClockFor(Task outside) => Work?.Outside.Add(outside);
+
+    /// <summary>For code that gives up on something: logs it, and the game goes on.</summary>
+    public void Report(string what, Exception? error = null)
+    {
+        data.Log.Write(error == null ? what : $"{what}: {error}");
+        try
+        {
+            OnError?.Invoke(what, error);
+        }
+        catch (Exception listenerError)
+        {
+            data.Log.Write($"A listener to errors failed: {listenerError}");
+        }
+    }
 
     /// <summary>Opens the window with this scene, and returns when the player has closed it.</summary>
-    public void Run(string firstScene) { }
-    public void Dispose() { }
+    public void Run(string firstScene)
+    {
+        using GameWindow window = new(this);
+        using PosixSignalRegistration onTerminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInstead);
+        using PosixSignalRegistration onInterrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInstead);
+        Screen = window;
+        try
+        {
+            Scenes.LoadAlone(firstScene).Forget($"Loading the scene {firstScene}");
+            window.Run();
+        }
+        finally
+        {
+            End();
+            Screen = null;
+        }
+    }
 
-    internal Motions Motions { get; }
-    internal Canvases Canvases { get; }
-
-    /// <summary>None when headless.</summary>
-    internal IScreen? Screen { get; }
+    public void Dispose()
+    {
+        End();
+        Physics.Dispose();
+        Motions.Dispose();
+        data.Dispose();
+        if (current == this)
+        {
+            current = hostBefore;
+            SynchronizationContext.SetSynchronizationContext(threadBefore);
+        }
+    }
 
     /// <summary>All steps of one frame.</summary>
-    internal void RunFrame() { }
+    internal void RunFrame()
+    {
+        Enter();
+        Clock.BeginFrame();
+        App.BeginFrame();
+        foreach ((string doing, Action step) in frame)
+        {
+            try
+            {
+                step();
+            }
+            catch (Exception error)
+            {
+                Report($"The engine failed {doing}", error);
+            }
+        }
+    }
 
     /// <summary>
     /// The enabled, visible components of exactly that class, in the order in which they were made. It is the live list: only
     /// read it, and where listeners are called meanwhile, go through it by index.
     /// </summary>
-    internal List<T> ActiveComponents<T>() where T : Component => throw null!;
+    internal List<T> ActiveComponents<T>() where T : Component => Steps.GetLive<T>(Scenes);
 
-    /// <summary>For code that gives up on something: logs it, and the game goes on.</summary>
-    public void Report(string what, Exception? error = null) { }
+    /// <summary>Between frames, for awaits without which the clock can't go on.</summary>
+    internal void RunAwaits() => thread.Run();
+
+    internal void Watch(Task forgotten, string doing) => Work?.Forgotten.Add((forgotten, doing));
+
+    /// <summary>The game runs on the thread that calls its frames.</summary>
+    private void Enter()
+    {
+        current = this;
+        if (SynchronizationContext.Current != thread)
+            SynchronizationContext.SetSynchronizationContext(thread);
+    }
+
+    private void QuitInstead(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        thread.Post(_ => App.Quit(), null);
+    }
+
+    private void End()
+    {
+        if (hasEnded)
+            return;
+
+        hasEnded = true;
+        App.End();
+        Scenes.UnloadAll();
+        Steps.RemoveDestroyed();
+        Preferences.Save();
+    }
 }

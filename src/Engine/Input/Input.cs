@@ -26,4 +26,7 @@ public sealed class Input
     public Vector2 GamepadStick { get; }
     public float GamepadTrigger { get; }
     public bool IsGamepadButtonDown { get; }
+
+    /// <summary>Once a frame, before anything else.</summary>
+    internal void BeginFrame() { }
 }

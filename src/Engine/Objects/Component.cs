@@ -6,20 +6,58 @@ namespace Kestrane.Engine;
 /// </summary>
 public abstract class Component
 {
-    public SceneObject SceneObject { get; }
-    public Transform Transform { get; }
+    private bool isEnabled = true;
+    private bool wasCreated;
+    private bool hasFrames;
+    private CancellationTokenSource? destruction;
+    private List<Routine>? routines;
+
+    public SceneObject SceneObject { get; private set; } = null!;
+    public Transform Transform => SceneObject.Transform;
 
     /// <summary>The object's rectangle. Only an object on a canvas has one; any other throws.</summary>
-    public Rect Rect { get; }
+    public Rect Rect => Transform as Rect ?? throw new InvalidOperationException($"{SceneObject.Name} isn't on a canvas.");
 
-    public GameHost Host { get; }
-    public Clock Clock { get; }
+    public GameHost Host => SceneObject.Host;
+    public Clock Clock => Host.Clock;
 
     /// <summary>Off: no <see cref="Enabled"/>, <see cref="Started"/> or frames until it is on. The object stays seen.</summary>
-    public bool IsEnabled { get; set; }
+    public bool IsEnabled
+    {
+        get => isEnabled;
+        set
+        {
+            isEnabled = value;
+            if (Host.Builds.IsBuilding)
+                Host.Builds.RunStepsAtEnd(SceneObject);
+            else
+                RefreshEnabled();
+        }
+    }
 
     /// <summary>For awaits that must not go on without this component.</summary>
-    public CancellationToken UntilDestroyed { get; }
+    public CancellationToken UntilDestroyed
+    {
+        get
+        {
+            if (SceneObject.IsDestroyed)
+                return new CancellationToken(canceled: true);
+
+            destruction ??= new CancellationTokenSource();
+            return destruction.Token;
+        }
+    }
+
+    /// <summary>Counts up with every component that is made.</summary>
+    internal long SerialNumber { get; private set; }
+    internal ComponentKind Kind { get; private set; } = null!;
+
+    /// <summary>Enabled and visible: its steps are called.</summary>
+    internal bool IsLive { get; private set; }
+    internal bool WasStarted { get; set; }
+
+    /// <summary>The first frame of which it sees the start.</summary>
+    internal long FirstFrame { get; set; }
 
     /// <summary>Once, before the object is first shown: at once if it is visible, else when it first becomes so.</summary>
     public virtual void Created() { }
@@ -43,8 +81,149 @@ public abstract class Component
     public virtual void Destroyed() { }
 
     /// <summary>Runs steps over several frames, the first one here and now; none while the object is hidden.</summary>
-    public Routine StartRoutine(IEnumerator<Wait> steps) => throw null!;
+    public Routine StartRoutine(IEnumerator<Wait> steps)
+    {
+        Routine? routine = routines?.Find(known => known.Steps == steps);
+        if (routine == null)
+        {
+            routine = new Routine(this, steps);
+            (routines ??= []).Add(routine);
+        }
+
+        if (SceneObject.IsActiveInScene)
+            Host.Routines.Start(routine);
+
+        return routine;
+    }
 
     /// <summary>Called by one of them, that one still runs to its next wait.</summary>
-    public void StopRoutines() { }
+    public void StopRoutines()
+    {
+        if (routines == null)
+            return;
+
+        foreach (Routine routine in routines.ToArray())
+            routine.Stop();
+    }
+
+    internal void Attach(SceneObject sceneObject)
+    {
+        SceneObject = sceneObject;
+        Kind = ComponentKind.Of(GetType());
+        SerialNumber = Host.Steps.NextNumber();
+        Host.Builds.Watch(this);
+    }
+
+    internal void CreateOnce()
+    {
+        if (wasCreated || !SceneObject.IsActiveInScene)
+            return;
+
+        wasCreated = true;
+        try
+        {
+            Created();
+        }
+        catch (Exception error)
+        {
+            Report("being created", error);
+        }
+    }
+
+    /// <summary>Calls <see cref="Enabled"/> or <see cref="Disabled"/> if that has changed.</summary>
+    internal void RefreshEnabled()
+    {
+        if (SceneObject.IsDestroyed)
+            return;
+
+        if (!SceneObject.IsActiveInScene)
+            BreakOffRoutines();
+
+        if (!wasCreated)
+            return;
+
+        bool isLive = isEnabled && SceneObject.IsActiveInScene;
+        if (isLive != IsLive)
+            SetLive(isLive);
+    }
+
+    /// <summary>Missing from now on: no more frames.</summary>
+    internal void LeaveFrames()
+    {
+        if (hasFrames)
+            Host.Steps.Remove(this);
+
+        hasFrames = false;
+    }
+
+    internal void CancelAwaits()
+    {
+        try
+        {
+            destruction?.Cancel();
+        }
+        catch (AggregateException error)
+        {
+            Report("cancelling what waited for it", error);
+        }
+    }
+
+    internal void DisableDestroyed()
+    {
+        StopRoutines();
+        if (IsLive)
+            SetLive(false);
+    }
+
+    internal void EndDestroyed()
+    {
+        if (!wasCreated)
+            return;
+
+        try
+        {
+            Destroyed();
+        }
+        catch (Exception error)
+        {
+            Report("being destroyed", error);
+        }
+    }
+
+    internal void Forget(Routine routine) => routines?.Remove(routine);
+
+    internal void Report(string doing, Exception error) =>
+        Host.Report($"{GetType().Name} on {SceneObject.Name} failed {doing}", error);
+
+    private void BreakOffRoutines()
+    {
+        if (routines == null)
+            return;
+
+        foreach (Routine routine in routines)
+            routine.BreakOff();
+    }
+
+    private void SetLive(bool isLive)
+    {
+        IsLive = isLive;
+        try
+        {
+            if (isLive)
+            {
+                hasFrames = true;
+                Host.Steps.Add(this);
+                Enabled();
+            }
+            else
+            {
+                LeaveFrames();
+                Disabled();
+            }
+        }
+        catch (Exception error)
+        {
+            Report(isLive ? "being enabled" : "being disabled", error);
+        }
+    }
 }

@@ -7,34 +7,267 @@ namespace Kestrane.Engine;
 /// </summary>
 public sealed class SceneObject
 {
+    private readonly List<Component> components = [];
+
+    /// <summary>The build that will run the first steps of this object and of all below it.</summary>
+    private int build;
+
+    private SceneObject(Scene scene, string name, Transform transform)
+    {
+        Scene = scene;
+        Name = name;
+        Transform = transform;
+        Attach(transform);
+    }
+
     public string Name { get; set; }
 
     /// <summary>A word to find it by, "" for none.</summary>
-    public string Tag { get; set; }
+    public string Tag { get; set; } = "";
 
     /// <summary>What rays ask for, "" for none.</summary>
-    public string Layer { get; set; }
+    public string Layer { get; set; } = "";
 
-    public Scene Scene { get; }
+    public Scene Scene { get; private set; }
     public Transform Transform { get; }
 
     /// <summary>Its own switch. It is seen, and its components live, only while everything above it is on too.</summary>
-    public bool IsActive { get; }
-    public bool IsActiveInScene { get; }
-    public void SetActive(bool isActive) { }
+    public bool IsActive { get; private set; } = true;
+    public bool IsActiveInScene { get; private set; }
+
+    internal bool IsDestroyed { get; private set; }
+    internal GameHost Host => Scene.Host;
+
+    public void SetActive(bool isActive)
+    {
+        if (IsDestroyed || IsActive == isActive)
+            return;
+
+        IsActive = isActive;
+        Transform.Parent?.ChildrenChanged();
+        RefreshVisibility();
+    }
 
     /// <summary>The first component of that class or interface on this object.</summary>
-    public T? Get<T>() where T : class => throw null!;
+    public T? Get<T>() where T : class
+    {
+        if (!IsDestroyed)
+        {
+            foreach (Component component in components)
+            {
+                if (component is T found)
+                    return found;
+            }
+        }
+
+        return null;
+    }
 
     /// <summary>The nearest one on this object or above it, hidden ones included.</summary>
-    public T? GetAbove<T>() where T : class => throw null!;
+    public T? GetAbove<T>() where T : class
+    {
+        for (Transform? at = Transform; at != null; at = at.Parent)
+        {
+            if (at.SceneObject.Get<T>() is { } found)
+                return found;
+        }
+
+        return null;
+    }
 
     /// <summary>Those on this object and below it, in the order of the tree, hidden ones included.</summary>
-    public IReadOnlyList<T> GetAllBelow<T>() where T : class => throw null!;
+    public IReadOnlyList<T> GetAllBelow<T>() where T : class
+    {
+        List<T> found = [];
+        Collect(found, includeHidden: true);
+        return found;
+    }
 
     /// <summary>Stays when scenes are unloaded, and so does everything above it.</summary>
-    public void SurviveSceneLoads() { }
+    public void SurviveSceneLoads()
+    {
+        if (IsDestroyed)
+            return;
+
+        Transform top = Transform;
+        while (top.Parent != null)
+            top = top.Parent;
+
+        top.MoveToScene(Host.Scenes.Survivors);
+    }
 
     /// <summary>Missing from now on; taken out of the scene, with all that is below it, at the end of the frame.</summary>
-    public void Destroy() { }
+    public void Destroy()
+    {
+        if (IsDestroyed)
+            return;
+
+        Transform.LeaveTree();
+        MarkDestroyed();
+        Host.Steps.RemoveAtEndOfFrame(this);
+
+        // Last, because what waits for it may look around.
+        CancelAwaits();
+    }
+
+    /// <summary>A new object that is either below a parent or at the top of its scene.</summary>
+    internal static T Create<T>(Scene scene, Transform? parent, string name) where T : Component, new()
+    {
+        bool isRect = parent is Rect || typeof(T) == typeof(Rect);
+        T? component = typeof(T) == typeof(Transform) || typeof(T) == typeof(Rect) ? null : new T();
+        Transform transform = isRect ? new Rect() : new Transform();
+
+        SceneObject created = new(scene, name.Length > 0 ? name : typeof(T).Name, transform);
+        if (component != null)
+            created.Attach(component);
+
+        transform.EnterTree(parent);
+        if (scene.IsUnloaded || parent is { SceneObject.IsDestroyed: true })
+            created.Destroy();
+        else
+            created.RefreshVisibility();
+
+        return component ?? (T)(Component)transform;
+    }
+
+    internal T AddComponent<T>() where T : Component, new()
+    {
+        if (typeof(T).IsAssignableTo(typeof(Transform)))
+            throw new InvalidOperationException($"{Name} has its {typeof(T).Name} from the start.");
+
+        T component = new();
+        Attach(component);
+        if (IsActiveInScene)
+            RunSteps();
+
+        return component;
+    }
+
+    internal void Collect<T>(List<T> found, bool includeHidden) where T : class
+    {
+        if (IsDestroyed || !(includeHidden || IsActiveInScene))
+            return;
+
+        foreach (Component component in components)
+        {
+            if (component is T match)
+                found.Add(match);
+        }
+
+        foreach (Transform child in Transform.ChildSpan)
+            child.SceneObject.Collect(found, includeHidden);
+    }
+
+    /// <summary>Its own switch, its parent or the place in the tree has changed.</summary>
+    internal void RefreshVisibility()
+    {
+        bool isVisible = IsActive && !IsDestroyed && Transform.Parent is null or { SceneObject.IsActiveInScene: true };
+        if (isVisible == IsActiveInScene)
+            return;
+
+        MarkVisible(isVisible);
+        RunSteps();
+    }
+
+    internal void SetScene(Scene scene)
+    {
+        Scene = scene;
+        foreach (Transform child in Transform.ChildSpan)
+            child.SceneObject.SetScene(scene);
+    }
+
+    /// <summary>First steps for whatever is seen for the first time.</summary>
+    internal void CreateBelow()
+    {
+        if (!IsActiveInScene)
+            return;
+
+        for (int i = 0; i < components.Count; i++)
+            components[i].CreateOnce();
+
+        foreach (Transform child in Transform.KeepChildren())
+            child.SceneObject.CreateBelow();
+    }
+
+    /// <summary>Tells the components whether they live now.</summary>
+    internal void EnableBelow()
+    {
+        for (int i = 0; i < components.Count; i++)
+            components[i].RefreshEnabled();
+
+        foreach (Transform child in Transform.KeepChildren())
+            child.SceneObject.EnableBelow();
+    }
+
+    internal void DisableDestroyed()
+    {
+        for (int i = 0; i < components.Count; i++)
+            components[i].DisableDestroyed();
+
+        foreach (Transform child in Transform.KeepChildren())
+            child.SceneObject.DisableDestroyed();
+    }
+
+    internal void EndDestroyed()
+    {
+        for (int i = 0; i < components.Count; i++)
+            components[i].EndDestroyed();
+
+        foreach (Transform child in Transform.KeepChildren())
+            child.SceneObject.EndDestroyed();
+    }
+
+    private void Attach(Component component)
+    {
+        components.Add(component);
+        component.Attach(this);
+    }
+
+    private void RunSteps()
+    {
+        Builds builds = Host.Builds;
+        if (!builds.IsBuilding)
+        {
+            CreateBelow();
+            EnableBelow();
+            return;
+        }
+
+        if (build == builds.Current)
+            return;
+
+        build = builds.Current;
+        if (Transform.Parent?.SceneObject.build != build)
+            builds.RunStepsAtEnd(this);
+    }
+
+    private void MarkVisible(bool isVisible)
+    {
+        IsActiveInScene = isVisible;
+        foreach (Transform child in Transform.ChildSpan)
+        {
+            if (child.SceneObject.IsActive)
+                child.SceneObject.MarkVisible(isVisible);
+        }
+    }
+
+    private void MarkDestroyed()
+    {
+        IsDestroyed = true;
+        IsActiveInScene = false;
+        foreach (Component component in components)
+            component.LeaveFrames();
+
+        foreach (Transform child in Transform.ChildSpan)
+            child.SceneObject.MarkDestroyed();
+    }
+
+    private void CancelAwaits()
+    {
+        for (int i = 0; i < components.Count; i++)
+            components[i].CancelAwaits();
+
+        foreach (Transform child in Transform.KeepChildren())
+            child.SceneObject.CancelAwaits();
+    }
 }

@@ -4,53 +4,102 @@ namespace Kestrane.Engine;
 /// Where an object is, and what is below it. x leads right, y up and z forward. Angles are degrees, turned about z, then x,
 /// then y; with 90 about y it faces along x. Positions and angles read back exactly as they were set.
 /// </summary>
-public class Transform : Component
+public partial class Transform : Component
 {
-    public Transform? Parent { get; }
-    public IReadOnlyList<Transform> Children { get; }
-    public void SetParent(Transform? parent, bool keepWorldPose = true) { }
+    private Siblings children;
+
+    public Transform? Parent { get; private set; }
+
+    /// <summary>As they are now: the list that was read stays as it is when they change.</summary>
+    public IReadOnlyList<Transform> Children => children.HandOut();
 
     /// <summary>The place among its siblings; too high a number means the last. On a canvas later ones lie on top.</summary>
-    public int SiblingIndex { get; set; }
+    public int SiblingIndex
+    {
+        get => GetSiblings().IndexOf(this);
+        set
+        {
+            if (SceneObject.IsDestroyed || value == SiblingIndex)
+                return;
 
-    public Vector3 Position { get; set; }
-    public Vector3 LocalPosition { get; set; }
-    public Quaternion Rotation { get; set; }
-    public Quaternion LocalRotation { get; set; }
-    public Vector3 Angles { get; set; }
-    public Vector3 LocalAngles { get; set; }
-    public Vector3 LocalScale { get; set; }
-    public Vector3 WorldScale { get; }
+            GetSiblings().Move(this, value);
+            Parent?.ChildrenChanged();
+        }
+    }
 
-    /// <summary>Turns it further by so many degrees, about its own axes.</summary>
-    public void Turn(Vector3 angles) { }
+    /// <summary>The same as <see cref="Children"/>, for reading in one go while nothing changes.</summary>
+    internal ReadOnlySpan<Transform> ChildSpan => children.Span;
 
-    /// <summary>Turns z towards the target.</summary>
-    public void LookAt(Vector3 target) { }
-    public Vector3 ToWorld(Vector3 local) => throw null!;
-    public Vector3 ToLocal(Vector3 world) => throw null!;
+    public void SetParent(Transform? parent, bool keepWorldPose = true)
+    {
+        if (parent == Parent || SceneObject.IsDestroyed || parent is { SceneObject.IsDestroyed: true })
+            return;
 
-    /// <summary>Where it is seen, in pixels from the lower left of the window.</summary>
-    public Vector2 WindowPoint { get; }
+        for (Transform? above = parent; above != null; above = above.Parent)
+        {
+            if (above == this)
+                throw new InvalidOperationException($"{SceneObject.Name} can't go below itself.");
+        }
+
+        Pose pose = keepWorldPose ? GetWorldPose() : default;
+        LeaveTree();
+        if (parent != null && parent.SceneObject.Scene != SceneObject.Scene)
+            SceneObject.SetScene(parent.SceneObject.Scene);
+
+        EnterTree(parent);
+        ParentMoved();
+        if (keepWorldPose)
+            SetWorldPose(pose);
+
+        ParentChanged();
+        SceneObject.RefreshVisibility();
+        if (Host.Builds.IsBuilding)
+            Host.Builds.RunStepsAtEnd(SceneObject);
+    }
 
     /// <summary>The first child of that name, hidden ones included.</summary>
-    public Transform? Find(string name) => throw null!;
+    public Transform? Find(string name)
+    {
+        foreach (Transform child in ChildSpan)
+        {
+            if (child.SceneObject.Name == name)
+                return child;
+        }
 
-    /// <summary>The same as <see cref="Children"/>, to read within one step without a copy.</summary>
-    internal ReadOnlySpan<Transform> ChildSpan => throw null!;
+        return null;
+    }
 
-    /// <summary>From its own space into the world.</summary>
-    internal ref readonly Matrix4x4 WorldMatrix => throw null!;
+    /// <summary>The list of children as it is now, which stays so while they come and go.</summary>
+    internal List<Transform> KeepChildren() => children.HandOut();
 
-    /// <summary>Something is about to be read that depends on the place. A rectangle lays out first what has changed.</summary>
-    private protected virtual void BeforeRead() { }
+    internal void EnterTree(Transform? parent)
+    {
+        Parent = parent;
+        GetSiblings().Add(this);
+        parent?.ChildrenChanged();
+    }
 
-    /// <summary>Its local position was set from outside.</summary>
-    private protected virtual void Moved() { }
+    /// <summary>Nothing finds it any more; it still knows where it was.</summary>
+    internal void LeaveTree()
+    {
+        GetSiblings().Remove(this);
+        Parent?.ChildrenChanged();
+    }
+
+    /// <summary>Only for one at the top of its tree.</summary>
+    internal void MoveToScene(Scene scene)
+    {
+        LeaveTree();
+        SceneObject.SetScene(scene);
+        EnterTree(null);
+    }
 
     /// <summary>A child came, went, was shown or hidden, or changed its place in the order.</summary>
-    private protected virtual void ChildrenChanged() { }
+    internal virtual void ChildrenChanged() { }
 
     /// <summary>It has another parent now.</summary>
     private protected virtual void ParentChanged() { }
+
+    private ref Siblings GetSiblings() =>
+        ref (Parent == null ? ref SceneObject.Scene.Top : ref Parent.children);
 }

@@ -6,25 +6,116 @@ namespace Kestrane.Engine;
 /// </summary>
 public sealed class Clock
 {
-    /// <summary>Seconds since the start.</summary>
-    public float GameTime { get; }
-    public float RealTime { get; }
+    /// <summary>After a hang, or a night with the lid closed, the game goes on where it was instead of leaping ahead.</summary>
+    private const long LONGEST_GAME_STEP = TimeSpan.TicksPerSecond / 4;
 
-    /// <summary>Seconds since the last frame.</summary>
-    public float GameDelta { get; }
-    public float RealDelta { get; }
+    private readonly long start;
+    private readonly PriorityQueue<Pause, (long Due, long Number)> realPauses = new();
+    private readonly PriorityQueue<Pause, (long Due, long Number)> gamePauses = new();
+    private long lastPause;
+
+    // Whole ticks, so that sixty frames of a sixtieth are exactly a second.
+    private long realTicks;
+    private long gameTicks;
+
+    internal Clock(TimeProvider provider)
+    {
+        Provider = provider;
+        start = provider.GetTimestamp();
+    }
+
+    /// <summary>Seconds since the start.</summary>
+    public float GameTime => ToSeconds(gameTicks);
+    public float RealTime => ToSeconds(realTicks);
+
+    /// <summary>Seconds since the last frame. After a longer hang, no more than a quarter of game time.</summary>
+    public float GameDelta { get; private set; }
+    public float RealDelta { get; private set; }
 
     /// <summary>1 is normal, 0 stops game time.</summary>
-    public float Scale { get; set; }
+    public float Scale { get; set; } = 1f;
 
     /// <summary>Calendar and time zone, also for code that knows nothing of the engine.</summary>
     public TimeProvider Provider { get; }
 
+    /// <summary>Game time since the start, in ticks of <see cref="TimeSpan"/>.</summary>
+    internal long GameTicks => gameTicks;
+
+    /// <summary>Counts the frames.</summary>
+    internal long Frame { get; private set; }
+
     /// <summary>Real time, in whole milliseconds, the rest cut off. Less than one completes at once.</summary>
-    public Task Delay(float seconds, CancellationToken cancellation = default) => throw null!;
+    public Task Delay(float seconds, CancellationToken cancellation = default)
+    {
+        if (cancellation.IsCancellationRequested)
+            return Task.FromCanceled(cancellation);
+
+        long milliseconds = (long)(seconds * 1000f);
+        return milliseconds < 1
+            ? Task.CompletedTask
+            : Wait(realPauses, ReadRealTicks() + (milliseconds * TimeSpan.TicksPerMillisecond), cancellation);
+    }
 
     /// <summary>Game time, checked once a frame.</summary>
-    public Task GameDelay(float seconds, CancellationToken cancellation = default) => throw null!;
+    public Task GameDelay(float seconds, CancellationToken cancellation = default) =>
+        Wait(gamePauses, gameTicks + ToTicks(seconds), cancellation);
 
-    public Task NextFrame(CancellationToken cancellation = default) => throw null!;
+    public Task NextFrame(CancellationToken cancellation = default) => Wait(realPauses, 0, cancellation);
+
+    internal static long ToTicks(float seconds) => (long)Math.Round((double)seconds * TimeSpan.TicksPerSecond);
+
+    internal void BeginFrame()
+    {
+        Frame++;
+        long before = realTicks;
+        realTicks = ReadRealTicks();
+        long step = realTicks - before;
+        long gameStep = (long)Math.Round(Math.Min(step, LONGEST_GAME_STEP) * (double)Scale);
+        gameTicks += gameStep;
+        RealDelta = ToSeconds(step);
+        GameDelta = ToSeconds(gameStep);
+
+        EndPauses(realPauses, realTicks);
+        EndPauses(gamePauses, gameTicks);
+    }
+
+    private static float ToSeconds(long ticks) => (float)(ticks / (double)TimeSpan.TicksPerSecond);
+
+    private static void EndPauses(PriorityQueue<Pause, (long Due, long Number)> pauses, long now)
+    {
+        while (pauses.TryPeek(out Pause? pause, out (long Due, long Number) when) && when.Due <= now)
+        {
+            pauses.Dequeue();
+            pause.End();
+        }
+    }
+
+    private long ReadRealTicks() => Provider.GetElapsedTime(start).Ticks;
+
+    private Task Wait(PriorityQueue<Pause, (long Due, long Number)> pauses, long due, CancellationToken cancellation)
+    {
+        if (cancellation.IsCancellationRequested)
+            return Task.FromCanceled(cancellation);
+
+        Pause pause = new(cancellation);
+        pauses.Enqueue(pause, (due, ++lastPause));
+        return pause.Task;
+    }
+
+    private sealed class Pause
+    {
+        private readonly TaskCompletionSource source = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        private readonly CancellationTokenRegistration registration;
+
+        public Pause(CancellationToken cancellation) =>
+            registration = cancellation.Register(() => source.TrySetCanceled(cancellation));
+
+        public Task Task => source.Task;
+
+        public void End()
+        {
+            registration.Dispose();
+            source.TrySetResult();
+        }
+    }
 }

@@ -6,5 +6,24 @@ public static class Tasks
     /// For a task that nobody awaits: a failure is logged with what was being done ("Breaking the seed jar"),
     /// a cancellation is not.
     /// </summary>
-    public static void Forget(this Task task, string doing) { }
+    public static async void Forget(this Task task, string doing)
+    {
+        GameHost? host = GameHost.Current;
+        host?.Watch(task, doing);
+        try
+        {
+            await task;
+        }
+        catch (OperationCanceledException)
+        {
+            // Whoever cancelled it knows.
+        }
+        catch (Exception error)
+        {
+            if (host != null)
+                host.Report($"{doing} failed", error);
+            else
+                Console.Error.WriteLine($"{doing} failed: {error}");
+        }
+    }
 }

@@ -1,0 +1,112 @@
+namespace Kestrane.Engine;
+
+/// <summary>The files of one kind: where they are and which of them are in use.</summary>
+internal abstract class AssetFiles
+{
+    public abstract IEnumerable<string> NamesIn(string label);
+}
+
+internal sealed class AssetFiles<T> : AssetFiles where T : class
+{
+    private readonly GameHost host;
+    private readonly Func<string, T?> read;
+    private readonly Dictionary<string, string> files = [];
+    private readonly Dictionary<string, Entry> inUse = [];
+
+    /// <param name="read">Reads a file, on any thread. What it returns is disposed when nobody holds it any more.</param>
+    public AssetFiles(GameHost host, string root, string[] folders, Func<string, T?> read)
+    {
+        this.host = host;
+        this.read = read;
+
+        // Names may come from outside, so only what is listed here is ever opened.
+        foreach (string folder in folders.Select(folder => Path.Combine(root, folder)).Where(Directory.Exists))
+        {
+            foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+                files.TryAdd(Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/'), file);
+        }
+    }
+
+    /// <summary>A label is the folder in which they lie.</summary>
+    public override IEnumerable<string> NamesIn(string label) =>
+        files.Keys.Where(name => name.StartsWith($"{label}/", StringComparison.Ordinal)).Order(StringComparer.Ordinal);
+
+    /// <summary>Null if there is no such file.</summary>
+    public Asset<T>? Load(string name)
+    {
+        if (!files.TryGetValue(name, out string? file))
+            return null;
+
+        if (!inUse.TryGetValue(name, out Entry? entry))
+        {
+            inUse.Add(name, entry = new Entry());
+            entry.Result = ReadAside(entry, file);
+            host.HoldClockFor(entry.Result);
+        }
+
+        entry.Loans++;
+        return new Asset<T>(entry.Result, () => Return(name, entry));
+    }
+
+    /// <summary>At once and for good. Null if there is no such file, or it can't be read.</summary>
+    public T? Get(string name)
+    {
+        if (!files.TryGetValue(name, out string? file))
+            return null;
+
+        if (!inUse.TryGetValue(name, out Entry? entry))
+            inUse.Add(name, entry = new Entry());
+
+        if (entry.Value == null)
+        {
+            entry.Value = Read(file);
+            entry.Result ??= Task.FromResult(entry.Value);
+        }
+
+        entry.Loans++;
+        return entry.Value;
+    }
+
+    private async Task<T?> ReadAside(Entry entry, string file)
+    {
+        T? value = await Task.Run(() => Read(file));
+
+        // Meanwhile someone may have needed it at once, or nobody wants it any more.
+        if (entry.Value == null && entry.Loans > 0)
+            entry.Value = value;
+        else
+            (value as IDisposable)?.Dispose();
+
+        return entry.Value;
+    }
+
+    private T? Read(string file)
+    {
+        try
+        {
+            return read(file);
+        }
+        catch (Exception error)
+        {
+            host.Report($"{file} can't be read", error);
+            return null;
+        }
+    }
+
+    private void Return(string name, Entry entry)
+    {
+        if (--entry.Loans > 0)
+            return;
+
+        inUse.Remove(name);
+        (entry.Value as IDisposable)?.Dispose();
+        entry.Value = null;
+    }
+
+    private sealed class Entry
+    {
+        public int Loans;
+        public T? Value;
+        public Task<T?> Result = null!;
+    }
+}
