@@ -6,6 +6,9 @@ namespace Kestrane.Server;
 /// <summary>The game's data: JSON files in the folder "Content", each read once.</summary>
 public sealed class Content
 {
+    // People write these files, and say why.
+    private static readonly JsonSerializerOptions OPTIONS = new(Json.OPTIONS) { ReadCommentHandling = JsonCommentHandling.Skip };
+
     private readonly string folder;
     private readonly ConcurrentDictionary<(string, Type), object> files = new();
 
@@ -22,7 +25,7 @@ public sealed class Content
         string file = Path.Combine(folder, name + ".json");
         try
         {
-            return Json.Read<T>(File.ReadAllText(file));
+            return JsonSerializer.Deserialize<T>(File.ReadAllText(file), OPTIONS) ?? throw new JsonException("null");
         }
         catch (JsonException exception)
         {

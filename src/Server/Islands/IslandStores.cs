@@ -1,0 +1,58 @@
+namespace Kestrane.Server;
+
+/// <summary>The islands of all levels, made from their themes and one price formula.</summary>
+public sealed class IslandStores
+{
+    private const string COINS = "CN";
+
+    /// <summary>A building under construction can't be opened, so none takes longer than a glance.</summary>
+    private const int SHORTEST_BUILD = 3, LONGEST_BUILD = 5;
+
+    private readonly IslandsFile file;
+    private readonly Dictionary<int, IslandStore> stores;
+
+    public IslandStores(Content content, Economy economy)
+    {
+        file = content.Get<IslandsFile>("islands");
+        stores = Enumerable.Range(1, MaxLevel).ToDictionary(level => level, level => Made(level, economy.CoinValue(level)));
+    }
+
+    public int MaxLevel => file.MaxLevel;
+
+    /// <summary>The store of a level from 1 to the last; the last one is empty.</summary>
+    public IslandStore this[int level] => stores[level];
+
+    public IslandStore? Find(string storeId) => stores.Values.FirstOrDefault(store => store.Id == storeId);
+
+    private IslandStore Made(int level, int coinValue)
+    {
+        int early = Math.Min(level, file.LateFrom) - 1;
+        int late = Math.Max(level - file.LateFrom, 0);
+        double price = file.FirstPrice * Math.Pow(file.Growth, early) * Math.Pow(file.LateGrowth, late) * coinValue;
+
+        List<string> names = level == MaxLevel ? [] : file.Themes[(level - 1) % file.Themes.Count].Buildings;
+        double[] weights = [.. names.Select((_, i) => Math.Pow(file.BuildingGrowth, i))];
+        var rewards = new Dictionary<string, long> { [COINS] = Handsome(price * file.IslandCoins), ["ST"] = file.IslandSteps };
+
+        return new IslandStore(
+            $"island_{level}",
+            [.. names.Select((name, i) => Building(level, i, name, Handsome(price * weights[i] / weights.Sum())))],
+            new IslandStore.StoreData(names.Count == 0 ? [] : rewards));
+    }
+
+    private IslandStore.Item Building(int level, int index, string name, long price)
+    {
+        int buildTime = Math.Min(SHORTEST_BUILD + index / 2, LONGEST_BUILD);
+        return new IslandStore.Item(
+            $"island_{level}_item_{index + 1}", "IslandItem", name,
+            new IslandStore.ItemData(buildTime, file.Rewards, file.RepairRewards),
+            new Dictionary<string, long> { [COINS] = price });
+    }
+
+    /// <summary>Two figures and zeros: 8,300 instead of 8,274.</summary>
+    private static long Handsome(double price)
+    {
+        double unit = Math.Pow(10, Math.Floor(Math.Log10(price)) - 1);
+        return (long)(Math.Round(price / unit) * unit);
+    }
+}

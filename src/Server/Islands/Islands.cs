@@ -1,0 +1,133 @@
+using System.Text.Json.Serialization;
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Lets players build their islands. The game has shown each step before it reports it, so only a lack of money is refused;
+/// repeats and steps already done are fine.
+/// </summary>
+internal sealed class Islands(IslandStores stores, TitleData titleData, TimeProvider clock)
+{
+    private readonly IslandSettings settings = titleData.Read<IslandSettings>("island");
+
+    [Procedure("GetServerStore")]
+    public IslandStore GetServerStore(PlayerSession _, StoreRequest request) =>
+        stores.Find(request.StoreId) ?? throw Refusal.NotFound("There is no such island");
+
+    [Procedure("GetPlayerIslandItems")]
+    public OwnedBuildings GetPlayerIslandItems(PlayerSession player, LevelRequest request)
+    {
+        if (request.Level != player.Level)
+            return new OwnedBuildings([]);
+
+        PlayerIsland island = Of(player);
+        return new OwnedBuildings(
+        [
+            .. from item in island.Store.Items
+               let building = island[item.Id]
+               where building != null
+               select new BuildingReply(
+                   item.Id, building.Boosts, BuildingReply.Time(building.Start), BuildingReply.Time(building.BoostStart), building.IsBuilt,
+                   settings.BoostDuration, settings.BoostSpeed, item.CustomData.BuildTime, building.IsBroken, settings.FinishNowPrice),
+        ]);
+    }
+
+    [Procedure("PurchaseAndBuildItem")]
+    public void PurchaseAndBuildItem(PlayerSession player, BuildingRequest request)
+    {
+        PlayerIsland island = Of(player);
+        IslandStore.Item item = island.ForSale(request.ItemId) ?? throw Refusal.NotFound("The building isn't on this island");
+        if (island[item.Id] == null)
+            island.Improve(item, clock.GetUtcNow());
+    }
+
+    /// <summary>Repairs cost coins, also those that the game takes for a present: no offer that repairs is on sale.</summary>
+    [Procedure("FixIslandItem")]
+    public void FixIslandItem(PlayerSession player, BuildingRequest request)
+    {
+        PlayerIsland island = Of(player);
+        if (island[request.ItemId] is { IsBroken: true })
+            island.Improve(island.ForSale(request.ItemId)!, clock.GetUtcNow());
+    }
+
+    /// <summary>The game counts from the tap, so it may be ahead of the server by the time that the purchase took.</summary>
+    [Procedure("CompleteIslandItemBuild")]
+    public void CompleteIslandItemBuild(PlayerSession player, BuildingRequest request)
+    {
+        PlayerIsland island = Of(player);
+        if (island[request.ItemId] is { IsBuilt: false } building)
+            island[request.ItemId] = building with { IsBuilt = true };
+    }
+
+    [Procedure("StartBoostIslandItem")]
+    public void StartBoostIslandItem(PlayerSession player, BuildingRequest request)
+    {
+        PlayerIsland island = Of(player);
+        if (island[request.ItemId] is { IsBuilt: false } building)
+            island[request.ItemId] = building with { Boosts = building.Boosts + 1, BoostStart = clock.GetUtcNow() };
+    }
+
+    [Procedure("FinishNowIslandItem")]
+    public void FinishNowIslandItem(PlayerSession player, BuildingRequest request)
+    {
+        PlayerIsland island = Of(player);
+        if (island[request.ItemId] is not { IsBuilt: false } building)
+            return;
+
+        int remaining = building.RemainingSeconds(island.ForSale(request.ItemId)!.CustomData.BuildTime, settings, clock.GetUtcNow());
+        player.Balances.Take("GM", IslandPrices.FinishNow(remaining, settings.FinishNowPrice));
+        island[request.ItemId] = building with { IsBuilt = true };
+    }
+
+    /// <summary>Buys and repairs several at once: all of them or none.</summary>
+    [Procedure("PurchaseAndBuildItems")]
+    public BulkReply PurchaseAndBuildItems(PlayerSession player, BulkRequest request)
+    {
+        PlayerIsland island = Of(player);
+        List<IslandStore.Item> items = [.. island.Store.Items.Where(item => request.ItemIds.Contains(item.Id))];
+        if (request.Level != player.Level || items.Count != request.ItemIds.Count)
+            return BulkReply.Rejected("InvalidItems");
+        if (items.Sum(island.Price) > player.Balances["CN"])
+            return BulkReply.Rejected("InsufficientFunds");
+
+        foreach (IslandStore.Item item in items)
+            island.Improve(item, clock.GetUtcNow(), atOnce: true);
+        return new BulkReply("ok");
+    }
+
+    /// <summary>Leads the player from a finished island to the next one.</summary>
+    [Procedure("UpdateLevel")]
+    public void UpdateLevel(PlayerSession player, LevelRequest request)
+    {
+        if (request.Level == player.Level)
+            return;
+
+        PlayerIsland island = Of(player);
+        if (request.Level != player.Level + 1 || !island.IsComplete(clock.GetUtcNow()))
+            throw Refusal.NotNow("The island isn't finished");
+
+        island.Give(island.Store.Metadata.Rewards);
+        island.Clear();
+        player.Level = request.Level;
+        player.Counters["level_end"] = request.Level;
+    }
+
+    private PlayerIsland Of(PlayerSession player) => new(player, stores[Math.Min(player.Level, stores.MaxLevel)], settings);
+
+    internal sealed record StoreRequest(string StoreId);
+
+    internal sealed record LevelRequest(int Level);
+
+    internal sealed record OwnedBuildings([property: JsonPropertyName("items")] List<BuildingReply> Items);
+
+    internal sealed record BulkRequest(int Level, List<string> ItemIds);
+
+    internal sealed record BulkReply(
+        [property: JsonPropertyName("status")] string Status, [property: JsonPropertyName("error")] BulkReply.Reason? Error = null)
+    {
+        public static BulkReply Rejected(string code) => new("rejected", new Reason(code));
+
+        internal sealed record Reason([property: JsonPropertyName("code")] string Code);
+    }
+}

@@ -1,0 +1,68 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>One player's present island: what is bought on it, and how buying and repairing changes it and the bank.</summary>
+internal sealed class PlayerIsland
+{
+    private const string DOCUMENT = "island";
+
+    private readonly PlayerSession player;
+    private readonly IslandSettings settings;
+    private readonly Dictionary<string, Building> buildings;
+
+    public PlayerIsland(PlayerSession player, IslandStore store, IslandSettings settings)
+    {
+        this.player = player;
+        this.settings = settings;
+        Store = store;
+        buildings = player.Read<Dictionary<string, Building>>(DOCUMENT, store.Id) ?? [];
+    }
+
+    public IslandStore Store { get; }
+
+    /// <summary>The player's building, or none while it isn't bought.</summary>
+    public Building? this[string id]
+    {
+        get => buildings.GetValueOrDefault(id);
+        set
+        {
+            buildings[id] = value!;
+            player.Write(DOCUMENT, Store.Id, buildings);
+        }
+    }
+
+    public IslandStore.Item? ForSale(string id) => Store.Items.FirstOrDefault(item => item.Id == id);
+
+    /// <summary>Coins for the building in its present state: its price, its repair, or nothing.</summary>
+    public long Price(IslandStore.Item item) => this[item.Id] switch
+    {
+        null => item.VirtualCurrencyPrices["CN"],
+        { IsBroken: true } => IslandPrices.Repair(item.VirtualCurrencyPrices["CN"], settings.RepairRatio),
+        _ => 0,
+    };
+
+    /// <summary>Buys or repairs, whichever the building needs; an intact one stays as it is.</summary>
+    public void Improve(IslandStore.Item item, DateTimeOffset now, bool atOnce = false)
+    {
+        Building? owned = this[item.Id];
+        if (owned is { IsBroken: false })
+            return;
+
+        player.Balances.Take("CN", Price(item));
+        Give(owned == null ? item.CustomData.Rewards : item.CustomData.RepairRewards);
+        this[item.Id] = owned == null ? new Building(now, IsBuilt: atOnce) : owned with { IsBroken = false };
+    }
+
+    public bool IsComplete(DateTimeOffset now) => Store.Items.Count > 0 && Store.Items.All(
+        item => this[item.Id]?.RemainingSeconds(item.CustomData.BuildTime, settings, now) == 0);
+
+    public void Give(Dictionary<string, long> rewards)
+    {
+        foreach ((string code, long amount) in rewards)
+            player.Balances.Add(code, amount);
+    }
+
+    /// <summary>Forgets the buildings of an island that the player has left.</summary>
+    public void Clear() => player.Write<Dictionary<string, Building>>(DOCUMENT, Store.Id, null);
+}

@@ -1,0 +1,20 @@
+using System.Text.Json;
+
+namespace Kestrane.Server;
+
+/// <summary>The catalog as people write it.</summary>
+internal sealed record CatalogFile(
+    List<CatalogFile.Item> Collectables, List<CatalogFile.Day> Calendar, List<CatalogFile.Item> Items)
+{
+    internal sealed record Item(string Id, string Name, string Class = "PackBundle", JsonElement? Data = null)
+    {
+        public Dictionary<string, uint> Grants { get; init; } = [];
+        public List<string> Contains { get; init; } = [];
+    }
+
+    internal sealed record Day(string Track, string Bucket, int Number)
+    {
+        public Dictionary<string, uint> Grants { get; init; } = [];
+        public List<string> Contains { get; init; } = [];
+    }
+}

@@ -1,0 +1,27 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>The settings that decide what a turn costs and brings.</summary>
+public sealed class Economy
+{
+    private readonly Dictionary<int, int> coinValues;
+    private readonly BetConfig bets;
+
+    public Economy(TitleData titleData)
+    {
+        coinValues = titleData.Read<Dictionary<int, int>>("coins_values_per_level");
+        bets = titleData.Read<BetConfig>("bet_per_level_new");
+        Energy = new EnergyClock(
+            titleData.Read<int>("max_energy"), titleData.Read<int>("energy_regeneration_time"), titleData.Read<int>("energy_regeneration_amount"));
+    }
+
+    public EnergyClock Energy { get; }
+
+    /// <summary>What one coin of a gap is worth at a level.</summary>
+    public int CoinValue(int level) => coinValues[level];
+
+    /// <summary>The bet itself when it's on the level's table, else the next lower one.</summary>
+    public int BetOnTable(int level, int bet) => bets.GroupOf(level).PossibleBets
+        .Select(possible => possible.BetNumber).Where(number => number <= bet).DefaultIfEmpty(1).Max();
+}

@@ -1,0 +1,45 @@
+using System.Globalization;
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>Scales the catalog's prizes by level and pays them out.</summary>
+public sealed class Prizes
+{
+    /// <summary>The multipliers id of prizes whose coins are counted in the level's coin value.</summary>
+    public const string BY_LEVEL = "by_level";
+
+    private const string EVERY_OTHER_LEVEL = "-1";
+
+    private readonly Catalog catalog;
+
+    public Prizes(Content content, TitleData titleData, Catalog catalog)
+    {
+        this.catalog = catalog;
+
+        VCMultipliersConfig written = content.Get<VCMultipliersConfig>("multipliers");
+        var coinValues = titleData.Read<Dictionary<int, double>>("coins_values_per_level");
+        Dictionary<string, double> byLevel = coinValues.ToDictionary(
+            level => level.Key.ToString(CultureInfo.InvariantCulture), level => level.Value);
+        byLevel.Add(EVERY_OTHER_LEVEL, coinValues.Values.Max());
+        Multipliers = written with
+        {
+            VCMultipliers = new(written.VCMultipliers) { [BY_LEVEL] = new() { ["CN"] = byLevel } },
+        };
+    }
+
+    public VCMultipliersConfig Multipliers { get; }
+
+    /// <summary>Gives an item's currencies and the contents of gifts in it.</summary>
+    public void Give(PlayerSession player, string itemId, string? multipliersId = null)
+    {
+        CatalogItem item = catalog[itemId];
+        foreach ((string code, uint amount) in item.Bundle.BundledVirtualCurrencies)
+            player.Balances.Add(code, PrizeScaling.Scale(Multipliers, multipliersId, player.Level, code, amount));
+
+        foreach (CatalogItem gift in item.Bundle.BundledItems.Select(id => catalog[id]).Where(inner => inner.ItemClass == Catalog.GIFT_CLASS))
+            Give(player, Json.Read<GiftData>(gift.CustomData!).ItemId, multipliersId);
+    }
+
+    private sealed record GiftData(string ItemId);
+}

@@ -1,0 +1,25 @@
+namespace Kestrane.Server;
+
+/// <summary>The game's settings by key, each a text that mostly holds JSON.</summary>
+public sealed class TitleData
+{
+    private readonly Dictionary<string, string> texts;
+
+    public TitleData(Content content)
+    {
+        TitleDataFile file = content.Get<TitleDataFile>("title-data");
+        texts = new Dictionary<string, string>(file.Text);
+        foreach ((string key, var value) in file.Json)
+            texts.Add(key, Json.Write(value));
+
+        // Treasure on a pillar grows with the level as the coins on the gaps do.
+        var coinValues = Read<Dictionary<string, long>>("coins_values_per_level");
+        texts.Add("collectable_multiplier", Json.Write(content.Get<CatalogFile>("catalog").Collectables
+            .Where(collectable => collectable.Grants.ContainsKey("CN"))
+            .ToDictionary(collectable => collectable.Id, _ => new Dictionary<string, Dictionary<string, long>> { ["CN"] = coinValues })));
+    }
+
+    public IReadOnlyDictionary<string, string> Texts => texts;
+
+    public T Read<T>(string key) => Json.Read<T>(texts[key]);
+}

@@ -1,0 +1,46 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>A player's steps: turns take them, time brings them back.</summary>
+public sealed class Energy(Economy economy, TimeProvider clock)
+{
+    private const string STEPS = "ST";
+    private const string ANCHOR = "energy";
+
+    private readonly EnergyClock rules = economy.Energy;
+
+    /// <summary>Seconds on the player's energy clock; 0 while the steps are full.</summary>
+    public int Elapsed(PlayerSession player) =>
+        rules.Elapsed(player.Read<DateTimeOffset>(ANCHOR), clock.GetUtcNow(), player.Balances[STEPS]);
+
+    /// <summary>Gives back steps that time has brought, and never more than that.</summary>
+    public long Grant(PlayerSession player, long asked)
+    {
+        long granted = rules.Allowed(asked, Elapsed(player), player.Balances[STEPS]);
+        if (granted > 0)
+        {
+            player.Balances.Add(STEPS, granted);
+            player.Write(ANCHOR, rules.AfterGrant(player.Read<DateTimeOffset>(ANCHOR), granted));
+        }
+        return granted;
+    }
+
+    /// <summary>Takes the steps of a turn, at most what the player has, and says how many.</summary>
+    public int Spend(PlayerSession player, int steps)
+    {
+        // The game counts returned steps at once and reports them a moment later, perhaps after this turn.
+        if (player.Balances[STEPS] < steps)
+            Grant(player, long.MaxValue);
+
+        long before = player.Balances[STEPS];
+        int spent = (int)Math.Clamp(before, 0, steps);
+        long after = player.Balances.Take(STEPS, spent);
+
+        DateTimeOffset anchor = player.Read<DateTimeOffset>(ANCHOR);
+        DateTimeOffset moved = rules.AfterChange(anchor, clock.GetUtcNow(), before, after);
+        if (moved != anchor)
+            player.Write(ANCHOR, moved);
+        return spent;
+    }
+}

@@ -1,0 +1,52 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>Decides what the player's next pillars reveal.</summary>
+internal sealed class Outcomes(Content content, Catalog catalog)
+{
+    private const string DOCUMENT = "outcomes";
+
+    private readonly OutcomesFile file = content.Get<OutcomesFile>("outcomes");
+
+    /// <summary>What a pillar shows when nothing else is ready.</summary>
+    [Procedure("GetBucketDefaults")]
+    public string[] GetBucketDefaults(PlayerSession _) => [OutcomeIds.DEFAULT];
+
+    /// <summary>The outcomes ahead. They stay the same until they are revealed: asking again brings no better ones.</summary>
+    [Procedure("GetFromBucket")]
+    public OutcomeList GetFromBucket(PlayerSession player) => new(Ahead(player));
+
+    public List<Outcome> Ahead(PlayerSession player)
+    {
+        OutcomeQueue queue = Read(player);
+        while (queue.Ahead.Count < file.Ahead)
+            queue.Deal(Mix(player), Random.Shared);
+
+        Write(player, queue);
+        return [.. queue.Ahead.Select(Named)];
+    }
+
+    /// <summary>Takes a revealed outcome out of the queue and hands out one more at its end.</summary>
+    public (CatalogItem Revealed, Outcome Next) Reveal(PlayerSession player, string id)
+    {
+        OutcomeQueue queue = Read(player);
+        string revealed = queue.Reveal(id);
+        string next = queue.Deal(Mix(player), Random.Shared);
+        Write(player, queue);
+        return (catalog[revealed], Named(next));
+    }
+
+    private OutcomeQueue Read(PlayerSession player) =>
+        player.Read<OutcomeQueue>(DOCUMENT, Key(player)) ?? OutcomeQueue.StartingWith(LiteMode.IsOn(player) ? [] : file.First);
+
+    private void Write(PlayerSession player, OutcomeQueue queue) => player.Write(DOCUMENT, Key(player), queue);
+
+    private Dictionary<string, int> Mix(PlayerSession player) => LiteMode.IsOn(player) ? file.Lite : file.Usual;
+
+    private Outcome Named(string id) => new(id, catalog[id].ItemClass);
+
+    private static string Key(PlayerSession player) => LiteMode.IsOn(player) ? "lite" : "usual";
+
+    internal sealed record OutcomeList(List<Outcome> Items);
+}

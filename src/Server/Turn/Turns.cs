@@ -1,0 +1,85 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Keeps the books of the main board. The game has counted a turn's cost and coins before it reports the turn, so a report is
+/// cut down to what can be true and never refused.
+/// </summary>
+internal sealed class Turns(Economy economy, Energy energy, Outcomes outcomes, ValidatedTutorial tutorial)
+{
+    private const string DOCUMENT = "turns";
+
+    /// <summary>A repeat comes before the next turns do, so a few are enough.</summary>
+    private const int REMEMBERED = 10;
+
+    [Procedure("ProcessTurn")]
+    public TurnReply ProcessTurn(PlayerSession player, TurnRequest request)
+    {
+        List<Turn> turns = player.Read<List<Turn>>(DOCUMENT) ?? [];
+        if (turns.Find(turn => turn.Id == request.TransactionId) is { } known)
+            return known.Reply;
+
+        TurnReply reply = Play(player, request);
+        turns.Add(new Turn(request.TransactionId, reply));
+        player.Write(DOCUMENT, turns.TakeLast(REMEMBERED));
+        return reply;
+    }
+
+    private TurnReply Play(PlayerSession player, TurnRequest request)
+    {
+        bool lite = LiteMode.IsOn(player);
+        int level = lite ? 1 : player.Level;
+        int asked = economy.BetOnTable(level, request.Bet);
+        int bet = lite ? SpendLite(player, asked) : energy.Spend(player, asked);
+        player.Statistics.Add("steps", 1);
+
+        if (request.Collectables is not [{ ItemId: { } found }, ..])
+            return new TurnReply([]);
+
+        player.Balances.Add("CN", TurnCoins.Won(CoinsOfGap(request.Coins), economy.CoinValue(level), bet));
+        if (request.IsInValidatedTutorial && tutorial.IsRunning(player))
+        {
+            Collect(player, tutorial.Complete(player, found), level, bet);
+            return new TurnReply([]);
+        }
+
+        (CatalogItem revealed, Outcome next) = outcomes.Reveal(player, found);
+        Collect(player, revealed, level, bet);
+        return new TurnReply([next]);
+    }
+
+    private static int CoinsOfGap(TurnRequest.Won? coins) =>
+        coins is { ItemId: "CN", Amount: > 0 } ? Math.Clamp(coins.Amount, TurnCoins.MIN_PER_GAP, TurnCoins.MAX_PER_GAP) : 0;
+
+    private static int SpendLite(PlayerSession player, int bet)
+    {
+        int spent = (int)Math.Min(player.Balances[LiteMode.STEPS], bet);
+        player.Balances.Take(LiteMode.STEPS, spent);
+        return spent;
+    }
+
+    private void Collect(PlayerSession player, CatalogItem collectable, int level, int bet)
+    {
+        foreach ((string code, uint amount) in collectable.Bundle.BundledVirtualCurrencies)
+        {
+            long won = Amounts.Times(amount, bet);
+            switch (code)
+            {
+                case "CN":
+                    player.Balances.Add(code, Amounts.Times(won, economy.CoinValue(level)));
+                    break;
+                case "SH":
+                    (long shields, long steps) = Shields.Split(player.Balances[code], won);
+                    player.Balances.Add(code, shields);
+                    player.Balances.Add("ST", steps);
+                    break;
+                default:
+                    player.Balances.Add(code, won);
+                    break;
+            }
+        }
+    }
+
+    internal sealed record Turn(string Id, TurnReply Reply);
+}

@@ -1,0 +1,107 @@
+using System.Text.Json;
+using Kestrane.Rules;
+
+namespace Kestrane.Server.Tests;
+
+public class ContentShould
+{
+    private static readonly Content CONTENT = new(Path.Combine(AppContext.BaseDirectory, "Content"));
+    private static readonly Features FEATURES = Features();
+
+    private readonly Catalog catalog = FEATURES.Get<Catalog>();
+    private readonly TitleData titleData = FEATURES.Get<TitleData>();
+    private readonly IslandStores islands = FEATURES.Get<IslandStores>();
+    private readonly NewPlayerFile newPlayer = CONTENT.Get<NewPlayerFile>("new-player");
+    private readonly OutcomesFile outcomes = CONTENT.Get<OutcomesFile>("outcomes");
+
+    /// <summary>One misspelt id anywhere makes a prize vanish or keeps the board from appearing.</summary>
+    [Fact]
+    public void NameOnlyThingsThatExist()
+    {
+        var script = CONTENT.Get<ValidatedTutorialFile>("validated-tutorial");
+        var tutorial = titleData.Read<Tutorial>("tutorial_new_end_values");
+
+        string[] items =
+        [
+            .. catalog.Items.SelectMany(item => item.Bundle.BundledItems),
+            .. catalog.Items.Where(item => item.ItemClass == Catalog.GIFT_CLASS).Select(gift => Text(gift.CustomData!, "ItemId")),
+            .. titleData.Read<JsonElement>("unlock_config").GetProperty("unlocks").EnumerateArray()
+                .Select(unlock => unlock.GetProperty("prizeBundleId").GetString()!).Where(id => id.Length > 0),
+            "facebook_reward_bundle", "facebook_like_reward_bundle",
+        ];
+        Assert.All(items, id => Assert.True(catalog.Has(id), id));
+
+        string[] pillars =
+        [
+            OutcomeIds.DEFAULT, .. outcomes.First, .. outcomes.Usual.Keys, .. outcomes.Lite.Keys,
+            .. script.Steps.SelectMany(step => step.Outcomes).Select(outcome => outcome.Id),
+            .. tutorial.States.SelectMany(step => step.Outcomes).Select(outcome => outcome.Id),
+        ];
+        Assert.All(pillars, id => Assert.True(catalog.Has(id) && catalog[id].Tags.Contains("Pillar"), id));
+
+        Assert.Subset(islands[1].Items.Select(item => item.Id).ToHashSet(), tutorial.Completed_Items.ToHashSet());
+
+        string[] currencies =
+        [
+            "CN", "ST", "SL", "GM", "XP", "SH", .. newPlayer.Balances.Keys,
+            .. catalog.Items.SelectMany(item => item.Bundle.BundledVirtualCurrencies.Keys),
+            .. Levels().SelectMany(level => islands[level].Items)
+                .SelectMany(item => item.CustomData.Rewards.Keys.Concat(item.CustomData.RepairRewards.Keys).Concat(item.VirtualCurrencyPrices.Keys)),
+            .. Levels().SelectMany(level => islands[level].Metadata.Rewards.Keys),
+        ];
+        Assert.Subset(newPlayer.Currencies.ToHashSet(), currencies.ToHashSet());
+    }
+
+    [Fact]
+    public void CoverEveryLevel()
+    {
+        var coinValues = titleData.Read<Dictionary<int, long>>("coins_values_per_level");
+        Assert.Equal(Levels(), coinValues.Keys.Order());
+        Assert.Equal(coinValues.Values.Order(), coinValues.Values);
+
+        foreach ((string id, var byCode) in FEATURES.Get<Prizes>().Multipliers.VCMultipliers)
+            Assert.All(byCode, code => Assert.True(code.Value.ContainsKey("-1"), $"{id} has no factor for other levels"));
+
+        // Items are told apart by their last digit, and the last island is still to come.
+        Assert.All(Levels().SkipLast(1), level =>
+        {
+            Assert.InRange(islands[level].Items.Count, 5, 7);
+            Assert.All(islands[level].Items, item => Assert.InRange(item.CustomData.BuildTime, 3, 5));
+        });
+        Assert.Empty(islands[islands.MaxLevel].Items);
+    }
+
+    [Fact]
+    public void FillTheCalendar()
+    {
+        Assert.All(Enumerable.Range(1, 7), day => Assert.NotNull(catalog.Day("w1", day)));
+        Assert.Equal([7, 14, 21, 28], Enumerable.Range(1, 28).Where(day => (catalog.Day("m1", day) ?? catalog.Day("e1", day)) != null));
+    }
+
+    /// <summary>Others see a neighbour's picture, island and bank.</summary>
+    [Fact]
+    public void HouseThirtyNeighbours()
+    {
+        var neighbours = CONTENT.Get<List<Neighbour>>("neighbours");
+
+        Assert.Equal(30, neighbours.DistinctBy(neighbour => neighbour.Id).DistinctBy(neighbour => neighbour.Avatar).Count());
+        Assert.All(neighbours, neighbour =>
+        {
+            Assert.InRange(neighbour.Buildings, 1, islands[neighbour.Level].Items.Count);
+            Assert.True(neighbour.Bank > 0);
+        });
+    }
+
+    private IEnumerable<int> Levels() => Enumerable.Range(1, islands.MaxLevel);
+
+    private static string Text(string json, string name) => JsonDocument.Parse(json).RootElement.GetProperty(name).GetString()!;
+
+    private static Features Features()
+    {
+        var features = new Features(CONTENT);
+        features.Add(typeof(TimeProvider), TimeProvider.System);
+        return features;
+    }
+
+    private sealed record Tutorial(List<ValidatedTutorialFile.Step> States, List<string> Completed_Items);
+}
