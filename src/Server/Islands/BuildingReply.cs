@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
@@ -21,6 +20,5 @@ internal sealed record BuildingReply(
     public object? Attacker => null;
 
     /// <summary>A building that was never boosted has the zero time.</summary>
-    public static string Time(DateTimeOffset? time) =>
-        (time ?? default).UtcDateTime.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
+    public static string Time(DateTimeOffset? time) => ServerTime.Text(time ?? default);
 }

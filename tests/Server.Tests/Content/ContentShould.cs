@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Kestrane.Rules;
+using Microsoft.Extensions.DependencyInjection;
 
 namespace Kestrane.Server.Tests;
 
@@ -98,8 +99,8 @@ public class ContentShould
 
     private static Features Features()
     {
-        var features = new Features(CONTENT);
-        features.Add(typeof(TimeProvider), TimeProvider.System);
+        var features = new Features(new ServiceCollection().BuildServiceProvider(), typeof(ServerHost).Assembly);
+        features.Add(CONTENT);
         return features;
     }
 
