@@ -1,0 +1,103 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What goes with every event: the device, and how the player stands at that moment.</summary>
+internal sealed class EventMetadata
+{
+    private const string PLATFORM_NAME = "android-vrell";
+
+    private static readonly string[] LITE_MODE_TABLES = ["steps", "attack", "steal"];
+    private static readonly string[] STATISTICS = ["steal_count", "attack_count", "joker_count", "friends_joined"];
+
+    private readonly Player player;
+    private readonly GameHost game;
+    private readonly string deviceId;
+    private readonly Dictionary<string, string> device;
+
+    public EventMetadata(Player player, GameHost game)
+    {
+        this.player = player;
+        this.game = game;
+        deviceId = DeviceInfoProvider.GetDeviceIdentifier(game.Preferences);
+        device = new Dictionary<string, string>
+        {
+            ["device_dpi"] = "96",
+            ["device_os"] = RuntimeInformation.OSDescription,
+            ["device"] = "desktop " + RuntimeInformation.OSArchitecture,
+            ["app_version"] = game.App.Version,
+            ["catalog_version"] = Catalog.VERSION
+        };
+    }
+
+    /// <summary>What the sender has set stays. An event that comes a second time stays as it is.</summary>
+    public Dictionary<string, string> AddTo(Dictionary<string, string> payload)
+    {
+        payload.TryAdd("event_unique_id", Guid.NewGuid().ToString());
+
+        if (!payload.TryAdd("client_time", Now()))
+            return payload;
+
+        var complete = new Dictionary<string, string>(payload);
+        complete.TryAdd("device_id", deviceId);
+        AddMissing(complete, device);
+        AddMissing(complete, Describe());
+        AddPlayer(complete);
+
+        string table = complete.GetValueOrDefault("table", "");
+
+        if (LITE_MODE_TABLES.Contains(table, StringComparer.OrdinalIgnoreCase))
+            complete["is_lite_mode"] = Flag(player.IsInLiteMode);
+
+        if (table == "login")
+        {
+            complete["android_id"] = deviceId;
+            complete["gaid"] = "";
+        }
+
+        return complete;
+    }
+
+    /// <summary>Nothing in it leads to the player or to this device.</summary>
+    public Dictionary<string, string> WithoutPii(Dictionary<string, string> payload)
+    {
+        var complete = new Dictionary<string, string>(payload);
+        complete.TryAdd("event_unique_id", Guid.NewGuid().ToString());
+        complete.TryAdd("client_time", Now());
+        complete.TryAdd("event_id", "1");
+        AddMissing(complete, Describe());
+        AddMissing(complete, device);
+        return complete;
+    }
+
+    private Dictionary<string, string> Describe() => new()
+    {
+        ["platform"] = PLATFORM_NAME,
+        ["session_elapsed_time"] = ((long)(game.Clock.RealTime * 1000)).ToString(CultureInfo.InvariantCulture),
+        ["connection_type"] = "wifi"
+    };
+
+    private void AddPlayer(Dictionary<string, string> payload)
+    {
+        payload.TryAdd("ftue_ind", Flag(player.IsInTutorial));
+        payload.TryAdd("is_scripted", Flag(player.IsInValidatedTutorial));
+
+        foreach (string statistic in STATISTICS)
+            payload.TryAdd(statistic, player.GetStatisticForAnalytics(statistic));
+
+        foreach ((string code, long amount) in player.virtualCurrency)
+            payload.TryAdd(code, amount.ToString(CultureInfo.InvariantCulture));
+    }
+
+    private string Now() => Dates.GetAnalyticsTimestamp(game.Clock.Provider.GetUtcNow().UtcDateTime);
+
+    private static string Flag(bool isSet) => isSet ? "1" : "0";
+
+    private static void AddMissing(Dictionary<string, string> payload, Dictionary<string, string> more)
+    {
+        foreach ((string key, string value) in more)
+            payload.TryAdd(key, value);
+    }
+}
