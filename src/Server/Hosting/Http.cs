@@ -1,3 +1,5 @@
+using System.Buffers;
+using System.Text;
 using System.Text.Json;
 using Microsoft.AspNetCore.Http;
 
@@ -6,10 +8,31 @@ namespace Kestrane.Server;
 /// <summary>Reads and writes bodies the way the game's library does: JSON texts without a content type.</summary>
 internal static class Http
 {
+    private const int READ_BYTES = 16 * 1024;
+    private const int MAX_BYTES = 8 * 1024 * 1024;
+
     public static async Task<string> ReadText(HttpContext context)
     {
-        using var reader = new StreamReader(context.Request.Body);
-        return await reader.ReadToEndAsync(context.RequestAborted);
+        using var text = new MemoryStream();
+        byte[] buffer = ArrayPool<byte>.Shared.Rent(READ_BYTES);
+        try
+        {
+            bool isTooLarge = false;
+            while (await context.Request.Body.ReadAsync(buffer, context.RequestAborted) is > 0 and var count)
+            {
+                // The rest has to be taken too: a caller that is still sending would see a broken line and no refusal.
+                isTooLarge |= text.Length + count > MAX_BYTES;
+                if (!isTooLarge)
+                    text.Write(buffer, 0, count);
+            }
+            if (isTooLarge)
+                throw new Refusal(413, 3, "The request is too large");
+            return Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(buffer);
+        }
     }
 
     public static async Task<T> Read<T>(HttpContext context) => (T)Json.ReadRequest(await ReadText(context), typeof(T));

@@ -12,7 +12,8 @@ namespace Kestrane.Server;
 /// <summary>A running game server, in its own program or inside the game's.</summary>
 public sealed class ServerHost : IAsyncDisposable
 {
-    private const int MAX_REQUEST_BYTES = 8 * 1024 * 1024;
+    /// <summary>Here the line is cut; what is merely too large gets a proper refusal.</summary>
+    private const int MAX_REQUEST_BYTES = 64 * 1024 * 1024;
     private const int MAX_REQUEST_LINE_BYTES = 32768;
 
     /// <summary>A game that doesn't answer a ping for so long has gone.</summary>
