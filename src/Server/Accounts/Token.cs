@@ -14,4 +14,7 @@ internal sealed record Token(
 {
     public const string ENTER = "enter";
     public const string REFRESH = "refresh";
+
+    /// <summary>For the hosted account; nothing renews it, so it lasts as long as a refresh token.</summary>
+    public const string HOSTED = "hosted";
 }

@@ -56,6 +56,7 @@ public sealed class ServerHost : IAsyncDisposable
         app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = KEEP_ALIVE, KeepAliveTimeout = KEEP_ALIVE });
         features.Get<LoginEndpoints>().Map(app);
         features.Get<AccountEndpoints>().Map(app);
+        features.Get<HostedEndpoints>().Map(app);
         features.Get<ProcedureEndpoint>().Map(app);
         features.Get<NotificationEndpoints>().Map(app);
         features.Get<SocketEndpoint>().Map(app);

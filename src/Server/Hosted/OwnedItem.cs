@@ -1,0 +1,15 @@
+namespace Kestrane.Server;
+
+/// <summary>Something a player owns, such as a character or a ticket; kept as a document under its instance id.</summary>
+public sealed record OwnedItem(string ItemInstanceId, string ItemId, string ItemClass, string DisplayName)
+{
+    public const string FEATURE = "inventory";
+
+    public int? RemainingUses { get; init; }
+
+    public DateTime? PurchaseDate { get; init; }
+
+    public DateTime? Expiration { get; init; }
+
+    public Dictionary<string, string>? CustomData { get; init; }
+}
