@@ -11,13 +11,13 @@ public class HostedAccountShould
         await using RunningServer server = await RunningServer.Start();
         JsonElement login = await Call(server, "LoginWithDevice", new { DeviceId = "device-1" });
         TestPlayer player = await server.LogIn("device-1");
-        await server.Change(player, record => record.Balances.Add("GM", 7));
+        await server.Change(player, record => record.Balances.Add(SampleFeature.COINS, 7));
 
         Assert.True(login.GetProperty("NewlyCreated").GetBoolean());
         Assert.Equal(player.Id, login.GetProperty("PlayerId").GetString());
         JsonElement again = await Call(server, "LoginWithDevice", new { DeviceId = "device-1" });
         Assert.False(again.GetProperty("NewlyCreated").GetBoolean());
-        Assert.Equal(7, again.GetProperty("VirtualCurrency").GetProperty("GM").GetInt32());
+        Assert.Equal(7, again.GetProperty("VirtualCurrency").GetProperty(SampleFeature.COINS).GetInt32());
     }
 
     [Fact]
@@ -35,6 +35,15 @@ public class HostedAccountShould
         JsonElement statistics = await Call(server, "GetStatistics", new { Names = names }, ticket);
         Assert.Equal([6, 2, 2], names.Select(name =>
             statistics.EnumerateArray().Single(entry => entry.GetProperty("Name").GetString() == name).GetProperty("Value").GetInt32()));
+    }
+
+    [Fact]
+    public async Task TellSettingsBeforeTheLogin()
+    {
+        await using RunningServer server = await RunningServer.Start();
+
+        JsonElement settings = await Call(server, "GetTitleData", new { Keys = new[] { "disable_facebook", "no such key" } });
+        Assert.Equal("disable_facebook", Assert.Single(settings.EnumerateObject()).Name);
     }
 
     [Fact]

@@ -5,6 +5,10 @@ internal sealed class SampleFeature(Notifications notifications) : IMatchHost, I
 {
     public const string MATCH = "m1";
 
+    // Currencies that no new player starts with.
+    public const string COINS = "sample coins";
+    public const string STEPS = "sample steps";
+
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables) =>
         variables["player_level"] = player.Level.ToString();
 
@@ -13,10 +17,10 @@ internal sealed class SampleFeature(Notifications notifications) : IMatchHost, I
     public SampleReply Turn(PlayerSession player, SampleTurn turn)
     {
         player.Statistics.Add("steps", 1);
-        player.Balances.Add("CN", turn.Coins);
-        player.Balances.Take("ST", turn.Steps);
+        player.Balances.Add(COINS, turn.Coins);
+        player.Balances.Take(STEPS, turn.Steps);
         player.Write("sample", "last", turn);
-        return new SampleReply(player.Balances["CN"], player.Balances["ST"]);
+        return new SampleReply(player.Balances[COINS], player.Balances[STEPS]);
     }
 
     [Procedure("Sample.Echo")]
@@ -25,7 +29,7 @@ internal sealed class SampleFeature(Notifications notifications) : IMatchHost, I
     [Procedure("Sample.Break")]
     public void Break(PlayerSession player)
     {
-        player.Balances.Add("CN", 1);
+        player.Balances.Add(COINS, 1);
         throw new InvalidOperationException("broken on purpose");
     }
 
@@ -33,9 +37,9 @@ internal sealed class SampleFeature(Notifications notifications) : IMatchHost, I
     public void Greet(PlayerSession player, SampleText receiver) =>
         notifications.Send(player.Players.Find(receiver.Text) ?? throw Refusal.Invalid("Nobody is called so"), 7, new { from = player.Id }, sender: player);
 
-    public object? Join(PlayerSession player, string match) => match == MATCH ? new { coins = player.Balances["CN"] } : null;
+    public object? Join(PlayerSession player, string match) => match == MATCH ? new { coins = player.Balances[COINS] } : null;
 
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => match != MATCH
         ? null
-        : new MatchReply(5, new { coins = player.Balances.Add("CN", request.Data["coins"]!.GetValue<long>()) });
+        : new MatchReply(5, new { coins = player.Balances.Add(COINS, request.Data["coins"]!.GetValue<long>()) });
 }

@@ -5,17 +5,19 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>The hosted account: another face of the same player record, with its own logins and its own errors.</summary>
-internal sealed class HostedEndpoints(Tokens tokens, Logins logins, Database database)
+internal sealed class HostedEndpoints(Tokens tokens, Logins logins, Database database, TitleData titleData, Catalog catalog)
 {
     public void Map(IEndpointRouteBuilder routes)
     {
         MapOpen<LoginRequest>(routes, "LoginWithDevice", (store, request) => LogIn(store, Logins.DEVICE, request.DeviceId, create: true));
         MapOpen<LoginRequest>(routes, "LoginWithFacebook", (store, request) => LogIn(store, Logins.FACEBOOK, request.AccessToken, create: false));
         MapOpen<LoginRequest>(routes, "LoginWithApple", (store, request) => LogIn(store, Logins.APPLE, request.IdentityToken, create: false));
+        MapOpen<TitleDataRequest>(routes, "GetTitleData", (_, request) => Texts(request.Keys));
         Map<LoginRequest>(routes, "LinkFacebook", (player, request) => Link(player, Logins.FACEBOOK, request.AccessToken));
         Map<LoginRequest>(routes, "LinkApple", (player, request) => Link(player, Logins.APPLE, request.IdentityToken));
         Map<NamesRequest>(routes, "GetStatistics", (player, request) => Statistics(player, request.Names));
         Map<NamesRequest>(routes, "GetInventory", (player, _) => Inventory(player));
+        Map<NamesRequest>(routes, "GetCatalog", (_, _) => catalog.Items);
         Map<ProfileRequest>(routes, "GetProfile", (player, request) => Profile(request.PlayerId ?? player.Id));
     }
 
@@ -63,6 +65,9 @@ internal sealed class HostedEndpoints(Tokens tokens, Logins logins, Database dat
         return new { };
     }
 
+    private object Texts(string[] keys) =>
+        keys.Distinct().Where(titleData.Texts.ContainsKey).ToDictionary(key => key, key => titleData.Texts[key]);
+
     private static object Statistics(PlayerSession player, string[]? names) => player.Statistics.All()
         .Where(statistic => names == null || names.Contains(statistic.Key))
         .Select(statistic => new { Name = statistic.Key, Value = (int)Math.Clamp(statistic.Value, int.MinValue, int.MaxValue) });
@@ -75,6 +80,8 @@ internal sealed class HostedEndpoints(Tokens tokens, Logins logins, Database dat
     private sealed record LoginRequest(string? DeviceId = null, string? AccessToken = null, string? IdentityToken = null);
 
     private sealed record NamesRequest(string[]? Names = null);
+
+    private sealed record TitleDataRequest(string[] Keys);
 
     private sealed record ProfileRequest(string? PlayerId = null);
 }
