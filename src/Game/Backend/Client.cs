@@ -34,13 +34,16 @@ public sealed partial class Client : IDisposable
     private readonly Nakama.Client client;
     private readonly Uri baseUri;
     private readonly HttpClient web;
-    private readonly GameHost game;
+    private readonly TimeProvider time;
+    private readonly Action<Task>? holdClockFor;
 
+    /// <param name="holdClockFor">See <see cref="GameHost.HoldClockFor"/>.</param>
     /// <param name="wrapTransport">Puts something between the game and the network, such as faults that no server produces.</param>
-    public Client(string titleId, string host, int port, string key, bool forceSSL, GameHost game,
-        Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null)
+    public Client(string titleId, string host, int port, string key, bool forceSSL, TimeProvider time,
+        Action<Task>? holdClockFor = null, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null)
     {
-        this.game = game;
+        this.time = time;
+        this.holdClockFor = holdClockFor;
 
         string scheme = forceSSL ? "https" : "http";
         baseUri = new UriBuilder(scheme, host, port).Uri;
@@ -52,7 +55,7 @@ public sealed partial class Client : IDisposable
         };
 
         Hosted = new HostedAccount(web, titleId);
-        netManager = new NetworkManager(game.Clock.Provider, ProbeServer);
+        netManager = new NetworkManager(time, ProbeServer);
         netManager.OnNetwrokConnectionUnreachable += RaiseUnreachable;
     }
 
@@ -73,9 +76,9 @@ public sealed partial class Client : IDisposable
     private async Task InitSocketWrapper()
     {
         SocketWrapper?.Dispose();
-        SocketWrapper = new SocketWrapper(client, session!, game);
+        SocketWrapper = new SocketWrapper(client, time);
         SocketWrapper.OnSessionRevoked += HandleSessionRevoked;
-        await SocketWrapper.Init();
+        await SocketWrapper.Init(session!);
     }
 
     private void HandleSessionRevoked()
@@ -95,7 +98,7 @@ public sealed partial class Client : IDisposable
         {
             using var limit = new CancellationTokenSource(PROBE_MILLISECONDS);
             Task<HttpResponseMessage> probe = web.GetAsync("generate_204", limit.Token);
-            game.HoldClockFor(probe);
+            holdClockFor?.Invoke(probe);
             using HttpResponseMessage answer = await probe;
             return answer.IsSuccessStatusCode;
         }
