@@ -133,10 +133,7 @@ public sealed class GameHost : IDisposable
         Motions.Dispose();
         data.Dispose();
         if (current == this)
-        {
-            current = hostBefore;
-            SynchronizationContext.SetSynchronizationContext(threadBefore);
-        }
+            Leave();
     }
 
     /// <summary>All steps of one frame.</summary>
@@ -175,6 +172,17 @@ public sealed class GameHost : IDisposable
         current = this;
         if (SynchronizationContext.Current != thread)
             SynchronizationContext.SetSynchronizationContext(thread);
+    }
+
+    /// <summary>Back to what was there before; not to another game that has ended meanwhile.</summary>
+    private void Leave()
+    {
+        GameHost last = this;
+        while (last.hostBefore is { hasEnded: true } ended)
+            last = ended;
+
+        current = last.hostBefore;
+        SynchronizationContext.SetSynchronizationContext(last.threadBefore);
     }
 
     private void QuitInstead(PosixSignalContext signal)

@@ -160,7 +160,8 @@ public partial class Transform
     }
 
     /// <summary>The first camera sees it there; a rectangle knows better.</summary>
-    private protected virtual Vector2 FindWindowPoint() => throw null!;
+    private protected virtual Vector2 FindWindowPoint() =>
+        Host.ActiveComponents<Camera>() is [Camera first, ..] ? first.ToWindow(Position) : Vector2.Zero;
 
     /// <summary>Something is about to be read that depends on the place. A rectangle lays out first what has changed.</summary>
     private protected virtual void BeforeRead() { }
