@@ -84,7 +84,7 @@ public sealed partial class Client
     private async Task<T> Outside<T>(Func<Task<T>> call)
     {
         Task<T> answer = Task.Run(call);
-        holdClockFor?.Invoke(answer);
+        game.HoldClockFor(answer);
         return await answer;
     }
 

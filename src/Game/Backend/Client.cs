@@ -34,16 +34,13 @@ public sealed partial class Client : IDisposable
     private readonly Nakama.Client client;
     private readonly Uri baseUri;
     private readonly HttpClient web;
-    private readonly TimeProvider time;
-    private readonly Action<Task>? holdClockFor;
+    private readonly GameHost game;
 
-    /// <param name="holdClockFor">See <see cref="GameHost.HoldClockFor"/>.</param>
     /// <param name="wrapTransport">Puts something between the game and the network, such as faults that no server produces.</param>
-    public Client(string titleId, string host, int port, string key, bool forceSSL, TimeProvider time,
-        Action<Task>? holdClockFor = null, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null)
+    public Client(string titleId, string host, int port, string key, bool forceSSL, GameHost game,
+        Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null)
     {
-        this.time = time;
-        this.holdClockFor = holdClockFor;
+        this.game = game;
 
         string scheme = forceSSL ? "https" : "http";
         baseUri = new UriBuilder(scheme, host, port).Uri;
@@ -55,7 +52,7 @@ public sealed partial class Client : IDisposable
         };
 
         Hosted = new HostedAccount(web, titleId);
-        netManager = new NetworkManager(time, ProbeServer);
+        netManager = new NetworkManager(game.Clock.Provider, ProbeServer);
         netManager.OnNetwrokConnectionUnreachable += RaiseUnreachable;
     }
 
@@ -76,9 +73,9 @@ public sealed partial class Client : IDisposable
     private async Task InitSocketWrapper()
     {
         SocketWrapper?.Dispose();
-        SocketWrapper = new SocketWrapper(client, time);
+        SocketWrapper = new SocketWrapper(client, session!, game);
         SocketWrapper.OnSessionRevoked += HandleSessionRevoked;
-        await SocketWrapper.Init(session!);
+        await SocketWrapper.Init();
     }
 
     private void HandleSessionRevoked()
@@ -98,7 +95,7 @@ public sealed partial class Client : IDisposable
         {
             using var limit = new CancellationTokenSource(PROBE_MILLISECONDS);
             Task<HttpResponseMessage> probe = web.GetAsync("generate_204", limit.Token);
-            holdClockFor?.Invoke(probe);
+            game.HoldClockFor(probe);
             using HttpResponseMessage answer = await probe;
             return answer.IsSuccessStatusCode;
         }

@@ -1,0 +1,223 @@
+using System.Text;
+using System.Text.Json;
+using Nakama;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// Matches that the server runs: one at a time, joined by id, then requests and their replies. A request survives a lost line
+/// and a match that the server had to make anew; it goes out under one id, so the server acts once.
+/// </summary>
+public sealed partial class SocketWrapper
+{
+    private const int REPLY_MILLISECONDS = 5000;
+    private const int NEW_MATCH_MILLISECONDS = 30000;
+    private const long OPCODE_JOIN = 0;
+    private const long OPCODE_MATCH_TERMINATE = 137;
+    private const string MATCH_NOT_FOUND = "Match not found";
+
+    private readonly Dictionary<string, TaskCompletionSource<MatchState>> replies = [];
+    private TaskCompletionSource<MatchState>? nextJoinState;
+    private TaskCompletionSource? quit;
+    private Task<MatchState?>? joining;
+    private ISocket? joinedOn;
+    private string onGoingMatchId = "";
+    private bool matchJoined;
+
+    /// <summary>
+    /// The server has ended the current match; the argument is its id. Its owner asks for a new one, quits this one and joins
+    /// the new one; requests that were under way go on there.
+    /// </summary>
+    public event Action<string>? OnMatchTerminate;
+
+    /// <summary>
+    /// Joins a match and answers its first state. Nothing when it was joined already, or when no state came. Waits until a
+    /// former match was quit.
+    /// </summary>
+    public async Task<MatchState?> JoinMatchAsync(string newMatchId)
+    {
+        while (onGoingMatchId != "" && onGoingMatchId != newMatchId)
+        {
+            quit ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+            await quit.Task.WaitAsync(disposal.Token);
+        }
+
+        onGoingMatchId = newMatchId;
+        return await Rejoin();
+    }
+
+    /// <summary>
+    /// Sends a request to the current match and answers the server's reply; nothing when none came, or when the match was quit
+    /// meanwhile.
+    /// </summary>
+    public async Task<MatchState?> SendMatchStateAsync(long opcode, IReadOnlyDictionary<string, object?>? data = null)
+    {
+        string messageId = Guid.NewGuid().ToString();
+        string request = Json.Write(new Dictionary<string, object?>(data ?? new Dictionary<string, object?>())
+        {
+            { "messageId", messageId }
+        });
+
+        var reply = new TaskCompletionSource<MatchState>(TaskCreationOptions.RunContinuationsAsynchronously);
+        replies.Add(messageId, reply);
+        string matchState = "op code " + opcode;
+
+        try
+        {
+            for (int pass = 0; pass <= MAX_RETRIES; pass++)
+            {
+                SendEvent(pass == 0 ? "send_match_state" : "match_send_retry_start", matchState: matchState);
+                await Retryable((line, matchId) => Send(line, matchId, opcode, request), needsMatch: true);
+
+                if (await ArrivesInTime(reply.Task, REPLY_MILLISECONDS))
+                    return await reply.Task;
+
+                SendEvent("send_match_state_timed_out", matchState: matchState);
+
+                if (onGoingMatchId == "")
+                    return null;
+            }
+
+            SendEvent("match_send_retry_failed", matchState: matchState);
+            return null;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            SendEvent("send_match_state_failed", failure, matchState: matchState);
+            throw;
+        }
+        finally
+        {
+            replies.Remove(messageId);
+        }
+    }
+
+    /// <summary>Forgets the current match. The server isn't told.</summary>
+    public void QuitMatch()
+    {
+        onGoingMatchId = "";
+        matchJoined = false;
+        joining = null;
+
+        TaskCompletionSource? waiting = quit;
+        quit = null;
+        waiting?.TrySetResult();
+    }
+
+    private static async Task<bool> Send(ISocket line, string matchId, long opcode, string request)
+    {
+        await line.SendMatchStateAsync(matchId, opcode, request);
+        return true;
+    }
+
+    private Task<MatchState?> Rejoin()
+    {
+        if (joining is not { IsCompleted: false })
+            joining = Join();
+
+        return joining;
+    }
+
+    private async Task<MatchState?> Join()
+    {
+        try
+        {
+            SendEvent("JoinMatchAsync_started");
+
+            for (int pass = 0; pass <= MAX_RETRIES && onGoingMatchId != ""; pass++)
+            {
+                Task<MatchState> firstState = NextJoinState();
+                IMatch match = await Retryable((line, matchId) => line.JoinMatchAsync(matchId));
+                joinedOn = socket;
+
+                // The server knows that this player has been here, and starts nothing anew.
+                if (matchJoined && match.Presences.Count() == 1)
+                    return null;
+
+                if (await ArrivesInTime(firstState, REPLY_MILLISECONDS))
+                {
+                    matchJoined = true;
+                    return await firstState;
+                }
+
+                SendEvent("match_join_timed_out");
+            }
+
+            SendEvent("match_join_retry_failed");
+            return null;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            SendEvent("JoinMatchAsync_failed", failure);
+            throw;
+        }
+    }
+
+    private void ReceiveMatchState(IMatchState received)
+    {
+        SendEvent("received_match_state", matchState: received.OpCode.ToString());
+        var state = new MatchState(received.OpCode, Encoding.UTF8.GetString(received.State));
+
+        if (state.OpCode == OPCODE_MATCH_TERMINATE)
+        {
+            EndMatch();
+        }
+        else if (state.OpCode == OPCODE_JOIN)
+        {
+            TaskCompletionSource<MatchState>? waiting = nextJoinState;
+            nextJoinState = null;
+            waiting?.TrySetResult(state);
+        }
+        else if (ReadMessageId(state.Text) is { } messageId && replies.TryGetValue(messageId, out var reply))
+        {
+            reply.TrySetResult(state);
+        }
+    }
+
+    private static string? ReadMessageId(string text)
+    {
+        try
+        {
+            return Json.Read<Dictionary<string, object?>>(text)?.GetValueOrDefault("Message_Id") as string;
+        }
+        catch (JsonException)
+        {
+            // Whatever it is, it answers no request.
+            return null;
+        }
+    }
+
+    private void EndMatch()
+    {
+        matchJoined = false;
+        OnMatchTerminate?.Invoke(onGoingMatchId);
+    }
+
+    private async Task WaitForNewMatch(Exception failure)
+    {
+        // Listening starts first: the owner may answer the event at once.
+        Task<MatchState> joined = NextJoinState();
+        EndMatch();
+
+        if (!await ArrivesInTime(joined, NEW_MATCH_MILLISECONDS))
+            throw failure;
+    }
+
+    private Task<MatchState> NextJoinState() =>
+        (nextJoinState ??= new TaskCompletionSource<MatchState>(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
+
+    private async Task<bool> ArrivesInTime(Task task, int milliseconds)
+    {
+        // It comes from outside: a headless clock gives it a moment of real time before it moves on.
+        game.HoldClockFor(task.WaitAsync(TimeSpan.FromSeconds(1)));
+
+        using var decided = CancellationTokenSource.CreateLinkedTokenSource(disposal.Token);
+        Task limit = Task.Delay(TimeSpan.FromMilliseconds(milliseconds), game.Clock.Provider, decided.Token);
+        bool isInTime = await Task.WhenAny(task, limit) == task;
+        disposal.Token.ThrowIfCancellationRequested();
+        decided.Cancel();
+        return isInTime;
+    }
+
+    private static bool IsMatchLost(Exception failure) => failure.Message.Contains(MATCH_NOT_FOUND, StringComparison.Ordinal);
+}

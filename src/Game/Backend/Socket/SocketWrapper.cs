@@ -1,0 +1,258 @@
+using Kestrane.Tarnhold;
+using Nakama;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// The open line to the game server: presence of friends, notifications, and matches that the server runs. A line that was
+/// lost is opened anew by the next thing that needs it.
+/// </summary>
+public sealed partial class SocketWrapper : IDisposable
+{
+    private const int MAX_RETRIES = 3;
+    private const int RETRY_DELAY = 1000;
+    private const int KEEP_ALIVE_SECONDS = 5;
+    private const int SEND_TIMEOUT_SECONDS = 10;
+    private const int MAX_MESSAGE_BYTES = 262144;
+    private const int FOLLOW_USERS_BATCH_SIZE = 80;
+    private const int LOGGED_IN_ELSEWHERE = -7;
+    private const string SOCKET_TOKEN_INVALID = "Missing or invalid token";
+
+    private readonly IClient client;
+    private readonly ISession session;
+    private readonly GameHost game;
+    private readonly SynchronizationContext? gameThread = SynchronizationContext.Current;
+    private readonly CancellationTokenSource disposal = new();
+    private ISocket? socket;
+    private Task<ISocket>? opening;
+    private bool sessionRevoked;
+
+    internal SocketWrapper(IClient client, ISession session, GameHost game)
+    {
+        this.client = client;
+        this.session = session;
+        this.game = game;
+    }
+
+    /// <summary>The server has ended this login.</summary>
+    public event Action? OnSessionRevoked;
+
+    /// <summary>Followed players came online (first list) or went offline (second list), by their ids.</summary>
+    public event Action<IReadOnlyList<string>, IReadOnlyList<string>>? OnPresence;
+
+    /// <summary>The server has something to tell the player.</summary>
+    public event Action<IApiNotification>? OnNotification;
+
+    /// <summary>The line was down: whoever listens to notifications should list those that the server has kept.</summary>
+    public event Action? OnNotificationsMissed;
+
+    /// <summary>Opens the line.</summary>
+    internal Task Init() => Connect();
+
+    /// <summary>Opens the line again if it was lost meanwhile.</summary>
+    public async Task ReturnFromBackground()
+    {
+        if (sessionRevoked)
+            return;
+
+        await Connect();
+
+        if (onGoingMatchId != "")
+            await Rejoin();
+
+        OnNotificationsMissed?.Invoke();
+    }
+
+    /// <summary>From now on <see cref="OnPresence"/> tells of these players. A failure is only reported.</summary>
+    public Task FollowUsers(IReadOnlyList<string> ids) =>
+        InBatches(ids, "FollowUsers_error", (line, batch) => line.FollowUsersAsync(batch));
+
+    public Task UnFollowUsers(IReadOnlyList<string> ids) =>
+        InBatches(ids, "UnFollowUsers_error", (line, batch) => line.UnfollowUsersAsync(batch));
+
+    public void Dispose()
+    {
+        disposal.Cancel();
+        OnSessionRevoked = null;
+        CloseSocket();
+    }
+
+    internal void MarkSessionRevoked() => sessionRevoked = true;
+
+    /// <summary>Everybody who needs the line shares one attempt to open it.</summary>
+    private Task<ISocket> Connect()
+    {
+        if (opening is { IsCompleted: false })
+            return opening;
+
+        return socket is { IsConnected: true } ? Task.FromResult(socket) : opening = OpenSocket();
+    }
+
+    private async Task<ISocket> OpenSocket()
+    {
+        SendEvent("socket_requested");
+
+        for (int attempt = 0; ; attempt++)
+        {
+            disposal.Token.ThrowIfCancellationRequested();
+
+            if (sessionRevoked)
+                throw new TolvikException("The login has ended", TolvikErrorCode.AuthTokenInvalid);
+
+            CloseSocket();
+            var adapter = new WebSocketAdapter(KEEP_ALIVE_SECONDS, SEND_TIMEOUT_SECONDS, MAX_MESSAGE_BYTES);
+            ISocket line = socket = Socket.From(client, adapter);
+            Subscribe(line);
+
+            try
+            {
+                await Outside(() => Open(line));
+                SendEvent("socket_connected");
+                return line;
+            }
+            catch (Exception failure) when (!disposal.IsCancellationRequested)
+            {
+                SendEvent("OpenSocket_failed", failure);
+                RevokeIfTokenInvalid(failure);
+
+                if (attempt == MAX_RETRIES || sessionRevoked)
+                    throw;
+            }
+
+            await WaitBeforeRetry(attempt);
+        }
+    }
+
+    private async Task<bool> Open(ISocket line)
+    {
+        // Nothing else renews the login while only the line is in use. It runs on the real clock, like the server's.
+        if (session.HasExpired(TimeProvider.System.GetUtcNow().UtcDateTime.AddMinutes(1)))
+            await client.SessionRefreshAsync(session);
+
+        await line.ConnectAsync(session);
+        await line.UpdateStatusAsync("");
+        return true;
+    }
+
+    private void CloseSocket()
+    {
+        if (socket is not { } old)
+            return;
+
+        // The old line may only look dead to us. It must not hear that this login has come back on another one.
+        Unsubscribe(old);
+        socket = null;
+        Close(old).Forget("Closing the line to the server");
+    }
+
+    private async Task Close(ISocket line)
+    {
+        try
+        {
+            await Task.Run(line.CloseAsync);
+        }
+        catch (Exception failure)
+        {
+            SendEvent("socket_close_failed", failure);
+        }
+    }
+
+    /// <summary>Does something on the open line and with the current match; what fails is tried again with what is then current.</summary>
+    private async Task<T> Retryable<T>(Func<ISocket, string, Task<T>> action, bool needsMatch = false)
+    {
+        for (int attempt = 0; ; attempt++)
+        {
+            ISocket line = await Connect();
+
+            if (needsMatch && matchJoined && joinedOn != line)
+                await Rejoin();
+
+            try
+            {
+                string matchId = onGoingMatchId;
+                return await Outside(() => action(line, matchId));
+            }
+            catch (Exception failure) when (!disposal.IsCancellationRequested)
+            {
+                SendEvent("socket_exception", message: failure.Message);
+
+                if (attempt == MAX_RETRIES)
+                    throw;
+
+                if (IsMatchLost(failure))
+                    await WaitForNewMatch(failure);
+                else if (line.IsConnected)
+                    await WaitBeforeRetry(attempt);
+            }
+        }
+    }
+
+    private async Task InBatches(IReadOnlyList<string> ids, string failureEvent, Func<ISocket, string[], Task> action)
+    {
+        try
+        {
+            foreach (string[] batch in ids.Chunk(FOLLOW_USERS_BATCH_SIZE))
+            {
+                await Retryable(async (line, _) =>
+                {
+                    await action(line, batch);
+                    return true;
+                });
+            }
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            SendEvent(failureEvent, failure);
+        }
+    }
+
+    private Task WaitBeforeRetry(int attempt)
+    {
+        int wait = Backoff.GetExpoBackOff(attempt, Random.Shared, RETRY_DELAY);
+        return Task.Delay(TimeSpan.FromMilliseconds(wait), game.Clock.Provider, disposal.Token);
+    }
+
+    private async Task<T> Outside<T>(Func<Task<T>> action)
+    {
+        Task<T> answer = Task.Run(action);
+        game.HoldClockFor(answer);
+        return await answer;
+    }
+
+    private void RevokeIfTokenInvalid(Exception failure)
+    {
+        if (failure.Message.Contains(SOCKET_TOKEN_INVALID, StringComparison.Ordinal))
+            Revoke();
+    }
+
+    private void Revoke()
+    {
+        if (sessionRevoked)
+            return;
+
+        sessionRevoked = true;
+        OnSessionRevoked?.Invoke();
+    }
+
+    private void SendEvent(string name, Exception? failure = null, string? message = null, string? matchState = null)
+    {
+        var payload = new Dictionary<string, string>
+        {
+            ["table"] = "quality",
+            ["event"] = name,
+            ["socket_state"] = (socket?.IsConnected ?? false).ToString()
+        };
+
+        Add("match_id", onGoingMatchId);
+        Add("match_state", matchState);
+        Add("error", failure?.ToString());
+        Add("error_message", message ?? failure?.Message);
+        EventsManager.Instance.SendEvent(payload);
+
+        void Add(string key, string? value)
+        {
+            if (!string.IsNullOrWhiteSpace(value))
+                payload.Add(key, value);
+        }
+    }
+}
