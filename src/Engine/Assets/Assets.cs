@@ -24,7 +24,7 @@ public sealed class Assets
         kinds =
         [
             new AssetFiles<Picture>(host, Folder, ["pictures", "drawings"], file => Picture.Decode(File.ReadAllBytes(file))),
-            new AssetFiles<Sound>(host, Folder, ["sounds"], _ => new Sound()),
+            new AssetFiles<Sound>(host, Folder, ["sounds"], Sound.Read),
         ];
     }
 

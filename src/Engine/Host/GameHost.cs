@@ -37,7 +37,7 @@ public sealed class GameHost : IDisposable
         Scenes = new Scenes(this);
         Input = new Input();
         Physics = new Physics(this);
-        Mixer = new Mixer();
+        Mixer = new Mixer(this);
         Motions = new Motions(this);
         Canvases = new Canvases(this);
         frame =
@@ -49,6 +49,7 @@ public sealed class GameHost : IDisposable
             ("moving bodies", () => Physics.Step(Clock.GameDelta)),
             ("updating late", () => Steps.LateUpdate(Clock.GameDelta)),
             ("moving", Motions.Step),
+            ("playing sounds", Mixer.Step),
             ("running routines", Routines.Step),
 
             // What was made in this frame is never seen before it has started.
@@ -114,6 +115,7 @@ public sealed class GameHost : IDisposable
         using PosixSignalRegistration onTerminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInstead);
         using PosixSignalRegistration onInterrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInstead);
         Screen = window;
+        Mixer.Open(SoundDevice.Find());
         try
         {
             Scenes.LoadAlone(firstScene).Forget($"Loading the scene {firstScene}");
@@ -130,7 +132,7 @@ public sealed class GameHost : IDisposable
     {
         End();
         Physics.Dispose();
-        Motions.Dispose();
+        Mixer.Dispose();
         data.Dispose();
         if (current == this)
             Leave();

@@ -1,12 +1,80 @@
 namespace Kestrane.Engine;
 
 /// <summary>Everything that moves by itself: tweens, animators, particles and virtual cameras, in this order.</summary>
-internal sealed class Motions(GameHost host) : IDisposable
+internal sealed class Motions(GameHost host)
 {
-    private readonly GameHost host = host;
+    private readonly List<Tween> tweens = [];
+    private readonly List<Animator> animators = [];
+    private readonly CameraDirector director = new(host);
 
     /// <summary>Once a frame, after the late updates, with the times that the clock shows.</summary>
-    public void Step() { }
+    public void Step()
+    {
+        StepTweens();
+        StepAnimators(host.Clock.GameDelta);
 
-    public void Dispose() { }
+        List<Particles> particles = host.ActiveComponents<Particles>();
+        for (int i = 0; i < particles.Count; i++)
+            particles[i].Step(host.Clock.GameDelta);
+
+        director.Step(host.Clock.GameDelta);
+    }
+
+    public Tween Add(Tween tween, Component owner)
+    {
+        if (tween.Kind != TweenKind.Other)
+            foreach (Tween other in tweens)
+                if (other.IsRunning && other.Moves(owner, tween.Kind))
+                    other.Stop();
+
+        if (!owner.Exists())
+            tween.Stop();
+        else if (!tween.TakesTime)
+            StepSafely(tween);
+        else
+            tweens.Add(tween);
+
+        return tween;
+    }
+
+    private void StepTweens()
+    {
+        // What begins during these steps is only added; its own first step comes with the next frame.
+        int count = tweens.Count;
+        for (int i = 0; i < count; i++)
+            if (tweens[i].IsRunning)
+                StepSafely(tweens[i]);
+
+        tweens.RemoveAll(static tween => !tween.IsRunning);
+    }
+
+    private void StepSafely(Tween tween)
+    {
+        try
+        {
+            tween.Step();
+        }
+        catch (Exception error)
+        {
+            tween.Stop();
+            host.Report("A movement", error);
+        }
+    }
+
+    private void StepAnimators(float seconds)
+    {
+        // An event may hide views and show others, which changes the live list.
+        animators.AddRange(host.ActiveComponents<Animator>());
+        foreach (Animator animator in animators)
+            try
+            {
+                animator.Step(seconds);
+            }
+            catch (Exception error)
+            {
+                host.Report($"The motions of {animator.SceneObject.Name}", error);
+            }
+
+        animators.Clear();
+    }
 }

@@ -6,18 +6,51 @@ namespace Kestrane.Engine;
 /// </summary>
 public static class Tweens
 {
-    public static Tween MoveTo(this Transform what, Vector3 position, float seconds, Curve? curve = null) => throw null!;
+    public static Tween MoveTo(this Transform what, Vector3 position, float seconds, Curve? curve = null)
+    {
+        Vector3 start = what.Position;
+        return Begin(what, TweenKind.Place, seconds, curve, t => what.Position = Vector3.Lerp(start, position, t));
+    }
+
+    /// <summary>A smooth way through all of them, at an even speed where the curve is straight.</summary>
     public static Tween MoveThrough(this Transform what, IReadOnlyList<Vector3> points, float seconds, Curve? curve = null)
-        => throw null!;
-    public static Tween SlideTo(this Rect what, Vector2 anchoredPosition, float seconds, Curve? curve = null) => throw null!;
+    {
+        var route = new Route(what.Position, points);
+        return Begin(what, TweenKind.Place, seconds, curve, t => what.Position = route.At(t));
+    }
+
+    public static Tween SlideTo(this Rect what, Vector2 anchoredPosition, float seconds, Curve? curve = null)
+    {
+        Vector2 start = what.AnchoredPosition;
+        return Begin(what, TweenKind.Place, seconds, curve, t => what.AnchoredPosition = Vector2.Lerp(start, anchoredPosition, t));
+    }
 
     /// <summary>Each angle for itself: from 0 to 720 is two turns.</summary>
-    public static Tween TurnTo(this Transform what, Vector3 localAngles, float seconds, Curve? curve = null) => throw null!;
-    public static Tween ScaleTo(this Transform what, float scale, float seconds, Curve? curve = null) => throw null!;
-    public static Tween FadeTo(this CanvasGroup what, float alpha, float seconds, Curve? curve = null) => throw null!;
+    public static Tween TurnTo(this Transform what, Vector3 localAngles, float seconds, Curve? curve = null)
+    {
+        Vector3 start = what.LocalAngles;
+        return Begin(what, TweenKind.Angles, seconds, curve, t => what.LocalAngles = Vector3.Lerp(start, localAngles, t));
+    }
+
+    public static Tween ScaleTo(this Transform what, float scale, float seconds, Curve? curve = null)
+    {
+        Vector3 start = what.LocalScale, end = new(scale);
+        return Begin(what, TweenKind.Scale, seconds, curve, t => what.LocalScale = Vector3.Lerp(start, end, t));
+    }
+
+    public static Tween FadeTo(this CanvasGroup what, float alpha, float seconds, Curve? curve = null)
+    {
+        float start = what.Alpha;
+        return Begin(what, TweenKind.Alpha, seconds, curve, t => what.Alpha = float.Lerp(start, alpha, t));
+    }
 
     /// <summary>
-    /// Anything else: <paramref name="pose"/> gets the curve's value every frame, and 1 at the end. Several run side by side.
+    /// Anything else: <paramref name="pose"/> gets the curve's value every frame, at last the one at its end.
+    /// Several run side by side.
     /// </summary>
-    public static Tween Animate(this Component owner, float seconds, Action<float> pose, Curve? curve = null) => throw null!;
+    public static Tween Animate(this Component owner, float seconds, Action<float> pose, Curve? curve = null)
+        => Begin(owner, TweenKind.Other, seconds, curve, pose);
+
+    private static Tween Begin(Component what, TweenKind kind, float seconds, Curve? curve, Action<float> pose)
+        => what.Host.Motions.Add(new Tween(what, kind, seconds, curve ?? Curve.Smooth, pose), what);
 }

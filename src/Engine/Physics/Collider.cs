@@ -3,10 +3,66 @@ namespace Kestrane.Engine;
 /// <summary>What rays hit and bodies touch. A trigger is only felt, and lets everything through.</summary>
 public sealed class Collider : Component
 {
+    private readonly List<Collider> inside = [];
+
     /// <summary>A box of that size, with the object in its middle.</summary>
-    public Vector3 Size { get; set; }
-    public bool IsTrigger { get; set; }
+    public Vector3 Size
+    {
+        get;
+        set
+        {
+            field = value;
+            Body?.HasNewForm = true;
+        }
+    } = Vector3.One;
+
+    public bool IsTrigger
+    {
+        get;
+        set
+        {
+            field = value;
+            Body?.HasNewForm = true;
+        }
+    }
 
     /// <summary>Raised on a trigger with the other collider when that comes in.</summary>
-    public SceneEvent<Collider> OnEnter { get; }
+    public SceneEvent<Collider> OnEnter { get; } = new();
+
+    internal OrientedBox Box => new(Size, Transform.WorldMatrix);
+
+    /// <summary>The body that it is a part of.</summary>
+    internal Body? Body { get; private set; }
+
+    /// <summary>True when the other one has come in since the last look.</summary>
+    internal bool Feels(Collider other, bool touches)
+    {
+        if (!touches)
+        {
+            inside.Remove(other);
+            return false;
+        }
+
+        if (inside.Contains(other))
+            return false;
+
+        inside.Add(other);
+        return true;
+    }
+
+    internal void Forget(Collider other) => inside.Remove(other);
+
+    public override void Enabled()
+    {
+        Body = SceneObject.GetAbove<Body>();
+        Body?.HasNewForm = true;
+    }
+
+    public override void Disabled()
+    {
+        Body?.HasNewForm = true;
+        Body = null;
+        inside.Clear();
+        Host.Physics.Forget(this);
+    }
 }

@@ -4,16 +4,80 @@ namespace Kestrane.Engine;
 public sealed class Physics : IDisposable
 {
     private readonly GameHost host;
+    private readonly Simulation simulation = new();
+    private readonly List<OrientedBox> boxes = [];
+    private readonly List<(Collider Trigger, Collider Other)> entered = [];
 
     internal Physics(GameHost host) => this.host = host;
 
     /// <summary>
     /// The nearest collider on one of the layers; on any layer if none is named. Each is where its transform is now.
+    /// Triggers and what the ray begins in are left out.
     /// </summary>
-    public RayHit? Cast(Vector3 origin, Vector3 direction, float length, params string[] layers) => throw null!;
+    public RayHit? Cast(Vector3 origin, Vector3 direction, float length, params ReadOnlySpan<string> layers)
+    {
+        Vector3 way = Vector3.Normalize(direction);
+        Collider? nearest = null;
+        List<Collider> colliders = host.ActiveComponents<Collider>();
+        for (int i = 0; i < colliders.Count; i++)
+        {
+            Collider each = colliders[i];
+            if (each.IsTrigger || !layers.IsEmpty && !layers.Contains(each.SceneObject.Layer))
+                continue;
+
+            if (each.Box.Enter(origin, way) is { } distance && distance <= length)
+            {
+                nearest = each;
+                length = distance;
+            }
+        }
+
+        return nearest == null ? null : new RayHit(nearest, origin + length * way);
+    }
 
     /// <summary>Once a frame, after the updates.</summary>
-    internal void Step(float gameSeconds) { }
+    internal void Step(float gameSeconds)
+    {
+        List<Collider> colliders = host.ActiveComponents<Collider>();
+        simulation.Step(gameSeconds, host.ActiveComponents<Body>(), colliders, host.ActiveComponents<Joint>());
+        FeelTriggers(colliders);
+    }
 
-    public void Dispose() { }
+    internal void Forget(Collider collider)
+    {
+        simulation.Forget(collider);
+        foreach (Collider other in host.ActiveComponents<Collider>())
+            other.Forget(collider);
+    }
+
+    internal void Forget(Body body) => simulation.Forget(body);
+    internal void Forget(Joint joint) => simulation.Forget(joint);
+
+    public void Dispose() => simulation.Dispose();
+
+    private void FeelTriggers(List<Collider> colliders)
+    {
+        boxes.Clear();
+        foreach (Collider each in colliders)
+            boxes.Add(each.Box);
+
+        for (int i = 0; i < colliders.Count; i++)
+            for (int j = 0; j < colliders.Count && colliders[i].IsTrigger; j++)
+                if (i != j && colliders[i].Feels(colliders[j], boxes[i].Overlaps(boxes[j])))
+                    entered.Add((colliders[i], colliders[j]));
+
+        // Whoever hears of it may hide, move and destroy things.
+        foreach ((Collider trigger, Collider other) in entered)
+            if (trigger.Exists() && other.Exists())
+                try
+                {
+                    trigger.OnEnter.Raise(other);
+                }
+                catch (Exception error)
+                {
+                    host.Report($"{other.SceneObject.Name} came into {trigger.SceneObject.Name}", error);
+                }
+
+        entered.Clear();
+    }
 }

@@ -1,8 +1,64 @@
 namespace Kestrane.Engine;
 
-public sealed class Mixer
+/// <summary>Everything that is heard now, and how loud each group of it is.</summary>
+public sealed class Mixer : IDisposable
 {
+    private const float SILENCE = -80f;
+
+    private readonly GameHost host;
+    private readonly Dictionary<string, float> decibels = new() { ["Music"] = 0f, ["FX"] = 0f };
+    private readonly List<PlayedSound> played = [];
+    private ISpeaker? speaker;
+
+    internal Mixer(GameHost host) => this.host = host;
+
+    public bool Has(string group) => decibels.ContainsKey(group);
+
     /// <summary>0 is as recorded, -80 is silence.</summary>
-    public void SetDecibels(string group, float decibels) { }
-    public float GetDecibels(string group) => throw null!;
+    public void SetDecibels(string group, float decibels) => this.decibels[group] = decibels;
+    public float GetDecibels(string group) => decibels.GetValueOrDefault(group);
+
+    public void Dispose()
+    {
+        foreach (PlayedSound each in played)
+            each.Dispose();
+
+        played.Clear();
+        speaker?.Dispose();
+    }
+
+    /// <summary>Without a speaker all is the same, but silent.</summary>
+    internal void Open(ISpeaker? speaker) => this.speaker = speaker;
+
+    /// <summary>For a sound that will be played: it takes a moment to make one.</summary>
+    internal void Prepare(Sound sound)
+    {
+        if (speaker != null)
+            sound.Prepare(host);
+    }
+
+    internal PlayedSound? Play(SoundSource source, Sound sound, bool loops)
+    {
+        if (speaker == null)
+            return null;
+
+        sound.Prepare(host);
+        var sounding = new PlayedSound(source, sound, loops);
+        played.Add(sounding);
+        sounding.Step(speaker, GainOf(source.Group), 0f);
+        return sounding;
+    }
+
+    /// <summary>Once a frame.</summary>
+    internal void Step()
+    {
+        for (int i = played.Count - 1; i >= 0; i--)
+            if (!played[i].Step(speaker!, GainOf(played[i].Group), host.Clock.RealDelta))
+            {
+                played[i].Dispose();
+                played.RemoveAt(i);
+            }
+    }
+
+    private float GainOf(string group) => GetDecibels(group) is var loudness and > SILENCE ? MathF.Pow(10f, loudness / 20f) : 0f;
 }

@@ -1,4 +1,48 @@
 namespace Kestrane.Engine;
 
 /// <summary>Something to be heard, made from its recipe.</summary>
-public sealed class Sound;
+public sealed class Sound : IDisposable
+{
+    /// <summary>With this step through a range, no place in it comes again soon.</summary>
+    private const float GOLDEN_STEP = 0.618034f;
+
+    private readonly SoundRecipe? recipe;
+    private float variety;
+    private bool isAskedFor;
+
+    /// <summary>Silence.</summary>
+    public Sound() { }
+
+    private Sound(SoundRecipe recipe) => this.recipe = recipe;
+
+    /// <summary>Null until it is ready.</summary>
+    internal byte[]? Samples { get; private set; }
+
+    /// <summary>What the sound device has made of the samples.</summary>
+    internal IDisposable? OnDevice { get; set; }
+
+    public void Dispose() => OnDevice?.Dispose();
+
+    internal static Sound Read(string file) => new(SoundRecipe.Read(File.ReadAllText(file)));
+
+    /// <summary>Begins to make it, if nobody has yet.</summary>
+    internal void Prepare(GameHost host)
+    {
+        if (isAskedFor || recipe == null)
+            return;
+
+        isAskedFor = true;
+        Task making = Make(recipe);
+        making.Forget("Making a sound");
+        host.HoldClockFor(making);
+    }
+
+    /// <summary>The factor by which its pitch differs this time.</summary>
+    internal float NextVariation()
+    {
+        variety = (variety + GOLDEN_STEP) % 1f;
+        return MathF.Pow(2f, (2f * variety - 1f) * (recipe?.Variety ?? 0f) / 12f);
+    }
+
+    private async Task Make(SoundRecipe recipe) => Samples = await Task.Run(() => Synthesizer.Render(recipe).ToPcm());
+}

@@ -3,23 +3,53 @@ namespace Kestrane.Engine;
 /// <summary>Plays sounds. Without a sound device it does the same, silently.</summary>
 public sealed class SoundSource : Component
 {
+    /// <summary>Semitones from the first note of a scale on which all notes go together.</summary>
+    private static readonly int[] scale = [0, 2, 4, 7, 9];
+
+    private PlayedSound? playing;
+
     public Sound? Sound { get; set; }
 
     /// <summary>The group of the mixer that it belongs to.</summary>
-    public string Group { get; set; }
+    public string Group { get; set; } = "FX";
     public bool Loops { get; set; }
-    public float Volume { get; set; }
+    public float Volume { get; set; } = 1f;
 
     /// <summary>1 is as made, 2 an octave higher, 0.5 one lower; no further. Can change while it sounds.</summary>
-    public float Pitch { get; set; }
+    public float Pitch { get; set; } = 1f;
 
     /// <summary>So many notes up the scale that all sounds share: count up for rewards that come one after the other.</summary>
     public int Note { get; set; }
 
-    /// <summary>From the start. Ends when the object is hidden.</summary>
-    public void Play() { }
-    public void Stop() { }
+    internal float TotalPitch
+    {
+        get
+        {
+            int octave = (int)MathF.Floor((float)Note / scale.Length);
+            return Pitch * MathF.Pow(2f, octave + scale[Note - octave * scale.Length] / 12f);
+        }
+    }
+
+    /// <summary>From the start. A loop ends when the object is hidden; anything else is heard to its end.</summary>
+    public void Play()
+    {
+        Stop();
+        if (Sound != null && (IsLive || !Loops))
+            playing = Host.Mixer.Play(this, Sound, Loops);
+    }
+
+    public void Stop()
+    {
+        playing?.End();
+        playing = null;
+    }
 
     /// <summary>Beside whatever plays, to its end.</summary>
-    public void PlayOnce(Sound sound) { }
+    public void PlayOnce(Sound sound) => Host.Mixer.Play(this, sound, loops: false);
+
+    public override void Disabled()
+    {
+        if (Loops)
+            Stop();
+    }
 }

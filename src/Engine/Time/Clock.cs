@@ -40,6 +40,7 @@ public sealed class Clock
 
     /// <summary>Game time since the start, in ticks of <see cref="TimeSpan"/>.</summary>
     internal long GameTicks => gameTicks;
+    internal long RealTicks => realTicks;
 
     /// <summary>Counts the frames.</summary>
     internal long Frame { get; private set; }

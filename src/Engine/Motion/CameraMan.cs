@@ -1,0 +1,37 @@
+namespace Kestrane.Engine;
+
+/// <summary>Carries one camera from wish to wish.</summary>
+internal sealed class CameraMan(Camera camera)
+{
+    private VirtualCamera? wish;
+    private Vector3 start;
+    private Quaternion startRotation;
+
+    /// <summary>From the last wish, at 0, to the present one.</summary>
+    private float share;
+
+    public Camera Camera { get; } = camera;
+
+    public void Follow(VirtualCamera best, Vector2 window, float seconds)
+    {
+        if (best != wish)
+        {
+            // The first wish is met at once: there was nothing to see before.
+            share = wish == null ? 1f : 0f;
+            start = Camera.Transform.Position;
+            startRotation = Camera.Transform.Rotation;
+            wish = best;
+        }
+
+        share = best.BlendSeconds > 0f ? Math.Min(share + seconds / best.BlendSeconds, 1f) : 1f;
+
+        Vector2 picture = (Camera.ViewportMax - Camera.ViewportMin) * window;
+        float height = MathF.Tan(float.DegreesToRadians(Camera.FieldOfView) / 2f);
+        Vector3 goal = best.Frame(new Vector2(height * picture.X / Math.Max(picture.Y, 1f), height));
+        Quaternion rotation = best.Transform.Rotation;
+
+        float gentle = Curve.Smooth.At(share);
+        Camera.Transform.Position = Vector3.Lerp(start, goal, gentle);
+        Camera.Transform.Rotation = share < 1f ? Quaternion.Slerp(startRotation, rotation, gentle) : rotation;
+    }
+}

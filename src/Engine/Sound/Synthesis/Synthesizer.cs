@@ -1,0 +1,136 @@
+namespace Kestrane.Engine;
+
+/// <summary>Makes a sound from its recipe. The same recipe always gives the same samples.</summary>
+internal sealed class Synthesizer
+{
+    private const int RATE = Waveform.RATE;
+
+    /// <summary>How often in samples a sliding or trembling pitch is worked out.</summary>
+    private const int BLOCK = 64;
+    private const float TREMBLES_PER_SECOND = 5.5f;
+
+    /// <summary>A thousandth of the loudness is silence: the natural logarithm of it.</summary>
+    private const float SILENCE = -6.9f;
+    private const float ROOM_SECONDS = 0.9f;
+
+    private readonly SoundRecipe recipe;
+    private readonly float[] left;
+    private readonly float[] right;
+
+    private Synthesizer(SoundRecipe recipe)
+    {
+        this.recipe = recipe;
+        float seconds = recipe.LoopSeconds > 0f ? recipe.LoopSeconds : recipe.Layers.Max(EndOf) + (recipe.Room > 0f ? ROOM_SECONDS : 0f);
+        left = new float[(int)(seconds * RATE)];
+        right = new float[left.Length];
+    }
+
+    public static Waveform Render(SoundRecipe recipe)
+    {
+        var synthesizer = new Synthesizer(recipe);
+        for (int i = 0; i < recipe.Layers.Length; i++)
+            synthesizer.Play(recipe.Layers[i], seed: i + 1);
+
+        if (recipe.Room > 0f)
+            new Room(synthesizer.left, synthesizer.right).Fill(recipe.Room, isLoop: recipe.LoopSeconds > 0f);
+
+        Loudness.Level(synthesizer.left, synthesizer.right, recipe.Volume);
+        return new Waveform(synthesizer.left, synthesizer.right);
+    }
+
+    private static float EndOf(SoundLayer layer)
+        => layer.At + Score.Read(layer.Notes).Max(note => note.Beat) * layer.Beat + layer.Attack + layer.Hold + layer.Fade;
+
+    private void Play(SoundLayer layer, int seed)
+    {
+        float gain = MathF.Pow(10f, layer.Volume / 20f);
+        var noise = new Random(seed);
+        var mono = new float[(int)((layer.Attack + layer.Hold + layer.Fade) * RATE)];
+        foreach ((float beat, float hertz) in Score.Read(layer.Notes))
+        {
+            Array.Clear(mono);
+            if (layer.Voice == Timbre.Noise)
+                Hiss(layer, noise, mono);
+            else
+                foreach (Partial partial in Partial.Of(layer.Voice))
+                    Sing(layer, partial, hertz, mono);
+
+            Mix(mono, (int)((layer.At + beat * layer.Beat) * RATE), gain, layer.Pan);
+        }
+    }
+
+    /// <summary>Adds one sine. It is turned on from sample to sample, which is much faster than to ask for each one.</summary>
+    private static void Sing(SoundLayer layer, Partial partial, float hertz, float[] mono)
+    {
+        float swell = layer.Attack * RATE, stay = swell + layer.Hold * RATE;
+        float decay = MathF.Exp(SILENCE / (layer.Fade * partial.Fade * RATE));
+        float loudness = partial.Gain;
+        double phase = 0.0;
+        for (int start = 0; start < mono.Length && loudness > 1e-4f; start += BLOCK)
+        {
+            float semitones = layer.Slide * start / mono.Length
+                + layer.Tremble * MathF.Sin(MathF.Tau * TREMBLES_PER_SECOND * start / RATE);
+            double step = Math.Tau * hertz * partial.Ratio * Math.Pow(2.0, semitones / 12.0) / RATE;
+            if (step > Math.PI)
+                return;
+
+            (float stepSin, float stepCos) = ((float)Math.Sin(step), (float)Math.Cos(step));
+            (float sin, float cos) = ((float)Math.Sin(phase), (float)Math.Cos(phase));
+            int end = Math.Min(start + BLOCK, mono.Length);
+            for (int i = start; i < end; i++)
+            {
+                mono[i] += sin * loudness * Swell(i, swell);
+                (sin, cos) = (sin * stepCos + cos * stepSin, cos * stepCos - sin * stepSin);
+                if (i > stay)
+                    loudness *= decay;
+            }
+
+            phase = (phase + BLOCK * step) % Math.Tau;
+        }
+    }
+
+    /// <summary>Noise through a filter that lets pass what is near its tone.</summary>
+    private static void Hiss(SoundLayer layer, Random random, float[] mono)
+    {
+        float swell = layer.Attack * RATE, stay = swell + layer.Hold * RATE;
+        float decay = MathF.Exp(SILENCE / (layer.Fade * RATE));
+        float endTone = layer.EndTone > 0f ? layer.EndTone : layer.Tone;
+        float damping = 1f / Math.Max(layer.Sharpness, 0.5f);
+        float loudness = 1f, low = 0f, band = 0f, softLow = 0f, soft = 0f;
+        for (int i = 0; i < mono.Length; i++)
+        {
+            float tone = layer.Tone * MathF.Pow(endTone / layer.Tone, (float)i / mono.Length);
+            float pull = 2f * MathF.Sin(MathF.PI * Math.Min(tone, RATE / 7f) / RATE);
+            low += pull * band;
+            band += pull * (2f * random.NextSingle() - 1f - low - damping * band);
+
+            // Once more: a single filter leaves a hiss.
+            softLow += pull * soft;
+            soft += pull * (band - softLow - damping * soft);
+            mono[i] = soft * loudness * Swell(i, swell);
+            if (i > stay)
+                loudness *= decay;
+        }
+    }
+
+    private static float Swell(int sample, float length) => sample < length ? Curve.Smooth.At(sample / length) : 1f;
+
+    /// <summary>In a loop, what lasts beyond the end is heard at the start.</summary>
+    private void Mix(float[] mono, int start, float gain, float pan)
+    {
+        float leftGain = gain * MathF.Sqrt((1f - pan) / 2f), rightGain = gain * MathF.Sqrt((1f + pan) / 2f);
+        int at = start % left.Length;
+        for (int i = 0; i < mono.Length; i++)
+        {
+            left[at] += mono[i] * leftGain;
+            right[at] += mono[i] * rightGain;
+            if (++at < left.Length)
+                continue;
+
+            if (recipe.LoopSeconds <= 0f)
+                return;
+
+            at = 0;
+        }
+    }
+}

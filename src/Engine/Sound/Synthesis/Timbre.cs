@@ -1,0 +1,3 @@
+namespace Kestrane.Engine;
+
+internal enum Timbre { Sine, Round, Mallet, Chime, Pluck, Pad, Horn, Noise }

@@ -1,0 +1,44 @@
+namespace Kestrane.Engine.Tests;
+
+public class SoundRecipesShould
+{
+    private static readonly string folder = Path.Combine(AppContext.BaseDirectory, "assets", "sounds");
+
+    public static TheoryData<string> Names => [.. Directory.GetFiles(folder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file)!).Order()];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void GiveClearSoundsThatAreEquallyLoud(string name)
+    {
+        SoundRecipe recipe = SoundRecipe.Read(File.ReadAllText(Path.Combine(folder, $"{name}.json")));
+        Waveform sound = Synthesizer.Render(recipe);
+
+        Assert.All(sound.Left.Concat(sound.Right).Chunk(1000), samples => Assert.True(samples.Max(MathF.Abs) <= 0.9f, "It clips"));
+        Assert.Equal(recipe.Volume - 20f, Loudness.Measure(sound.Left, sound.Right), 1f);
+
+        // A sound that ends in the middle of a wave cracks, and so does a loop whose end doesn't lead to its start.
+        float seam = recipe.LoopSeconds > 0f ? sound.Left[0] - sound.Left[^1] : sound.Left[^1];
+        float largestStep = sound.Left.Zip(sound.Left.Skip(1), (one, next) => MathF.Abs(next - one)).Max();
+        Assert.True(MathF.Abs(seam) <= Math.Max(largestStep, 0.001f), $"The seam jumps by {seam}");
+    }
+
+    [Theory]
+    [InlineData("A4", 440f)]
+    [InlineData("C4", 261.63f)]
+    [InlineData("F#5", 739.99f)]
+    [InlineData("Bb3", 233.08f)]
+    public void PlayTheNotesThatAreWritten(string note, float hertz)
+    {
+        var recipe = new SoundRecipe { Layers = [new SoundLayer { Voice = Timbre.Sine, Notes = [note], Hold = 1f }] };
+        float[] samples = Synthesizer.Render(recipe).Left;
+
+        int waves = samples.Take(Waveform.RATE).Zip(samples.Skip(1), (one, next) => one < 0f && next >= 0f).Count(rises => rises);
+        Assert.Equal(hertz, waves, 1.1f);
+    }
+
+    [Fact]
+    public void ReadChordsLengthsAndRests()
+        => Assert.Equal(
+            [(0f, 440f), (0f, 880f), (2f, 0f), (3.5f, 220f)],
+            Score.Read(["A4+A5:2 x:0.5 |", "- A3"]).Select(note => (note.Beat, MathF.Round(note.Hertz))));
+}

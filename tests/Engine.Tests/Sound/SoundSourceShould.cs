@@ -1,0 +1,107 @@
+namespace Kestrane.Engine.Tests;
+
+public class SoundSourceShould : IDisposable
+{
+    private readonly HeadlessGame game = new(typeof(SoundSourceShould).Assembly);
+    private readonly Speaker speaker = new();
+    private readonly Transform view;
+
+    public SoundSourceShould()
+    {
+        view = game.Host.Scenes.Active.Add<Transform>();
+        game.Host.Mixer.Open(speaker);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void NeverPlayTheSamePitchTwiceInARow()
+    {
+        SoundSource coin = Load("coin");
+        for (int i = 0; i < 20; i++)
+            coin.Play();
+
+        game.RunFrame();
+        float[] pitches = [.. speaker.Started.Select(each => each.Pitch)];
+        Assert.Equal(20, pitches.Length);
+        Assert.All(pitches, pitch => Assert.InRange(pitch, 0.97f, 1.03f));
+        Assert.All(pitches.Zip(pitches.Skip(1)), pair => Assert.True(MathF.Abs(pair.First - pair.Second) > 0.005f));
+    }
+
+    [Fact]
+    public void RiseNoteByNote()
+    {
+        SoundSource count = Load("slotSpin");
+        int[] semitones = [.. Enumerable.Range(-1, 7).Select(note =>
+        {
+            count.Note = note;
+            count.Play();
+            return (int)MathF.Round(12f * MathF.Log2(speaker.Started[^1].Pitch));
+        })];
+
+        Assert.Equal([-3, 0, 2, 4, 7, 9, 12], semitones);
+    }
+
+    [Fact]
+    public void FollowTheMixerAndItsOwnPitchWhileItLoops()
+    {
+        SoundSource grow = Load("grow");
+        grow.Loops = true;
+        grow.Play();
+        Playback playback = speaker.Started[^1];
+
+        grow.Pitch = 1.5f;
+        game.Host.Mixer.SetDecibels("FX", -6f);
+        game.RunFrame();
+        Assert.Equal((0.5f, 1.5f), (MathF.Round(playback.Volume, 1), playback.Pitch));
+
+        game.Host.Mixer.SetDecibels("FX", -80f);
+        game.RunFrame();
+        Assert.Equal(0f, playback.Volume);
+    }
+
+    [Fact]
+    public void EndALoopButNotAShortSoundWhenItsObjectIsHidden()
+    {
+        SoundSource loop = Load("grow"), tap = Load("tap");
+        loop.Loops = true;
+        loop.Play();
+        tap.Play();
+        view.Hide();
+        game.Run(0.2f);
+
+        Assert.Equal([true, false], speaker.Started.Select(each => each.IsDisposed));
+    }
+
+    /// <summary>Its recipe is read, and whoever asks for it has it made before anybody plays it.</summary>
+    private SoundSource Load(string name)
+    {
+        SoundSource source = view.Sound(name);
+        game.RunUntilIdle();
+        return source;
+    }
+
+    private sealed class Speaker : ISpeaker
+    {
+        public List<Playback> Started { get; } = [];
+
+        public IPlayback Start(Sound sound, float volume, float pitch, bool loops)
+        {
+            Started.Add(new Playback { Volume = volume, Pitch = pitch });
+            return Started[^1];
+        }
+
+        public void Dispose() { }
+    }
+
+    private sealed class Playback : IPlayback
+    {
+        public float Volume { get; set; }
+        public float Pitch { get; set; }
+        public bool IsDisposed { get; private set; }
+        public bool HasEnded => false;
+
+        public void Change(float volume, float pitch) => (Volume, Pitch) = (volume, pitch);
+        public void Dispose() => IsDisposed = true;
+    }
+}
