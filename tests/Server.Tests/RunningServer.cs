@@ -48,8 +48,6 @@ public sealed class RunningServer : IAsyncDisposable
         return new TestPlayer(this, await response.Content.ReadAsStringAsync());
     }
 
-    internal T Feature<T>() => host.Features.Get<T>();
-
     /// <summary>Reads or changes a player's record directly, as one transaction.</summary>
     internal Task<T> Look<T>(TestPlayer player, Func<PlayerSession, T> look) =>
         host.Database.Run(store => look(new PlayerSession(store, player.Id)));

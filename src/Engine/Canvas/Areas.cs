@@ -3,12 +3,21 @@ namespace Kestrane.Engine;
 /// <summary>New rectangles that hold others. Where there is room to spare, what they hold stands together at one spot.</summary>
 public static class Areas
 {
-    public static Rect Area(this Component parent) => throw null!;
+    public static Rect Area(this Component parent) => parent.Add<Rect>("Area");
+
     public static Rect Row(this Component parent, float gap = 0f, Insets padding = default, Spot align = Spot.Middle)
-        => throw null!;
+        => Arrange(parent.Add<Rect>("Row"), new LineOrder(isRow: true, gap), padding, align);
+
     public static Rect Column(this Component parent, float gap = 0f, Insets padding = default, Spot align = Spot.Middle)
-        => throw null!;
+        => Arrange(parent.Add<Rect>("Column"), new LineOrder(isRow: false, gap), padding, align);
 
     /// <summary>Row by row from the upper left.</summary>
-    public static Rect Grid(this Component parent, int columns, float gap = 0f, Insets padding = default) => throw null!;
+    public static Rect Grid(this Component parent, int columns, float gap = 0f, Insets padding = default)
+        => Arrange(parent.Add<Rect>("Grid"), new GridOrder(columns, gap), padding, Spot.Top);
+
+    private static Rect Arrange(Rect area, ChildOrder order, Insets padding, Spot align)
+    {
+        area.With<Arrangement>().Set(order, padding, align);
+        return area;
+    }
 }

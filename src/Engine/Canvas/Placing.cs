@@ -7,27 +7,82 @@ namespace Kestrane.Engine;
 /// </summary>
 public static class Placing
 {
-    public static T Fill<T>(this T what, Insets inset = default) where T : Component => throw null!;
+    public static T Fill<T>(this T what, Insets inset = default) where T : Component
+    {
+        what.Rect.Stretch(Vector2.Zero, Vector2.One, new(inset.Left, inset.Bottom), new(inset.Right, inset.Top));
+        return what;
+    }
 
-    /// <summary>Along one whole side of the parent.</summary>
-    public static T Dock<T>(this T what, Side side, float thickness, Insets inset = default) where T : Component => throw null!;
+    /// <summary>Along one whole side of the parent, and as far inside as the inset says.</summary>
+    public static T Dock<T>(this T what, Side side, float thickness, Insets inset = default) where T : Component
+    {
+        var lower = new Vector2(inset.Left, inset.Bottom);
+        var upper = new Vector2(inset.Right, inset.Top);
+        (Vector2 from, Vector2 to) = (Vector2.Zero, Vector2.One);
+        switch (side)
+        {
+            case Side.Left:
+                (to.X, upper.X) = (0f, -thickness - lower.X);
+                break;
+            case Side.Top:
+                (from.Y, lower.Y) = (1f, -thickness - upper.Y);
+                break;
+            case Side.Right:
+                (from.X, lower.X) = (1f, -thickness - upper.X);
+                break;
+            case Side.Bottom:
+                (to.Y, upper.Y) = (0f, -thickness - lower.Y);
+                break;
+        }
+
+        what.Rect.Stretch(from, to, lower, upper);
+        return what;
+    }
 
     /// <summary>
     /// At a corner, a side or the middle. x and y lead from there into the parent, below zero out of it;
     /// from the middle they lead right and up.
     /// </summary>
-    public static T At<T>(this T what, Spot spot, float x = 0f, float y = 0f) where T : Component => throw null!;
+    public static T At<T>(this T what, Spot spot, float x = 0f, float y = 0f) where T : Component
+    {
+        Vector2 fractions = spot.ToFractions();
+        what.Rect.Hang(fractions, new Vector2(fractions.X == 1f ? -x : x, fractions.Y == 1f ? -y : y));
+        return what;
+    }
 
     /// <summary>A side without a size is as long as the content needs; text wraps at the width that is given.</summary>
-    public static T Sized<T>(this T what, float width = 0f, float height = 0f) where T : Component => throw null!;
+    public static T Sized<T>(this T what, float width = 0f, float height = 0f) where T : Component
+    {
+        what.Rect.SetOwnSize(width, height);
+        return what;
+    }
 
     /// <summary>In a row or column: takes the room that the others leave, and all of it across. Several share it.</summary>
-    public static T Grow<T>(this T what, float share = 1f) where T : Component => throw null!;
+    public static T Grow<T>(this T what, float share = 1f) where T : Component
+    {
+        what.Rect.SetGrowth(share);
+        return what;
+    }
 
     /// <summary>Starts hidden; its components are created when it is first shown.</summary>
-    public static T Hidden<T>(this T what) where T : Component => throw null!;
-    public static T Tagged<T>(this T what, string tag) where T : Component => throw null!;
+    public static T Hidden<T>(this T what) where T : Component
+    {
+        what.Hide();
+        return what;
+    }
+
+    public static T Tagged<T>(this T what, string tag) where T : Component
+    {
+        what.SceneObject.Tag = tag;
+        return what;
+    }
 
     /// <summary>Draws a picture behind everything that it holds.</summary>
-    public static T Background<T>(this T what, string picture) where T : Component => throw null!;
+    public static T Background<T>(this T what, string picture) where T : Component
+    {
+        Image background = what.With<Image>();
+        background.IsBackground = true;
+        background.Picture = what.Host.Assets.GetPicture(picture);
+        return what;
+    }
 }

@@ -1,23 +1,180 @@
+using System.Runtime.InteropServices;
+
 namespace Kestrane.Engine;
 
-/// <summary>What is seen on one canvas in this frame, in the order in which it is drawn.</summary>
-internal sealed class VisibleCanvas
+/// <summary>One canvas, and what is seen on it in this frame, in the order in which it is drawn.</summary>
+internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera)
 {
-    public Rect Root { get; }
+    private static readonly Comparison<VisibleElement> byOrder = static (one, other) =>
+        one.Order != other.Order ? one.Order.CompareTo(other.Order) : one.Number.CompareTo(other.Number);
+
+    private readonly List<VisibleElement> elements = [];
+    private readonly List<VisibleMask> masks = [];
+    private Matrix4x4 toCanvas;
+    private bool hasOrders;
+    private bool isForPresses;
+
+    public Rect Root { get; } = root;
 
     /// <summary>
     /// It stands in the world and is drawn by the cameras: <see cref="VisibleElement.ToWorld"/> leads into their world.
     /// Otherwise it lies over the window, and <see cref="ToWindow"/> leads on from there.
     /// </summary>
-    public bool IsInWorld { get; }
+    public bool IsInWorld { get; } = isInWorld;
+    public bool FacesCamera { get; } = facesCamera;
 
     /// <summary>Into pixels from the upper left of the window, y down.</summary>
-    public Matrix4x4 ToWindow { get; }
+    public Matrix4x4 ToWindow { get; internal set; }
 
     /// <summary>Pixels of the window for a unit of the canvas, to choose the size of fonts and pictures.</summary>
-    public float PixelsPerUnit { get; }
-    public ReadOnlySpan<VisibleElement> Elements => throw null!;
+    public float PixelsPerUnit { get; internal set; }
+    public ReadOnlySpan<VisibleElement> Elements => CollectionsMarshal.AsSpan(elements);
 
     /// <summary>Those that <see cref="VisibleElement.Mask"/> and <see cref="VisibleMask.Outer"/> count from 0.</summary>
-    public ReadOnlySpan<VisibleMask> Masks => throw null!;
+    public ReadOnlySpan<VisibleMask> Masks => CollectionsMarshal.AsSpan(masks);
+
+    /// <summary>Looks through the canvas for what is to be drawn or, at other times, for what takes presses.</summary>
+    public void Gather(bool forPresses)
+    {
+        elements.Clear();
+        masks.Clear();
+        hasOrders = false;
+        isForPresses = forPresses;
+        if (!IsInWorld || !Matrix4x4.Invert(Root.WorldMatrix, out toCanvas))
+            toCanvas = Matrix4x4.Identity;
+
+        Visit(Root, alpha: 1f, mask: -1, order: 0);
+        if (hasOrders)
+            CollectionsMarshal.AsSpan(elements).Sort(byOrder);
+    }
+
+    /// <summary>What masks leave of a rectangle, in units of the canvas.</summary>
+    public Bounds FindVisible(in VisibleElement element)
+    {
+        Bounds bounds = Bounds.Around(element.Min, element.Size, ToCanvas(element.ToWorld));
+        return element.Mask < 0 ? bounds : bounds.CutBy(masks[element.Mask].Visible);
+    }
+
+    /// <summary>The object of the uppermost element that is seen there, after a <see cref="Gather"/> for presses.</summary>
+    public SceneObject? Find(Sight sight, out float way)
+    {
+        for (int i = elements.Count - 1; i >= 0; i--)
+        {
+            VisibleElement element = elements[i];
+            if (sight.Meet(element.ToWorld, out way) is not Vector2 point || !IsInside(point, element.Min, element.Size))
+                continue;
+
+            bool isCut = IsCut(sight, element.Mask);
+            if (isCut != element.Component is Image { IsOutsideMask: true })
+                continue;
+
+            if (element.Component is not Label label || label.FindLink(point - element.Min) is not null)
+                return element.Component.SceneObject;
+        }
+
+        way = float.PositiveInfinity;
+        return null;
+    }
+
+    private bool IsCut(Sight sight, int mask)
+    {
+        for (; mask >= 0; mask = masks[mask].Outer)
+        {
+            VisibleMask cutting = masks[mask];
+            if (sight.Meet(cutting.ToWorld, out _) is not Vector2 point || !IsInside(point, cutting.Min, cutting.Size))
+                return true;
+        }
+
+        return false;
+    }
+
+    private static bool IsInside(Vector2 point, Vector2 min, Vector2 size) =>
+        point.X >= min.X && point.Y >= min.Y && point.X <= min.X + size.X && point.Y <= min.Y + size.Y;
+
+    private void Visit(Rect rect, float alpha, int mask, int order)
+    {
+        if (rect.Order != 0 && rect != Root)
+        {
+            (order, mask) = (rect.Order, -1);
+            hasOrders = true;
+        }
+
+        ReadOnlySpan<Component> components = rect.SceneObject.ComponentSpan;
+        foreach (Component component in components)
+        {
+            if (component is CanvasGroup { IsEnabled: true } group)
+                alpha *= group.Alpha;
+        }
+
+        if (alpha <= 0f && !isForPresses)
+            return;
+
+        Mask? ownMask = null;
+        foreach (Component component in components)
+        {
+            if (!component.IsEnabled)
+                continue;
+
+            if (component is Mask found)
+                ownMask = found;
+            else if (isForPresses ? Presses.CanTake(component) : IsSeen(component))
+                Add(component, rect, alpha, mask, order);
+        }
+
+        if (ownMask is not null)
+            mask = AddMask(ownMask, rect, mask);
+
+        foreach (Transform child in rect.ChildSpan)
+        {
+            if (child is Rect { SceneObject.IsActive: true } below)
+                Visit(below, alpha, mask, order);
+        }
+    }
+
+    private static bool IsSeen(Component component) => component switch
+    {
+        Image image => image.Picture is not null && image.Color.A > 0 && image.FillAmount > 0f,
+        Label label => label.Text.Length > 0 && label.VisibleCharacters is not 0,
+        Particles => true,
+        _ => false,
+    };
+
+    private void Add(Component component, Rect rect, float alpha, int mask, int order)
+    {
+        var element = new VisibleElement
+        {
+            Component = component,
+            ToWorld = rect.WorldMatrix,
+            Min = rect.Min,
+            Size = rect.SettledSize,
+            Alpha = alpha,
+            Mask = mask,
+            Order = order,
+            Number = elements.Count,
+        };
+
+        // Rows that are scrolled out of sight are many; particles fly about outside of their rectangle.
+        if (mask < 0 || component is Particles or Image { IsOutsideMask: true } || !FindVisible(element).IsEmpty)
+            elements.Add(element);
+    }
+
+    private int AddMask(Mask mask, Rect rect, int outer)
+    {
+        Insets padding = mask.Padding;
+        var added = new VisibleMask
+        {
+            Outer = outer,
+            ToWorld = rect.WorldMatrix,
+            Min = rect.Min + new Vector2(padding.Left, padding.Bottom),
+            Size = Vector2.Max(rect.SettledSize - padding.Sum, Vector2.Zero),
+            Shape = mask.Shape,
+        };
+
+        Bounds own = Bounds.Around(added.Min, added.Size, ToCanvas(added.ToWorld));
+        added.Visible = outer < 0 ? own : own.CutBy(masks[outer].Visible);
+        masks.Add(added);
+        return masks.Count - 1;
+    }
+
+    private Matrix4x4 ToCanvas(in Matrix4x4 toWorld) => IsInWorld ? toWorld * toCanvas : toWorld;
 }

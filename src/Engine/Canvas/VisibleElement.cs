@@ -17,4 +17,8 @@ internal struct VisibleElement
 
     /// <summary>The innermost mask that cuts it, -1 for none.</summary>
     public int Mask;
+
+    /// <summary>The nearest <see cref="Rect.Order"/> at or above it, and its place in the tree: by these it was sorted.</summary>
+    public int Order;
+    public int Number;
 }

@@ -15,4 +15,7 @@ internal struct VisibleMask
 
     /// <summary>Where this picture, stretched over the place, is clear, nothing is drawn either. Null: all of it shows.</summary>
     public Picture? Shape;
+
+    /// <summary>What is left by this mask and the outer ones, in units of the canvas.</summary>
+    public Bounds Visible;
 }

@@ -13,8 +13,8 @@ public sealed class Picture
     public byte[] ToPng() => throw null!;
 
     /// <summary>How large it is in units of the design where nothing else says so.</summary>
-    internal Vector2 NaturalSize => throw null!;
+    internal Vector2 NaturalSize => new(Width, Height);
 
     /// <summary>What keeps its size when it is stretched, in the same units.</summary>
-    internal Insets Border => throw null!;
+    internal Insets Border => default;
 }

@@ -3,6 +3,8 @@ namespace Kestrane.Engine;
 /// <summary>Fades and blocks everything below it at once.</summary>
 public sealed class CanvasGroup : Component
 {
-    public float Alpha { get; set; }
-    public bool IsInteractable { get; set; }
+    public float Alpha { get; set; } = 1f;
+
+    /// <summary>Off: presses on anything below it do nothing, and don't go through it either.</summary>
+    public bool IsInteractable { get; set; } = true;
 }

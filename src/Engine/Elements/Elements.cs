@@ -3,12 +3,50 @@ namespace Kestrane.Engine;
 /// <summary>New parts, each last in its parent and so on top. Pictures go by their asset names.</summary>
 public static class Elements
 {
-    public static Image Image(this Component parent, string picture) => throw null!;
-    public static Label Text(this Component parent, string text, TextStyle style) => throw null!;
-    public static Button Button(this Component parent, string text, ButtonStyle style) => throw null!;
+    private const float INPUT_WIDTH = 480f;
+    private const float INPUT_MARGIN = 24f;
+
+    public static Image Image(this Component parent, string picture)
+    {
+        Image image = parent.Add<Image>(picture);
+        image.Picture = parent.Host.Assets.GetPicture(picture);
+        return image;
+    }
+
+    public static Label Text(this Component parent, string text, TextStyle style)
+    {
+        Label label = parent.Add<Label>("Text");
+        label.Style = style;
+        label.Text = text;
+        return label;
+    }
+
+    public static Button Button(this Component parent, string text, ButtonStyle style)
+    {
+        Image image = parent.Image(style.Picture);
+        Button button = image.With<Button>();
+        button.SceneObject.Name = text.Length > 0 ? text : style.Picture;
+        button.SetLook(style, image, button.Text(text, style.Text));
+        return button;
+    }
 
     /// <summary>A button without a look of its own: whatever lies in it can be pressed.</summary>
-    public static Button Button(this Component parent) => throw null!;
-    public static Slider Slider(this Component parent, string track, string knob) => throw null!;
-    public static InputField Input(this Component parent, string hint, TextStyle style) => throw null!;
+    public static Button Button(this Component parent) => parent.Add<Button>("Button");
+
+    public static Slider Slider(this Component parent, string track, string knob)
+    {
+        Slider slider = parent.Image(track).With<Slider>();
+        slider.SceneObject.Name = "Slider";
+        slider.SetKnob(slider.Image(knob).Rect);
+        return slider;
+    }
+
+    public static InputField Input(this Component parent, string hint, TextStyle style)
+    {
+        InputField field = parent.Add<InputField>("Input").Sized(INPUT_WIDTH, style.Size + 2f * INPUT_MARGIN);
+        Label shown = field.Text("", style).Fill(INPUT_MARGIN);
+        Label hintText = field.Text(hint, style with { Color = style.Color * 0.5f }).Fill(INPUT_MARGIN);
+        field.SetLabels(shown, hintText);
+        return field;
+    }
 }

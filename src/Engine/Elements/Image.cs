@@ -1,14 +1,27 @@
 namespace Kestrane.Engine;
 
-public sealed class Image : Component
+public sealed class Image : Component, IContent
 {
+    private SceneEvent<bool>? onMasked;
+
     /// <summary>Null draws nothing. A picture with a border is stretched between its corners.</summary>
-    public Picture? Picture { get; set; }
-    public Color Color { get; set; }
+    public Picture? Picture
+    {
+        get;
+        set
+        {
+            bool changesSize = !IsBackground && field?.NaturalSize != value?.NaturalSize;
+            field = value;
+            if (changesSize)
+                Rect.MarkStale();
+        }
+    }
+
+    public Color Color { get; set; } = Color.White;
     public bool KeepsAspect { get; set; }
 
     /// <summary>How much of it is drawn, from 0 to 1.</summary>
-    public float FillAmount { get; set; }
+    public float FillAmount { get; set; } = 1f;
     public FillShape FillShape { get; set; }
 
     /// <summary>Presses go through to what lies behind.</summary>
@@ -18,5 +31,23 @@ public sealed class Image : Component
     public bool IsOutsideMask { get; set; }
 
     /// <summary>Raised with true when masks hide all of it, and with false when some of it is seen again.</summary>
-    public SceneEvent<bool> OnMasked { get; }
+    public SceneEvent<bool> OnMasked
+    {
+        get
+        {
+            if (onMasked is null)
+            {
+                onMasked = new SceneEvent<bool>();
+                Host.Canvases.WatchMasking(this);
+            }
+
+            return onMasked;
+        }
+    }
+
+    /// <summary>It lies behind what the rectangle holds, and doesn't count for its size.</summary>
+    internal bool IsBackground { get; set; }
+
+    Vector2 IContent.Measure(float maxWidth) =>
+        IsBackground || Picture is null ? Vector2.Zero : Picture.NaturalSize;
 }

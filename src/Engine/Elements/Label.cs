@@ -1,21 +1,110 @@
 namespace Kestrane.Engine;
 
-/// <summary>Text that doesn't fit its rectangle shrinks to 70 %, then wraps.</summary>
-public sealed class Label : Component
+/// <summary>
+/// Text that doesn't fit its rectangle shrinks to 70 %, then wraps. In a column, or with a width of its own, it wraps at once.
+/// </summary>
+public sealed class Label : Component, IContent, IClickTarget
 {
+    private static readonly TextStyle plainStyle = new("", 36f, Color.White);
+
+    private TextLayout? layout;
+    private bool isTextKnown, isPlaced;
+    private Vector2 placedFor;
+
     /// <summary>May hold &lt;b&gt;, &lt;u&gt;, &lt;color=#RRGGBB&gt; and &lt;link="id"&gt;.</summary>
-    public string Text { get; set; }
-    public TextStyle Style { get; set; }
+    public string Text
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+
+            field = value;
+            ForgetText();
+        }
+    } = "";
+
+    public TextStyle Style
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+
+            field = value;
+            ForgetText();
+        }
+    } = plainStyle;
 
     /// <summary>Shows only so many characters; the text keeps its place.</summary>
-    public int? VisibleCharacters { get; set; }
+    public int? VisibleCharacters
+    {
+        get;
+        set
+        {
+            field = value;
+            isPlaced = false;
+        }
+    }
 
     /// <summary>Raised with the id of the link that was tapped.</summary>
-    public SceneEvent<string> OnLink { get; }
+    public SceneEvent<string> OnLink { get; } = new();
+
+    internal bool HasLinks => Text.Contains("<link=", StringComparison.Ordinal);
+
+    /// <summary>How its text stands in the rectangle now.</summary>
+    internal TextLayout Layout
+    {
+        get
+        {
+            TextLayout current = KnowText();
+            Vector2 size = Rect.Size;
+            if (isPlaced && size == placedFor)
+                return current;
+
+            bool wraps = !ShrinksFirst && current.Measure(size.X, shrinksFirst: false).Y <= size.Y + 0.1f;
+            current.Place(size, wraps, VisibleCharacters);
+            (isPlaced, placedFor) = (true, size);
+            return current;
+        }
+    }
+
+    private bool ShrinksFirst => !Rect.HasOwnWidth && !Rect.IsInColumn;
 
     /// <summary>Takes the markup from a text that someone else wrote, such as a player's name.</summary>
     public static string Escape(string text) => RichText.Escape(text);
 
-    /// <summary>How its text stands in the rectangle now.</summary>
-    internal TextLayout Layout { get; }
+    /// <summary>The link at a point of its rectangle, counted from the lower left.</summary>
+    internal string? FindLink(Vector2 point) => HasLinks ? Layout.FindLink(point) : null;
+
+    void IClickTarget.Click(Vector2 windowPoint)
+    {
+        if (Rect.FindPoint(windowPoint) is Vector2 point && FindLink(point - Rect.Min) is string link)
+            OnLink.Raise(link);
+    }
+
+    Vector2 IContent.Measure(float maxWidth) => KnowText().Measure(maxWidth, ShrinksFirst);
+
+    private void ForgetText()
+    {
+        isTextKnown = isPlaced = false;
+        Rect.MarkStale();
+    }
+
+    private TextLayout KnowText()
+    {
+        if (isTextKnown)
+            return layout!;
+
+        FontFace font = Host.Canvases.Fonts.Get(Style.Font);
+        if (layout is null)
+            layout = new TextLayout(Text, Style, font);
+        else
+            layout.SetText(Text, Style, font);
+
+        isTextKnown = true;
+        return layout;
+    }
 }

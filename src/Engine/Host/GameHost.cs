@@ -35,7 +35,7 @@ public sealed class GameHost : IDisposable
         Assets = new Assets(this, game);
         Builds = new Builds(this);
         Scenes = new Scenes(this);
-        Input = new Input();
+        Input = new Input(this);
         Physics = new Physics(this);
         Mixer = new Mixer(this);
         Motions = new Motions(this);
@@ -135,7 +135,10 @@ public sealed class GameHost : IDisposable
         Mixer.Dispose();
         data.Dispose();
         if (current == this)
-            Leave();
+        {
+            current = hostBefore;
+            SynchronizationContext.SetSynchronizationContext(threadBefore);
+        }
     }
 
     /// <summary>All steps of one frame.</summary>
@@ -174,17 +177,6 @@ public sealed class GameHost : IDisposable
         current = this;
         if (SynchronizationContext.Current != thread)
             SynchronizationContext.SetSynchronizationContext(thread);
-    }
-
-    /// <summary>Back to what was there before; not to another game that has ended meanwhile.</summary>
-    private void Leave()
-    {
-        GameHost last = this;
-        while (last.hostBefore is { hasEnded: true } ended)
-            last = ended;
-
-        current = last.hostBefore;
-        SynchronizationContext.SetSynchronizationContext(last.threadBefore);
     }
 
     private void QuitInstead(PosixSignalContext signal)

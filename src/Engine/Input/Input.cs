@@ -6,27 +6,117 @@ namespace Kestrane.Engine;
 /// </summary>
 public sealed class Input
 {
-    public IPointerSource Mouse { get; }
+    private readonly GameHost host;
+    private readonly MousePointer mouse = new();
+    private readonly Keyboard keyboard = new();
+    private Vector2 wheel;
+    private bool isDown;
+
+    internal Input(GameHost host)
+    {
+        this.host = host;
+        Presses = new Presses(host);
+        Pointer = mouse;
+    }
+
+    public IPointerSource Mouse => mouse;
 
     /// <summary>The one that presses buttons; <see cref="Mouse"/> unless replaced.</summary>
     public IPointerSource Pointer { get; set; }
-    public bool PointerWentDown { get; }
-    public bool PointerWentUp { get; }
-    public bool IsPointerShown { get; set; }
+    public bool PointerWentDown { get; private set; }
+    public bool PointerWentUp { get; private set; }
 
-    /// <summary>Something on a canvas would take a press there.</summary>
-    public bool IsOverCanvas(Vector2 windowPoint) => throw null!;
+    public bool IsPointerShown
+    {
+        get;
+        set
+        {
+            field = value;
+            host.Screen?.ApplySettings();
+        }
+    } = true;
 
     /// <summary>Escape, or a phone's back key.</summary>
-    public bool BackWentDown { get; }
-    public bool IsDown(Keys key) => throw null!;
-    public bool WentDown(Keys key) => throw null!;
+    public bool BackWentDown => keyboard.BackWentDown;
+    public bool HasGamepad { get; private set; }
+    public Vector2 GamepadStick { get; private set; }
+    public float GamepadTrigger { get; private set; }
+    public bool IsGamepadButtonDown { get; private set; }
 
-    public bool HasGamepad { get; }
-    public Vector2 GamepadStick { get; }
-    public float GamepadTrigger { get; }
-    public bool IsGamepadButtonDown { get; }
+    internal Presses Presses { get; }
+
+    /// <summary>Where typed letters go.</summary>
+    internal InputField? Focused
+    {
+        get => keyboard.Focused;
+        set => keyboard.Focused = value;
+    }
+
+    /// <summary>Something on a canvas would take a press there.</summary>
+    public bool IsOverCanvas(Vector2 windowPoint) => Presses.FindOnCanvas(windowPoint, out _) is not null;
+    public bool IsDown(Keys key) => keyboard.IsDown(key);
+    public bool WentDown(Keys key) => keyboard.WentDown(key);
+
+    /// <summary>The window passes on here what it hears, at any time. It counts from the next frame on.</summary>
+    internal void MoveMouse(Vector2 windowPoint) => mouse.Position = windowPoint;
+    internal void PressMouse(bool isPressed, Vector2 windowPoint) => mouse.Change(isPressed, windowPoint);
+    internal void TurnWheel(Vector2 notches) => wheel += notches;
+    internal void PressKey(Keys key, bool isPressed) => keyboard.Press(key, isPressed);
+    internal void TypeLetter(char letter) => keyboard.Type(letter);
+
+    internal void SetGamepad(bool isThere, Vector2 stick, float trigger, bool isButtonDown) =>
+        (HasGamepad, GamepadStick, GamepadTrigger, IsGamepadButtonDown) = (isThere, stick, trigger, isButtonDown);
+
+    /// <summary>Another window has the pointer and the keys now: whatever was held counts as let go.</summary>
+    internal void LoseFocus()
+    {
+        keyboard.ReleaseAll();
+        if (isDown)
+            Presses.End(Pointer.Position, isClick: false);
+
+        PointerWentUp |= isDown;
+        isDown = false;
+    }
 
     /// <summary>Once a frame, before anything else.</summary>
-    internal void BeginFrame() { }
+    internal void BeginFrame()
+    {
+        PointerWentDown = PointerWentUp = false;
+        keyboard.BeginFrame();
+
+        while (mouse.Advance())
+        {
+            if (Pointer == mouse)
+                Follow(mouse);
+        }
+
+        if (Pointer != mouse)
+            Follow(Pointer);
+        if (host.Screen is { HasFocus: false } && (isDown || keyboard.HasPressedKeys))
+            LoseFocus();
+
+        Presses.Move(Pointer.Position);
+        if (wheel != Vector2.Zero)
+            Presses.Scroll(Pointer.Position, wheel);
+
+        wheel = Vector2.Zero;
+    }
+
+    private void Follow(IPointerSource pointer)
+    {
+        if (pointer.IsDown == isDown)
+            return;
+
+        isDown = pointer.IsDown;
+        if (isDown)
+        {
+            PointerWentDown = true;
+            Presses.Begin(pointer.Position);
+        }
+        else
+        {
+            PointerWentUp = true;
+            Presses.End(pointer.Position, isClick: true);
+        }
+    }
 }

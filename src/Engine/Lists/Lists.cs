@@ -2,7 +2,27 @@ namespace Kestrane.Engine;
 
 public static class Lists
 {
-    public static ScrollView Scroll(this Component parent, bool isHorizontal = false) => throw null!;
-    public static Pager Pages(this Component parent) => throw null!;
-    public static RecyclingList List(this Component parent, float gap = 0f) => throw null!;
+    public static ScrollView Scroll(this Component parent, bool isHorizontal = false)
+    {
+        ScrollView view = parent.Add<ScrollView>("Scroll");
+        view.With<Mask>();
+        view.SetContent(view.Add<Rect>("Content"), isHorizontal);
+        return view;
+    }
+
+    public static Pager Pages(this Component parent)
+    {
+        ScrollView view = parent.Scroll(isHorizontal: true);
+        Pager pager = view.With<Pager>();
+        pager.SetScrollView(view);
+        return pager;
+    }
+
+    public static RecyclingList List(this Component parent, float gap = 0f)
+    {
+        ScrollView view = parent.Scroll();
+        RecyclingList list = view.With<RecyclingList>();
+        list.SetScrollView(view, gap);
+        return list;
+    }
 }

@@ -3,18 +3,70 @@ namespace Kestrane.Engine;
 /// <summary>Pages side by side, each as large as the pager. A swipe, or a call, goes from one to the next.</summary>
 public sealed class Pager : Component
 {
-    public ScrollView ScrollView { get; }
-    public int Page { get; }
+    /// <summary>In units a second: a flick that is faster turns the page, however short it was.</summary>
+    private const float FLICK = 400f;
+
+    private readonly List<Rect> pages = [];
+
+    public ScrollView ScrollView { get; private set; } = null!;
+    public int Page { get; private set; }
 
     /// <summary>The page shown first, without a motion.</summary>
-    public int StartingPage { get; set; }
+    public int StartingPage
+    {
+        get;
+        set
+        {
+            field = Page = value;
+            ScrollView.Content.AnchoredPosition = Place;
+        }
+    }
 
     /// <summary>Raised with the new page as soon as it is chosen, before the content has arrived there.</summary>
-    public SceneEvent<int> OnPageChange { get; }
+    public SceneEvent<int> OnPageChange { get; } = new();
+
+    /// <summary>Where the content shows the page.</summary>
+    internal Vector2 Place => new(-Page * Rect.Size.X, 0f);
 
     /// <summary>A new page after the others.</summary>
-    public Rect AddPage() => throw null!;
+    public Rect AddPage()
+    {
+        pages.Add(ScrollView.Content.Add<Rect>($"Page {pages.Count}"));
+
+        // In fractions of the content, so that the pages go with the size of the window by themselves.
+        ScrollView.Content.Stretch(Vector2.Zero, new Vector2(pages.Count, 1f), Vector2.Zero, Vector2.Zero);
+        for (int i = 0; i < pages.Count; i++)
+        {
+            pages[i].Stretch(
+                new Vector2(i / (float)pages.Count, 0f), new Vector2((i + 1) / (float)pages.Count, 1f), Vector2.Zero, Vector2.Zero);
+        }
+
+        return pages[^1];
+    }
 
     /// <summary>Raises <see cref="OnPageChange"/> before it returns. A page that doesn't exist is ignored.</summary>
-    public void ChangePage(int page) { }
+    public void ChangePage(int page)
+    {
+        if (page < 0 || page >= pages.Count)
+            return;
+
+        Page = page;
+        OnPageChange.Raise(page);
+    }
+
+    internal void SetScrollView(ScrollView view)
+    {
+        ScrollView = view;
+        view.Pager = this;
+    }
+
+    /// <summary>After a swipe: the page that shows most, or the one to which a flick leads.</summary>
+    internal void ChooseNearest(float speed)
+    {
+        float at = -ScrollView.Content.AnchoredPosition.X / MathF.Max(Rect.Size.X, 1f);
+        float way = speed < -FLICK ? MathF.Ceiling(at) : speed > FLICK ? MathF.Floor(at) : MathF.Round(at);
+        int nearest = Math.Clamp((int)way, Math.Max(0, Page - 1), Math.Min(pages.Count - 1, Page + 1));
+        if (nearest != Page)
+            ChangePage(nearest);
+    }
 }

@@ -1,16 +1,138 @@
+using System.Runtime.InteropServices;
+
 namespace Kestrane.Engine;
 
 /// <summary>A long list with only as many rows as can be seen; a row that leaves at one end comes back at the other.</summary>
 public sealed class RecyclingList : Component
 {
-    public ScrollView ScrollView { get; }
+    private readonly List<Row> rows = [];
+    private float gap;
+    private float rowHeight;
+    private int count;
+    private object? rowLayout;
+    private Func<Component>? makeView;
+    private Action<Component, int>? fillView;
+
+    public ScrollView ScrollView { get; private set; } = null!;
+
+    /// <summary>From one row to the next.</summary>
+    private float Pitch => rowHeight + gap;
 
     /// <summary>
     /// Shows that many entries from the first one on. <paramref name="fill"/> gets a row and the index of its entry, each time
     /// the entry comes into sight, and for all rows in sight when the list is shown again.
     /// </summary>
-    public void ShowRows<TRow>(ILayout<TRow> row, int count, Action<TRow, int> fill) where TRow : Component { }
+    public void ShowRows<TRow>(ILayout<TRow> row, int count, Action<TRow, int> fill) where TRow : Component
+    {
+        if (rowLayout != row)
+            RemoveRows();
+
+        this.count = count;
+        rowLayout = row;
+        makeView = () => ScrollView.Content.Add(row);
+        fillView = (view, index) => fill((TRow)view, index);
+        ForgetEntries();
+        if (rows.Count == 0 && count > 0)
+            AddRow();
+
+        ScrollView.Content.SetOwnSize(0f, count * Pitch - gap);
+        ScrollView.Content.AnchoredPosition = Vector2.Zero;
+        Recycle();
+        foreach (Row spare in rows)
+            spare.View.SceneObject.SetActive(spare.Index >= 0);
+    }
 
     /// <summary>Puts an entry in the middle, as far as the ends allow.</summary>
-    public void ScrollTo(int index) { }
+    public void ScrollTo(int index)
+    {
+        float hidden = MathF.Max(0f, count * Pitch - gap - Rect.Size.Y);
+        float place = index * Pitch - (Rect.Size.Y - rowHeight) / 2f;
+        ScrollView.Content.AnchoredPosition = new Vector2(0f, Math.Clamp(place, 0f, hidden));
+        Recycle();
+    }
+
+    public override void Disabled() => ForgetEntries();
+
+    internal void SetScrollView(ScrollView view, float rowGap) => (ScrollView, gap) = (view, rowGap);
+
+    /// <summary>Once a frame: brings rows that have left to where entries have come in.</summary>
+    internal void Recycle()
+    {
+        if (count == 0 || !SceneObject.IsActiveInScene)
+            return;
+
+        float top = ScrollView.Content.AnchoredPosition.Y;
+        int first = Math.Clamp((int)MathF.Floor((top + gap) / Pitch), 0, count - 1);
+        int last = Math.Clamp((int)MathF.Ceiling((top + Rect.Size.Y) / Pitch) - 1, first, count - 1);
+        for (int index = first; index <= last; index++)
+        {
+            if (!IsShown(index))
+                Show(index, FindSpare(first, last));
+        }
+    }
+
+    private int FindSpare(int first, int last)
+    {
+        for (int i = 0; i < rows.Count; i++)
+        {
+            if (rows[i].Index < first || rows[i].Index > last)
+                return i;
+        }
+
+        AddRow();
+        return rows.Count - 1;
+    }
+
+    private bool IsShown(int index)
+    {
+        foreach (ref readonly Row row in CollectionsMarshal.AsSpan(rows))
+        {
+            if (row.Index == index)
+                return true;
+        }
+
+        return false;
+    }
+
+    private void Show(int index, int place)
+    {
+        ref Row row = ref CollectionsMarshal.AsSpan(rows)[place];
+        row.Index = index;
+        row.View.Show();
+        row.View.Rect.AnchoredPosition = row.Home - new Vector2(0f, index * Pitch);
+        fillView!(row.View, index);
+    }
+
+    private void AddRow()
+    {
+        Component view = makeView!();
+        rowHeight = view.At(Spot.Top).Rect.Size.Y;
+        if (!view.Rect.HasOwnWidth)
+            view.Dock(Side.Top, rowHeight);
+
+        rows.Add(new Row { View = view, Home = view.Rect.AnchoredPosition, Index = -1 });
+    }
+
+    private void RemoveRows()
+    {
+        foreach (Row row in rows)
+            row.View.SceneObject.Destroy();
+
+        rows.Clear();
+    }
+
+    private void ForgetEntries()
+    {
+        foreach (ref Row row in CollectionsMarshal.AsSpan(rows))
+            row.Index = -1;
+    }
+
+    private struct Row
+    {
+        public Component View;
+
+        /// <summary>The position at which it is the first in the list.</summary>
+        public Vector2 Home;
+        public int Index;
+    }
 }

@@ -32,6 +32,7 @@ public sealed class Scene
     {
         Rect canvas = Add<Rect>(name);
         canvas.Order = order;
+        Host.Canvases.AddOverWindow(canvas);
         return canvas;
     }
 

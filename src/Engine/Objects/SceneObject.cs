@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Kestrane.Engine;
 
 /// <summary>
@@ -36,6 +38,9 @@ public sealed class SceneObject
     public bool IsActiveInScene { get; private set; }
 
     internal bool IsDestroyed { get; private set; }
+
+    /// <summary>For reading in one go while none is added.</summary>
+    internal ReadOnlySpan<Component> ComponentSpan => CollectionsMarshal.AsSpan(components);
     internal GameHost Host => Scene.Host;
 
     public void SetActive(bool isActive)

@@ -33,6 +33,8 @@ public partial class Transform
                 return;
             }
 
+            // What is still to be laid out must not undo this afterwards.
+            BeforeRead();
             SetLocalPosition(Parent.ToLocal(value));
             worldPosition = value;
             Moved();
@@ -48,6 +50,7 @@ public partial class Transform
         }
         set
         {
+            BeforeRead();
             SetLocalPosition(value);
             Moved();
         }
@@ -159,9 +162,8 @@ public partial class Transform
         ForgetWorld();
     }
 
-    /// <summary>The first camera sees it there; a rectangle knows better.</summary>
-    private protected virtual Vector2 FindWindowPoint() =>
-        Host.ActiveComponents<Camera>() is [Camera first, ..] ? first.ToWindow(Position) : Vector2.Zero;
+    /// <summary>The camera sees it there; a rectangle on a canvas over the window knows better.</summary>
+    private protected virtual Vector2 FindWindowPoint() => Host.Canvases.FindCamera()?.ToWindow(Position) ?? Vector2.Zero;
 
     /// <summary>Something is about to be read that depends on the place. A rectangle lays out first what has changed.</summary>
     private protected virtual void BeforeRead() { }

@@ -1,8 +1,12 @@
+using System.Collections.Concurrent;
+
 namespace Kestrane.Engine;
 
 /// <summary>The fonts by name, each read once. One that isn't there is said so once, and its texts are measured by a stand-in.</summary>
 internal sealed class Fonts(string folder)
 {
+    private static readonly ConcurrentDictionary<string, bool> missing = [];
+
     private readonly Dictionary<string, FontFace> faces = [];
 
     public FontFace Get(string name)
@@ -13,7 +17,8 @@ internal sealed class Fonts(string folder)
         face = Read(name, Read(name + "Bold", bold: null));
         if (face is null)
         {
-            Console.Error.WriteLine($"No font '{name}' in {folder}; its texts can't be drawn.");
+            if (missing.TryAdd(name, true))
+                Console.Error.WriteLine($"No font '{name}' in {folder}; its texts can't be drawn.");
             face = new FontFace();
         }
 

@@ -26,7 +26,11 @@ public static class Things
 
     /// <summary>A canvas that stands in the world, 100 units to a metre: signs, numbers over heads, pictures on a reel.</summary>
     public static Rect Canvas(this Component parent, float width, float height, bool facesCamera = false)
-        => throw null!;
+    {
+        Rect canvas = parent.Add<Rect>("Canvas");
+        canvas.Host.Canvases.AddInWorld(canvas, width, height, facesCamera);
+        return canvas;
+    }
 
     /// <summary>For a burst that is played at the right moment.</summary>
     public static Particles Particles(this Component parent, string picture, int burst)

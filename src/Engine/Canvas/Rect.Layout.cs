@@ -1,0 +1,320 @@
+namespace Kestrane.Engine;
+
+public sealed partial class Rect
+{
+    private Vector2 size;
+
+    /// <summary>What its own size adds to the room between its anchors.</summary>
+    private Vector2 extent;
+    private bool isFixedX, isFixedY;
+
+    /// <summary>Something in it has changed since its children were last put in their places.</summary>
+    private bool isStale = true;
+
+    /// <summary>Its anchored position when it had that size.</summary>
+    private Vector2 basePosition;
+    private Vector2 baseSize;
+
+    /// <summary>The point of itself that stays where it is when its size changes; the pivot unless set.</summary>
+    private Vector2? hold;
+
+    /// <summary>Where the layout last put it.</summary>
+    private Vector2 placedAt = new(float.NaN);
+
+    private float measuredFor = float.NaN;
+    private Vector2 measured;
+
+    /// <summary>It was placed by hand, so no row, column or grid puts it in order, and it makes no parent larger.</summary>
+    internal bool IsPlaced { get; private set; }
+
+    /// <summary>The share that it takes of the room that is left over in its row or column; 0 to be as large as it is.</summary>
+    internal float Growth { get; private set; }
+
+    /// <summary>It has its place from a row, column or grid.</summary>
+    internal bool IsArranged { get; private set; }
+
+    /// <summary>The size that its row, column or grid has found for it.</summary>
+    internal Vector2 Slot { get; set; }
+
+    internal bool HasOwnWidth => isFixedX;
+
+    /// <summary>The size as the last layout left it.</summary>
+    internal Vector2 SettledSize => size;
+
+    /// <summary>The width that it gets is all there is, but it may become higher.</summary>
+    internal bool IsInColumn =>
+        !IsPlaced && Parent is Rect parent && parent.SceneObject.Get<Arrangement>() is { IsRow: false };
+
+    /// <summary>It can become narrower.</summary>
+    internal bool HoldsText
+    {
+        get
+        {
+            if (isFixedX || SceneObject.Get<Label>() is not null)
+                return !isFixedX;
+
+            foreach (Transform child in ChildSpan)
+            {
+                if (child is Rect { IsInOrder: true, HoldsText: true })
+                    return true;
+            }
+
+            return false;
+        }
+    }
+
+    /// <summary>One that is to be put in order with others.</summary>
+    internal bool IsInOrder => !IsPlaced && SceneObject.IsActive;
+
+    /// <summary>Its content or what it holds may need another size or place. Costs nothing when that is known already.</summary>
+    internal void MarkStale()
+    {
+        measuredFor = float.NaN;
+        for (Rect? at = this; at is { isStale: false }; at = at.Parent as Rect)
+        {
+            at.isStale = true;
+            at.measuredFor = float.NaN;
+        }
+
+        Host.Canvases.IsStale = true;
+    }
+
+    /// <summary>Ties the edges to the parent, that far inside.</summary>
+    internal void Stretch(Vector2 from, Vector2 to, Vector2 lower, Vector2 upper)
+    {
+        IsPlaced = true;
+        hold = null;
+        (anchorMin, anchorMax) = (from, to);
+        extent = -lower - upper;
+        isFixedX = isFixedY = true;
+        baseSize = size;
+        basePosition = lower + pivot * extent;
+        MarkParentStale();
+    }
+
+    /// <summary>Holds one of its spots at the same spot of the parent, or so far from there.</summary>
+    internal void Hang(Vector2 spot, Vector2 distance)
+    {
+        IsPlaced = true;
+        anchorMin = anchorMax = spot;
+        hold = spot;
+        basePosition = distance;
+        baseSize = Vector2.Zero;
+        MarkParentStale();
+    }
+
+    /// <summary>0 leaves that side to the content.</summary>
+    internal void SetOwnSize(float width, float height)
+    {
+        (isFixedX, isFixedY) = (width > 0f, height > 0f);
+        extent = new Vector2(width, height);
+        MarkStale();
+    }
+
+    internal void SetGrowth(float share)
+    {
+        Growth = share;
+        MarkParentStale();
+    }
+
+    /// <summary>The size it wants where there is that much width.</summary>
+    internal Vector2 Measure(float maxWidth)
+    {
+        // Whatever fitted once fits any width between that one and its own.
+        if (maxWidth <= measuredFor && maxWidth >= measured.X || maxWidth == measuredFor)
+            return measured;
+
+        Vector2 content = isFixedX && isFixedY ? extent : MeasureContent(isFixedX ? extent.X : maxWidth);
+        measuredFor = maxWidth;
+        return measured = new Vector2(isFixedX ? extent.X : content.X, isFixedY ? extent.Y : content.Y);
+    }
+
+    /// <summary>Puts it at a place in its parent, counted from the upper left.</summary>
+    internal void PutInOrder(Vector2 position)
+    {
+        IsArranged = true;
+        hold = null;
+        anchorMin = anchorMax = Vector2.UnitY;
+        basePosition = new Vector2(position.X + pivot.X * Slot.X, (pivot.Y - 1f) * Slot.Y - position.Y);
+        baseSize = Slot;
+    }
+
+    /// <summary>
+    /// What a scroll view moves: it begins at the upper left, is as long as what it holds, and as broad as the parent on the
+    /// sides where it can't be moved.
+    /// </summary>
+    internal void BeContent(bool isLongX, bool isLongY)
+    {
+        IsPlaced = true;
+        pivot = anchorMin = Vector2.UnitY;
+        anchorMax = new Vector2(isLongX ? 0f : 1f, 1f);
+        if (!isLongY)
+            anchorMin.Y = 0f;
+
+        (isFixedX, isFixedY) = (!isLongX, !isLongY);
+        extent = Vector2.Zero;
+        MarkParentStale();
+    }
+
+    /// <summary>For one at the top of its tree.</summary>
+    internal void SettleRoot(Vector2 rootSize)
+    {
+        if (size != rootSize || isStale)
+            Settle(rootSize);
+    }
+
+    private protected override void BeforeRead()
+    {
+        if (Host.Canvases.IsStale || !SceneObject.IsActiveInScene)
+            SettleAbove();
+    }
+
+    private protected override void Moved()
+    {
+        Vector2 reference = GetReference();
+        Vector3 position = LocalPosition;
+        SetAnchoredPosition(new Vector2(position.X, position.Y) - reference);
+        placedAt = reference + GetAnchoredPosition();
+    }
+
+    internal override void ChildrenChanged() => MarkStale();
+
+    private protected override void ParentChanged()
+    {
+        IsArranged = false;
+        MarkStale();
+    }
+
+    public override void Enabled()
+    {
+        if (isStale)
+            Host.Canvases.IsStale = true;
+    }
+
+    private void SetAnchors(Vector2 min, Vector2 max)
+    {
+        if (min == anchorMin && max == anchorMax)
+            return;
+
+        Vector2 position = AnchoredPosition;
+        (anchorMin, anchorMax) = (min, max);
+        SetAnchoredPosition(position);
+        MarkParentStale();
+    }
+
+    private void MarkParentStale()
+    {
+        if (Parent is Rect parent)
+            parent.MarkStale();
+        else
+            MarkStale();
+    }
+
+    private Vector2 GetParentSize() => Parent is Rect parent ? parent.size : Vector2.Zero;
+
+    /// <summary>The middle of the anchors, seen from the parent's pivot.</summary>
+    private Vector2 GetReference() =>
+        Parent is Rect parent ? ((anchorMin + anchorMax) / 2f - parent.pivot) * parent.size : Vector2.Zero;
+
+    private Vector2 GetAnchoredPosition() => basePosition + (pivot - (hold ?? pivot)) * (size - baseSize);
+
+    private void SetAnchoredPosition(Vector2 position)
+    {
+        basePosition = position;
+        baseSize = size;
+    }
+
+    /// <summary>Brings everything up to date that its own place depends on, hidden or not.</summary>
+    private void SettleAbove()
+    {
+        if (Parent is not Rect parent)
+        {
+            if (isStale)
+                Settle(size);
+            return;
+        }
+
+        parent.SettleAbove();
+        if (parent.isStale)
+            parent.SettleChildren();
+        if (!SceneObject.IsActive)
+            Settle(FindSize(parent));
+    }
+
+    private void Settle(Vector2 newSize)
+    {
+        bool isResized = size != newSize;
+        size = newSize;
+        if (Parent is Rect)
+            PlaceInParent();
+        if (isResized || isStale)
+            SettleChildren();
+    }
+
+    private void SettleChildren()
+    {
+        isStale = false;
+        Arrangement? arrangement = SceneObject.Get<Arrangement>();
+        if (arrangement is { IsEnabled: true })
+            arrangement.Arrange(this);
+
+        foreach (Transform child in ChildSpan)
+        {
+            if (child is Rect { SceneObject.IsActive: true } rect)
+                rect.Settle(rect.FindSize(this));
+        }
+    }
+
+    private Vector2 FindSize(Rect parent)
+    {
+        if (IsArranged && !IsPlaced)
+            return Slot;
+
+        Vector2 stretched = (anchorMax - anchorMin) * parent.size + extent;
+        if (isFixedX && isFixedY)
+            return stretched;
+
+        Vector2 natural = Measure(parent.size.X - (IsPlaced ? 0f : parent.FindSideRoom()));
+        return new Vector2(isFixedX ? stretched.X : natural.X, isFixedY ? stretched.Y : natural.Y);
+    }
+
+    private void PlaceInParent()
+    {
+        Vector2 place = GetReference() + GetAnchoredPosition();
+        if (place == placedAt)
+            return;
+
+        placedAt = place;
+        Place(new Vector3(place, LocalPosition.Z));
+    }
+
+    private Vector2 MeasureContent(float maxWidth)
+    {
+        Arrangement? arrangement = SceneObject.Get<Arrangement>();
+        if (arrangement is { IsEnabled: false })
+            return size;
+
+        Vector2 content = arrangement?.Measure(this, maxWidth) ?? Vector2.Zero;
+        foreach (Component component in SceneObject.ComponentSpan)
+        {
+            if (component is IContent shown)
+                content = Vector2.Max(content, shown.Measure(maxWidth));
+        }
+
+        if (arrangement is not null)
+            return content;
+
+        var sides = new Vector2(FindSideRoom(), 0f);
+        foreach (Transform child in ChildSpan)
+        {
+            if (child is Rect { IsInOrder: true } rect)
+                content = Vector2.Max(content, rect.Measure(maxWidth - sides.X) + sides);
+        }
+
+        return content;
+    }
+
+    /// <summary>What lies in a stretched picture, such as a button's text, keeps away from its round ends.</summary>
+    private float FindSideRoom() =>
+        SceneObject.Get<Image>() is { IsBackground: false, Picture.Border: var border } ? border.Sum.X / 2f : 0f;
+}

@@ -1,0 +1,50 @@
+namespace Kestrane.Engine;
+
+/// <summary>Finds the point of the window where a press meets what is meant.</summary>
+internal static class Aim
+{
+    /// <summary>In the middle. Throws with the reason when a press there would go elsewhere.</summary>
+    public static Vector2 At(Component target)
+    {
+        string name = Describe(target.SceneObject);
+        if (!target.SceneObject.IsActiveInScene)
+            throw new InvalidOperationException($"{name} is hidden.");
+
+        Vector2 point = FindMiddle(target.Transform);
+        Vector2 window = target.Host.App.WindowSize;
+        if (point.X < 0f || point.Y < 0f || point.X > window.X || point.Y > window.Y)
+            throw new InvalidOperationException($"{name} lies outside the window, at {point}.");
+
+        SceneObject? found = target.Host.Input.Presses.Find(point);
+        if (found is null)
+            throw new InvalidOperationException($"{name} takes no presses, or a mask hides it.");
+        if (!IsPartOf(found, target.SceneObject) && Presses.FindTaker(found) != Presses.FindTaker(target.SceneObject))
+            throw new InvalidOperationException($"{Describe(found)} is in the way of {name}.");
+
+        return point;
+    }
+
+    private static Vector2 FindMiddle(Transform target)
+    {
+        if (target is not Rect rect)
+            return target.WindowPoint;
+
+        Vector3 middle = rect.ToWorld(new Vector3(rect.Size * (new Vector2(0.5f) - rect.Pivot), 0f));
+        return rect.Host.Canvases.ToWindow(rect, middle);
+    }
+
+    private static bool IsPartOf(SceneObject part, SceneObject whole)
+    {
+        for (Transform? at = part.Transform; at is not null; at = at.Parent)
+        {
+            if (at.SceneObject == whole)
+                return true;
+        }
+
+        return false;
+    }
+
+    private static string Describe(SceneObject target) => target.Transform.Parent is Transform parent
+        ? $"{Describe(parent.SceneObject)}/{target.Name}"
+        : target.Name;
+}

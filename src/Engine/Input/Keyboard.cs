@@ -1,0 +1,61 @@
+namespace Kestrane.Engine;
+
+/// <summary>The keys, and the field into which they type.</summary>
+internal sealed class Keyboard
+{
+    private readonly Queue<(Keys Key, bool IsDown)> changes = new();
+    private readonly Queue<char> letters = new();
+    private readonly HashSet<Keys> down = [];
+    private readonly HashSet<Keys> wentDown = [];
+
+    public InputField? Focused
+    {
+        get => field.Exists() ? field : null;
+        set
+        {
+            if (field == value)
+                return;
+
+            InputField? before = field;
+            field = value;
+            before?.ShowFocus();
+            value?.ShowFocus();
+        }
+    }
+
+    public bool BackWentDown { get; private set; }
+    public bool HasPressedKeys => down.Count > 0;
+
+    public bool IsDown(Keys key) => down.Contains(key);
+    public bool WentDown(Keys key) => wentDown.Contains(key);
+    public void Press(Keys key, bool isDown) => changes.Enqueue((key, isDown));
+    public void Type(char letter) => letters.Enqueue(letter);
+    public void ReleaseAll() => down.Clear();
+
+    public void BeginFrame()
+    {
+        wentDown.Clear();
+        while (changes.TryDequeue(out (Keys Key, bool IsDown) change))
+        {
+            // A key that is held repeats itself.
+            if (!change.IsDown)
+                down.Remove(change.Key);
+            else if (down.Add(change.Key))
+                wentDown.Add(change.Key);
+        }
+
+        BackWentDown = WentDown(Keys.Escape) || WentDown(Keys.BrowserBack);
+        if (Focused is { SceneObject.IsActiveInScene: false })
+            Focused = null;
+
+        while (letters.TryDequeue(out char letter))
+            Focused?.Type(letter);
+
+        if (Focused is null || !(BackWentDown || WentDown(Keys.Enter)))
+            return;
+
+        // The first back only puts the keys away.
+        Focused = null;
+        BackWentDown = false;
+    }
+}

@@ -1,8 +1,0 @@
-namespace Kestrane.Tarnhold;
-
-public enum LocalNotificationId
-{
-    BuildItem,
-    BuildIsland,
-    EnergyRegenerated
-}
