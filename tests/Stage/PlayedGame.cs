@@ -1,0 +1,39 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Stage;
+
+/// <summary>The game on a clock that only moves when told to, with the real server and a player who is logged in.</summary>
+public class PlayedGame : HeadlessGame
+{
+    /// <param name="wrapTransport">Puts faults between the game and the server that no server produces.</param>
+    public PlayedGame(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) : base(typeof(Client).Assembly)
+    {
+        Server = new StartedServer(Host.Clock.Provider);
+        Client = new Client("furrowmint", Server.Address.Host, Server.Address.Port, Server.Key, false, Host, wrapTransport);
+        Login = Await(Client.AnonymousLogin("a device"));
+    }
+
+    public StartedServer Server { get; }
+    public Client Client { get; }
+    public LoginResult Login { get; }
+
+    /// <summary>Lets the game run until the task has ended, and answers its result or throws its failure.</summary>
+    public T Await<T>(Task<T> task, float seconds = 30f)
+    {
+        RunUntil(() => task.IsCompleted, seconds);
+        return task.GetAwaiter().GetResult();
+    }
+
+    public void Await(Task task, float seconds = 30f)
+    {
+        RunUntil(() => task.IsCompleted, seconds);
+        task.GetAwaiter().GetResult();
+    }
+
+    public override void Dispose()
+    {
+        Client.Dispose();
+        base.Dispose();
+        Server.Dispose();
+    }
+}
