@@ -60,11 +60,11 @@ public sealed class AnimatorState
             pose(curve.At(share));
     }
 
-    internal int FirstEventFrom(float time) => events.FindIndex(each => each.Time >= time) is var found and >= 0 ? found : events.Count;
+    internal int FirstEventFrom(float time) => events.TakeWhile(each => each.Time < time).Count();
 
     internal bool HasEvent(int index, float until) => index < events.Count && events[index].Time <= until;
 
     internal void Happen(int index) => events[index].Happening();
 
-    private int FirstEventAfter(float time) => events.FindIndex(each => each.Time > time) is var found and >= 0 ? found : events.Count;
+    private int FirstEventAfter(float time) => events.TakeWhile(each => each.Time <= time).Count();
 }

@@ -22,7 +22,8 @@ public static class Tweens
     public static Tween SlideTo(this Rect what, Vector2 anchoredPosition, float seconds, Curve? curve = null)
     {
         Vector2 start = what.AnchoredPosition;
-        return Begin(what, TweenKind.Place, seconds, curve, t => what.AnchoredPosition = Vector2.Lerp(start, anchoredPosition, t));
+        void Pose(float t) => what.AnchoredPosition = Vector2.Lerp(start, anchoredPosition, t);
+        return Begin(what, TweenKind.Place, seconds, curve, Pose);
     }
 
     /// <summary>Each angle for itself: from 0 to 720 is two turns.</summary>

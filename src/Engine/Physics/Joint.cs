@@ -45,7 +45,9 @@ public sealed class Joint : Component
             ReturnHome();
     }
 
-    /// <summary>About its own axes. The limit, in degrees to either side, also holds for a free axis between limited ones.</summary>
+    /// <summary>
+    /// About its own axes. The limit, in degrees to either side, also holds for a free axis between limited ones.
+    /// </summary>
     public void SetTurn(JointMotion x, JointMotion y, JointMotion z, float limit = 0f)
     {
         (Turns[0], Turns[1], Turns[2], TurnLimit) = (x, y, z, limit);

@@ -87,7 +87,7 @@ internal sealed class SimulatedBody
     /// <summary>To where its object is, at rest.</summary>
     public void Put() => Place(Rigid, Middle, Transform.Rotation);
 
-    /// <summary>Lets something that nothing can push arrive there after so many seconds. False if that is too far to go.</summary>
+    /// <summary>Lets something that nothing can push arrive there after so many seconds. False: it is too far to go.</summary>
     public static bool Lead(RigidBody rigid, Vector3 position, Quaternion rotation, float seconds)
     {
         Vector3 way = position - (Vector3)rigid.Position;
@@ -107,7 +107,8 @@ internal sealed class SimulatedBody
         var axis = new Vector3(turn.X, turn.Y, turn.Z);
         float sine = axis.Length();
         rigid.Velocity = way / seconds;
-        rigid.AngularVelocity = sine > 0f ? axis * (2f * MathF.Atan2(sine, turn.W) / (sine * seconds)) : Vector3.Zero;
+        float speed = 2f * MathF.Atan2(sine, turn.W) / seconds;
+        rigid.AngularVelocity = sine > 0f ? axis * (speed / sine) : Vector3.Zero;
         return true;
     }
 
@@ -127,7 +128,10 @@ internal sealed class SimulatedBody
         var parts = new List<(Vector3 Place, Vector3 Size, Quaternion Turn)>();
         foreach (Collider each in body.SceneObject.GetAllBelow<Collider>())
             if (each.Body == body && !each.IsTrigger)
-                parts.Add((Vector3.Transform(each.Transform.Position - Transform.Position, toBody), SizeOf(each), toBody * each.Transform.Rotation));
+            {
+                Vector3 place = Vector3.Transform(each.Transform.Position - Transform.Position, toBody);
+                parts.Add((place, SizeOf(each), toBody * each.Transform.Rotation));
+            }
 
         static float Volume(Vector3 size) => size.X * size.Y * size.Z;
         float volume = parts.Sum(static part => Volume(part.Size));

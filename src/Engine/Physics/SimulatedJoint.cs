@@ -99,8 +99,10 @@ internal sealed class SimulatedJoint(Joint joint)
         if (locked == 3)
             Add<FixedAngle>(world, holder, held).Initialize();
         else if (locked == 2)
-            Add<HingeAngle>(world, holder, held)
-                .Initialize(Axis(Array.FindIndex(joint.Turns, static each => each != JointMotion.Locked), turn), limited == 1 ? limits : AngularLimit.Full);
+        {
+            int hinge = Array.FindIndex(joint.Turns, static each => each != JointMotion.Locked);
+            Add<HingeAngle>(world, holder, held).Initialize(Axis(hinge, turn), limited == 1 ? limits : AngularLimit.Full);
+        }
         else if (locked + limited > 0)
         {
             // One axis is turned about, and leans in a cone as far as the other two let it.

@@ -60,5 +60,9 @@ public sealed class Mixer : IDisposable
             }
     }
 
-    private float GainOf(string group) => GetDecibels(group) is var loudness and > SILENCE ? MathF.Pow(10f, loudness / 20f) : 0f;
+    private float GainOf(string group)
+    {
+        float loudness = GetDecibels(group);
+        return loudness > SILENCE ? MathF.Pow(10f, loudness / 20f) : 0f;
+    }
 }

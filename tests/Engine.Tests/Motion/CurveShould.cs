@@ -2,7 +2,8 @@ namespace Kestrane.Engine.Tests;
 
 public class CurveShould
 {
-    public static TheoryData<string> Names => ["Linear", "Smooth", "InSine", "InQuad", "OutQuad", "InOutCubic", "InQuint", "OutBack", "OutBounce"];
+    public static TheoryData<string> Names =>
+        ["Linear", "Smooth", "InSine", "InQuad", "OutQuad", "InOutCubic", "InQuint", "OutBack", "OutBounce"];
 
     [Theory]
     [MemberData(nameof(Names))]

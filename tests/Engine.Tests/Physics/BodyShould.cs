@@ -29,7 +29,8 @@ public class BodyShould : IDisposable
 
         parent.Position = new Vector3(4f, 4f, 4f);
         game.Run(0.5f);
-        Assert.True(Vector3.Distance(new Vector3(0f, 0.75f, 0f), body.Transform.Position) < 0.05f, $"{body.Transform.Position}");
+        float distance = Vector3.Distance(new Vector3(0f, 0.75f, 0f), body.Transform.Position);
+        Assert.True(distance < 0.05f, $"{body.Transform.Position}");
     }
 
     /// <summary>How a bridge is used again after it has fallen into the sea.</summary>

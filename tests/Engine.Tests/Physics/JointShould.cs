@@ -23,8 +23,8 @@ public class JointShould : IDisposable
     public void HoldItsBodyWhereItWasBuilt()
     {
         game.Run(2f);
-        Assert.True(Vector3.Distance(new Vector3(0f, 5f, 0f), figure.Transform.Position) < 0.01f, $"{figure.Transform.Position}");
-        Assert.True(Vector3.Distance(new Vector3(0f, 3.5f, 0f), leg.Transform.Position) < 0.03f, $"{leg.Transform.Position}");
+        AssertNear(new Vector3(0f, 5f, 0f), figure.Transform.Position, 0.01f);
+        AssertNear(new Vector3(0f, 3.5f, 0f), leg.Transform.Position, 0.03f);
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public class JointShould : IDisposable
         }
 
         Assert.InRange(widest, 5f, 34f);
-        Assert.True(Vector3.Distance(new Vector3(0f, 5f, 0f), figure.Transform.Position) < 0.05f, $"{figure.Transform.Position}");
+        AssertNear(new Vector3(0f, 5f, 0f), figure.Transform.Position, 0.05f);
 
         game.Run(20f);
         Assert.InRange(Lean(), 0f, 3f);
@@ -60,10 +60,13 @@ public class JointShould : IDisposable
         Assert.Equal(new Vector3(20f, 5f, 0f), figure.Transform.Position);
 
         game.Run(1f);
-        Assert.True(Vector3.Distance(new Vector3(20f, 5f, 0f), figure.Transform.Position) < 0.01f, $"{figure.Transform.Position}");
-        Assert.True(Vector3.Distance(new Vector3(20f, 3.5f, 0f), leg.Transform.Position) < 0.05f, $"{leg.Transform.Position}");
+        AssertNear(new Vector3(20f, 5f, 0f), figure.Transform.Position, 0.01f);
+        AssertNear(new Vector3(20f, 3.5f, 0f), leg.Transform.Position, 0.05f);
         Assert.InRange(Lean(), 0f, 1f);
     }
+
+    private static void AssertNear(Vector3 expected, Vector3 actual, float tolerance)
+        => Assert.True(Vector3.Distance(expected, actual) < tolerance, $"{actual} is not at {expected}");
 
     private void SetAll(JointMotion motion)
     {
@@ -76,7 +79,10 @@ public class JointShould : IDisposable
 
     /// <summary>In degrees from upright.</summary>
     private float Lean()
-        => float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Transform(Vector3.UnitY, figure.Transform.Rotation).Y, -1f, 1f)));
+    {
+        Vector3 up = Vector3.Transform(Vector3.UnitY, figure.Transform.Rotation);
+        return float.RadiansToDegrees(MathF.Acos(Math.Clamp(up.Y, -1f, 1f)));
+    }
 
     private Joint AddPart(string name, Vector3 place, Vector3 size)
     {

@@ -4,7 +4,8 @@ public class SoundRecipesShould
 {
     private static readonly string folder = Path.Combine(AppContext.BaseDirectory, "assets", "sounds");
 
-    public static TheoryData<string> Names => [.. Directory.GetFiles(folder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file)!).Order()];
+    public static TheoryData<string> Names =>
+        [.. Directory.GetFiles(folder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
 
     [Theory]
     [MemberData(nameof(Names))]
@@ -13,7 +14,7 @@ public class SoundRecipesShould
         SoundRecipe recipe = SoundRecipe.Read(File.ReadAllText(Path.Combine(folder, $"{name}.json")));
         Waveform sound = Synthesizer.Render(recipe);
 
-        Assert.All(sound.Left.Concat(sound.Right).Chunk(1000), samples => Assert.True(samples.Max(MathF.Abs) <= 0.9f, "It clips"));
+        Assert.InRange(sound.Left.Concat(sound.Right).Max(MathF.Abs), 0f, 0.9f);
         Assert.Equal(recipe.Volume - 20f, Loudness.Measure(sound.Left, sound.Right), 1f);
 
         // A sound that ends in the middle of a wave cracks, and so does a loop whose end doesn't lead to its start.
@@ -32,7 +33,7 @@ public class SoundRecipesShould
         var recipe = new SoundRecipe { Layers = [new SoundLayer { Voice = Timbre.Sine, Notes = [note], Hold = 1f }] };
         float[] samples = Synthesizer.Render(recipe).Left;
 
-        int waves = samples.Take(Waveform.RATE).Zip(samples.Skip(1), (one, next) => one < 0f && next >= 0f).Count(rises => rises);
+        int waves = samples.Take(Waveform.RATE).Zip(samples.Skip(1)).Count(pair => pair.First < 0f && pair.Second >= 0f);
         Assert.Equal(hertz, waves, 1.1f);
     }
 

@@ -11,7 +11,8 @@ internal sealed class Filter
 
     public static Filter HighShelf(double hertz, double decibels, double quality)
     {
-        double k = Math.Tan(Math.PI * hertz / Waveform.RATE), high = Math.Pow(10.0, decibels / 20.0), edge = Math.Pow(high, 0.4996667741545416);
+        double k = Math.Tan(Math.PI * hertz / Waveform.RATE);
+        double high = Math.Pow(10.0, decibels / 20.0), edge = Math.Pow(high, 0.4996667741545416);
         return new Filter(
             high + edge * k / quality + k * k, 2.0 * (k * k - high), high - edge * k / quality + k * k,
             1.0 + k / quality + k * k, 2.0 * (k * k - 1.0), 1.0 - k / quality + k * k);

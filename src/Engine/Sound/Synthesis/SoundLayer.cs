@@ -32,7 +32,7 @@ internal sealed record SoundLayer
     public float Slide { get; init; }
     public float Tremble { get; init; }
 
-    /// <summary>The pitch of noise, in hertz, at the start and at the end of a stroke; the sharper, the more it is a tone.</summary>
+    /// <summary>The pitch of noise in hertz, at the start and end of a stroke; the sharper, the more it is a tone.</summary>
     public float Tone { get; init; } = 1000f;
     public float EndTone { get; init; }
     public float Sharpness { get; init; } = 1f;

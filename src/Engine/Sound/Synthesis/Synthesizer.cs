@@ -20,7 +20,10 @@ internal sealed class Synthesizer
     private Synthesizer(SoundRecipe recipe)
     {
         this.recipe = recipe;
-        float seconds = recipe.LoopSeconds > 0f ? recipe.LoopSeconds : recipe.Layers.Max(EndOf) + (recipe.Room > 0f ? ROOM_SECONDS : 0f);
+        float seconds = recipe.LoopSeconds;
+        if (seconds <= 0f)
+            seconds = recipe.Layers.Max(EndOf) + (recipe.Room > 0f ? ROOM_SECONDS : 0f);
+
         left = new float[(int)(seconds * RATE)];
         right = new float[left.Length];
     }

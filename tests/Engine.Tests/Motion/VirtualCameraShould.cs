@@ -1,0 +1,66 @@
+namespace Kestrane.Engine.Tests;
+
+public class VirtualCameraShould : IDisposable
+{
+    private readonly HeadlessGame game = new(typeof(VirtualCameraShould).Assembly);
+    private readonly Camera camera;
+
+    public VirtualCameraShould() => camera = game.Host.Scenes.Active.Add<Camera>("camera");
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(35f, -45f)]
+    [InlineData(0f, 0f)]
+    [InlineData(80f, 170f)]
+    public void HoldAllTargetsInThePictureAndNoMore(float pitch, float yaw)
+    {
+        Vector3[] places = [new(0f, 0f, 0f), new(4.5f, 0f, 0f), new(4.5f, 2f, 3f)];
+        Frame(1, new Vector3(pitch, yaw, 0f), places).Margin = 0f;
+        game.RunFrame();
+
+        Vector2 size = game.Host.App.WindowSize;
+        Vector2[] seen = [.. places.Select(place => camera.ToWindow(place) / size)];
+        Assert.All(seen, point => Assert.True(point is { X: > -0.001f and < 1.001f, Y: > -0.001f and < 1.001f }, $"{point}"));
+        float width = seen.Max(point => point.X) - seen.Min(point => point.X);
+        float height = seen.Max(point => point.Y) - seen.Min(point => point.Y);
+        Assert.Equal(1f, Math.Max(width, height), 0.001f);
+    }
+
+    [Fact]
+    public void GlideToTheOneThatMattersMostNow()
+    {
+        VirtualCamera first = Frame(2, default, Vector3.Zero), second = Frame(1, default, new Vector3(10f, 0f, 0f));
+        second.BlendSeconds = 1f;
+        game.RunFrame();
+        Assert.Equal(0f, camera.Transform.Position.X, 0.001f);
+
+        (first.Priority, second.Priority) = (1, 2);
+        game.Run(0.5f);
+        Assert.Equal(5f, camera.Transform.Position.X, 0.001f);
+
+        // On its way it follows what moves.
+        second.Targets[0].Position = new Vector3(20f, 0f, 0f);
+        game.Run(0.5f);
+        Assert.Equal(20f, camera.Transform.Position.X, 0.001f);
+
+        second.Hide();
+        game.Run(2f);
+        Assert.Equal(0f, camera.Transform.Position.X, 0.001f);
+    }
+
+    private VirtualCamera Frame(int priority, Vector3 angles, params Vector3[] places)
+    {
+        VirtualCamera wish = game.Host.Scenes.Active.Add<VirtualCamera>();
+        wish.Priority = priority;
+        wish.Transform.Angles = angles;
+        foreach (Vector3 place in places)
+        {
+            Transform target = game.Host.Scenes.Active.Add<Transform>();
+            target.Position = place;
+            wish.Targets.Add(target);
+        }
+
+        return wish;
+    }
+}
