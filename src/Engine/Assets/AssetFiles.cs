@@ -38,13 +38,10 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
             return null;
 
         if (!inUse.TryGetValue(name, out Entry? entry))
-        {
             inUse.Add(name, entry = new Entry());
-            entry.Result = ReadAside(entry, file);
-            host.HoldClockFor(entry.Result);
-        }
 
         entry.Loans++;
+        entry.Result ??= ReadAside(entry, file);
         return new Asset<T>(entry.Result, () => Return(name, entry));
     }
 
@@ -59,7 +56,15 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
 
         if (entry.Value == null)
         {
-            entry.Value = Read(file);
+            try
+            {
+                entry.Value = read(file);
+            }
+            catch (Exception error)
+            {
+                ReportUnreadable(file, error);
+            }
+
             entry.Result ??= Task.FromResult(entry.Value);
         }
 
@@ -69,7 +74,17 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
 
     private async Task<T?> ReadAside(Entry entry, string file)
     {
-        T? value = await Task.Run(() => Read(file));
+        T? value = null;
+        try
+        {
+            Task<T?> reading = Task.Run(() => read(file));
+            host.HoldClockFor(reading);
+            value = await reading;
+        }
+        catch (Exception error)
+        {
+            ReportUnreadable(file, error);
+        }
 
         // Meanwhile someone may have needed it at once, or nobody wants it any more.
         if (entry.Value == null && entry.Loans > 0)
@@ -80,18 +95,7 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
         return entry.Value;
     }
 
-    private T? Read(string file)
-    {
-        try
-        {
-            return read(file);
-        }
-        catch (Exception error)
-        {
-            host.Report($"{file} can't be read", error);
-            return null;
-        }
-    }
+    private void ReportUnreadable(string file, Exception error) => host.Report($"{file} can't be read", error);
 
     private void Return(string name, Entry entry)
     {
@@ -107,6 +111,6 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
     {
         public int Loans;
         public T? Value;
-        public Task<T?> Result = null!;
+        public Task<T?>? Result;
     }
 }

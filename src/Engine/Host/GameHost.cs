@@ -112,20 +112,8 @@ public sealed class GameHost : IDisposable
     public void Run(string firstScene)
     {
         using GameWindow window = new(this);
-        using PosixSignalRegistration onTerminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInstead);
-        using PosixSignalRegistration onInterrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInstead);
-        Screen = window;
         Mixer.Open(SoundDevice.Find());
-        try
-        {
-            Scenes.LoadAlone(firstScene).Forget($"Loading the scene {firstScene}");
-            window.Run();
-        }
-        finally
-        {
-            End();
-            Screen = null;
-        }
+        Run(firstScene, window);
     }
 
     public void Dispose()
@@ -135,9 +123,26 @@ public sealed class GameHost : IDisposable
         Mixer.Dispose();
         data.Dispose();
         if (current == this)
+            Leave();
+    }
+
+    internal void Run(string firstScene, IScreen screen)
+    {
+        // Asked to end by the system, it ends as if the window had been closed.
+        using PosixSignalRegistration onTerminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInstead);
+        using PosixSignalRegistration onInterrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInstead);
+        AppDomain.CurrentDomain.UnhandledException += WriteLastWords;
+        Screen = screen;
+        try
         {
-            current = hostBefore;
-            SynchronizationContext.SetSynchronizationContext(threadBefore);
+            Scenes.LoadAlone(firstScene).Forget($"Loading the scene {firstScene}");
+            screen.Run();
+        }
+        finally
+        {
+            End();
+            Screen = null;
+            AppDomain.CurrentDomain.UnhandledException -= WriteLastWords;
         }
     }
 
@@ -179,11 +184,25 @@ public sealed class GameHost : IDisposable
             SynchronizationContext.SetSynchronizationContext(thread);
     }
 
+    /// <summary>Back to what was there before; not to another game that has ended meanwhile.</summary>
+    private void Leave()
+    {
+        GameHost last = this;
+        while (last.hostBefore is { hasEnded: true } ended)
+            last = ended;
+
+        current = last.hostBefore;
+        SynchronizationContext.SetSynchronizationContext(last.threadBefore);
+    }
+
     private void QuitInstead(PosixSignalContext signal)
     {
         signal.Cancel = true;
         thread.Post(_ => App.Quit(), null);
     }
+
+    private void WriteLastWords(object sender, UnhandledExceptionEventArgs end) =>
+        data.Log.Write($"Nobody took care of it, so the game ends: {end.ExceptionObject}");
 
     private void End()
     {

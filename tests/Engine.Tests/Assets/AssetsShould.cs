@@ -1,0 +1,126 @@
+namespace Kestrane.Engine.Tests;
+
+public sealed class AssetsShould : HeadlessTest
+{
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("assets-");
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void AnswerAtOnceWithNothingWhenOneIsMissing()
+    {
+        Game.ExpectsErrors = true;
+        Asset<Rules> missing = Host.Assets.Load<Rules>("no such rules");
+        Asset<Picture> otherKind = Host.Assets.Load<Picture>("rules");
+
+        Assert.True(missing.IsDone && otherKind.IsDone);
+        Assert.Null(missing.Result);
+        Assert.Null(otherKind.Result);
+        Assert.Equal(2, Game.Errors.Count);
+    }
+
+    [Fact]
+    public void MakeSettingsOnceAndShareThem()
+    {
+        Asset<Rules> rules = Host.Assets.Load<Rules>("rules");
+        Assert.Same(rules.Result, Host.Assets.Load<Rules>("rules").Result);
+        Assert.Equal(["rules", "harder rules"], Host.Assets.NamesWithLabel("Rules"));
+
+        rules.Release();
+        Assert.False(rules.IsValid);
+        Assert.Null(rules.Result);
+        Assert.NotNull(Host.Assets.Load<Rules>("rules").Result);
+    }
+
+    [Fact]
+    public void KeepAFileForAsLongAsSomebodyHoldsIt()
+    {
+        AssetFiles<Note> notes = Write("notes/one.txt", "notes/Songs/two.txt", "secret.txt");
+        Asset<Note> first = notes.Load("one")!;
+        Asset<Note> second = notes.Load("one")!;
+        Assert.False(first.IsDone);
+        Game.RunFrame();
+
+        Note note = first.Result!;
+        Assert.Equal("one.txt", note.Text);
+        Assert.Same(note, second.Result);
+        Assert.Same(note, notes.Get("one"));
+        Assert.Equal(["Songs/two"], notes.NamesIn("Songs"));
+
+        first.Release();
+        first.Release();
+        second.Release();
+        Assert.False(note.IsDisposed);
+
+        Asset<Note> other = notes.Load("Songs/two")!;
+        Game.RunFrame();
+        Note otherNote = other.Result!;
+        other.Release();
+        Assert.True(otherNote.IsDisposed);
+        Assert.Null(notes.Load("../secret"));
+    }
+
+    [Fact]
+    public void DropAFileThatNobodyWantsAnyMoreWhenItArrives()
+    {
+        AssetFiles<Note> notes = Write("notes/one.txt");
+        Asset<Note> note = notes.Load("one")!;
+        note.Release();
+        Game.RunFrame();
+        Assert.True(Assert.Single(Note.All.Value!).IsDisposed);
+    }
+
+    [Fact]
+    public void AnswerWithNothingWhenAFileIsDamaged()
+    {
+        Game.ExpectsErrors = true;
+        AssetFiles<Note> notes = Write("notes/damaged.txt");
+        Asset<Note> note = notes.Load("damaged")!;
+        Game.RunFrame();
+
+        Assert.True(note.IsDone);
+        Assert.Null(note.Result);
+        Assert.Contains("damaged.txt", Assert.Single(Game.Errors));
+    }
+
+    private AssetFiles<Note> Write(params string[] files)
+    {
+        foreach (string file in files)
+        {
+            string path = Path.Combine(folder.FullName, file);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, Path.GetFileName(file));
+        }
+
+        Note.All.Value = [];
+        return new AssetFiles<Note>(Host, folder.FullName, ["notes"], file => new Note(File.ReadAllText(file)));
+    }
+
+    [Asset("rules", Label = "Rules")]
+    private sealed class Rules;
+
+    [Asset("harder rules", Label = "Rules")]
+    private sealed class HarderRules;
+
+    private sealed class Note : IDisposable
+    {
+        public static readonly AsyncLocal<List<Note>?> All = new();
+
+        public Note(string text)
+        {
+            if (text == "damaged.txt")
+                throw new InvalidDataException("It was made to fail.");
+
+            Text = text;
+            All.Value!.Add(this);
+        }
+
+        public string Text { get; }
+        public bool IsDisposed { get; private set; }
+        public void Dispose() => IsDisposed = true;
+    }
+}

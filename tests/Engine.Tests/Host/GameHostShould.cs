@@ -1,0 +1,83 @@
+namespace Kestrane.Engine.Tests;
+
+public class GameHostShould : HeadlessTest
+{
+    [Fact]
+    public void AllocateNothingInAnIdleFrame()
+    {
+        for (int i = 0; i < 200; i++)
+            Scene.Add<Transform>().Add<Turning>();
+
+        Game.Run(1f);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++)
+            Host.RunFrame();
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void RefuseADataFolderThatIsInUse()
+    {
+        string folder = Host.App.DataFolder;
+        Assert.Throws<AlreadyRunningException>(() => new HeadlessGame(typeof(HeadlessTest).Assembly, folder));
+        Assert.Same(Host, GameHost.Current);
+
+        Host.Preferences.SetInt("Music", 1);
+        Host.Dispose();
+        using HeadlessGame next = new(typeof(HeadlessTest).Assembly, folder);
+        Assert.Equal(1, next.Host.Preferences.GetInt("Music"));
+    }
+
+    [Fact]
+    public void EndItsObjectsAndTellThatItEnds()
+    {
+        Watched watched = Scene.Add<Watched>();
+        string stepsAtQuit = "none";
+        Host.App.OnQuit += () => stepsAtQuit = watched.Steps;
+        Host.Dispose();
+
+        Assert.Equal("created enabled", stepsAtQuit);
+        Assert.Equal("created enabled disabled destroyed", watched.Steps);
+        Assert.Null(GameHost.Current);
+    }
+
+    [Fact]
+    public void WriteErrorsToALogThatStaysSmall()
+    {
+        Game.ExpectsErrors = true;
+        string line = new('x', 1000);
+        for (int i = 0; i < 2000; i++)
+            Host.Report($"{i} {line}");
+
+        for (int i = 0; i < 500; i++)
+            Host.Report("The same again");
+
+        Host.Report("The last");
+        Host.Dispose();
+
+        FileInfo[] logs = new DirectoryInfo(Host.App.DataFolder).GetFiles("log*");
+        Assert.Equal(2, logs.Length);
+        Assert.True(logs.Sum(log => log.Length) < 1_200_000);
+        string[] end = File.ReadAllLines(Path.Combine(Host.App.DataFolder, "log.txt"))[^3..];
+        Assert.EndsWith("The same again", end[0]);
+        Assert.EndsWith("(and 499 times more)", end[1]);
+        Assert.EndsWith("The last", end[2]);
+    }
+
+    private sealed class Turning : Component
+    {
+        public override void Created() => StartRoutine(Turn());
+        public override void Update(float deltaTime) => Transform.Parent!.Turn(new Vector3(0f, deltaTime, 0f));
+        public override void LateUpdate(float deltaTime) => Transform.Position += new Vector3(deltaTime);
+
+        private IEnumerator<Wait> Turn()
+        {
+            while (true)
+            {
+                yield return Wait.Frame;
+                Transform.LocalAngles += Vector3.One;
+            }
+        }
+    }
+}

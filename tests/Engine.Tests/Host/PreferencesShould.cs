@@ -1,0 +1,74 @@
+namespace Kestrane.Engine.Tests;
+
+public sealed class PreferencesShould : IDisposable
+{
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("preferences-");
+    private readonly List<string> reports = [];
+
+    private string File => Path.Combine(folder.FullName, "preferences.json");
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    [Fact]
+    public void RememberWhatWasSaved()
+    {
+        Preferences preferences = Open();
+        preferences.SetInt("Music", 0);
+        preferences.SetText("name", "Änne \"\n\U0001F33E");
+        preferences.SetInt("gone", 1);
+        preferences.Delete("gone");
+        preferences.Save();
+        preferences.SetInt("Music", 7);
+
+        Preferences later = Open();
+        Assert.Equal(0, later.GetInt("Music", 1));
+        Assert.Equal("Änne \"\n\U0001F33E", later.GetText("name"));
+        Assert.Equal(5, later.GetInt("name", 5));
+        Assert.Equal("none", later.GetText("Music", "none"));
+        Assert.False(later.Has("gone"));
+        Assert.Empty(reports);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"Music\":1,")]
+    [InlineData("[1]")]
+    [InlineData("{\"Music\":{}}")]
+    [InlineData("{\"Music\":1e99}")]
+    [InlineData("{\"name\":\"\\ud800\"}")]
+    public void StartAnewFromADamagedFileAndKeepIt(string content)
+    {
+        System.IO.File.WriteAllText(File, content);
+        Preferences preferences = Open();
+
+        Assert.Equal(3, preferences.GetInt("Music", 3));
+        Assert.Single(reports);
+        Assert.Equal(content, System.IO.File.ReadAllText(File + ".damaged"));
+
+        preferences.SetInt("Music", 1);
+        preferences.Save();
+        Assert.Equal(1, Open().GetInt("Music"));
+    }
+
+    [Fact]
+    public void KeepTheLastSavedOnesWhenTheyCannotBeWritten()
+    {
+        Preferences preferences = Open();
+        preferences.SetInt("Music", 1);
+        preferences.Save();
+
+        // Stands where the new file would be written, as a full disk would.
+        Directory.CreateDirectory(File + ".new");
+        preferences.SetInt("Music", 2);
+        preferences.Save();
+        Assert.Single(reports);
+        Assert.Equal(1, Open().GetInt("Music"));
+        Assert.Equal(2, preferences.GetInt("Music"));
+
+        Directory.Delete(File + ".new");
+        preferences.Save();
+        Assert.Equal(2, Open().GetInt("Music"));
+    }
+
+    private Preferences Open() => new(File, (what, _) => reports.Add(what));
+}

@@ -1,0 +1,81 @@
+namespace Kestrane.Engine.Tests;
+
+public class SceneEventShould : HeadlessTest
+{
+    private readonly List<string> heard = [];
+
+    [Fact]
+    public void CallThoseWhoListenAtThisMomentInTheirOrder()
+    {
+        SceneEvent<int> happening = new();
+        Action second = () => heard.Add("second");
+        happening.Add(number =>
+        {
+            heard.Add($"first {number}");
+            happening.Remove(second);
+            happening.Add(() => heard.Add("late"));
+        });
+        happening.Add(second);
+
+        happening.Raise(1);
+        Assert.Equal(["first 1", "second"], heard);
+
+        happening.Raise(2);
+        Assert.Equal(["first 1", "second", "first 2", "late"], heard);
+    }
+
+    [Fact]
+    public void ForgetAListenerAsOftenAsItWasAdded()
+    {
+        SceneEvent happening = new();
+        happening.Add(Hear);
+        happening.Add(() => heard.Add("other"));
+        happening.Add(Hear);
+
+        happening.Remove(Hear);
+        happening.Raise();
+
+        Assert.Equal(["other"], heard);
+    }
+
+    [Fact]
+    public void GoBackToWhatTheLayoutWired()
+    {
+        Bell bell = Scene.Add(new BellLayout(heard));
+        bell.OnRing.Add(Hear);
+        bell.OnRing.Remove(BellLayout.Nobody);
+
+        bell.OnRing.Reset();
+        bell.OnRing.Raise();
+
+        Assert.Equal(["wired"], heard);
+    }
+
+    [Fact]
+    public void PassOnWhatAListenerThrows()
+    {
+        SceneEvent happening = new();
+        happening.Add(() => throw new InvalidOperationException("It was made to fail."));
+        Assert.Throws<InvalidOperationException>(happening.Raise);
+    }
+
+    private void Hear() => heard.Add("heard");
+
+    private sealed class Bell : Component
+    {
+        public readonly SceneEvent OnRing = new();
+
+        public override void Created() => OnRing.Add(() => throw new InvalidOperationException("Nobody took this one away."));
+    }
+
+    private sealed class BellLayout(List<string> heard) : WorldLayout<Bell>
+    {
+        public static void Nobody() => throw new InvalidOperationException("Nobody took this one away.");
+
+        protected override void Build(Transform root, Bell bell)
+        {
+            bell.OnRing.Add(Nobody);
+            bell.OnRing.Add(() => heard.Add("wired"));
+        }
+    }
+}

@@ -1,0 +1,73 @@
+namespace Kestrane.Engine.Tests;
+
+public class SceneObjectShould : HeadlessTest
+{
+    [Fact]
+    public void ReadAsMissingWithAllBelowAsSoonAsItIsDestroyed()
+    {
+        Transform parent = Scene.Add<Transform>("Parent");
+        Watched child = parent.Add<Watched>("Child");
+        child.SceneObject.Tag = "tagged";
+
+        parent.SceneObject.Destroy();
+
+        Assert.False(child.Exists());
+        Assert.False(child.SceneObject.IsActiveInScene);
+        Assert.Null(Host.Scenes.FindByTag("tagged", includeHidden: true));
+        Assert.Null(Host.Scenes.FindByName("Child", includeHidden: true));
+        Assert.Null(Host.Scenes.Find<Watched>(includeHidden: true));
+        Assert.Null(child.SceneObject.Get<Watched>());
+        Assert.Null(child.SceneObject.GetAbove<Transform>());
+    }
+
+    [Fact]
+    public void DoNothingAnyMoreOnceItIsDestroyed()
+    {
+        Watched gone = Scene.Add<Watched>();
+        gone.SceneObject.Destroy();
+        Game.RunFrame();
+        string steps = gone.Steps;
+
+        Watched late = gone.Add<Watched>();
+        gone.Hide();
+        gone.Show();
+        gone.SceneObject.Destroy();
+        Transform living = Scene.Add<Transform>();
+        living.SetParent(gone.Transform);
+        Game.RunFrame();
+
+        Assert.Equal(steps, gone.Steps);
+        Assert.False(late.Exists());
+        Assert.Equal("", late.Steps);
+        Assert.True(living.Exists());
+        Assert.Null(living.Parent);
+    }
+
+    [Fact]
+    public void LetItsChildrenBeDestroyedWhileTheyAreGoneThrough()
+    {
+        Transform parent = Scene.Add<Transform>();
+        for (int i = 0; i < 5; i++)
+            parent.Add<Transform>();
+
+        foreach (Transform child in parent.Children)
+            child.SceneObject.Destroy();
+
+        Assert.Empty(parent.Children);
+    }
+
+    [Fact]
+    public void FindWhatIsOnItAboveItAndBelowItHiddenOnesToo()
+    {
+        Watched top = Scene.Add<Watched>();
+        Transform middle = top.Add<Transform>();
+        Watched second = middle.Add<Watched>();
+        Watched third = top.Add<Watched>();
+        middle.Hide();
+
+        Assert.Same(top, middle.SceneObject.GetAbove<Watched>());
+        Assert.Same(second, second.SceneObject.GetAbove<Watched>());
+        Assert.Equal([top, second, third], top.SceneObject.GetAllBelow<Watched>());
+        Assert.Equal([top, third], Host.Scenes.FindAll<Watched>());
+    }
+}
