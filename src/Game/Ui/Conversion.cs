@@ -1,0 +1,39 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>The one way in which numbers are written on the screen.</summary>
+public static class Conversion
+{
+    private static readonly (NumberFormat Unit, double Below, string Pattern)[] UNITS =
+    [
+        (NumberFormat.Thousand, 1e6, "0,.##K"),
+        (NumberFormat.Million, 1e9, "0,,.##M"),
+        (NumberFormat.Billion, 1e12, "0,,,.##B"),
+        (NumberFormat.Trillion, 1e15, "0,,,,.##T"),
+        (NumberFormat.Quadrillion, 1e18, "0,,,,,.##Qa"),
+        (NumberFormat.Quintillion, double.PositiveInfinity, "0,,,,,,.##Qi"),
+    ];
+
+    /// <summary>In full up to so many digits; longer ones as 1.23K, in no larger unit than the given one.</summary>
+    public static string FormatNumber(double num, NumberFormat format, int maxDigitsAmount)
+    {
+        if (format <= NumberFormat.NoFormatting || GetDigitsAmount(num) <= maxDigitsAmount)
+            return num.ToString("N0", CultureInfo.InvariantCulture);
+
+        foreach ((NumberFormat unit, double below, string pattern) in UNITS)
+        {
+            if (format == unit || Math.Abs(num) < below)
+                return num.ToString(pattern, CultureInfo.InvariantCulture);
+        }
+        return num.ToString("N0", CultureInfo.InvariantCulture);
+    }
+
+    private static int GetDigitsAmount(double number)
+    {
+        int digits = 1;
+        for (double limit = 10d; number >= limit && digits < 19; limit *= 10d)
+            digits++;
+        return digits;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The standard motions, so that everything appears, answers and rests in the same way.</summary>
+internal static class Gestures
+{
+    public const float POP_SECONDS = 0.25f;
+    private const float BEAT_SECONDS = 0.22f;
+    private const float BEAT_GROWTH = 0.16f;
+    private const float BREATH_SECONDS = 2.4f;
+    private const float BREATH_GROWTH = 0.035f;
+    private const float TURN_SECONDS = 24f;
+
+    public static void SetScale(this Component what, float scale) => what.Transform.LocalScale = new Vector3(scale);
+
+    /// <summary>Grows in with a slight overshoot each time it is shown.</summary>
+    public static T PopsIn<T>(this T what) where T : Component
+    {
+        what.With<Animator>().State("In", POP_SECONDS).Track(what.SetScale, new Curve((0f, 0.6f), (0.65f, 1.06f), (1f, 1f)));
+        return what;
+    }
+
+    /// <summary>One beat, as an answer to something that arrived.</summary>
+    public static void Beat(this Component what) =>
+        what.Animate(BEAT_SECONDS, t => what.SetScale(1f + BEAT_GROWTH * MathF.Sin(t * MathF.PI)), Curve.Linear);
+
+    /// <summary>Swells and sinks a little all the time: something to be pressed.</summary>
+    public static T Breathes<T>(this T what) where T : Component
+    {
+        what.With<Animator>().State("Rest", BREATH_SECONDS).Loop()
+            .Track(t => what.SetScale(1f + BREATH_GROWTH * MathF.Sin(t * MathF.Tau)), Curve.Linear);
+        return what;
+    }
+
+    /// <summary>Turns slowly, like the rays behind a prize.</summary>
+    public static T Turns<T>(this T what) where T : Component
+    {
+        what.With<Animator>().State("Turn", TURN_SECONDS).Loop()
+            .Track(t => what.Transform.LocalAngles = new Vector3(0f, 0f, t * 360f), Curve.Linear);
+        return what;
+    }
+}

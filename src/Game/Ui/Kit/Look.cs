@@ -1,0 +1,59 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The one hand of all screens: colours, type and buttons by name. Sizes are in units of the 1080 x 1920 design.</summary>
+internal static class Look
+{
+    public static readonly Color Ink = new(18, 52, 92);
+    public static readonly Color Brown = new(107, 63, 29);
+    public static readonly Color Cream = new(255, 246, 227);
+    public static readonly Color Gold = new(255, 214, 92);
+    public static readonly Color Leaf = new(140, 226, 92);
+    public static readonly Color Danger = new(233, 72, 60);
+    private static readonly Color rust = new(142, 62, 14);
+    private static readonly Color moss = new(32, 96, 28);
+    private static readonly Color slate = new(96, 106, 122);
+
+    /// <summary>The one word of a moment: "Perfect!".</summary>
+    public static readonly TextStyle Shout = new("LilitaOne", 120f, Color.White) { Outline = rust, OutlineWidth = 8f };
+    public static readonly TextStyle Title = new("LilitaOne", 72f, Color.White) { Outline = rust, OutlineWidth = 6f };
+    public static readonly TextStyle Heading = new("LilitaOne", 56f, Color.White) { Outline = rust, OutlineWidth = 5f };
+
+    /// <summary>Numbers that matter, on the board and on counters.</summary>
+    public static readonly TextStyle Number = new("LilitaOne", 46f, Color.White) { Outline = Ink, OutlineWidth = 4f };
+    public static readonly TextStyle BigNumber = new("LilitaOne", 84f, Color.White) { Outline = Ink, OutlineWidth = 6f };
+
+    /// <summary>On panels and cards.</summary>
+    public static readonly TextStyle Body = new("Fredoka", 38f, Brown);
+    public static readonly TextStyle Strong = new("FredokaBold", 40f, Brown);
+    public static readonly TextStyle Small = new("Fredoka", 30f, Brown);
+
+    /// <summary>On the sea and the sky.</summary>
+    public static readonly TextStyle Hint = new("FredokaBold", 40f, Color.White) { Outline = Ink, OutlineWidth = 4f };
+
+    /// <summary>The main action.</summary>
+    public static readonly ButtonStyle Orange = Wide("buttonOrange", rust);
+
+    /// <summary>Go on, or buy.</summary>
+    public static readonly ButtonStyle Green = Wide("buttonGreen", moss);
+
+    /// <summary>Tells something.</summary>
+    public static readonly ButtonStyle Blue = Wide("buttonBlue", Ink);
+
+    /// <summary>Not now.</summary>
+    public static readonly ButtonStyle Grey = Wide("buttonGrey", slate);
+    public static readonly ButtonStyle Red = Wide("buttonRed", new Color(120, 24, 24));
+
+    public static readonly ButtonStyle Cross = new("buttonCross", Number) { Sound = "tapBack" };
+    public static readonly ButtonStyle Plus = new("buttonPlus", Number) { Sound = "tap" };
+    public static readonly ButtonStyle Menu = new("buttonMenu", Number) { Sound = "tap" };
+    public static readonly ButtonStyle Info = new("buttonInfo", Number) { Sound = "tap" };
+    public static readonly ButtonStyle Back = new("buttonBack", Number) { Sound = "tapBack" };
+    public static readonly ButtonStyle Next = new("buttonNext", Number) { Sound = "tap" };
+
+    private static ButtonStyle Wide(string picture, Color outline) =>
+        new(picture, new TextStyle("LilitaOne", 50f, Color.White) { Outline = outline, OutlineWidth = 4f })
+        {
+            DisabledPicture = "buttonGrey",
+            Sound = "tap",
+        };
+}

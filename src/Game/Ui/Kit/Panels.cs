@@ -1,0 +1,46 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What screens and popups are made of.</summary>
+internal static class Panels
+{
+    public const float POPUP_WIDTH = 920f;
+    private const float BUTTON_HEIGHT = 136f;
+    private const float MAIN_BUTTON_WIDTH = 460f;
+    private const float SMALL_BUTTON_HEIGHT = 112f;
+
+    /// <summary>The cream board on which lies whatever there is to read or to choose, from top to bottom.</summary>
+    public static Rect Panel(this Component parent, float width = POPUP_WIDTH) =>
+        parent.Column(gap: 28f, padding: new(64f, 112f, 64f, 72f)).Sized(width).Background("panel");
+
+    /// <summary>The name of a panel, over its upper edge.</summary>
+    public static Image Ribbon(this Rect panel, string title, string picture = "ribbon")
+    {
+        Image ribbon = panel.Image(picture).Sized(panel.Size.X * 0.78f, 176f).At(Spot.Top, y: -84f);
+        ribbon.Text(title, Look.Heading).Fill(new(96f, 12f, 96f, 52f));
+        return ribbon;
+    }
+
+    /// <summary>The one thing to do here.</summary>
+    public static Button MainButton(this Component parent, string text, ButtonStyle style) =>
+        parent.Button(text, style).Sized(MAIN_BUTTON_WIDTH, BUTTON_HEIGHT);
+
+    /// <summary>One of several, or one in a row.</summary>
+    public static Button SmallButton(this Component parent, string text, ButtonStyle style, float width = 260f) =>
+        parent.Button(text, style).Sized(width, SMALL_BUTTON_HEIGHT);
+
+    /// <summary>A round button with its sign.</summary>
+    public static Button RoundButton(this Component parent, ButtonStyle style, float size = 112f) =>
+        parent.Button("", style).Sized(size, size);
+
+    /// <summary>The picture that says what a popup is about, with light behind it.</summary>
+    public static Image Hero(this Component parent, string picture, float size = 300f)
+    {
+        Rect place = parent.Area().Sized(size * 1.3f, size);
+        place.Image("rays").Sized(size * 1.7f, size * 1.7f).At(Spot.Middle).Turns().IgnoresPresses = true;
+        return place.Image(picture).Sized(size, size).At(Spot.Middle);
+    }
+
+    /// <summary>The light tile of a list or a choice.</summary>
+    public static Rect Card(this Component parent, float width = 0f, float height = 0f, string picture = "card") =>
+        parent.Column(gap: 8f, padding: 20f).Sized(width, height).Background(picture);
+}

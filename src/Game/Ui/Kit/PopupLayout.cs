@@ -1,0 +1,34 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// The shade, the panel and the close button of every popup. What <c>Build</c> adds stands from top to bottom on the panel.
+/// </summary>
+internal abstract class PopupLayout<TPopup> : CanvasLayout<TPopup> where TPopup : PopUp, new()
+{
+    private const float CLOSE_SECONDS = 0.12f;
+
+    protected virtual float Width => Panels.POPUP_WIDTH;
+
+    /// <summary>Off for popups that want an answer.</summary>
+    protected virtual bool HasCloseButton => true;
+
+    protected override Rect Frame(Rect root, TPopup popup)
+    {
+        popup.id = GetType().GetCustomAttribute<AssetAttribute>()?.Name ?? "";
+        popup.canvasGroup = root.With<CanvasGroup>();
+        root.Fill().Background("shade");
+
+        Rect panel = root.Panel(Width).PopsIn();
+        if (HasCloseButton)
+            popup.close = panel.RoundButton(Look.Cross).At(Spot.TopRight, -20f, -28f);
+
+        popup.OnClose.Add(() =>
+        {
+            panel.Transform.ScaleTo(0.8f, CLOSE_SECONDS);
+            popup.canvasGroup.FadeTo(0f, CLOSE_SECONDS);
+            popup.Deactivate(CLOSE_SECONDS);
+        });
+        root.With<Animator>().State("In", CLOSE_SECONDS).Track(t => popup.canvasGroup.Alpha = t);
+        return panel;
+    }
+}

@@ -1,0 +1,190 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// The base of every popup. It shows what it is given and reports what is pressed; only its queue shows and hides it.
+/// </summary>
+public class PopUp : Component, INavigateable
+{
+    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
+    [SceneData] internal Button? close, actionButton;
+    [SceneData] internal TextHolder? bodyTextHolder;
+    [SceneData] internal Label? buttonTMP, timeText;
+    [SceneData] internal CanvasGroup? canvasGroup;
+
+    /// <summary>What the action button says unless <see cref="Render"/> is given another text.</summary>
+    [SceneData] internal string defaultButtonText = "";
+
+    /// <summary>For popups that word the time themselves.</summary>
+    [SceneData] internal string timeTextFormat = "{0}";
+
+    /// <summary>Its name; for one that is made when it is first needed, also that of its asset.</summary>
+    [SceneData] internal string id = "";
+
+    /// <summary>May lie over others that are open.</summary>
+    [SceneData] internal bool isCanBeOverlay;
+
+    /// <summary>May be queued right behind itself.</summary>
+    [SceneData] internal bool canBeCosecutive;
+
+    /// <summary>Waits in a list of its own, beside the ordinary ones.</summary>
+    [SceneData] internal bool isBackgroundPopup;
+    [SceneData] internal float beforeOpenDelay, afterCloseDelay;
+
+    /// <summary>Raised by <see cref="Render"/>: with or without a countdown.</summary>
+    public readonly SceneEvent OnUseTimer = new(), OnNoTimer = new();
+
+    /// <summary>The popup wants to be closed; the layout decides how.</summary>
+    public readonly SceneEvent<string> OnClose = new();
+
+    private bool canBeClosed = true;
+
+    public event Action? OnDeactivate;
+    public event Action? OnActionButtonClicked;
+
+    /// <summary>Says whether it was the player who closed it.</summary>
+    public event Action<bool>? OnDeactivateClose;
+
+    public bool isCloseButtonClick { get; protected internal set; }
+    public Timer? timer { get; private set; }
+
+    public override void Created()
+    {
+        base.Created();
+        close?.OnClick.Add(OnClosButtonClick);
+        actionButton?.OnClick.Add(() => OnActionButtonClicked?.Invoke());
+        OnDeactivate += () =>
+        {
+            OnDeactivateClose?.Invoke(isCloseButtonClick);
+            isCloseButtonClick = false;
+        };
+    }
+
+    /// <summary>Fills the popup; done when its images are there.</summary>
+    public async Task Render(List<Dictionary<string, object?>>? dynamicImages, string? titleText, string? buttonText, Timer? timer)
+    {
+        if (dynamicImages != null && dynamicImageHolder.Exists())
+            await dynamicImageHolder.CreateAssets(dynamicImages);
+        if (!string.IsNullOrEmpty(titleText))
+            bodyTextHolder?.Render(titleText);
+
+        string label = string.IsNullOrEmpty(buttonText) ? defaultButtonText : buttonText;
+        if (label.Length > 0 && buttonTMP.Exists())
+            buttonTMP.Text = label;
+
+        if (timer.Exists())
+        {
+            RenderTimer(timer);
+            OnUseTimer.Raise();
+        }
+        else
+            OnNoTimer.Raise();
+    }
+
+    public void HideCloseButton(bool hideCloseButton)
+    {
+        if (!close.Exists())
+            return;
+
+        close.SceneObject.SetActive(!hideCloseButton);
+        canBeClosed = !hideCloseButton;
+    }
+
+    public void SubscribeToButtonAction(Action callback) => actionButton?.OnClick.Add(callback);
+
+    public void UnsubscribeToButtonAction(Action callback) => actionButton?.OnClick.Remove(callback);
+
+    /// <summary>The back key: as if the player had pressed the close button.</summary>
+    public virtual void OnNavigation()
+    {
+        if (close.Exists() && canBeClosed)
+            close.Click();
+    }
+
+    public virtual void OnClosButtonClick()
+    {
+        isCloseButtonClick = true;
+        Close();
+    }
+
+    public virtual void Close() => OnClose.Raise(id);
+
+    /// <summary>Tells the queue, after so many seconds, that this popup is done.</summary>
+    public virtual void Deactivate(float seconds) => RaiseDeactivate(seconds).Forget("Closing a popup");
+
+    public virtual void SubscribeDeactivatePopupEvent(Action action) => OnDeactivate += action;
+
+    public virtual void UnsubscribeDeactivatePopupEvent(Action action) => OnDeactivate -= action;
+
+    public virtual void SetInteractable(bool isInteractable)
+    {
+        if (canvasGroup.Exists())
+            canvasGroup.IsInteractable = isInteractable;
+    }
+
+    public override void Disabled()
+    {
+        base.Disabled();
+        if (isCloseButtonClick)
+            dynamicImageHolder?.UnloadAssets();
+    }
+
+    private async Task RaiseDeactivate(float seconds)
+    {
+        await Clock.Delay(seconds, UntilDestroyed);
+
+        // Each listener for itself: one that fails must not keep the queue from hiding the popup.
+        foreach (Action listener in OnDeactivate?.GetInvocationList() ?? [])
+        {
+            try
+            {
+                listener();
+            }
+            catch (Exception error)
+            {
+                Host.Report($"Closing the popup {id}", error);
+            }
+        }
+    }
+
+    private void RenderTimer(Timer countdown)
+    {
+        StopListening();
+        timer = countdown;
+        if (countdown.active)
+        {
+            countdown.OnTick += UpdateTime;
+            countdown.OnTimerFinish.Add(OnTimerFinished);
+        }
+        OnDeactivate += OnPopupClose;
+    }
+
+    private void UpdateTime(string time)
+    {
+        if (timeText.Exists())
+            timeText.Text = time;
+    }
+
+    private void OnTimerFinished()
+    {
+        StopListening();
+        Close();
+    }
+
+    private void OnPopupClose()
+    {
+        StopListening();
+        timer = null;
+    }
+
+    private void StopListening()
+    {
+        OnDeactivate -= OnPopupClose;
+        if (timer == null)
+            return;
+
+        timer.OnTick -= UpdateTime;
+        timer.OnTimerFinish.Remove(OnTimerFinished);
+    }
+}

@@ -1,0 +1,149 @@
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Chains: what may follow a moment of the game, one popup after the other.</summary>
+public sealed partial class Popups
+{
+    private const float LONG_PAUSE_SECONDS = 10f;
+
+    /// <summary>Which popups may follow which moment.</summary>
+    [SceneData] internal IReadOnlyList<PopupEvent> events = [];
+    [SceneData] internal PredicateManager? predicateManager;
+
+    private readonly HashSet<EventType> activePopupEvents = [];
+    private readonly Dictionary<string, Stack<TaskCompletionSource>> pauses = [];
+
+    public event Action<EventType>? OnActivatePopupsFromEventStart, OnActivatePopupsFromEventEnd;
+
+    /// <summary>A chain is about to open this popup.</summary>
+    public event Action<PopUp, EventType>? OnTriggerPopup;
+
+    public bool HasEventInStack(EventType eventType) => activePopupEvents.Contains(eventType);
+
+    public bool HasEventsInStack() => activePopupEvents.Count > 0;
+
+    public PredicateRender? GetPredicate(string predicateType) => predicateManager?.GetPredicate(predicateType);
+
+    /// <summary>Runs the chain of that moment to its end. Whoever pauses under the event's id holds it between two popups.</summary>
+    public async Task ActivatePopupsFromEvent(EventType eventsType, Dictionary<string, object?>? properties, string eventId)
+    {
+        activePopupEvents.Add(eventsType);
+        try
+        {
+            OnActivatePopupsFromEventStart?.Invoke(eventsType);
+            if (events.FirstOrDefault(record => record.type == eventsType) is { } chain)
+            {
+                await Clock.Delay(chain.beforeStartDelay, UntilDestroyed);
+                foreach (string predicateType in chain.predicates)
+                    await RunPredicateSafely(eventsType, predicateType, properties, eventId);
+            }
+        }
+        finally
+        {
+            activePopupEvents.Remove(eventsType);
+            OnActivatePopupsFromEventEnd?.Invoke(eventsType);
+        }
+    }
+
+    /// <summary>Holds the running chain after its present popup. Every pause needs its own <see cref="Continue(string)"/>.</summary>
+    public void Pause(string pauseId)
+    {
+        if (activePopupEvents.Count == 0)
+            return;
+
+        if (!pauses.TryGetValue(pauseId, out Stack<TaskCompletionSource>? stack))
+            pauses[pauseId] = stack = new Stack<TaskCompletionSource>();
+        stack.Push(new TaskCompletionSource());
+    }
+
+    public void Continue() => Continue("");
+
+    public void Continue(string pauseId)
+    {
+        if (pauses.TryGetValue(pauseId, out Stack<TaskCompletionSource>? stack) && stack.TryPop(out TaskCompletionSource? pause))
+            pause.SetResult();
+    }
+
+    /// <summary>Once, when a chain of that type ends next.</summary>
+    public void ContinueWithAfterEvent(EventType eventType, Action action)
+    {
+        void Listen(EventType ended)
+        {
+            if (ended != eventType)
+                return;
+            OnActivatePopupsFromEventEnd -= Listen;
+            action();
+        }
+        OnActivatePopupsFromEventEnd += Listen;
+    }
+
+    private async Task RunPredicateSafely(
+        EventType eventsType, string predicateType, Dictionary<string, object?>? properties, string pauseId)
+    {
+        try
+        {
+            PredicateRender predicate = GetPredicate(predicateType)
+                ?? throw new InvalidOperationException($"There is no predicate {predicateType}");
+            await RunPredicate(eventsType, predicate, properties, pauseId);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Host.Report($"The popups of {predicateType} at {eventsType}", error);
+        }
+    }
+
+    private async Task RunPredicate(
+        EventType eventsType, PredicateRender predicate, Dictionary<string, object?>? properties, string pauseId)
+    {
+        int count = await predicate.ExecPredicate(eventsType, properties == null ? null : new(properties));
+        for (int i = 0; i < count; i++)
+        {
+            if (await predicate.Render(eventsType) is not { } popup)
+            {
+                Host.Report($"Failed to render predicate {predicate.GetType().Name}");
+                continue;
+            }
+
+            OnTriggerPopup?.Invoke(popup, eventsType);
+
+            // Listens before it opens: a popup may close itself while it does.
+            Task closed = Closing(popup);
+            await Open(popup);
+            TaskCompletionSource? pause = FindPause(eventsType, pauseId);
+            if (popup.isBackgroundPopup)
+                continue;
+
+            await closed;
+            if (pause != null)
+                await WaitFor(pause, eventsType, pauseId);
+        }
+    }
+
+    private TaskCompletionSource? FindPause(EventType eventsType, string pauseId) =>
+        activePopupEvents.Contains(eventsType)
+        && pauses.TryGetValue(pauseId, out Stack<TaskCompletionSource>? stack)
+        && stack.TryPeek(out TaskCompletionSource? pause) ? pause : null;
+
+    private async Task Closing(PopUp popup)
+    {
+        var closed = new TaskCompletionSource();
+        void Complete()
+        {
+            popup.UnsubscribeDeactivatePopupEvent(Complete);
+            closed.TrySetResult();
+        }
+        popup.SubscribeDeactivatePopupEvent(Complete);
+        await closed.Task;
+        await Clock.Delay(popup.afterCloseDelay, UntilDestroyed);
+    }
+
+    private async Task WaitFor(TaskCompletionSource pause, EventType eventsType, string pauseId)
+    {
+        if (await Task.WhenAny(pause.Task, Clock.Delay(LONG_PAUSE_SECONDS, UntilDestroyed)) == pause.Task)
+            return;
+
+        Host.Report($"The popups at {eventsType} have been held for long by \"{pauseId}\"");
+        await pause.Task;
+    }
+}

@@ -1,0 +1,71 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>The "loading" popup that covers slow work: there once for all that wait, gone when the last has ended.</summary>
+public sealed partial class Popups
+{
+    private const string LOADING_POPUP_ID = "loading";
+
+    private int loaderPopupRequests;
+
+    /// <summary>
+    /// Runs work under the loading popup, which comes after the grace time. Without one, a failure is logged and not passed on.
+    /// </summary>
+    public async Task WithLoader(Func<Task> renderAction, float graceTime)
+    {
+        try
+        {
+            await WithLoader(AsResult(renderAction()), graceTime);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Host.Report("Work under the loading popup", error);
+            if (graceTime > 0f)
+                throw;
+            QualityEvents.Send("loading_popup_failed", error);
+        }
+    }
+
+    public async Task<T> WithLoader<T>(Task<T> task)
+    {
+        loaderPopupRequests++;
+        PopUp? loading = null;
+        try
+        {
+            loading = GetLoadingPopup();
+            if (loading != null && loaderPopupRequests == 1)
+                Open(loading).Forget("Opening the loading popup");
+            return await task;
+        }
+        finally
+        {
+            loaderPopupRequests--;
+            if (loaderPopupRequests == 0)
+                loading?.Deactivate(0f);
+        }
+    }
+
+    public async Task<T> WithLoader<T>(Task<T> task, float graceTime)
+    {
+        if (graceTime > 0f)
+        {
+            using var grace = CancellationTokenSource.CreateLinkedTokenSource(UntilDestroyed);
+            if (await Task.WhenAny(task, Clock.Delay(graceTime, grace.Token)) == task)
+            {
+                await grace.CancelAsync();
+                return await task;
+            }
+        }
+        return await WithLoader(task);
+    }
+
+    private static async Task<bool> AsResult(Task task)
+    {
+        await task;
+        return true;
+    }
+
+    /// <summary>It belongs to every queue's layout: made through the queue, it would have to wait for itself.</summary>
+    private PopUp? GetLoadingPopup() => FindKnown(LOADING_POPUP_ID);
+}

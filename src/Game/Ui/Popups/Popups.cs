@@ -1,0 +1,221 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// The popup queue of one canvas: finds popups by their ids, shows them one after the other, and hides them when they are
+/// done. Nobody else opens or closes a popup.
+/// </summary>
+public sealed partial class Popups : Component, INavigationHandler
+{
+    [SceneData] internal Rect? backgroundPopupsParent;
+
+    /// <summary>All that are known, from the layout or made since.</summary>
+    [SceneData] internal List<PopUp> popUps = [];
+
+    private readonly List<PopUp> openPopups = [], openBackgroundPopups = [];
+    private readonly HashSet<PopUp> activatingPopups = [];
+    private readonly SemaphoreSlim popupSemaphore = new(1, 1), backgroundPopupSemaphore = new(1, 1);
+
+    /// <summary>With the id: before the delay of its opening, and when it is seen.</summary>
+    public event Action<string>? OnPopupOpensBeforeDelay, OnPopupOpens;
+    public event Action<PopUp>? OnNewPopupAdded;
+    public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;
+
+    /// <summary>The first is seen or about to be, the others wait. Overlays stay in it while they are seen.</summary>
+    public IReadOnlyList<PopUp> OpenPopups => openPopups;
+    public IReadOnlyList<PopUp> OpenBackgroundPopups => openBackgroundPopups;
+    public int OpenPopupsAmount => openPopups.Count;
+
+    public override void Created()
+    {
+        base.Created();
+        foreach (PopUp popup in popUps)
+            popup.OnDeactivate += () => CloseAndGoOn(popup);
+    }
+
+    /// <summary>Done when the popup is seen, waits behind others, or was refused because it is queued already.</summary>
+    public async Task Open(string id) => await Open(await FindOrThrow(id));
+
+    public Task Open(PopUp popup) => AddToQueue(popup);
+
+    public async Task OpenAndBlockUntilDeactivated(string id) => await OpenAndBlockUntilDeactivated(await FindOrThrow(id));
+
+    public async Task OpenAndBlockUntilDeactivated(PopUp popup)
+    {
+        Task closed = Deactivation(popup);
+        await Open(popup);
+        await closed;
+    }
+
+    /// <summary>At once, whatever else is open.</summary>
+    public void ForceOpen(PopUp popup)
+    {
+        openPopups.Add(popup);
+        SetPopupActive(popup).Forget("Opening a popup");
+    }
+
+    /// <summary>The known popup of that id, or a new one from its asset; null when there is neither.</summary>
+    public Task<PopUp?> FindAsync(string id) => FindPopupAsync(id, popupSemaphore, id, this);
+
+    /// <summary>Several background popups can be made from one asset, each under an id of its own.</summary>
+    public async Task<PopUp?> FindBackgroundPopUp(string assetId, string id)
+    {
+        PopUp? popup = await FindPopupAsync(id, backgroundPopupSemaphore, assetId, (Component?)backgroundPopupsParent ?? this);
+        if (popup != null)
+            popup.id = id;
+        return popup;
+    }
+
+    public void Close(string id) => popUps.Single(popup => popup.id == id).Deactivate(0f);
+
+    public void Close(PopUp popup) => popup.Deactivate(0f);
+
+    public async Task CloseAllOpenPopups()
+    {
+        foreach (PopUp popup in openPopups.ToArray())
+        {
+            Task closed = Deactivation(popup);
+            popup.Deactivate(0f);
+            await closed;
+        }
+    }
+
+    /// <summary>Calls back once, when a popup of that id opens next.</summary>
+    public void OnPopupOpen(PopUp popup, Action callback)
+    {
+        void Listen(string id)
+        {
+            if (id != popup.id)
+                return;
+            OnPopupOpens -= Listen;
+            callback();
+        }
+        OnPopupOpens += Listen;
+    }
+
+    /// <summary>For the popups in the background, which lie beside what the player does.</summary>
+    public void SetInteractable(bool isInteractable)
+    {
+        foreach (PopUp popup in openBackgroundPopups)
+            popup.SetInteractable(isInteractable);
+    }
+
+    private static Task Deactivation(PopUp popup)
+    {
+        var closed = new TaskCompletionSource();
+        void Complete()
+        {
+            popup.OnDeactivate -= Complete;
+            closed.TrySetResult();
+        }
+        popup.OnDeactivate += Complete;
+        return closed.Task;
+    }
+
+    private async Task<PopUp> FindOrThrow(string id) =>
+        await FindAsync(id) ?? throw new InvalidOperationException($"There is no popup {id}");
+
+    private PopUp? FindKnown(string id) => popUps.Find(popup => popup.id == id);
+
+    private async Task<PopUp?> FindPopupAsync(string id, SemaphoreSlim semaphore, string assetId, Component parent)
+    {
+        if (FindKnown(id) is { } known)
+            return known;
+
+        // One at a time: who asks for the same popup meanwhile gets the one that is being made.
+        await semaphore.WaitAsync(UntilDestroyed);
+        try
+        {
+            return FindKnown(id) ?? await WithLoader(CreatePopup(assetId, parent));
+        }
+        finally
+        {
+            semaphore.Release();
+        }
+    }
+
+    private async Task<PopUp?> CreatePopup(string assetId, Component parent)
+    {
+        if (await Host.Assets.Load<ILayout<PopUp>>(assetId) is not { } layout)
+            return null;
+
+        PopUp popup = parent.Add(layout);
+        popup.OnDeactivate += () => CloseAndGoOn(popup);
+        popup.Hide();
+        if (popup.isBackgroundPopup)
+            popup.SetInteractable(false);
+        popUps.Add(popup);
+        OnNewPopupAdded?.Invoke(popup);
+        return popup;
+    }
+
+    private async Task AddToQueue(PopUp popup)
+    {
+        if (FindKnown(popup.id) == null)
+            AddNewPopup(popup);
+
+        List<PopUp> list = popup.isBackgroundPopup ? openBackgroundPopups : openPopups;
+        bool isHeldBack = popup is { isBackgroundPopup: true, isCanBeOverlay: true }
+            && openBackgroundPopups.Exists(open => open.SceneObject.IsActive && !open.isCanBeOverlay);
+        if (popup.isBackgroundPopup && list.Exists(queued => queued.id == popup.id))
+            return;
+        if (list.Count > 0 && list[^1].id == popup.id && !popup.canBeCosecutive)
+            return;
+
+        list.Add(popup);
+        if (list.Count == 1 || (popup.isCanBeOverlay && !isHeldBack))
+            await SetPopupActive(popup);
+    }
+
+    /// <summary>One that somebody else made is known only until it closes.</summary>
+    private void AddNewPopup(PopUp popup)
+    {
+        void Forget()
+        {
+            popup.OnDeactivate -= Forget;
+            CloseAndGoOn(popup);
+            popUps.Remove(popup);
+        }
+        popUps.Add(popup);
+        popup.OnDeactivate += Forget;
+    }
+
+    private async Task SetPopupActive(PopUp popup)
+    {
+        if (!activatingPopups.Add(popup))
+            return;
+
+        try
+        {
+            OnPopupOpensBeforeDelay?.Invoke(popup.id);
+            await Clock.Delay(popup.beforeOpenDelay, UntilDestroyed);
+
+            // Closed while it waited: showing it now would leave it open for good.
+            if (!popup.Exists() || !(openPopups.Contains(popup) || openBackgroundPopups.Contains(popup)))
+                return;
+
+            OnPushNavigateable?.Invoke(popup);
+            popup.Transform.SiblingIndex = int.MaxValue;
+            popup.Show();
+            OnPopupOpens?.Invoke(popup.id);
+        }
+        finally
+        {
+            activatingPopups.Remove(popup);
+        }
+    }
+
+    private void CloseAndGoOn(PopUp popup) => ClosingPopup(popup).Forget("Opening the next popup");
+
+    private async Task ClosingPopup(PopUp popup)
+    {
+        List<PopUp> list = popup.isBackgroundPopup ? openBackgroundPopups : openPopups;
+        if (!list.Remove(popup))
+            return;
+
+        OnPopNavigateable?.Invoke(popup);
+        popup.Hide();
+        await Clock.Delay(popup.afterCloseDelay, UntilDestroyed);
+        if (list.Count > 0 && !list[0].SceneObject.IsActive)
+            await SetPopupActive(list[0]);
+    }
+}

@@ -1,0 +1,13 @@
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Decides whether its popups are due at a moment of the game, and prepares them.</summary>
+public abstract class PredicateRender
+{
+    /// <summary>How many popups to show now. The properties are its own copy.</summary>
+    public abstract Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties);
+
+    /// <summary>The next popup, filled but not opened; null skips it.</summary>
+    public abstract Task<PopUp?> Render(EventType eventsType);
+}

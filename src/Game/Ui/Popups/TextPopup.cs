@@ -1,0 +1,65 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A short message that closes by itself. Rendered again while it is seen, it stays for another while.</summary>
+public class TextPopup : PopUp
+{
+    [SceneData] internal Label? text;
+    [SceneData] internal string template = "{0}";
+    [SceneData] internal float closeDelay;
+
+    public readonly SceneEvent OnOpen = new();
+
+    private bool isShown, isJustOpen;
+    private Routine? closing;
+
+    public void Render(string message)
+    {
+        if (text.Exists())
+            text.Text = string.Format(CultureInfo.InvariantCulture, template, message);
+        if (!isShown)
+            return;
+
+        isJustOpen = true;
+        OnOpen.Raise();
+        Close();
+    }
+
+    public override void Enabled()
+    {
+        base.Enabled();
+        isShown = true;
+        Close();
+    }
+
+    public override void Disabled()
+    {
+        isShown = isJustOpen = false;
+        base.Disabled();
+    }
+
+    public override void Close()
+    {
+        closing?.Stop();
+        closing = StartRoutine(CloseSoon());
+    }
+
+    public override void Deactivate(float seconds) => DeactivateUnlessReopened(seconds).Forget("Closing a message");
+
+    private IEnumerator<Wait> CloseSoon()
+    {
+        yield return Wait.Seconds(closeDelay);
+
+        // First the flag: whoever closes at once on this event is right to do so.
+        isJustOpen = false;
+        OnClose.Raise(id);
+    }
+
+    private async Task DeactivateUnlessReopened(float seconds)
+    {
+        await Clock.Delay(seconds, UntilDestroyed);
+        if (!isJustOpen)
+            base.Deactivate(0f);
+    }
+}

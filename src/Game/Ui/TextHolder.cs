@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A text in a frame of words, with numbers written short where there is little room.</summary>
+public sealed class TextHolder : Component
+{
+    private const int MAX_DIGITS = 3;
+
+    [SceneData] internal Label textEl = null!;
+    [SceneData] internal bool useToKMB;
+    [SceneData] internal string template = "{0}";
+
+    public void SetText(string text) => textEl.Text = text;
+
+    public void SetTextVisibility(bool isVisible) => textEl.SceneObject.SetActive(isVisible);
+
+    /// <summary>Takes a text, a number, or a map whose "text" holds one of both.</summary>
+    public void Render(object input)
+    {
+        string text = Convert.ToString(input, CultureInfo.InvariantCulture) ?? "";
+        if (useToKMB)
+        {
+            if (!IsNumber(input, text, out double number))
+                throw new FormatException("input is not a number can't parse");
+            text = Conversion.FormatNumber(number, NumberFormat.Billion, MAX_DIGITS);
+        }
+        textEl.Text = string.Format(CultureInfo.InvariantCulture, template.Length == 0 ? "{0}" : template, text);
+    }
+
+    private static bool IsNumber(object input, string text, out double number)
+    {
+        if (input is IDictionary<string, object?> map && map.TryGetValue("text", out object? inner))
+            text = Convert.ToString(inner, CultureInfo.InvariantCulture) ?? "";
+        return double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
+    }
+}
