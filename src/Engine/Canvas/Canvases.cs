@@ -46,6 +46,7 @@ internal sealed class Canvases(GameHost host)
         canvases.RemoveAll(static canvas => canvas.Root.SceneObject.IsDestroyed);
         host.Input.Presses.EndLost();
 
+        LayOut();
         List<ScrollView> scrollViews = host.ActiveComponents<ScrollView>();
         for (int i = 0; i < scrollViews.Count; i++)
             scrollViews[i].Glide();
@@ -54,18 +55,8 @@ internal sealed class Canvases(GameHost host)
         for (int i = 0; i < lists.Count; i++)
             lists[i].Recycle();
 
-        Vector2 size = FindSize();
-        foreach (VisibleCanvas canvas in canvases)
-        {
-            if (!canvas.Root.SceneObject.IsActiveInScene)
-                continue;
-
-            canvas.Root.SettleRoot(canvas.IsInWorld ? canvas.Root.SettledSize : size);
-            if (canvas.FacesCamera && FindCamera() is Camera camera)
-                canvas.Root.Rotation = camera.Transform.Rotation;
-        }
-
-        IsStale = false;
+        // What listeners to the scrolling and new rows have changed is seen in this frame.
+        LayOut();
         maskWatch.Look(host);
     }
 
@@ -139,6 +130,22 @@ internal sealed class Canvases(GameHost host)
         }
 
         return true;
+    }
+
+    private void LayOut()
+    {
+        Vector2 size = FindSize();
+        foreach (VisibleCanvas canvas in canvases)
+        {
+            if (!canvas.Root.SceneObject.IsActiveInScene)
+                continue;
+
+            canvas.Root.SettleRoot(canvas.IsInWorld ? canvas.Root.SettledSize : size);
+            if (canvas.FacesCamera && FindCamera() is Camera camera)
+                canvas.Root.Rotation = camera.Transform.Rotation;
+        }
+
+        IsStale = false;
     }
 
     private Vector2 FindSize()

@@ -212,9 +212,10 @@ public sealed partial class Rect
 
     private Vector2 GetParentSize() => Parent is Rect parent ? parent.size : Vector2.Zero;
 
-    /// <summary>The middle of the anchors, seen from the parent's pivot.</summary>
-    private Vector2 GetReference() =>
-        Parent is Rect parent ? ((anchorMin + anchorMax) / 2f - parent.pivot) * parent.size : Vector2.Zero;
+    /// <summary>What the anchored position counts from, seen from the parent's pivot.</summary>
+    private Vector2 GetReference() => Parent is Rect parent
+        ? (anchorMin + pivot * (anchorMax - anchorMin) - parent.pivot) * parent.size
+        : Vector2.Zero;
 
     private Vector2 GetAnchoredPosition() => basePosition + (pivot - (hold ?? pivot)) * (size - baseSize);
 

@@ -42,7 +42,10 @@ public sealed partial class Rect : Transform
         }
     }
 
-    /// <summary>From the middle of the anchors to the pivot, in units.</summary>
+    /// <summary>
+    /// From the anchors to the pivot, in units. Where they lie apart, it counts from the point that lies between them as the
+    /// pivot lies in the rectangle.
+    /// </summary>
     public Vector2 AnchoredPosition
     {
         get

@@ -75,7 +75,8 @@ internal sealed class Presses(GameHost host)
 
         Vector2 movement = (point - last) / host.Canvases.PixelsPerUnit;
         last = point;
-        bool isFar = Vector2.Distance(point, start) > SCROLL_START * host.Canvases.PixelsPerUnit;
+        float slack = SCROLL_START * host.Canvases.PixelsPerUnit / Vector2.Distance(point, start);
+        bool isFar = slack < 1f;
         if (dragged is not null)
         {
             isClick &= !isFar;
@@ -89,7 +90,8 @@ internal sealed class Presses(GameHost host)
         {
             scrolled = view;
             EndPress(point, isClick: false);
-            view.BeginDrag(point);
+            view.BeginDrag(Vector2.Lerp(start, point, slack));
+            view.DragTo(point);
         }
     }
 

@@ -1,0 +1,236 @@
+namespace Kestrane.Engine.Tests;
+
+public class PressShould : IDisposable
+{
+    private readonly HeadlessGame game = new(typeof(PressShould).Assembly);
+    private readonly Rect canvas;
+    private readonly List<string> seen = [];
+
+    public PressShould() => canvas = game.Host.Scenes.Active.AddCanvas("Canvas");
+
+    public enum Interruption { FocusLost, Hidden, ParentHidden, Destroyed, Scrolled }
+
+    private Input Input => game.Host.Input;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void BeAClickWhenItIsReleasedWhereItBegan()
+    {
+        Button one = AddButton(canvas, "one").At(Spot.Top);
+        Button other = AddButton(canvas, "other").At(Spot.Bottom);
+
+        game.Click(one);
+        game.Press(one);
+        Input.MoveMouse(other.Transform.WindowPoint);
+        game.Release();
+
+        Assert.Equal(["one"], seen);
+    }
+
+    [Fact]
+    public void CountHoweverShortItIs()
+    {
+        Button button = AddButton(canvas, "short");
+        Vector2 point = button.Transform.WindowPoint;
+        for (int i = 0; i < 2; i++)
+        {
+            Input.PressMouse(isPressed: true, point);
+            Input.PressMouse(isPressed: false, point);
+        }
+
+        game.RunFrame();
+        Assert.Equal(["short", "short"], seen);
+        Assert.True(Input.PointerWentDown && Input.PointerWentUp);
+
+        game.RunFrame();
+        Assert.False(Input.PointerWentDown || Input.PointerWentUp);
+    }
+
+    [Theory]
+    [InlineData(Interruption.FocusLost)]
+    [InlineData(Interruption.Hidden)]
+    [InlineData(Interruption.ParentHidden)]
+    [InlineData(Interruption.Destroyed)]
+    [InlineData(Interruption.Scrolled)]
+    public void AlwaysGetItsReleaseButNoClick(Interruption interruption)
+    {
+        ScrollView scroll = canvas.Scroll().Fill();
+        Rect page = scroll.Content.Area().Sized(500f, 5000f);
+        Lever lever = page.Add<Lever>().Sized(300f, 300f).At(Spot.Top);
+        lever.Seen = seen;
+        lever.With<Button>().OnClick.Add(() => seen.Add("click"));
+
+        game.Press(lever);
+        switch (interruption)
+        {
+            case Interruption.FocusLost:
+                Input.LoseFocus();
+                break;
+            case Interruption.Hidden:
+                lever.Hide();
+                break;
+            case Interruption.ParentHidden:
+                page.Hide();
+                break;
+            case Interruption.Destroyed:
+                lever.SceneObject.Destroy();
+                break;
+            case Interruption.Scrolled:
+                Input.MoveMouse(Input.Mouse.Position + new Vector2(0f, 40f));
+                break;
+        }
+
+        game.RunFrame();
+        Assert.Equal(["press", "release"], seen);
+
+        game.Release();
+        Assert.Equal(["press", "release"], seen);
+    }
+
+    [Fact]
+    public void MeetWhatLiesOnTop()
+    {
+        Button button = AddButton(canvas, "below");
+        Rect cover = canvas.Area().Sized(400f, 400f);
+        Image picture = cover.With<Image>();
+        picture.Picture = new Picture();
+        var error = Assert.Throws<InvalidOperationException>(() => game.Click(button));
+        Assert.Contains("Canvas/Area is in the way of Canvas/below", error.Message);
+
+        picture.IgnoresPresses = true;
+        game.Click(button);
+
+        picture.IgnoresPresses = false;
+        button.Rect.Order = 1;
+        game.Click(button);
+
+        AddButton(game.Host.Scenes.Active.AddCanvas("Upper", order: 1), "above");
+        Assert.Throws<InvalidOperationException>(() => game.Click(button));
+        game.Host.Scenes.Active.AddCanvas("Lower", order: -1).Area().Sized(400f, 400f).With<Image>().Picture = new Picture();
+        Assert.Equal(["below", "below"], seen);
+    }
+
+    [Fact]
+    public void DoNothingWhereTheGroupIsSwitchedOff()
+    {
+        AddButton(canvas, "behind");
+        Rect popup = canvas.Area().Fill();
+        Button button = AddButton(popup, "in front");
+        CanvasGroup group = popup.With<CanvasGroup>();
+
+        group.IsInteractable = false;
+        game.Click(button);
+        button.Click();
+        Assert.Empty(seen);
+
+        group.IsInteractable = true;
+        button.IsInteractable = false;
+        game.Click(button);
+        Assert.Empty(seen);
+
+        button.IsInteractable = true;
+        game.Click(button);
+        Assert.Equal(["in front"], seen);
+    }
+
+    [Fact]
+    public void NotReachWhatMasksHide()
+    {
+        ScrollView scroll = canvas.Scroll().Sized(400f, 400f);
+        Rect column = scroll.Content.Column();
+        Button first = AddButton(column, "first");
+        for (int i = 0; i < 5; i++)
+            AddButton(column, "next");
+        Button last = AddButton(column, "last");
+
+        Assert.Throws<InvalidOperationException>(() => game.Click(last));
+        scroll.Position = Vector2.Zero;
+        game.Click(last);
+        Assert.Throws<InvalidOperationException>(() => game.Click(first));
+        Assert.Equal(["last"], seen);
+    }
+
+    [Fact]
+    public void LetADragGoToWhatWantsIt()
+    {
+        ScrollView scroll = canvas.Scroll().Fill();
+        Rect page = scroll.Content.Area().Sized(1080f, 5000f);
+        Wheel wheel = page.Add<Wheel>().Sized(300f, 300f).At(Spot.Top);
+
+        game.Drag(wheel, new Vector2(0f, 120f));
+        Assert.Equal(120f, wheel.Turned.Y, 0.1f);
+        Assert.True(wheel.IsDropped);
+        Assert.Equal(1f, scroll.Position.Y);
+
+        game.Drag(scroll, new Vector2(0f, 120f));
+        Assert.NotEqual(1f, scroll.Position.Y);
+    }
+
+    [Fact]
+    public void ComeFromAnotherPointerWhenThereIsOne()
+    {
+        Button button = AddButton(canvas, "button");
+        var cursor = new Cursor { Position = button.Transform.WindowPoint };
+        Input.Pointer = cursor;
+
+        cursor.IsDown = true;
+        game.RunFrame();
+        cursor.IsDown = false;
+        game.RunFrame();
+        Assert.Equal(["button"], seen);
+    }
+
+    [Fact]
+    public void GoOnAfterAListenerFailed()
+    {
+        game.ExpectsErrors = true;
+        Button button = AddButton(canvas, "button");
+        button.OnClick.Add(() => throw new InvalidOperationException("Sorry"));
+
+        game.Click(button);
+        game.Click(button);
+        Assert.Equal(["button", "button"], seen);
+        Assert.All(game.Errors, error => Assert.Contains("A click on button failed", error));
+    }
+
+    [Fact]
+    public void OpenLinks()
+    {
+        Label label = canvas.Text("<link=\"terms\">Terms of use</link>", new TextStyle("None", 40f, Color.Black));
+        label.OnLink.Add(seen.Add);
+        game.Click(label);
+        Assert.Equal(["terms"], seen);
+    }
+
+    private Button AddButton(Rect parent, string name)
+    {
+        Button button = parent.Button().Sized(200f, 100f);
+        button.SceneObject.Name = name;
+        button.OnClick.Add(() => seen.Add(name));
+        return button;
+    }
+
+    private sealed class Lever : Component, IPressTarget
+    {
+        public List<string> Seen { get; set; } = [];
+
+        public void Press(Vector2 windowPoint) => Seen.Add("press");
+        public void Release(Vector2 windowPoint) => Seen.Add("release");
+    }
+
+    private sealed class Wheel : Component, IDragTarget
+    {
+        public Vector2 Turned { get; private set; }
+        public bool IsDropped { get; private set; }
+
+        public void Drag(Vector2 movement) => Turned += movement;
+        public void Drop() => IsDropped = true;
+    }
+
+    private sealed class Cursor : IPointerSource
+    {
+        public Vector2 Position { get; set; }
+        public bool IsDown { get; set; }
+    }
+}

@@ -1,0 +1,80 @@
+namespace Kestrane.Engine.Tests;
+
+public class PagerShould : IDisposable
+{
+    private readonly HeadlessGame game = new(typeof(PagerShould).Assembly);
+    private readonly Pager pager;
+    private readonly List<int> chosen = [];
+    private readonly List<Rect> pages = [];
+
+    public PagerShould()
+    {
+        pager = game.Host.Scenes.Active.AddCanvas("Canvas").Pages().Fill();
+        for (int i = 0; i < 5; i++)
+            pages.Add(pager.AddPage());
+
+        pager.OnPageChange.Add(chosen.Add);
+        pager.StartingPage = 2;
+        game.RunFrame();
+    }
+
+    /// <summary>The page in the middle of the window.</summary>
+    private int Shown => pages.FindIndex(page => MathF.Abs(page.Position.X) < 1f);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void SayThePageBeforeItArrives()
+    {
+        Assert.Equal(2, Shown);
+
+        pager.ChangePage(4);
+        Assert.Equal([4], chosen);
+        Assert.Equal(2, Shown);
+
+        game.Run(1f);
+        Assert.Equal(4, Shown);
+
+        pager.ChangePage(-1);
+        pager.ChangePage(5);
+        Assert.Equal([4], chosen);
+        Assert.Equal(4, pager.Page);
+    }
+
+    [Theory]
+    [InlineData(-700f, 3)]
+    [InlineData(700f, 1)]
+    [InlineData(-200f, 3)]
+    public void TurnWithASwipe(float way, int page)
+    {
+        game.Drag(pager, new Vector2(way, 0f));
+        game.Run(1f);
+        Assert.Equal(page, Shown);
+        Assert.Equal([page], chosen);
+    }
+
+    [Fact]
+    public void StayOnThePageAfterASlowShortDrag()
+    {
+        game.Press(pager);
+        for (int i = 0; i < 30; i++)
+        {
+            game.Host.Input.MoveMouse(game.Host.Input.Mouse.Position + new Vector2(i < 20 ? -10f : 0f, 0f));
+            game.RunFrame();
+        }
+
+        game.Release();
+        game.Run(1f);
+        Assert.Equal(2, Shown);
+        Assert.Empty(chosen);
+    }
+
+    [Fact]
+    public void KeepThePageWhenTheWindowChanges()
+    {
+        game.Host.App.HeadlessSize = new Vector2(1440f, 1920f);
+        game.RunFrame();
+        Assert.Equal(2, Shown);
+        Assert.Equal(1440f, pages[2].Size.X, 0.01f);
+    }
+}

@@ -1,0 +1,105 @@
+namespace Kestrane.Engine.Tests;
+
+public class RecyclingListShould : IDisposable
+{
+    private const int COUNT = 10_000;
+
+    private readonly HeadlessGame game = new(typeof(RecyclingListShould).Assembly);
+    private readonly RecyclingList list;
+    private readonly List<int> filled = [];
+
+    public RecyclingListShould()
+    {
+        list = game.Host.Scenes.Active.AddCanvas("Canvas").List(gap: 10f).Sized(800f, 1000f);
+        list.ShowRows(new RowLayout(), COUNT, (row, index) =>
+        {
+            row.Index = index;
+            filled.Add(index);
+        });
+    }
+
+    private ScrollView ScrollView => list.ScrollView;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(45f)]
+    [InlineData(555_000f)]
+    [InlineData(1_098_990f)]
+    public void ShowTheEntriesInSightInTheirPlaces(float place)
+    {
+        ScrollView.Content.AnchoredPosition = new Vector2(0f, place);
+        game.RunFrame();
+
+        Row[] rows = [.. game.Host.Scenes.FindAll<Row>()];
+        Assert.InRange(rows.Length, 9, 12);
+        foreach (Row row in rows)
+            Assert.Equal(row.Index * 110f - place, ScrollView.Rect.Corners[1].Y - row.Rect.Corners[1].Y, 0.5f);
+
+        int first = (int)((place + 10f) / 110f);
+        int last = Math.Min(COUNT - 1, (int)MathF.Ceiling((place + 1000f) / 110f) - 1);
+        Assert.Equal(Enumerable.Range(first, last - first + 1), rows.Select(row => row.Index).Order().Where(index => index >= first && index <= last));
+    }
+
+    [Fact]
+    public void FillAnEntryEachTimeItComesIntoSight()
+    {
+        game.RunFrame();
+        Assert.Equal(Enumerable.Range(0, 10), filled);
+
+        filled.Clear();
+        ScrollView.Content.AnchoredPosition = new Vector2(0f, 230f);
+        game.RunFrame();
+        Assert.Equal([10, 11], filled);
+
+        filled.Clear();
+        list.Hide();
+        list.Show();
+        game.RunFrame();
+        Assert.Equal(Enumerable.Range(2, 10), filled);
+    }
+
+    [Theory]
+    [InlineData(0, 0f)]
+    [InlineData(100, 10_550f)]
+    [InlineData(9999, 1_098_990f)]
+    public void PutAnEntryInTheMiddle(int index, float place)
+    {
+        list.ScrollTo(index);
+        Assert.Equal(place, ScrollView.Content.AnchoredPosition.Y);
+    }
+
+    [Fact]
+    public void ScrollWithoutAllocating()
+    {
+        filled.Capacity = COUNT;
+        Canvases canvases = game.Host.Canvases;
+        for (int i = 0; i < 50; i++)
+            Scroll();
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 300; i++)
+            Scroll();
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.InRange(game.Host.Scenes.FindAll<Row>(includeHidden: true).Count, 9, 12);
+
+        void Scroll()
+        {
+            ScrollView.Content.AnchoredPosition += new Vector2(0f, 35f);
+            canvases.Arrange();
+            canvases.Gather();
+        }
+    }
+
+    private sealed class Row : Component
+    {
+        public int Index { get; set; }
+    }
+
+    private sealed class RowLayout : CanvasLayout<Row>
+    {
+        protected override void Build(Rect root, Row view) => root.Sized(height: 100f);
+    }
+}
