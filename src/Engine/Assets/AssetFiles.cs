@@ -45,11 +45,12 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
         return new Asset<T>(entry.Result, () => Return(name, entry));
     }
 
-    /// <summary>At once and for good. Null if there is no such file, or it can't be read.</summary>
-    public T? Get(string name)
+    /// <summary>At once and for good. False if there is no such file; null if it can't be read.</summary>
+    public bool TryGet(string name, out T? asset)
     {
+        asset = null;
         if (!files.TryGetValue(name, out string? file))
-            return null;
+            return false;
 
         if (!inUse.TryGetValue(name, out Entry? entry))
             inUse.Add(name, entry = new Entry());
@@ -69,7 +70,8 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
         }
 
         entry.Loans++;
-        return entry.Value;
+        asset = entry.Value;
+        return true;
     }
 
     private async Task<T?> ReadAside(Entry entry, string file)

@@ -40,7 +40,7 @@ public sealed class Assets
         if (GetFiles<T>()?.Load(name) is { } asset)
             return asset;
 
-        host.Report($"There is no {typeof(T).Name} called \"{name}\"");
+        ReportMissing<T>(name);
         return new Asset<T>(Task.FromResult<T?>(null), null);
     }
 
@@ -73,12 +73,14 @@ public sealed class Assets
 
     private T Get<T>(string name) where T : class, new()
     {
-        if (GetFiles<T>()?.Get(name) is { } asset)
-            return asset;
+        T? asset = null;
+        if (GetFiles<T>()?.TryGet(name, out asset) != true)
+            ReportMissing<T>(name);
 
-        host.Report($"There is no {typeof(T).Name} called \"{name}\"");
-        return new T();
+        return asset ?? new T();
     }
+
+    private void ReportMissing<T>(string name) => host.Report($"There is no {typeof(T).Name} called \"{name}\"");
 
     private AssetFiles<T>? GetFiles<T>() where T : class => kinds.OfType<AssetFiles<T>>().FirstOrDefault();
 }

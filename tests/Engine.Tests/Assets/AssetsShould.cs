@@ -48,7 +48,8 @@ public sealed class AssetsShould : HeadlessTest
         Note note = first.Result!;
         Assert.Equal("one.txt", note.Text);
         Assert.Same(note, second.Result);
-        Assert.Same(note, notes.Get("one"));
+        Assert.True(notes.TryGet("one", out Note? atOnce));
+        Assert.Same(note, atOnce);
         Assert.Equal(["Songs/two"], notes.NamesIn("Songs"));
 
         first.Release();
