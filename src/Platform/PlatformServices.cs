@@ -10,4 +10,6 @@ public sealed record PlatformServices
     public IProtectedStore ProtectedStore { get; init; } = new NoProtectedStore();
     public IConsentPrompt ConsentPrompt { get; init; } = new NothingToConsent();
     public IVrellAppUpdateManager AppUpdates { get; init; } = new NoAppUpdates();
+    public IHaptics Haptics { get; init; } = new NoHaptics();
+    public ILinks Links { get; init; } = new DesktopLinks();
 }

@@ -66,6 +66,18 @@ public sealed class Particles : Component
 
     public override void Disabled() => End(clear: true);
 
+    /// <summary>A burst that suits a canvas, where a unit is as small as a pixel.</summary>
+    internal void UseCanvasMeasures()
+    {
+        Speed = 1400f;
+        Gravity = 1800f;
+        Drag = 1.2f;
+        Size = 48f;
+        Spread = 70f;
+        MinLifetime = 0.8f;
+        MaxLifetime = 1.6f;
+    }
+
     internal void Step(float seconds)
     {
         Span<Particle> all = CollectionsMarshal.AsSpan(living);

@@ -38,6 +38,9 @@ public static class Things
         Particles particles = parent.Add<Particles>();
         particles.Picture = parent.Host.Assets.GetPicture(picture);
         particles.Burst = burst;
+        if (particles.Transform is Rect)
+            particles.UseCanvasMeasures();
+
         return particles;
     }
 
