@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.Json;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Kestrane.Server.Tests;
@@ -15,11 +16,16 @@ public sealed class RunningServer : IAsyncDisposable
 
     public FakeTimeProvider Clock { get; } = new(TimeProvider.System.GetUtcNow());
 
+    /// <summary>All that the server has written down.</summary>
+    public RecordedLog Log { get; } = new();
+
     public HttpClient Http { get; private set; } = null!;
 
     public Uri Address => host.Address;
 
     public string Key => host.Key;
+
+    public string KeyHeader => "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(Key + ":"));
 
     public string Folder => folder;
 
@@ -41,12 +47,27 @@ public sealed class RunningServer : IAsyncDisposable
     public async Task<TestPlayer> LogIn(string? device = null)
     {
         device ??= Guid.NewGuid().ToString();
-        using var request = new HttpRequestMessage(HttpMethod.Post, "/v2/account/authenticate/device?create=true&");
-        request.Headers.Add("Authorization", "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(Key + ":")));
-        request.Content = new ByteArrayContent(Encoding.UTF8.GetBytes($$"""{"id":"{{device}}"}"""));
-        using HttpResponseMessage response = await Http.SendAsync(request);
-        return new TestPlayer(this, await response.Content.ReadAsStringAsync());
+        (int status, JsonElement login) = await Send(
+            "POST", "/v2/account/authenticate/device?create=true&", KeyHeader, $$"""{"id":"{{device}}"}""");
+        Assert.Equal(200, status);
+        return new TestPlayer(this, login);
     }
+
+    /// <summary>Sends a request without a content type, as the game's library does.</summary>
+    public async Task<(int Status, JsonElement Body)> Send(string method, string path, string? authorization, string? body = null)
+    {
+        using var request = new HttpRequestMessage(new HttpMethod(method), path);
+        if (authorization != null)
+            request.Headers.TryAddWithoutValidation("Authorization", authorization);
+        if (body != null)
+            request.Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body));
+        using HttpResponseMessage response = await Http.SendAsync(request);
+        using JsonDocument answer = JsonDocument.Parse(await response.Content.ReadAsStringAsync());
+        return ((int)response.StatusCode, answer.RootElement.Clone());
+    }
+
+    /// <summary>The server's inner parts, for what the wire can't show.</summary>
+    internal T Get<T>() => host.Features.Get<T>();
 
     /// <summary>Reads or changes a player's record directly, as one transaction.</summary>
     internal Task<T> Look<T>(TestPlayer player, Func<PlayerSession, T> look) =>
@@ -67,6 +88,7 @@ public sealed class RunningServer : IAsyncDisposable
         {
             DataFolder = folder,
             Clock = Clock,
+            Log = Log,
             Assemblies = [typeof(ServerHost).Assembly, typeof(SampleFeature).Assembly]
         });
         Http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = host.Address };

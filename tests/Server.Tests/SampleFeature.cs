@@ -26,6 +26,11 @@ internal sealed class SampleFeature(Notifications notifications) : IMatchHost, I
     [Procedure("Sample.Echo")]
     public string Echo(PlayerSession _, SampleText request) => request.Text;
 
+    [Procedure("Sample.Nothing")]
+    public void Nothing(PlayerSession _)
+    {
+    }
+
     [Procedure("Sample.Break")]
     public void Break(PlayerSession player)
     {

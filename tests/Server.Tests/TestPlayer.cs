@@ -9,12 +9,11 @@ public sealed class TestPlayer
 {
     private readonly RunningServer server;
 
-    internal TestPlayer(RunningServer server, string login)
+    internal TestPlayer(RunningServer server, JsonElement login)
     {
         this.server = server;
-        using JsonDocument reply = JsonDocument.Parse(login);
-        Token = reply.RootElement.GetProperty("token").GetString()!;
-        RefreshToken = reply.RootElement.GetProperty("refresh_token").GetString()!;
+        Token = login.GetProperty("token").GetString()!;
+        RefreshToken = login.GetProperty("refresh_token").GetString()!;
         using JsonDocument claims = JsonDocument.Parse(Base64Url.DecodeFromChars(Token.Split('.')[1]));
         Id = claims.RootElement.GetProperty("uid").GetString()!;
     }

@@ -45,7 +45,7 @@ public sealed class ServerHost : IAsyncDisposable
         if (!string.IsNullOrEmpty(options.Key))
             secrets = secrets with { ServerKey = options.Key };
 
-        WebApplication app = Build(options.Port);
+        WebApplication app = Build(options);
         var features = new Features(app.Services, options.Assemblies);
         features.Add(secrets);
         features.Add(options.Clock);
@@ -84,18 +84,22 @@ public sealed class ServerHost : IAsyncDisposable
         await Database.DisposeAsync();
     }
 
-    private static WebApplication Build(int port)
+    private static WebApplication Build(ServerOptions options)
     {
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.Services.AddRoutingCore();
-        builder.Logging.SetMinimumLevel(LogLevel.Warning).AddSimpleConsole();
+        builder.Logging.SetMinimumLevel(LogLevel.Warning);
+        if (options.Log == null)
+            builder.Logging.AddSimpleConsole();
+        else
+            builder.Logging.AddProvider(options.Log);
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = MAX_REQUEST_BYTES;
             // The login token travels in the socket's address.
             kestrel.Limits.MaxRequestLineSize = MAX_REQUEST_LINE_BYTES;
-            kestrel.Listen(IPAddress.Loopback, port);
+            kestrel.Listen(IPAddress.Loopback, options.Port);
         });
         return builder.Build();
     }

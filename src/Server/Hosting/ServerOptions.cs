@@ -1,4 +1,5 @@
 using System.Reflection;
+using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Server;
 
@@ -16,6 +17,9 @@ public sealed record ServerOptions
 
     /// <summary>The game's time. Tokens always live on the system's clock, because the game checks them against it.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    /// <summary>Hears of failures; without one they go to the console.</summary>
+    public ILoggerProvider? Log { get; init; }
 
     /// <summary>Where procedures, login steps and match hosts are looked for.</summary>
     internal Assembly[] Assemblies { get; init; } = [typeof(ServerOptions).Assembly];
