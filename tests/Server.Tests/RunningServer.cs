@@ -44,11 +44,11 @@ public sealed class RunningServer : IAsyncDisposable
     }
 
     /// <summary>Logs a device in, a new one unless it's named.</summary>
-    public async Task<TestPlayer> LogIn(string? device = null)
+    public async Task<TestPlayer> LogIn(string? device = null, string variables = "{}")
     {
         device ??= Guid.NewGuid().ToString();
         (int status, JsonElement login) = await Send(
-            "POST", "/v2/account/authenticate/device?create=true&", KeyHeader, $$"""{"id":"{{device}}"}""");
+            "POST", "/v2/account/authenticate/device?create=true&", KeyHeader, $$"""{"id":"{{device}}","vars":{{variables}}}""");
         Assert.Equal(200, status);
         return new TestPlayer(this, login);
     }

@@ -44,7 +44,13 @@ internal sealed class SampleFeature(Notifications notifications) : IMatchHost, I
 
     public object? Join(PlayerSession player, string match) => match == MATCH ? new { coins = player.Balances[COINS] } : null;
 
-    public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => match != MATCH
-        ? null
-        : new MatchReply(5, new { coins = player.Balances.Add(COINS, request.Data["coins"]!.GetValue<long>()) });
+    public MatchReply? Handle(PlayerSession player, string match, MatchRequest request)
+    {
+        if (match != MATCH)
+            return null;
+
+        long coins = player.Balances.Add(COINS, request.Data["coins"]!.GetValue<long>());
+        string? filling = request.Data["size"] is { } size ? new string('x', size.GetValue<int>()) : null;
+        return new MatchReply(5, new { coins, filling });
+    }
 }

@@ -1,0 +1,105 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Kestrane.Server.Tests;
+
+public class SocketShould
+{
+    private const string HELLO = """{"cid":"1","status_update":{"status":""}}""";
+
+    [Fact]
+    public async Task HoldPushesUntilTheGamesFirstMessage()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        using RawSocket socket = await RawSocket.Connect(server, player);
+        await player.Call("Sample.Greet", new { text = player.Id });
+
+        Task<string> first = socket.Receive();
+        await Assert.ThrowsAsync<TimeoutException>(() => first.WaitAsync(TimeSpan.FromMilliseconds(100)));
+
+        await socket.Send(HELLO);
+        string[] messages = [await first, await socket.Receive()];
+        Assert.Contains("""{"cid":"1"}""", messages);
+        Assert.Contains(messages, message => message.StartsWith("""{"notifications":{"notifications":[{"id":""", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData("no JSON", null, 3)]
+    [InlineData("""{"cid":"7","dance":{}}""", "7", 3)]
+    [InlineData("""{"cid":"7","match_join":{"match_id":"nowhere"}}""", "7", 4)]
+    [InlineData("""{"match_data_send":{"match_id":"m1","op_code":"x","data":"e30="}}""", null, 3)]
+    [InlineData("""{"match_data_send":{"match_id":"m1","op_code":"1","data":"bm8="}}""", null, 3)]
+    [InlineData("""{"match_data_send":{"match_id":"m1","op_code":"1","data":"e30="}}""", null, 13)]
+    public async Task RefuseAMessageAndGoOn(string message, string? cid, int code)
+    {
+        await using RunningServer server = await RunningServer.Start();
+        using RawSocket socket = await RawSocket.Connect(server, await server.LogIn());
+
+        JsonElement refusal = await socket.Ask(message);
+        Assert.Equal(cid, refusal.TryGetProperty("cid", out JsonElement value) ? value.GetString() : null);
+        Assert.Equal(code, refusal.GetProperty("error").GetProperty("code").GetInt32());
+        Assert.Equal("1", (await socket.Ask(HELLO)).GetProperty("cid").GetString());
+    }
+
+    [Fact]
+    public async Task TakeMessagesUpToItsLimitInPieces()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        using RawSocket socket = await RawSocket.Connect(server, await server.LogIn());
+        string longest = HELLO + new string(' ', Connection.MAX_MESSAGE_BYTES - HELLO.Length);
+
+        await socket.Send(longest, fragments: 50);
+        Assert.Equal("""{"cid":"1"}""", await socket.Receive());
+        await socket.Send(longest + " ");
+        Assert.Equal("closed: MessageTooBig", await socket.Receive());
+    }
+
+    [Fact]
+    public async Task SendNothingThatTheGameCannotTake()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        using RawSocket socket = await RawSocket.Connect(server, await server.LogIn());
+        string data = Convert.ToBase64String(Encoding.UTF8.GetBytes("""{"coins":1,"size":200000}"""));
+
+        JsonElement answer = await socket.Ask($$$"""{"match_data_send":{"match_id":"m1","op_code":"1","data":"{{{data}}}"}}""");
+        Assert.Equal(13, answer.GetProperty("error").GetProperty("code").GetInt32());
+    }
+
+    [Fact]
+    public async Task TellADeviceThatAnotherOneHasTakenOver()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer first = await server.LogIn("device-1", """{"device_id":"1"}""");
+        TestPlayer sameDevice = await server.LogIn("device-1", """{"device_id":"1"}""");
+        TestPlayer other = await server.LogIn("device-1", """{"device_id":"2"}""");
+        using RawSocket socket = await RawSocket.Connect(server, first);
+        await socket.Ask(HELLO);
+
+        using RawSocket again = await RawSocket.Connect(server, sameDevice);
+        await again.Ask(HELLO);
+        using RawSocket elsewhere = await RawSocket.Connect(server, other);
+        Assert.Contains("\"code\":-7", await socket.Receive());
+        Assert.Contains("\"code\":-7", await again.Receive());
+        Assert.Equal("""{"cid":"1"}""", (await elsewhere.Ask(HELLO)).GetRawText());
+    }
+
+    [Fact]
+    public async Task KeepAPlayerVisibleWhileOneConnectionIsLeft()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer friend = await server.LogIn();
+        using RawSocket watcher = await RawSocket.Connect(server, await server.LogIn());
+        await watcher.Ask($$$"""{"cid":"2","status_follow":{"user_ids":["{{{friend.Id}}}"],"usernames":[]}}""");
+        RawSocket old = await RawSocket.Connect(server, friend);
+        await old.Ask(HELLO);
+        await watcher.Receive();
+        using RawSocket renewed = await RawSocket.Connect(server, friend);
+        await renewed.Ask(HELLO);
+        await watcher.Receive();
+
+        old.Dispose();
+        Assert.Contains("\"joins\":[],\"leaves\":[{", await watcher.Receive());
+        Assert.Contains("\"leaves\":[]", await watcher.Receive());
+    }
+}
