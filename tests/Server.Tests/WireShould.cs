@@ -100,7 +100,7 @@ public class WireShould
             ("POST", turn, own, "\"{\\\"steps\\\":1,\\\"coins\\\":-1}\"", 400, 3),
             ("POST", turn, own, "\"{\\\"steps\\\":6,\\\"coins\\\":1}\"", 400, 3),
             ("POST", turn, own, new string('x', 9_000_000), 413, 3),
-            ("GET", "/configurations/..%2Fsecrets.json", null, null, 404, 5),
+            ("GET", "/configurations/..%2Ftoken.key", null, null, 404, 5),
             ("GET", "/configurations/none.json", null, null, 404, 5),
             ("GET", "/nowhere", null, null, 404, 5),
             ("PUT", "/v2/account", own, null, 405, 3),

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>The hosted account: another face of the same player record, with its own logins and its own errors.</summary>
-internal sealed class HostedEndpoints(Tokens tokens, Logins logins, Database database, TitleData titleData, Catalog catalog)
+internal sealed class HostedEndpoints(Tokens tokens, Logins logins, Database database, Features features)
 {
     public void Map(IEndpointRouteBuilder routes)
     {
@@ -17,7 +17,7 @@ internal sealed class HostedEndpoints(Tokens tokens, Logins logins, Database dat
         Map<LoginRequest>(routes, "LinkApple", (player, request) => Link(player, Logins.APPLE, request.IdentityToken));
         Map<NamesRequest>(routes, "GetStatistics", (player, request) => Statistics(player, request.Names));
         Map<NamesRequest>(routes, "GetInventory", (player, _) => Inventory(player));
-        Map<NamesRequest>(routes, "GetCatalog", (_, _) => catalog.Items);
+        Map<NamesRequest>(routes, "GetCatalog", (_, _) => features.Get<Catalog>().Items);
         Map<ProfileRequest>(routes, "GetProfile", (player, request) => Profile(request.PlayerId ?? player.Id));
     }
 
@@ -65,8 +65,11 @@ internal sealed class HostedEndpoints(Tokens tokens, Logins logins, Database dat
         return new { };
     }
 
-    private object Texts(string[] keys) =>
-        keys.Distinct().Where(titleData.Texts.ContainsKey).ToDictionary(key => key, key => titleData.Texts[key]);
+    private object Texts(string[] keys)
+    {
+        IReadOnlyDictionary<string, string> texts = features.Get<TitleData>().Texts;
+        return keys.Distinct().Where(texts.ContainsKey).ToDictionary(key => key, key => texts[key]);
+    }
 
     private static object Statistics(PlayerSession player, string[]? names) => player.Statistics.All()
         .Where(statistic => names == null || names.Contains(statistic.Key))

@@ -9,6 +9,7 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class Features
 {
+    private readonly Lock gate = new();
     private readonly Dictionary<Type, object?> built = [];
 
     private readonly IServiceProvider platform;
@@ -33,6 +34,12 @@ internal sealed class Features
     public T[] All<T>() => [.. Classes.Where(type => type.IsAssignableTo(typeof(T))).Select(type => (T)Get(type))];
 
     public object Get(Type type)
+    {
+        lock (gate)
+            return Find(type);
+    }
+
+    private object Find(Type type)
     {
         if (built.TryGetValue(type, out object? instance))
             return instance ?? throw new InvalidOperationException($"{type.Name} needs itself to be built");

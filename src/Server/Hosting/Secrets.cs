@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 
 namespace Kestrane.Server;
 
@@ -7,16 +8,13 @@ internal sealed record Secrets(string ServerKey, string TokenKey)
 {
     private const int KEY_BYTES = 32;
 
-    public static Secrets Load(string folder)
+    public static Secrets Load(string folder) => new(LoadKey(folder, "server.key"), LoadKey(folder, "token.key"));
+
+    private static string LoadKey(string folder, string name)
     {
-        string file = Path.Combine(folder, "secrets.json");
-        if (File.Exists(file))
-            return Json.Read<Secrets>(File.ReadAllText(file));
-
-        var secrets = new Secrets(NewKey(), NewKey());
-        PrivateFile.Write(file, System.Text.Encoding.UTF8.GetBytes(Json.Write(secrets)));
-        return secrets;
+        string file = Path.Combine(folder, name);
+        if (!File.Exists(file))
+            PrivateFile.Write(file, Encoding.UTF8.GetBytes(Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(KEY_BYTES))));
+        return File.ReadAllText(file).Trim();
     }
-
-    private static string NewKey() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(KEY_BYTES));
 }

@@ -41,16 +41,19 @@ public sealed class ServerHost : IAsyncDisposable
 
     public static async Task<ServerHost> Start(ServerOptions options)
     {
+        PrivateFile.CreateFolder(options.DataFolder);
         Secrets secrets = Secrets.Load(options.DataFolder);
         if (!string.IsNullOrEmpty(options.Key))
             secrets = secrets with { ServerKey = options.Key };
 
+        // The file is opened while the web server is put together: a player waits for both.
+        Task<Database> database = Task.Run(() => new Database(Path.Combine(options.DataFolder, "furrowmint.db")));
         WebApplication app = Build(options);
         var features = new Features(app.Services, options.Assemblies);
         features.Add(secrets);
         features.Add(options.Clock);
         features.Add(new Content(options.ContentFolder));
-        features.Add(new Database(Path.Combine(options.DataFolder, "furrowmint.db")));
+        features.Add(await database);
 
         app.Use(features.Get<Errors>().Catch);
         app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = KEEP_ALIVE, KeepAliveTimeout = KEEP_ALIVE });

@@ -3,15 +3,22 @@ namespace Kestrane.Server;
 /// <summary>Files that only the user who runs the server may read.</summary>
 internal static class PrivateFile
 {
-    private const UnixFileMode OWNER = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+    private const UnixFileMode FILE_RIGHTS = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>Makes the file with its rights if it isn't there yet, so that it's never open to others, not even for a moment.</summary>
+    public static void CreateFolder(string folder)
+    {
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(folder);
+        else
+            Directory.CreateDirectory(folder, FILE_RIGHTS | UnixFileMode.UserExecute);
+    }
+
+    /// <summary>Makes the file if it isn't there yet. It's never open to others, not even for a moment.</summary>
     public static void Create(string file)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        using FileStream stream = new(file, Options(FileMode.OpenOrCreate));
+        using FileStream stream = Open(file, FileMode.OpenOrCreate);
         if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(stream.SafeFileHandle, OWNER);
+            File.SetUnixFileMode(stream.SafeFileHandle, FILE_RIGHTS);
     }
 
     /// <summary>Writes beside the file and renames, so that a crash leaves the old one or the new one.</summary>
@@ -19,7 +26,7 @@ internal static class PrivateFile
     {
         string beside = file + ".new";
         File.Delete(beside);
-        using (FileStream stream = new(beside, Options(FileMode.CreateNew)))
+        using (FileStream stream = Open(beside, FileMode.CreateNew))
         {
             stream.Write(content);
             stream.Flush(flushToDisk: true);
@@ -27,11 +34,11 @@ internal static class PrivateFile
         File.Move(beside, file, overwrite: true);
     }
 
-    private static FileStreamOptions Options(FileMode mode)
+    private static FileStream Open(string file, FileMode mode)
     {
         var options = new FileStreamOptions { Mode = mode, Access = FileAccess.ReadWrite, Share = FileShare.ReadWrite };
-        if (!OperatingSystem.IsWindows() && mode != FileMode.Open)
-            options.UnixCreateMode = OWNER;
-        return options;
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = FILE_RIGHTS;
+        return new FileStream(file, options);
     }
 }
