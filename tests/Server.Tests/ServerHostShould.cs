@@ -14,8 +14,8 @@ public class ServerHostShould
             Assert.True(first.Address.IsLoopback);
             if (!OperatingSystem.IsWindows())
             {
-                Assert.All(Directory.GetFiles(folder), file =>
-                    Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file)));
+                foreach (string file in Directory.GetFiles(folder))
+                    Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
             }
         }
 
