@@ -67,11 +67,7 @@ public sealed class Button : Component, IPressTarget, IClickTarget
     {
         (style, look, Label) = (buttonStyle, image, label);
         if (buttonStyle.Sound is string name)
-        {
-            sound = SceneObject.Transform.With<SoundSource>();
-            sound.Group = "FX";
-            sound.Sound = Host.Assets.GetSound(name);
-        }
+            sound = this.Sound(name);
 
         ShowLook();
     }

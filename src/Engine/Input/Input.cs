@@ -58,7 +58,7 @@ public sealed class Input
     public bool WentDown(Keys key) => keyboard.WentDown(key);
 
     /// <summary>The window passes on here what it hears, at any time. It counts from the next frame on.</summary>
-    internal void MoveMouse(Vector2 windowPoint) => mouse.Position = windowPoint;
+    internal void MoveMouse(Vector2 windowPoint) => mouse.Move(windowPoint);
     internal void PressMouse(bool isPressed, Vector2 windowPoint) => mouse.Change(isPressed, windowPoint);
     internal void TurnWheel(Vector2 notches) => wheel += notches;
     internal void PressKey(Keys key, bool isPressed) => keyboard.Press(key, isPressed);

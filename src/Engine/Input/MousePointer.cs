@@ -6,19 +6,28 @@ namespace Kestrane.Engine;
 internal sealed class MousePointer : IPointerSource
 {
     private readonly ConcurrentQueue<(bool IsDown, Vector2 Point)> changes = new();
+    private Vector2 latest;
 
-    public Vector2 Position { get; set; }
+    public Vector2 Position { get; private set; }
     public bool IsDown { get; private set; }
 
-    public void Change(bool isDown, Vector2 point) => changes.Enqueue((isDown, point));
+    public void Move(Vector2 point) => Position = latest = point;
 
-    /// <summary>Goes on to the next press or release there was. False when there is no other.</summary>
+    public void Change(bool isDown, Vector2 point)
+    {
+        changes.Enqueue((isDown, point));
+        latest = point;
+    }
+
+    /// <summary>Goes on to the next press or release there was. False when there is no other: then it is where it is now.</summary>
     public bool Advance()
     {
-        if (!changes.TryDequeue(out (bool IsDown, Vector2 Point) change))
-            return false;
+        bool isChanged = changes.TryDequeue(out (bool IsDown, Vector2 Point) change);
+        if (isChanged)
+            (IsDown, Position) = change;
+        else
+            Position = latest;
 
-        (IsDown, Position) = change;
-        return true;
+        return isChanged;
     }
 }

@@ -38,10 +38,12 @@ public static class Things
         Particles particles = parent.Add<Particles>();
         particles.Picture = parent.Host.Assets.GetPicture(picture);
         particles.Burst = burst;
-        if (particles.Transform is Rect)
-            particles.UseCanvasMeasures();
+        if (particles.Transform is not Rect)
+            return particles;
 
-        return particles;
+        // They are no part of the row in which they start.
+        particles.UseCanvasMeasures();
+        return particles.At(Spot.Middle);
     }
 
     /// <summary>Puts a thing at a place within its parent.</summary>
