@@ -8,7 +8,7 @@ public sealed class Assets
 {
     private readonly GameHost host;
     private readonly List<(AssetAttribute Asset, Type Class)> classes = [];
-    private readonly Dictionary<Type, object> shared = [];
+    private readonly Dictionary<Type, object?> shared = [];
     private readonly AssetFiles[] kinds;
 
     internal Assets(GameHost host, Assembly game)
@@ -63,12 +63,25 @@ public sealed class Assets
                 continue;
 
             if (!shared.TryGetValue(type, out object? instance))
-                shared.Add(type, instance = Activator.CreateInstance(type, nonPublic: true)!);
+                shared.Add(type, instance = Make(type));
 
-            return (T)instance;
+            return instance as T;
         }
 
         return null;
+    }
+
+    private object? Make(Type type)
+    {
+        try
+        {
+            return Activator.CreateInstance(type, nonPublic: true);
+        }
+        catch (Exception error)
+        {
+            host.Report($"{type.Name} can't be made", error);
+            return null;
+        }
     }
 
     private T Get<T>(string name) where T : class, new()

@@ -15,6 +15,7 @@ public sealed class GameHost : IDisposable
     private readonly GameHost? hostBefore;
     private readonly DataFolder data;
     private readonly (string Doing, Action Step)[] frame;
+    private bool isInFrame;
     private bool hasEnded;
 
     /// <summary>
@@ -135,7 +136,7 @@ public sealed class GameHost : IDisposable
         Screen = screen;
         try
         {
-            Scenes.LoadAlone(firstScene).Forget($"Loading the scene {firstScene}");
+            LoadFirst(firstScene).Forget($"Loading the scene {firstScene}");
             screen.Run();
         }
         finally
@@ -149,6 +150,10 @@ public sealed class GameHost : IDisposable
     /// <summary>All steps of one frame.</summary>
     internal void RunFrame()
     {
+        if (isInFrame)
+            throw new InvalidOperationException("A frame can't run within another one.");
+
+        isInFrame = true;
         Enter();
         Clock.BeginFrame();
         App.BeginFrame();
@@ -163,6 +168,8 @@ public sealed class GameHost : IDisposable
                 Report($"The engine failed {doing}", error);
             }
         }
+
+        isInFrame = false;
     }
 
     /// <summary>
@@ -175,6 +182,20 @@ public sealed class GameHost : IDisposable
     internal void RunAwaits() => thread.Run();
 
     internal void Watch(Task forgotten, string doing) => Work?.Forgotten.Add((forgotten, doing));
+
+    private async Task LoadFirst(string scene)
+    {
+        try
+        {
+            await Scenes.LoadAlone(scene);
+        }
+        catch
+        {
+            // Nothing would ever be seen in the window.
+            App.Quit();
+            throw;
+        }
+    }
 
     /// <summary>The game runs on the thread that calls its frames.</summary>
     private void Enter()

@@ -8,6 +8,9 @@ public abstract class Component
 {
     private bool isEnabled = true;
     private bool wasCreated;
+
+    /// <summary>Its first step is over, so the next ones may come.</summary>
+    private bool isReady;
     private bool hasFrames;
     private CancellationTokenSource? destruction;
     private List<Routine>? routines;
@@ -128,6 +131,8 @@ public abstract class Component
         {
             Report("being created", error);
         }
+
+        isReady = true;
     }
 
     /// <summary>Calls <see cref="Enabled"/> or <see cref="Disabled"/> if that has changed.</summary>
@@ -139,7 +144,7 @@ public abstract class Component
         if (!SceneObject.IsActiveInScene)
             BreakOffRoutines();
 
-        if (!wasCreated)
+        if (!isReady)
             return;
 
         bool isLive = isEnabled && SceneObject.IsActiveInScene;

@@ -142,8 +142,15 @@ public sealed class SceneObject
 
         T component = new();
         Attach(component);
-        if (IsActiveInScene)
+        if (Host.Builds.IsBuilding)
+        {
             RunSteps();
+        }
+        else
+        {
+            component.CreateOnce();
+            component.RefreshEnabled();
+        }
 
         return component;
     }

@@ -111,6 +111,29 @@ public class ComponentShould : HeadlessTest
     }
 
     [Fact]
+    public void NotBeEnabledBeforeItsFirstStepIsOver()
+    {
+        Transform parent = Scene.Add<Transform>();
+        parent.Hide();
+        Watched watched = parent.Add<Watched>();
+        Watched added = null!;
+        string stepsInFirst = "";
+        watched.When("created", () =>
+        {
+            added = watched.With<Watched>();
+            parent.Hide();
+            parent.Show();
+            stepsInFirst = watched.Steps;
+        });
+
+        parent.Show();
+
+        Assert.Equal("created", stepsInFirst);
+        Assert.Equal("created enabled", watched.Steps);
+        Assert.Equal("created enabled disabled enabled", added.Steps);
+    }
+
+    [Fact]
     public void KeepTheOthersInOrderWhenItHidesThemInTheMiddleOfAFrame()
     {
         Watched first = Scene.Add<Watched>();
