@@ -23,7 +23,7 @@ public sealed class Assets
 
         kinds =
         [
-            new AssetFiles<Picture>(host, Folder, ["pictures", "drawings"], file => Picture.Decode(File.ReadAllBytes(file))),
+            new AssetFiles<Picture>(host, Folder, ["pictures", "drawings"], Picture.Open),
             new AssetFiles<Sound>(host, Folder, ["sounds"], Sound.Read),
         ];
     }

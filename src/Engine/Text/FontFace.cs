@@ -74,6 +74,27 @@ internal sealed class FontFace
         ? 0f
         : source.GetGlyphKernAdvance(Find(left.Value).Id, Find(right.Value).Id, MEASURED_SIZE * SystemSize) / MEASURED_SIZE;
 
+    /// <summary>
+    /// The pixels that a letter takes at that size, counted from the pen with y down. Null if there is nothing to see of it.
+    /// </summary>
+    public (int Left, int Top, int Width, int Height)? Measure(Rune letter, int size)
+    {
+        if (source?.GetGlyphId(letter.Value) is not int id)
+            return null;
+
+        source.GetGlyphMetrics(id, size * SystemSize, out _, out int left, out int top, out int right, out int bottom);
+        return right > left && bottom > top ? (left, top, right - left, bottom - top) : null;
+    }
+
+    /// <summary>On any thread, for a letter that <see cref="Measure"/> knows.</summary>
+    public LetterShape Paint(Rune letter, int size)
+    {
+        (int left, int top, int width, int height) = Measure(letter, size) ?? default;
+        byte[] coverage = new byte[width * height];
+        source!.RasterizeGlyphBitmap(source.GetGlyphId(letter.Value)!.Value, size * SystemSize, coverage, 0, width, height, width);
+        return new LetterShape(coverage, width, height, left, top);
+    }
+
     private (int Id, float Advance) Find(int codepoint)
     {
         if (letters.TryGetValue(codepoint, out (int Id, float Advance) letter))

@@ -12,6 +12,7 @@ internal interface IScreen : IDisposable
     /// <summary>Calls <see cref="GameHost.RunFrame"/> again and again until <see cref="Close"/> or the player ends it.</summary>
     void Run();
     void Close();
+    void Resize(Vector2 size);
 
     /// <summary>Takes over frame rate, vertical sync, hidden pointer and the like after they were changed.</summary>
     void ApplySettings();

@@ -1,0 +1,94 @@
+namespace Kestrane.Engine;
+
+/// <summary>Turns what is seen on the canvases into quads.</summary>
+internal sealed class CanvasPainter
+{
+    private readonly QuadBrush brush;
+    private readonly PictureTextures pictures;
+    private readonly TileAtlas atlas;
+    private readonly ImagePainter images;
+    private readonly TextPainter texts;
+    private readonly ParticlePainter particles;
+
+    public CanvasPainter(QuadBatch batch, PictureTextures pictures, TileAtlas atlas)
+    {
+        this.pictures = pictures;
+        this.atlas = atlas;
+        brush = new QuadBrush(batch);
+        images = new ImagePainter(brush, pictures, atlas);
+        texts = new TextPainter(brush, atlas);
+        particles = new ParticlePainter(brush, pictures);
+    }
+
+    public void Paint(VisibleCanvas canvas)
+    {
+        brush.SetMasks(canvas.Masks);
+        float unit = canvas.IsInWorld ? canvas.Root.WorldScale.Y : 1f;
+        foreach (ref readonly VisibleElement element in canvas.Elements)
+        {
+            SetPlace(canvas, element);
+            switch (element.Component)
+            {
+                case Image image:
+                    images.Paint(image, element, canvas.PixelsPerUnit);
+                    break;
+                case Label label:
+                    float scale = new Vector3(element.ToWorld.M21, element.ToWorld.M22, element.ToWorld.M23).Length() / unit;
+                    texts.Paint(label, element, canvas.PixelsPerUnit, scale);
+                    break;
+                case Particles flying:
+                    particles.Paint(flying, Vector3.UnitX, Vector3.UnitY, element.Alpha, canvas.PixelsPerUnit, element.Mask);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>Those that fly in the world turn to the camera.</summary>
+    public void Paint(List<Particles> flying, Camera camera, float pixelsPerMetre)
+    {
+        Quaternion rotation = camera.Transform.Rotation;
+        Vector3 right = Vector3.Transform(Vector3.UnitX, rotation), up = Vector3.Transform(Vector3.UnitY, rotation);
+        foreach (Particles each in flying)
+            if (each.Space is null)
+                particles.Paint(each, right, up, 1f, pixelsPerMetre);
+    }
+
+    /// <summary>In the middle of the window, in its pixels from the upper left.</summary>
+    public void PaintAlone(Picture picture, Vector2 window)
+    {
+        Vector2 half = new Vector2(picture.Width, picture.Height) * (MathF.Min(window.X / 1080f, window.Y / 1920f) / 2f);
+        if (pictures.Find(picture, half.X * 2f) is not { } tile)
+            return;
+
+        brush.SetPlane(Matrix4x4.CreateScale(1f, -1f, 1f) * Matrix4x4.CreateTranslation(window.X / 2f, window.Y / 2f, 0f));
+        brush.Color = Color.White;
+        brush.Draw(tile, -half, half, tile.Corner, tile.Corner + tile.Extent);
+    }
+
+    private void SetPlace(VisibleCanvas canvas, in VisibleElement element)
+    {
+        bool isOutside = element.Component is Image { IsOutsideMask: true };
+        brush.SetPlane(element.ToWorld, isOutside ? -1 : element.Mask);
+
+        // Of several masks with a form, the innermost one counts.
+        for (int i = element.Mask; i >= 0; i = canvas.Masks[i].Outer)
+        {
+            ref readonly VisibleMask mask = ref canvas.Masks[i];
+            if ((mask.Shape is null && !isOutside) || !Matrix4x4.Invert(mask.ToWorld, out Matrix4x4 toMask))
+                continue;
+
+            if (FindShape(mask, canvas.PixelsPerUnit) is { } shape)
+                brush.SetShape(shape, toMask * Matrix4x4.CreateTranslation(-mask.Min.X, -mask.Min.Y - mask.Size.Y, 0f)
+                    * Matrix4x4.CreateScale(1f / mask.Size.X, -1f / mask.Size.Y, 1f), isOutside);
+            return;
+        }
+    }
+
+    private Tile? FindShape(in VisibleMask mask, float pixelsPerUnit)
+    {
+        if (mask.Shape is { IsMissing: false } shape)
+            return pictures.Find(shape, mask.Size.X * pixelsPerUnit);
+
+        return atlas.Use(atlas.White) ? atlas.White : null;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Kestrane.Engine;
+
+internal sealed class ParticlePainter(QuadBrush brush, PictureTextures pictures)
+{
+    /// <param name="right">What is to the right and upwards for whoever looks at them, in the space in which they fly.</param>
+    public void Paint(Particles particles, Vector3 right, Vector3 up, float alpha, float pixelsPerUnit, int mask = -1)
+    {
+        if (particles.Living.IsEmpty || particles.Picture is not { IsMissing: false } picture)
+            return;
+        if (pictures.Find(picture, particles.Size * pixelsPerUnit) is not { } tile)
+            return;
+
+        Matrix4x4 space = particles.Space?.WorldMatrix ?? Matrix4x4.Identity;
+        Vector2 half = new Vector2(1f, (float)picture.Height / picture.Width) / 2f;
+        foreach (ref readonly Particle particle in particles.Living)
+        {
+            (float sin, float cos) = MathF.SinCos(particle.Angle);
+            Vector3 across = (right * cos + up * sin) * particle.Size, upwards = (up * cos - right * sin) * particle.Size;
+            Matrix4x4 plane = new(
+                across.X, across.Y, across.Z, 0f, upwards.X, upwards.Y, upwards.Z, 0f, 0f, 0f, 0f, 0f,
+                particle.Position.X, particle.Position.Y, particle.Position.Z, 1f);
+            brush.SetPlane(plane * space, mask);
+
+            Color color = ImagePainter.Blend(particle.Color, alpha * particle.Opacity);
+            brush.Color = particles.IsGlowing ? new Color(color.R, color.G, color.B, (byte)0) : color;
+            brush.Draw(tile, -half, half, tile.Corner, tile.Corner + tile.Extent);
+        }
+    }
+}

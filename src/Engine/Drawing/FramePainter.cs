@@ -1,0 +1,145 @@
+using Microsoft.Xna.Framework.Graphics;
+using Xna = Microsoft.Xna.Framework;
+
+namespace Kestrane.Engine;
+
+/// <summary>Draws a whole frame: what each camera sees, and the canvases over it.</summary>
+internal sealed class FramePainter : IDisposable
+{
+    private const int FRAMES_UNTIL_SIZE_IS_KEPT = 12;
+
+    private static readonly Color sky = new(124, 203, 255);
+
+    private readonly GameHost host;
+    private readonly GraphicsDevice device;
+    private readonly TileAtlas atlas;
+    private readonly PictureTextures pictures;
+    private readonly QuadBatch quads;
+    private readonly CanvasPainter canvases;
+    private readonly Picture? splash;
+    private WorldPainter? world;
+    private int framesSinceResize = FRAMES_UNTIL_SIZE_IS_KEPT;
+
+    /// <summary>Where the runs of each canvas over the window, and of each camera, end.</summary>
+    private readonly List<(Matrix4x4 ToWindow, int FirstRun, int EndRun)> windowRuns = [];
+    private readonly List<(int FirstRun, int EndRun)> cameraRuns = [];
+
+    public FramePainter(GameHost host, GraphicsDevice device)
+    {
+        this.host = host;
+        this.device = device;
+        atlas = new TileAtlas(host, device);
+        pictures = new PictureTextures(device, atlas);
+        quads = new QuadBatch(device);
+        canvases = new CanvasPainter(quads, pictures, atlas);
+        splash = FindSplash(host.Assets.Folder);
+    }
+
+    private Vector2 Window => host.App.WindowSize;
+
+    /// <summary>The window has another size now. While it goes on changing, everything is only stretched.</summary>
+    public void Resize() => framesSinceResize = 0;
+
+    public void Draw()
+    {
+        pictures.IsHolding = ++framesSinceResize < FRAMES_UNTIL_SIZE_IS_KEPT;
+        atlas.Update();
+
+        List<Camera> cameras = host.ActiveComponents<Camera>();
+        Gather(cameras);
+        quads.Upload();
+        device.SetRenderTarget(null);
+        device.Clear(sky);
+        for (int i = 0; i < cameras.Count; i++)
+            Draw(cameras[i], cameraRuns[i]);
+
+        device.Viewport = new Viewport(0, 0, (int)Window.X, (int)Window.Y);
+        device.DepthStencilState = DepthStencilState.None;
+        Matrix4x4 fromPixels = Matrix4x4.CreateScale(2f / Window.X, -2f / Window.Y, 1f) * Matrix4x4.CreateTranslation(-1f, 1f, 0f);
+        foreach ((Matrix4x4 toWindow, int first, int end) in windowRuns)
+            quads.Draw(first, end, toWindow * fromPixels);
+    }
+
+    /// <summary>With everything that is still being painted.</summary>
+    public void DrawComplete()
+    {
+        Draw();
+        SpinWait pause = default;
+        while (atlas.IsBusy)
+        {
+            while (!atlas.HasNews)
+                pause.SpinOnce();
+            Draw();
+        }
+    }
+
+    public void Dispose()
+    {
+        world?.Dispose();
+        quads.Dispose();
+        pictures.Dispose();
+        atlas.Dispose();
+    }
+
+    /// <summary>Turns everything flat into quads: those of the cameras first.</summary>
+    private void Gather(List<Camera> cameras)
+    {
+        quads.Clear();
+        windowRuns.Clear();
+        cameraRuns.Clear();
+        ReadOnlySpan<VisibleCanvas> visible = host.Canvases.Gather();
+        List<Particles> particles = host.ActiveComponents<Particles>();
+        foreach (Camera camera in cameras)
+        {
+            int first = StartRun();
+            foreach (VisibleCanvas canvas in visible)
+                if (canvas.IsInWorld)
+                    canvases.Paint(canvas);
+            canvases.Paint(particles, camera, Window.Y / 2f / camera.Transform.Position.Length());
+            cameraRuns.Add((first, quads.RunCount));
+        }
+
+        foreach (VisibleCanvas canvas in visible)
+            if (!canvas.IsInWorld)
+            {
+                int first = StartRun();
+                canvases.Paint(canvas);
+                windowRuns.Add((canvas.ToWindow, first, quads.RunCount));
+            }
+
+        // The first scene is still on its way.
+        if (cameras.Count == 0 && windowRuns.Count == 0 && splash is not null)
+        {
+            int first = StartRun();
+            canvases.PaintAlone(splash, Window);
+            windowRuns.Add((Matrix4x4.Identity, first, quads.RunCount));
+        }
+    }
+
+    private static Picture? FindSplash(string assets)
+    {
+        string photo = Path.Combine(assets, "pictures", "splash.png"), drawing = Path.Combine(assets, "drawings", "splash.svg");
+        return File.Exists(photo) ? Picture.Open(photo) : File.Exists(drawing) ? Picture.Open(drawing) : null;
+    }
+
+    private int StartRun()
+    {
+        quads.StartRun();
+        return quads.RunCount - 1;
+    }
+
+    private void Draw(Camera camera, (int FirstRun, int EndRun) flat)
+    {
+        world ??= new WorldPainter(host, device, pictures);
+        world.Prepare(camera, out WorldView view);
+
+        device.SetRenderTarget(null);
+        Vector2 corner = new(camera.ViewportMin.X, 1f - camera.ViewportMax.Y), size = camera.ViewportMax - camera.ViewportMin;
+        device.Viewport = new Viewport(
+            (int)(corner.X * Window.X), (int)(corner.Y * Window.Y), (int)MathF.Ceiling(size.X * Window.X), (int)MathF.Ceiling(size.Y * Window.Y));
+        device.Clear(ClearOptions.Target | ClearOptions.DepthBuffer, camera.Background, 1f, 0);
+        world.Draw(view);
+        device.DepthStencilState = DepthStencilState.DepthRead;
+        quads.Draw(flat.FirstRun, flat.EndRun, view.ViewProjection);
+    }
+}

@@ -1,0 +1,89 @@
+using System.Text;
+
+namespace Kestrane.Engine;
+
+/// <summary>The letters of one font in one size. Each is painted when it is first needed, and the common ones with the first.</summary>
+internal sealed class Letters
+{
+    /// <summary>From full to no colour, as a part of the size of the text. Three quarters of it lie outside of the letter.</summary>
+    public const float SPREAD = 0.24f;
+
+    /// <summary>Where the edge lies between 0 and 1.</summary>
+    public const float EDGE = 0.75f;
+
+    /// <summary>How far the outline is drawn out downwards, as if the letters were thick.</summary>
+    private const float DROP = 0.045f;
+    private const int DROP_STEPS = 3;
+    private const int FINENESS = 2;
+    private const string COMMON = "0123456789+-,.:%!?' abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
+
+    private readonly FontFace font;
+    private readonly TileAtlas atlas;
+    private readonly int size;
+    private readonly Dictionary<int, Letter?> letters = [];
+
+    public Letters(FontFace font, TileAtlas atlas, int size)
+    {
+        this.font = font;
+        this.atlas = atlas;
+        this.size = size;
+        foreach (char letter in COMMON)
+            Find(new Rune(letter));
+    }
+
+    /// <summary>Null if there is nothing to see of it, or not yet.</summary>
+    public Letter? Find(Rune rune)
+    {
+        if (!letters.TryGetValue(rune.Value, out Letter? letter))
+            letters.Add(rune.Value, letter = Create(rune));
+        if (letter is null || atlas.Use(letter.Tile))
+            return letter;
+
+        if (!letter.Tile.IsAsked)
+            Ask(rune, letter);
+        return null;
+    }
+
+    private Letter? Create(Rune rune)
+    {
+        if (font.Measure(rune, size) is not { } box)
+            return null;
+
+        int margin = (int)MathF.Ceiling(SPREAD * EDGE * size) + 1;
+        int width = box.Width + margin * 2, height = box.Height + margin * 2 + (int)MathF.Ceiling(DROP * size);
+        Vector2 corner = new(box.Left - margin, -(box.Top - margin + height));
+        return new Letter(new Tile(width, height), corner / size, new Vector2(width, height) / size);
+    }
+
+    private void Ask(Rune rune, Letter letter) => atlas.Ask(letter.Tile, tile =>
+    {
+        LetterShape shape = font.Paint(rune, size * FINENESS);
+        int margin = (int)MathF.Ceiling((SPREAD + DROP) * size) * FINENESS;
+        DistanceField field = new(shape, margin);
+
+        // Pixels of the tile, counted from its corner, lie at these places of the finer picture.
+        Vector2 origin = new Vector2(letter.Corner.X, -letter.Corner.Y - letter.Size.Y) * size * FINENESS
+            - new Vector2(shape.Left - margin, shape.Top - margin);
+        return TileAtlas.Frame(tile, (_, colors) => Write(field, origin, tile, colors));
+    });
+
+    private void Write(DistanceField field, Vector2 origin, Tile tile, Span<byte> colors)
+    {
+        float scale = 1f / (SPREAD * size * FINENESS);
+        for (int y = 0; y < tile.Height; y++)
+            for (int x = 0; x < tile.Width; x++)
+            {
+                Vector2 place = origin + new Vector2(x + 0.5f, y + 0.5f) * FINENESS;
+                float distance = field.At(place.X, place.Y), drawnOut = distance;
+                for (int step = 1; step <= DROP_STEPS; step++)
+                    drawnOut = MathF.Min(drawnOut, field.At(place.X, place.Y - DROP * size * FINENESS * step / DROP_STEPS));
+
+                int at = (y * tile.Width + x) * 4;
+                colors[at] = ToByte(distance * scale);
+                colors[at + 1] = ToByte(drawnOut * scale);
+                colors[at + 3] = byte.MaxValue;
+            }
+    }
+
+    private static byte ToByte(float distance) => (byte)(Math.Clamp(EDGE - distance, 0f, 1f) * 255f + 0.5f);
+}

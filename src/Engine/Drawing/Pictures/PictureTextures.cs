@@ -1,0 +1,108 @@
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
+
+namespace Kestrane.Engine;
+
+/// <summary>Has pictures painted in the sizes in which they are seen.</summary>
+internal sealed class PictureTextures(GraphicsDevice device, TileAtlas atlas) : IDisposable
+{
+    /// <summary>Sizes grow by a fifth, so that something that grows slowly isn't painted in every frame.</summary>
+    private const float STEPS_PER_OCTAVE = 4f;
+    private const int MAX_SIDE = 2000;
+
+    /// <summary>A surface in the world may be seen from very near.</summary>
+    private const int SURFACE_SIDE = 512;
+
+    private readonly ConditionalWeakTable<Picture, Texture2D> surfaces = [];
+    private readonly List<Texture2D> owned = [];
+
+    /// <summary>While the window is being resized, what is there is stretched.</summary>
+    public bool IsHolding { get; set; }
+
+    /// <summary>The best copy there is for a picture that is seen so many pixels wide, or null if none is ready.</summary>
+    public Tile? Find(Picture picture, float width)
+    {
+        int wanted = ChooseWidth(picture, width);
+        Tile? best = null;
+        bool isKnown = false;
+        foreach (Tile tile in picture.Tiles)
+        {
+            if (tile.Width == wanted)
+            {
+                if (atlas.Use(tile))
+                    return tile;
+
+                isKnown = true;
+                Ask(picture, tile);
+            }
+            else if (tile.Page is not null && (best is null || Math.Abs(tile.Width - wanted) < Math.Abs(best.Width - wanted)))
+                best = tile;
+        }
+
+        if (best is not null)
+            atlas.Use(best);
+        if (!isKnown && (best is null || !IsHolding))
+        {
+            Tile tile = new(wanted, Math.Clamp((int)MathF.Round((float)wanted * picture.Height / picture.Width), 1, MAX_SIDE));
+            picture.Tiles.Add(tile);
+            Ask(picture, tile);
+        }
+
+        return best;
+    }
+
+    /// <summary>A texture of its own, which can be repeated over a surface. Null for a missing one.</summary>
+    public Texture2D? Get(Picture picture)
+    {
+        if (surfaces.TryGetValue(picture, out Texture2D? texture))
+            return texture;
+
+        float scale = MathF.Min(1f, (float)SURFACE_SIDE / Math.Max(picture.Width, picture.Height));
+        int width = Math.Max(1, (int)(picture.Width * scale)), height = Math.Max(1, (int)(picture.Height * scale));
+        using SKBitmap? largest = picture.Paint(width, height);
+        if (largest is null)
+            return null;
+
+        texture = new Texture2D(device, width, height, true, SurfaceFormat.Color);
+        for (int level = 0; level < texture.LevelCount; level++)
+        {
+            using SKBitmap smaller = largest.Resize(
+                new SKImageInfo(Math.Max(1, width >> level), Math.Max(1, height >> level), SKColorType.Rgba8888, SKAlphaType.Premul),
+                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            texture.SetData(level, null, smaller.Bytes, 0, smaller.ByteCount);
+        }
+
+        surfaces.Add(picture, texture);
+        owned.Add(texture);
+        return texture;
+    }
+
+    public void Dispose()
+    {
+        foreach (Texture2D texture in owned)
+            texture.Dispose();
+    }
+
+    private static int ChooseWidth(Picture picture, float width)
+    {
+        // What has a border is always painted in the same scale, so its corners are sharp.
+        if (picture.Border == default)
+            width = MathF.Pow(2f, MathF.Ceiling(MathF.Log2(MathF.Max(width, 4f)) * STEPS_PER_OCTAVE - 0.01f) / STEPS_PER_OCTAVE);
+        if (!picture.IsDrawing)
+            width = MathF.Min(width, picture.Width);
+        return Math.Clamp((int)MathF.Round(width), 1, MAX_SIDE);
+    }
+
+    private void Ask(Picture picture, Tile tile)
+    {
+        // Asked in every frame until it is there, so no closure before it is needed.
+        if (!tile.IsAsked)
+            AskNow(picture, tile);
+    }
+
+    private void AskNow(Picture picture, Tile tile) => atlas.Ask(tile, wanted =>
+    {
+        using SKBitmap? bitmap = picture.Paint(wanted.Width, wanted.Height);
+        return bitmap is null ? null : TileAtlas.Frame(wanted, (_, colors) => bitmap.GetPixelSpan().CopyTo(colors));
+    });
+}

@@ -1,0 +1,18 @@
+namespace Kestrane.Engine;
+
+/// <summary>A copy of a picture or letter in one size, on one of the textures that are shared by many.</summary>
+internal sealed class Tile(int width, int height)
+{
+    public int Width { get; } = width;
+    public int Height { get; } = height;
+
+    /// <summary>Null until it has been painted, and again when its place was needed for something else.</summary>
+    public TilePage? Page { get; set; }
+
+    /// <summary>Upper left corner and size on the page, in fractions of it.</summary>
+    public Vector2 Corner { get; set; }
+    public Vector2 Extent { get; set; }
+
+    /// <summary>On its way to a page, or it can't be painted at all.</summary>
+    public bool IsAsked { get; set; }
+}

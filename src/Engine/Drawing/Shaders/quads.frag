@@ -1,0 +1,29 @@
+uniform sampler2D Tiles;
+varying vec4 color, outline;
+varying vec2 texturePlace, shape;
+#ifdef MASKED
+uniform vec4 MaskTile, MaskSide;
+uniform sampler2D Mask;
+varying vec2 maskPlace;
+#endif
+
+void main()
+{
+    vec4 tile = texture2D(Tiles, texturePlace);
+    vec4 seen = tile * color;
+
+    // Letters hold the distance to their edge in red and, drawn out downwards for the outline, in green.
+    if (shape.x > 0.0)
+    {
+        float inside = clamp((tile.r - 0.75) * shape.x + 0.5, 0.0, 1.0);
+        float around = clamp((tile.g - shape.y) * shape.x * 0.85 + 0.5, 0.0, 1.0);
+        seen = color * inside + outline * (around * (1.0 - inside));
+    }
+
+#ifdef MASKED
+    vec2 within = step(vec2(0.0), maskPlace) * step(maskPlace, vec2(1.0));
+    float shown = within.x * within.y * texture2D(Mask, MaskTile.xy + maskPlace * MaskTile.zw).a;
+    seen *= mix(shown, 1.0 - shown, MaskSide.x);
+#endif
+    gl_FragColor = seen;
+}

@@ -1,0 +1,6 @@
+varying float nearness;
+
+void main()
+{
+    gl_FragColor = vec4(nearness);
+}

@@ -1,0 +1,156 @@
+using Microsoft.Xna.Framework.Graphics;
+using Microsoft.Xna.Framework.Input;
+using SkiaSharp;
+using Xna = Microsoft.Xna.Framework;
+
+namespace Kestrane.Engine;
+
+/// <summary>The window on the desktop.</summary>
+internal sealed class GameWindow : Xna.Game, IScreen
+{
+    private const int MIN_WIDTH = 320;
+    private const int MIN_HEIGHT = 480;
+    private const float SHARE_OF_DISPLAY = 0.88f;
+
+    private readonly GameHost host;
+    private readonly Xna.GraphicsDeviceManager graphics;
+    private SdlEvents? events;
+    private FramePainter? painter;
+
+    public GameWindow(GameHost host)
+    {
+        this.host = host;
+        graphics = new(this)
+        {
+            GraphicsProfile = GraphicsProfile.HiDef,
+            PreferMultiSampling = true,
+            SynchronizeWithVerticalRetrace = host.App.HasVerticalSync,
+        };
+        graphics.PreparingDeviceSettings += ChooseDevice;
+        Window.Title = "Furrowmint";
+        Window.AllowUserResizing = true;
+        InactiveSleepTime = TimeSpan.Zero;
+        ChooseSize();
+        SetPace();
+    }
+
+    public Vector2 Size => painter is null
+        ? new(graphics.PreferredBackBufferWidth, graphics.PreferredBackBufferHeight)
+        : new(GraphicsDevice.PresentationParameters.BackBufferWidth, GraphicsDevice.PresentationParameters.BackBufferHeight);
+
+    public bool HasFocus => events?.HasFocus ?? true;
+    public bool IsMinimised => events?.IsMinimised ?? false;
+    public int RefreshRate => 60;
+
+    public void Close() => Exit();
+
+    public void Resize(Vector2 size)
+    {
+        graphics.PreferredBackBufferWidth = Math.Max(MIN_WIDTH, (int)size.X);
+        graphics.PreferredBackBufferHeight = Math.Max(MIN_HEIGHT, (int)size.Y);
+        if (painter is not null)
+            graphics.ApplyChanges();
+    }
+
+    public void ApplySettings()
+    {
+        SetPace();
+        IsMouseVisible = host.Input.IsPointerShown;
+        if (painter is null)
+            return;
+
+        SdlEvents.KeepScreenOn(host.App.KeepsScreenOn);
+        if (graphics.SynchronizeWithVerticalRetrace == host.App.HasVerticalSync)
+            return;
+
+        graphics.SynchronizeWithVerticalRetrace = host.App.HasVerticalSync;
+        Resize(Size);
+    }
+
+    public void Draw() => painter?.Draw();
+
+    public Picture Capture()
+    {
+        if (painter is null)
+            return new Picture();
+
+        painter.DrawComplete();
+        SKBitmap pixels = new(new SKImageInfo((int)Size.X, (int)Size.Y, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        byte[] colors = new byte[pixels.ByteCount];
+        GraphicsDevice.GetBackBufferData(colors);
+        colors.CopyTo(pixels.GetPixelSpan());
+        return Picture.FromPixels(pixels);
+    }
+
+    protected override void LoadContent()
+    {
+        painter = new FramePainter(host, GraphicsDevice);
+        events = new SdlEvents(host.Input, () => Size);
+        Window.KeyDown += OnKeyDown;
+        Window.KeyUp += OnKeyUp;
+        Window.TextInput += OnTextInput;
+        Window.ClientSizeChanged += OnSizeChanged;
+        ApplySettings();
+    }
+
+    // The library may call updates several times to catch up, but this only once; one frame of the game is one on the screen.
+    protected override void Draw(Xna.GameTime gameTime)
+    {
+        ReadGamepad();
+        host.RunFrame();
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        if (disposing)
+        {
+            Window.KeyDown -= OnKeyDown;
+            Window.KeyUp -= OnKeyUp;
+            Window.TextInput -= OnTextInput;
+            Window.ClientSizeChanged -= OnSizeChanged;
+            graphics.PreparingDeviceSettings -= ChooseDevice;
+            events?.Dispose();
+            painter?.Dispose();
+        }
+
+        base.Dispose(disposing);
+    }
+
+    private static void ChooseDevice(object? sender, Xna.PreparingDeviceSettingsEventArgs settings)
+    {
+        PresentationParameters parameters = settings.GraphicsDeviceInformation.PresentationParameters;
+        parameters.MultiSampleCount = 4;
+
+        // What one camera has drawn stays while the next one draws its shadows.
+        parameters.RenderTargetUsage = RenderTargetUsage.PreserveContents;
+    }
+
+    /// <summary>A tall window, as the game was made for, that fits on the display.</summary>
+    private void ChooseSize()
+    {
+        DisplayMode display = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
+        float height = MathF.Min(display.Height * SHARE_OF_DISPLAY, display.Width * SHARE_OF_DISPLAY * 16f / 9f);
+        Resize(new(height * 9f / 16f, height));
+    }
+
+    private void SetPace()
+    {
+        // The display keeps time. Where it can't, such as on a virtual one, the game still doesn't run wild.
+        float rate = Math.Clamp(host.App.TargetFrameRate, 10, 1000);
+        bool followsDisplay = host.App.HasVerticalSync && rate >= RefreshRate;
+        TargetElapsedTime = TimeSpan.FromSeconds(followsDisplay ? 0.9f / RefreshRate : 1f / rate);
+    }
+
+    private void ReadGamepad()
+    {
+        GamePadState pad = GamePad.GetState(Xna.PlayerIndex.One);
+        host.Input.SetGamepad(
+            pad.IsConnected, new(pad.ThumbSticks.Left.X, pad.ThumbSticks.Left.Y), pad.Triggers.Right,
+            pad.Buttons.A == ButtonState.Pressed);
+    }
+
+    private void OnKeyDown(object? sender, Xna.InputKeyEventArgs key) => host.Input.PressKey(key.Key, true);
+    private void OnKeyUp(object? sender, Xna.InputKeyEventArgs key) => host.Input.PressKey(key.Key, false);
+    private void OnTextInput(object? sender, Xna.TextInputEventArgs text) => host.Input.TypeLetter(text.Character);
+    private void OnSizeChanged(object? sender, EventArgs e) => painter?.Resize();
+}

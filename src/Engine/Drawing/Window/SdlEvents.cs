@@ -1,0 +1,104 @@
+using System.Runtime.InteropServices;
+
+namespace Kestrane.Engine;
+
+/// <summary>
+/// What the window system says about mouse and window, at the moment it says it. The graphics library only asks once a frame
+/// how the mouse is, so it misses clicks that are shorter.
+/// </summary>
+internal sealed unsafe partial class SdlEvents : IDisposable
+{
+    private const string LIBRARY = "SDL2";
+    private const uint WINDOW = 0x200, MOTION = 0x400, BUTTON_DOWN = 0x401, BUTTON_UP = 0x402, WHEEL = 0x403;
+    private const byte MINIMIZED = 7, MAXIMIZED = 8, RESTORED = 9, FOCUS_GAINED = 12, FOCUS_LOST = 13;
+    private const byte LEFT_BUTTON = 1;
+
+    private readonly Input input;
+    private readonly Func<Vector2> getWindowSize;
+    private readonly GCHandle self;
+
+    static SdlEvents() => NativeLibrary.SetDllImportResolver(typeof(SdlEvents).Assembly, static (name, assembly, path) =>
+        name != LIBRARY ? 0
+        : NativeLibrary.Load(
+            OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2.dylib" : "libSDL2-2.0.so.0", assembly, path));
+
+    /// <summary>Call it when the window exists.</summary>
+    public SdlEvents(Input input, Func<Vector2> getWindowSize)
+    {
+        this.input = input;
+        this.getWindowSize = getWindowSize;
+        self = GCHandle.Alloc(this);
+        AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
+    }
+
+    /// <summary>True until the window system says otherwise; one without a window manager never says anything.</summary>
+    public bool HasFocus { get; private set; } = true;
+    public bool IsMinimised { get; private set; }
+
+    public static void KeepScreenOn(bool isOn)
+    {
+        if (isOn)
+            DisableScreenSaver();
+        else
+            EnableScreenSaver();
+    }
+
+    public void Dispose()
+    {
+        RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
+        self.Free();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Watch(nint self, byte* data)
+    {
+        (GCHandle.FromIntPtr(self).Target as SdlEvents)?.Hear(data);
+        return 1;
+    }
+
+    /// <summary>The numbers after <paramref name="data"/> are places within SDL's event structures.</summary>
+    private void Hear(byte* data)
+    {
+        switch (*(uint*)data)
+        {
+            case MOTION:
+                input.MoveMouse(ToPoint(data + 20));
+                break;
+            case BUTTON_DOWN or BUTTON_UP when data[16] == LEFT_BUTTON:
+                input.PressMouse(*(uint*)data == BUTTON_DOWN, ToPoint(data + 20));
+                break;
+            case WHEEL:
+                input.TurnWheel(new(*(int*)(data + 16), *(int*)(data + 20)));
+                break;
+            case WINDOW:
+                HearWindow(data[12]);
+                break;
+        }
+    }
+
+    private void HearWindow(byte change)
+    {
+        if (change is MINIMIZED or MAXIMIZED or RESTORED)
+            IsMinimised = change == MINIMIZED;
+        if (change is not (FOCUS_GAINED or FOCUS_LOST))
+            return;
+
+        HasFocus = change == FOCUS_GAINED;
+        if (!HasFocus)
+            input.LoseFocus();
+    }
+
+    private Vector2 ToPoint(byte* place) => new(*(int*)place, getWindowSize().Y - *(int*)(place + 4));
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_AddEventWatch")]
+    private static partial void AddEventWatch(delegate* unmanaged[Cdecl]<nint, byte*, int> watch, nint data);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_DelEventWatch")]
+    private static partial void RemoveEventWatch(delegate* unmanaged[Cdecl]<nint, byte*, int> watch, nint data);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_EnableScreenSaver")]
+    private static partial void EnableScreenSaver();
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_DisableScreenSaver")]
+    private static partial void DisableScreenSaver();
+}

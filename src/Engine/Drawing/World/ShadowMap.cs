@@ -1,0 +1,123 @@
+using Microsoft.Xna.Framework.Graphics;
+using Xna = Microsoft.Xna.Framework;
+
+namespace Kestrane.Engine;
+
+/// <summary>
+/// What the sun sees, softened: each point holds the mean depth and mean squared depth of its surroundings, so one look-up
+/// gives a shadow with soft edges.
+/// </summary>
+internal sealed class ShadowMap : IDisposable
+{
+    private const int SHARP_SIZE = 1024;
+    private const int SOFT_SIZE = 512;
+
+    /// <summary>Metres. Beyond them nothing has a shadow, so that those that are seen well are fine.</summary>
+    private const float MAX_REACH = 16f;
+    private const float DEPTH = 60f;
+
+    private readonly GraphicsDevice device;
+    private readonly CoverPass cover;
+    private readonly RenderTarget2D sharp, half, soft;
+    private readonly WorldShader depth;
+    private readonly Effect blur;
+    private readonly EffectParameter blurSource, blurStep;
+
+    private Matrix4x4 toSun;
+    private Vector2 middle;
+    private float reach;
+
+    public ShadowMap(GraphicsDevice device, CoverPass cover)
+    {
+        this.device = device;
+        this.cover = cover;
+        sharp = new(device, SHARP_SIZE, SHARP_SIZE, false, SurfaceFormat.Vector2, DepthFormat.Depth16, 0, RenderTargetUsage.PreserveContents);
+        half = new(device, SOFT_SIZE, SOFT_SIZE, false, SurfaceFormat.Vector2, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
+        soft = new(device, SOFT_SIZE, SOFT_SIZE, false, SurfaceFormat.Vector2, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
+        depth = new(device, "depth");
+        blur = ShaderEffect.Load(device, "cover/blur");
+        blurSource = blur.Parameters["Source"];
+        blurStep = blur.Parameters["Step"];
+    }
+
+    public Texture2D Texture => soft;
+
+    /// <summary>From the world into the map; z is the depth.</summary>
+    public Matrix4x4 Space { get; private set; }
+
+    /// <summary>Draws the map for what is near a point, seen along the sun's light.</summary>
+    public void Draw(ReadOnlySpan<VisibleMesh> meshes, in WorldView view, Vector3 focus)
+    {
+        Aim(meshes, view.SunDirection, focus);
+
+        device.SetRenderTarget(sharp);
+        device.Clear(ClearOptions.Target | ClearOptions.DepthBuffer, new Xna.Vector4(1f), 1f, 0);
+        device.BlendState = BlendState.Opaque;
+        device.DepthStencilState = DepthStencilState.Default;
+        device.RasterizerState = RasterizerState.CullCounterClockwise;
+
+        WorldView fromSun = view;
+        fromSun.ViewProjection = toSun * Matrix4x4.CreateOrthographicLeftHanded(reach * 2f, reach * 2f, 0f, DEPTH);
+        depth.SetView(fromSun);
+        foreach (ref readonly VisibleMesh mesh in meshes)
+            if (IsInMap(mesh))
+                depth.Draw(device, mesh.World, mesh.Mesh.Buffers!);
+
+        Soften(sharp, half, new(1.25f / SOFT_SIZE, 0f));
+        Soften(half, soft, new(0f, 1.25f / SOFT_SIZE));
+        Space = fromSun.ViewProjection * Matrix4x4.CreateScale(0.5f, -0.5f, 1f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0f);
+    }
+
+    public void Dispose()
+    {
+        sharp.Dispose();
+        half.Dispose();
+        soft.Dispose();
+        depth.Dispose();
+        blur.Dispose();
+    }
+
+    /// <summary>Lays the map over all that is near. It moves in whole points, or the edges of the shadows would crawl.</summary>
+    private void Aim(ReadOnlySpan<VisibleMesh> meshes, Vector3 direction, Vector3 focus)
+    {
+        Vector3 up = MathF.Abs(direction.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY;
+        toSun = Matrix4x4.CreateLookToLeftHanded(focus - direction * DEPTH / 2f, direction, up);
+
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (ref readonly VisibleMesh mesh in meshes)
+        {
+            Vector3 center = Vector3.Transform(mesh.Center, toSun);
+            min = Vector2.Min(min, new Vector2(center.X, center.Y) - new Vector2(mesh.Radius));
+            max = Vector2.Max(max, new Vector2(center.X, center.Y) + new Vector2(mesh.Radius));
+        }
+
+        min = Vector2.Max(min, new(-MAX_REACH));
+        max = Vector2.Min(max, new(MAX_REACH));
+        Vector2 size = Vector2.Max(Vector2.One, max - min);
+        reach = MathF.Min(MAX_REACH, MathF.Ceiling(MathF.Max(size.X, size.Y) / 2f));
+
+        float point = reach * 2f / SOFT_SIZE;
+        middle = (min + max) / 2f;
+        Vector3 origin = Vector3.Transform(Vector3.Zero, toSun);
+        middle.X = MathF.Round((middle.X - origin.X) / point) * point + origin.X;
+        middle.Y = MathF.Round((middle.Y - origin.Y) / point) * point + origin.Y;
+        toSun *= Matrix4x4.CreateTranslation(-middle.X, -middle.Y, 0f);
+    }
+
+    private bool IsInMap(in VisibleMesh mesh)
+    {
+        Vector3 center = Vector3.Transform(mesh.Center, toSun);
+        return MathF.Abs(center.X) - mesh.Radius < reach && MathF.Abs(center.Y) - mesh.Radius < reach;
+    }
+
+    private void Soften(Texture2D from, RenderTarget2D to, Vector2 step)
+    {
+        device.SetRenderTarget(to);
+        device.DepthStencilState = DepthStencilState.None;
+        device.RasterizerState = RasterizerState.CullNone;
+        device.SamplerStates[0] = SamplerState.LinearClamp;
+        blurSource.SetValue(from);
+        blurStep.SetValue(new Xna.Vector4(step.X, step.Y, 0f, 0f));
+        cover.Draw(device, blur.CurrentTechnique.Passes[0]);
+    }
+}

@@ -1,0 +1,129 @@
+using Microsoft.Xna.Framework.Graphics;
+using Xna = Microsoft.Xna.Framework;
+
+namespace Kestrane.Engine;
+
+/// <summary>A map of the water from above that tells how near the next thing is that stands in it. Rings and shallows follow it.</summary>
+internal sealed class ShoreMap : IDisposable
+{
+    private const int SIZE = 512;
+    private const float REACH = 20f;
+
+    /// <summary>Metres over which the nearness falls from 1 to 0; the water's shader counts on it.</summary>
+    private const float FADE = 2f;
+
+    private static readonly BlendState nearest = new()
+    {
+        ColorBlendFunction = BlendFunction.Max,
+        AlphaBlendFunction = BlendFunction.Max,
+        ColorSourceBlend = Blend.One,
+        AlphaSourceBlend = Blend.One,
+        ColorDestinationBlend = Blend.One,
+        AlphaDestinationBlend = Blend.One,
+    };
+
+    private readonly GraphicsDevice device;
+    private readonly RenderTarget2D map;
+    private readonly Effect effect;
+    private readonly EffectParameter place;
+    private readonly VertexDeclaration declaration = new(new VertexElement(0, VertexElementFormat.Vector3, VertexElementUsage.Position, 0));
+    private DynamicVertexBuffer? buffer;
+    private Vector3[] corners = new Vector3[4096];
+    private int count, shownOutlines;
+    private Vector2 middle;
+
+    public ShoreMap(GraphicsDevice device)
+    {
+        this.device = device;
+        map = new(device, SIZE, SIZE, false, SurfaceFormat.Color, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
+        effect = ShaderEffect.Load(device, "shore");
+        place = effect.Parameters["ShoreSpace"];
+    }
+
+    public Texture2D Texture => map;
+
+    /// <summary>A point of the world is in the map at <c>xz * X + (Y, Z)</c>.</summary>
+    public Vector3 Space => new(0.5f / REACH, 0.5f - middle.X * 0.5f / REACH, 0.5f - middle.Y * 0.5f / REACH);
+
+    public void Draw(ReadOnlySpan<VisibleMesh> meshes, float waterLevel, Vector3 focus)
+    {
+        Vector2 newMiddle = new(MathF.Round(focus.X / 2f) * 2f, MathF.Round(focus.Z / 2f) * 2f);
+        bool isOld = newMiddle != middle;
+        int outlines = 0;
+        middle = newMiddle;
+        foreach (ref readonly VisibleMesh mesh in meshes)
+        {
+            ShoreOutline outline = mesh.View.Shore;
+            bool isAtWater = MathF.Abs(mesh.Center.Y - waterLevel) < mesh.Radius;
+            isOld |= isAtWater ? outline.Cut(mesh.Mesh, mesh.World, waterLevel) : outline.Clear();
+            outlines += IsInMap(mesh, outline) ? 1 : 0;
+        }
+
+        if (!isOld && outlines == shownOutlines)
+            return;
+
+        shownOutlines = outlines;
+        count = 0;
+        foreach (ref readonly VisibleMesh mesh in meshes)
+            if (IsInMap(mesh, mesh.View.Shore))
+                Add(mesh.View.Shore);
+        Paint();
+    }
+
+    public void Dispose()
+    {
+        map.Dispose();
+        effect.Dispose();
+        buffer?.Dispose();
+    }
+
+    private bool IsInMap(in VisibleMesh mesh, ShoreOutline outline) =>
+        outline.Exists && Vector2.Distance(outline.Middle, middle) < REACH * 1.5f + mesh.Radius;
+
+    private void Add(ShoreOutline outline)
+    {
+        const int CORNERS = 9;
+        if (count + ShoreOutline.DIRECTIONS * CORNERS > corners.Length)
+            Array.Resize(ref corners, corners.Length * 2);
+
+        Vector3 center = new(outline.Middle.X, 1f, outline.Middle.Y);
+        for (int i = 0; i < ShoreOutline.DIRECTIONS; i++)
+        {
+            int next = (i + 1) % ShoreOutline.DIRECTIONS;
+            Vector3 a = Corner(i, 0f, 1f), b = Corner(next, 0f, 1f), farA = Corner(i, FADE, 0f), farB = Corner(next, FADE, 0f);
+            ReadOnlySpan<Vector3> triangles = [center, a, b, a, farA, b, b, farA, farB];
+            triangles.CopyTo(corners.AsSpan(count));
+            count += CORNERS;
+        }
+
+        Vector3 Corner(int direction, float outwards, float nearness)
+        {
+            (float sin, float cos) = MathF.SinCos(direction * MathF.Tau / ShoreOutline.DIRECTIONS);
+            float reach = outline.Reach[direction] + outwards;
+            return new(outline.Middle.X + cos * reach, nearness, outline.Middle.Y + sin * reach);
+        }
+    }
+
+    private void Paint()
+    {
+        device.SetRenderTarget(map);
+        device.Clear(ClearOptions.Target, default(Xna.Vector4), 1f, 0);
+        if (count == 0)
+            return;
+
+        if (buffer is null || buffer.VertexCount < count)
+        {
+            buffer?.Dispose();
+            buffer = new(device, declaration, corners.Length, BufferUsage.WriteOnly);
+        }
+
+        buffer.SetData(corners, 0, count, SetDataOptions.Discard);
+        device.SetVertexBuffer(buffer);
+        device.BlendState = nearest;
+        device.DepthStencilState = DepthStencilState.None;
+        device.RasterizerState = RasterizerState.CullNone;
+        place.SetValue(new Xna.Vector4(Space.X, Space.Y, Space.Z, 0f));
+        effect.CurrentTechnique.Passes[0].Apply();
+        device.DrawPrimitives(PrimitiveType.TriangleList, 0, count / 3);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Kestrane.Engine;
+
+/// <summary>A form that may be in the picture, with a ball around it.</summary>
+internal struct VisibleMesh
+{
+    public MeshView View;
+    public Mesh Mesh;
+    public Material Material;
+    public Matrix4x4 World;
+    public Vector3 Center;
+    public float Radius;
+
+    /// <summary>From the camera that is drawing.</summary>
+    public float Distance;
+}

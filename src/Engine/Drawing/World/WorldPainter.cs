@@ -1,0 +1,215 @@
+using Microsoft.Xna.Framework.Graphics;
+using Xna = Microsoft.Xna.Framework;
+
+namespace Kestrane.Engine;
+
+/// <summary>Paints what stands in the world: solid things from front to back, then water and sky, then what is seen through.</summary>
+internal sealed class WorldPainter : IDisposable
+{
+    /// <summary>Metres in front of the camera around which shadows and shores are drawn, where it doesn't look at the ground.</summary>
+    private const float FOCUS_DISTANCE = 14f;
+
+    private readonly GameHost host;
+    private readonly GraphicsDevice device;
+    private readonly PictureTextures pictures;
+    private readonly CoverPass cover;
+    private readonly ShadowMap shadows;
+    private readonly ShoreMap shores;
+    private readonly Texture2D ripples;
+    private readonly WorldShader solid, textured, water, sky;
+    private readonly SamplerState waterSampler = SamplerState.LinearWrap;
+
+    private VisibleMesh[] meshes = new VisibleMesh[256];
+    private int solidCount, count;
+
+    public WorldPainter(GameHost host, GraphicsDevice device, PictureTextures pictures)
+    {
+        this.host = host;
+        this.device = device;
+        this.pictures = pictures;
+        cover = new(device);
+        shadows = new(device, cover);
+        shores = new(device);
+        ripples = Ripples.Create(device);
+        solid = new(device, "solid");
+        textured = new(device, "solid", "TEXTURED");
+        water = new(device, "solid/water");
+        sky = new(device, "solid/sky");
+    }
+
+    /// <summary>Draws the maps that the surfaces need. Call it before <see cref="Draw"/>, as it draws into textures.</summary>
+    public void Prepare(Camera camera, out WorldView view)
+    {
+        view = CreateView(camera);
+        Gather(view);
+        if (count == 0)
+            return;
+
+        float waterLevel = FindWaterLevel(out bool hasWater);
+        Vector3 focus = FindFocus(view, waterLevel);
+        ReadOnlySpan<VisibleMesh> solids = meshes.AsSpan(0, solidCount);
+        shadows.Draw(solids, view, focus);
+        view.ShadowSpace = shadows.Space;
+        if (hasWater)
+            shores.Draw(solids, waterLevel, focus);
+    }
+
+    public void Draw(in WorldView view)
+    {
+        if (count == 0)
+            return;
+
+        foreach (WorldShader shader in (ReadOnlySpan<WorldShader>)[solid, textured, water, sky])
+        {
+            shader.SetView(view);
+            shader.SetTextures(shadows.Texture, shores.Texture, shores.Space, ripples);
+        }
+
+        device.BlendState = BlendState.Opaque;
+        device.DepthStencilState = DepthStencilState.Default;
+        device.RasterizerState = RasterizerState.CullCounterClockwise;
+        for (int slot = 0; slot < 3; slot++)
+            device.SamplerStates[slot] = slot == 0 ? SamplerState.LinearClamp : waterSampler;
+        device.SamplerStates[1] = SamplerState.LinearClamp;
+
+        for (int i = 0; i < count; i++)
+        {
+            ref readonly VisibleMesh mesh = ref meshes[i];
+            if (mesh.Material.Color.A == byte.MaxValue)
+                Draw(mesh, view);
+        }
+
+        DrawClear(view);
+    }
+
+    public void Dispose()
+    {
+        foreach (IDisposable part in (ReadOnlySpan<IDisposable>)[cover, shadows, shores, ripples, solid, textured, water, sky])
+            part.Dispose();
+    }
+
+    private WorldView CreateView(Camera camera)
+    {
+        List<Light> lights = host.ActiveComponents<Light>();
+        Light? sun = lights.Count > 0 ? lights[0] : null;
+        Matrix4x4 view = camera.View;
+        Vector3 direction = sun is null ? new Vector3(0.45f, -0.8f, 0.4f) : Vector3.Transform(Vector3.UnitZ, sun.Transform.Rotation);
+        return new WorldView
+        {
+            ViewProjection = view * camera.Projection,
+            Eye = camera.Transform.Position,
+            Ahead = Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation),
+            SunDirection = Vector3.Normalize(direction),
+            SunColor = sun?.Color ?? new Color(255, 236, 200),
+            FillColor = sun?.Fill ?? new Color(150, 178, 222),
+            Background = camera.Background,
+            FogStart = 24f,
+            FogEnd = 90f,
+            Time = host.Clock.GameTime % 3600f,
+        };
+    }
+
+    private void Gather(in WorldView view)
+    {
+        List<MeshView> views = host.ActiveComponents<MeshView>();
+        if (meshes.Length < views.Count)
+            Array.Resize(ref meshes, views.Count * 2);
+
+        // Solid ones are gathered from the front of the array, the others behind them.
+        count = 0;
+        foreach (MeshView meshView in views)
+        {
+            if (meshView.Mesh is not { } mesh || mesh.Indices.Length == 0)
+                continue;
+
+            if (mesh.Buffers is null || mesh.Buffers.Version != mesh.Version)
+            {
+                mesh.Buffers?.Dispose();
+                mesh.Buffers = new MeshBuffers(device, mesh);
+            }
+
+            ref VisibleMesh visible = ref meshes[count++];
+            visible.View = meshView;
+            visible.Mesh = mesh;
+            visible.Material = meshView.Material;
+            visible.World = meshView.Transform.WorldMatrix;
+            Vector3 scale = Vector3.Abs(meshView.Transform.WorldScale);
+            visible.Center = Vector3.Transform((mesh.Min + mesh.Max) / 2f, visible.World);
+            visible.Radius = (mesh.Max - mesh.Min).Length() / 2f * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
+            visible.Distance = Vector3.Distance(visible.Center, view.Eye);
+        }
+
+        meshes.AsSpan(0, count).Sort(default(FrontToBack));
+        solidCount = 0;
+        while (solidCount < count && meshes[solidCount].Material.Surface == Surface.Solid)
+            solidCount++;
+    }
+
+    private float FindWaterLevel(out bool hasWater)
+    {
+        for (int i = solidCount; i < count; i++)
+            if (meshes[i].Material.Surface == Surface.Water)
+            {
+                hasWater = true;
+                return meshes[i].World.Translation.Y;
+            }
+
+        hasWater = false;
+        return 0f;
+    }
+
+    private static Vector3 FindFocus(in WorldView view, float ground)
+    {
+        float distance = view.Ahead.Y < -0.1f ? (ground - view.Eye.Y) / view.Ahead.Y : FOCUS_DISTANCE;
+        return view.Eye + view.Ahead * Math.Clamp(distance, 1f, FOCUS_DISTANCE * 2f);
+    }
+
+    private void Draw(in VisibleMesh mesh, in WorldView view)
+    {
+        if (!IsSeen(mesh, view.ViewProjection))
+            return;
+
+        Texture2D? picture = mesh.Material.Texture is { } texture ? pictures.Get(texture) : null;
+        WorldShader shader = mesh.Material.Surface switch
+        {
+            Surface.Water => water,
+            Surface.Sky => sky,
+            _ => picture is null ? solid : textured,
+        };
+
+        // The sky is seen from within.
+        device.RasterizerState = shader == sky ? RasterizerState.CullClockwise : RasterizerState.CullCounterClockwise;
+        shader.SetMaterial(mesh.Material, view.Background, picture);
+        shader.Draw(device, mesh.World, mesh.Mesh.Buffers!);
+    }
+
+    /// <summary>What is seen through comes last, from the back to the front.</summary>
+    private void DrawClear(in WorldView view)
+    {
+        device.BlendState = BlendState.AlphaBlend;
+        device.DepthStencilState = DepthStencilState.DepthRead;
+        for (int i = count - 1; i >= 0; i--)
+            if (meshes[i].Material.Color.A is > 0 and < byte.MaxValue)
+                Draw(meshes[i], view);
+    }
+
+    private static bool IsSeen(in VisibleMesh mesh, in Matrix4x4 m)
+    {
+        Vector4 center = new(mesh.Center, 1f);
+        return IsInside(m.M14 + m.M11, m.M24 + m.M21, m.M34 + m.M31, m.M44 + m.M41, center, mesh.Radius)
+            && IsInside(m.M14 - m.M11, m.M24 - m.M21, m.M34 - m.M31, m.M44 - m.M41, center, mesh.Radius)
+            && IsInside(m.M14 + m.M12, m.M24 + m.M22, m.M34 + m.M32, m.M44 + m.M42, center, mesh.Radius)
+            && IsInside(m.M14 - m.M12, m.M24 - m.M22, m.M34 - m.M32, m.M44 - m.M42, center, mesh.Radius)
+            && IsInside(m.M13, m.M23, m.M33, m.M43, center, mesh.Radius);
+
+        static bool IsInside(float x, float y, float z, float w, Vector4 center, float radius) =>
+            Vector4.Dot(new(x, y, z, w), center) > -radius * new Vector3(x, y, z).Length();
+    }
+
+    private readonly struct FrontToBack : IComparer<VisibleMesh>
+    {
+        public int Compare(VisibleMesh a, VisibleMesh b) => a.Material.Surface != b.Material.Surface
+            ? a.Material.Surface.CompareTo(b.Material.Surface)
+            : a.Distance.CompareTo(b.Distance);
+    }
+}
