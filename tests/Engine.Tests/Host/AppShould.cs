@@ -49,12 +49,13 @@ public class AppShould : HeadlessTest
         public required Action<Window> OnRun { get; init; }
         public string SceneDrawn { get; private set; } = "";
         public bool IsClosed { get; private set; }
-        public Vector2 Size => new(540f, 960f);
+        public Vector2 Size { get; private set; } = new(540f, 960f);
         public bool HasFocus { get; set; } = true;
         public bool IsMinimised { get; set; }
         public int RefreshRate => 60;
 
         public void Run() => OnRun(this);
+        public void Resize(Vector2 size) => Size = size;
         public void Close() => IsClosed = true;
         public void ApplySettings() { }
         public void Draw() => SceneDrawn = GameHost.Current!.Scenes.Active.Name;
