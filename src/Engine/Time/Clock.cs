@@ -105,7 +105,7 @@ public sealed class Clock
 
     private sealed class Pause
     {
-        private readonly TaskCompletionSource source = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        private readonly TaskCompletionSource source = new();
         private readonly CancellationTokenRegistration registration;
 
         public Pause(CancellationToken cancellation) =>
@@ -116,7 +116,19 @@ public sealed class Clock
         public void End()
         {
             registration.Dispose();
-            source.TrySetResult();
+
+            // Outside the game's context, what awaits this is queued and not run in here; a combination of tasks still
+            // ends at once, and doesn't take a detour over another thread.
+            SynchronizationContext? context = SynchronizationContext.Current;
+            SynchronizationContext.SetSynchronizationContext(null);
+            try
+            {
+                source.TrySetResult();
+            }
+            finally
+            {
+                SynchronizationContext.SetSynchronizationContext(context);
+            }
         }
     }
 }

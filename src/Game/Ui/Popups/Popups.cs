@@ -32,6 +32,13 @@ public sealed partial class Popups : Component, INavigationHandler
             popup.OnDeactivate += () => CloseAndGoOn(popup);
     }
 
+    /// <summary>For one that stays for as long as its queue.</summary>
+    internal void Know(PopUp popup)
+    {
+        popup.OnDeactivate += () => CloseAndGoOn(popup);
+        popUps.Add(popup);
+    }
+
     /// <summary>Done when the popup is seen, waits behind others, or was refused because it is queued already.</summary>
     public async Task Open(string id) => await Open(await FindOrThrow(id));
 
@@ -139,11 +146,10 @@ public sealed partial class Popups : Component, INavigationHandler
             return null;
 
         PopUp popup = parent.Add(layout);
-        popup.OnDeactivate += () => CloseAndGoOn(popup);
         popup.Hide();
         if (popup.isBackgroundPopup)
             popup.SetInteractable(false);
-        popUps.Add(popup);
+        Know(popup);
         OnNewPopupAdded?.Invoke(popup);
         return popup;
     }

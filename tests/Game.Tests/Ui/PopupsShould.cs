@@ -1,0 +1,177 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tests.Ui;
+
+public sealed class PopupsShould : IDisposable
+{
+    private readonly HeadlessGame game = new(typeof(Popups).Assembly);
+    private readonly Popups queue;
+    private readonly TestPredicates predicates = new();
+
+    public PopupsShould()
+    {
+        queue = game.Host.Scenes.Active.AddCanvas("Popups").With<Popups>();
+        queue.predicateManager = predicates;
+        game.RunFrame();
+    }
+
+    [Fact]
+    public void ShowOneAfterTheOtherInTheirOrder()
+    {
+        PopUp first = Make("first", afterCloseDelay: 0.5f), second = Make("second"), overlay = Make("overlay", isOverlay: true);
+        Open(first);
+        Open(second);
+        Open(second);
+        Open(overlay);
+        Assert.Equal(["first", "overlay"], Seen());
+        Assert.Equal(3, queue.OpenPopupsAmount);
+
+        queue.Close(overlay);
+        queue.Close(first);
+        game.Run(0.1f);
+        Assert.Equal([], Seen());
+
+        game.Run(0.5f);
+        Assert.Equal(["second"], Seen());
+    }
+
+    [Fact]
+    public void NotShowWhatWasClosedBeforeItOpened()
+    {
+        PopUp slow = Make("slow", beforeOpenDelay: 0.3f), next = Make("next");
+        Open(slow);
+        queue.Close(slow);
+        Open(next);
+        game.Run(1f);
+        Assert.Equal(["next"], Seen());
+    }
+
+    [Fact]
+    public void HideAPopupWhateverItsListenersDo()
+    {
+        game.ExpectsErrors = true;
+        PopUp broken = Make("broken"), next = Make("next");
+        broken.OnDeactivate += () => throw new InvalidOperationException("a broken listener");
+        Open(broken);
+        Open(next);
+        queue.Close(broken);
+        game.RunFrame();
+        Assert.Equal(["next"], Seen());
+    }
+
+    [Fact]
+    public void CoverSlowWorkOnlyWhenItIsSlow()
+    {
+        Make("loading");
+        Task quick = queue.WithLoader(() => game.Host.Clock.Delay(0.3f), graceTime: 1f);
+        Task slow = queue.WithLoader(() => game.Host.Clock.Delay(3f), graceTime: 1f);
+        game.Run(0.9f);
+        Assert.Equal([], Seen());
+        game.Run(0.5f);
+        Assert.Equal(["loading"], Seen());
+        game.Run(2f);
+        Assert.Equal([], Seen());
+        Assert.True(quick.IsCompletedSuccessfully && slow.IsCompletedSuccessfully);
+    }
+
+    [Fact]
+    public void RunAChainToItsEndWhateverFailsInIt()
+    {
+        game.ExpectsErrors = true;
+        PopUp first = Make("first"), second = Make("second");
+        predicates.Known["Two"] = new TestPredicate(first, second);
+        predicates.Known["Broken"] = new TestPredicate();
+        queue.events = [new PopupEvent(EventType.AppLoad, 0f, "Missing", "Broken", "Two")];
+        var heard = new List<string>();
+        queue.OnActivatePopupsFromEventStart += type => heard.Add($"start {type}");
+        queue.OnActivatePopupsFromEventEnd += type => heard.Add($"end {type}");
+
+        Task chain = queue.ActivatePopupsFromEvent(EventType.AppLoad, null, "");
+        game.RunFrame();
+        Assert.Equal(["first"], Seen());
+        Assert.True(queue.HasEventInStack(EventType.AppLoad));
+
+        queue.Close(first);
+        game.RunFrame();
+        Assert.Equal(["second"], Seen());
+
+        queue.Close(second);
+        game.RunFrame();
+        Assert.True(chain.IsCompletedSuccessfully);
+        Assert.Equal(["start AppLoad", "end AppLoad"], heard);
+        Assert.False(queue.HasEventsInStack());
+    }
+
+    [Fact]
+    public void EndAChainWhoseStartFails()
+    {
+        bool hasEnded = false;
+        queue.OnActivatePopupsFromEventStart += _ => throw new InvalidOperationException("a broken listener");
+        queue.OnActivatePopupsFromEventEnd += _ => hasEnded = true;
+        Task chain = queue.ActivatePopupsFromEvent(EventType.TurnEnded, null, "");
+        game.RunFrame();
+        Assert.True(chain.IsFaulted && hasEnded && !queue.HasEventsInStack());
+    }
+
+    [Fact]
+    public void HoldAChainBetweenTwoPopupsWhileItIsPaused()
+    {
+        PopUp first = Make("first"), second = Make("second");
+        predicates.Known["Two"] = new TestPredicate(first, second);
+        queue.events = [new PopupEvent(EventType.AppLoad, 0f, "Two")];
+        queue.OnTriggerPopup += (popup, _) =>
+        {
+            if (popup == first)
+                queue.Pause("");
+        };
+
+        queue.ActivatePopupsFromEvent(EventType.AppLoad, null, "").Forget("Running a chain");
+        queue.Close(first);
+        game.Run(1f);
+        Assert.Equal([], Seen());
+
+        queue.Continue();
+        game.RunFrame();
+        Assert.Equal(["second"], Seen());
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private PopUp Make(
+        string id, float beforeOpenDelay = 0f, float afterCloseDelay = 0f, bool isOverlay = false)
+    {
+        PopUp popup = queue.Add<PopUp>(id).Hidden();
+        popup.id = id;
+        popup.beforeOpenDelay = beforeOpenDelay;
+        popup.afterCloseDelay = afterCloseDelay;
+        popup.isCanBeOverlay = isOverlay;
+        queue.Know(popup);
+        return popup;
+    }
+
+    private void Open(PopUp popup) => queue.Open(popup).Forget("Opening a popup");
+
+    private IEnumerable<string> Seen() =>
+        queue.popUps.Where(popup => popup.SceneObject.IsActive).Select(popup => popup.id);
+
+    private sealed class TestPredicates : PredicateManager
+    {
+        public Dictionary<string, PredicateRender> Known { get; } = [];
+
+        public override IReadOnlyList<Type> GetAvailableTypes() => [typeof(TestPredicate)];
+        public override PredicateRender? GetPredicate(string type) => Known.GetValueOrDefault(type);
+    }
+
+    /// <summary>Shows its popups in their order; without any it fails.</summary>
+    private sealed class TestPredicate(params PopUp[] popups) : PredicateRender
+    {
+        private int next;
+
+        public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
+            popups.Length > 0 ? Task.FromResult(popups.Length) : throw new InvalidOperationException("a broken predicate");
+
+        public override Task<PopUp?> Render(EventType eventsType) => Task.FromResult<PopUp?>(popups[next++]);
+    }
+}
