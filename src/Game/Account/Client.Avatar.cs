@@ -20,13 +20,4 @@ public sealed partial class Client
                 : TolvikErrorCode.Other, refusal);
         }
     }
-
-    /// <summary>A player's picture: from the web when it has an address, else from the game's own. Missing when there is none.</summary>
-    public async Task<Picture?> LoadPicture(string source, Assets assets)
-    {
-        if (!source.StartsWith("http://", StringComparison.Ordinal) && !source.StartsWith("https://", StringComparison.Ordinal))
-            return await assets.Load<Picture>(source);
-
-        return await Outside(async () => Picture.Decode(await web.GetByteArrayAsync(new Uri(source))));
-    }
 }

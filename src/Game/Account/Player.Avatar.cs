@@ -53,20 +53,13 @@ public sealed partial class Player
 
     private async Task LoadAvatar(string source, int load)
     {
-        Picture? picture = null;
+        Picture? picture = await Pictures.Of(host).LoadSprite(source);
 
-        try
-        {
-            picture = await client.LoadPicture(source, host.Assets);
-        }
-        finally
-        {
-            // Another one may have been chosen while this one was on its way.
-            if (load == avatarLoads)
-            {
-                AvatarSource = picture == null ? "" : source;
-                Avatar = picture ?? DefaultAvatar;
-            }
-        }
+        // Another one may have been chosen while this one was on its way.
+        if (load != avatarLoads)
+            return;
+
+        AvatarSource = picture == null ? "" : source;
+        Avatar = picture ?? DefaultAvatar;
     }
 }

@@ -3,6 +3,8 @@ namespace Kestrane.Platform;
 /// <summary>Sign-in with the player's Facebook account. It keeps its token from one start to the next.</summary>
 public interface ISocialLogin
 {
+    /// <summary>Whether the device has it at all. Without it, nothing of it is offered.</summary>
+    bool IsSupported { get; }
     bool IsInitialized { get; }
 
     /// <summary>Completes when sign-ins are possible.</summary>

@@ -3,6 +3,7 @@ namespace Kestrane.Platform;
 /// <summary>A desktop has no Facebook sign-in: it is ready at once, and nobody is ever signed in.</summary>
 public sealed class NoSocialLogin : ISocialLogin
 {
+    public bool IsSupported => false;
     public bool IsInitialized => true;
     public bool IsLoggedIn => false;
     public string? AccessToken => null;

@@ -65,6 +65,7 @@ public sealed class ServerHost : IAsyncDisposable
         features.Get<SocketEndpoint>().Map(app);
         features.Get<AnalyticsEndpoints>().Map(app);
         features.Get<ContentEndpoints>().Map(app);
+        features.Get<SelfExclusion>().Map(app);
 
         var server = new ServerHost(app, features, secrets.ServerKey);
         try

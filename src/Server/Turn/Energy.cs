@@ -11,8 +11,12 @@ public sealed class Energy(Economy economy, TimeProvider clock)
     private readonly EnergyClock rules = economy.Energy;
 
     /// <summary>Seconds on the player's energy clock; 0 while the steps are full.</summary>
+    [Procedure("GetEnergyTimer")]
     public int Elapsed(PlayerSession player) =>
         rules.Elapsed(player.Read<DateTimeOffset>(ANCHOR), clock.GetUtcNow(), player.Balances[STEPS]);
+
+    [Procedure("GrantRegeneratedEnergy")]
+    public void Grant(PlayerSession player, GrantRequest request) => Grant(player, request.Amount);
 
     /// <summary>Gives back steps that time has brought, and never more than that.</summary>
     public long Grant(PlayerSession player, long asked)
@@ -43,4 +47,6 @@ public sealed class Energy(Economy economy, TimeProvider clock)
             player.Write(ANCHOR, moved);
         return spent;
     }
+
+    public sealed record GrantRequest(long Amount);
 }

@@ -13,6 +13,7 @@ public sealed class FacebookSignIn(ISocialLogin socialLogin, GameHost host)
 
     private static readonly string[] PERMISSIONS = ["public_profile", "gaming_user_picture", "email", "user_friends"];
 
+    public bool IsSupported => socialLogin.IsSupported;
     public bool IsInitialized => socialLogin.IsInitialized;
     public bool IsLoggedIn => socialLogin.IsLoggedIn;
     public string? AccessToken => socialLogin.AccessToken;

@@ -1,0 +1,8 @@
+namespace Kestrane.AgeRange;
+
+public enum AgeRangeErrorType
+{
+    Unknown,
+    TransientError,
+    ApiSupportError
+}

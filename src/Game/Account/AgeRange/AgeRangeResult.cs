@@ -1,0 +1,3 @@
+namespace Kestrane.AgeRange;
+
+public sealed record AgeRangeResult(AgeRangeStatus Status, AgeRangeErrorType? ErrorType = null);

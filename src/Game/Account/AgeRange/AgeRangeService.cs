@@ -1,0 +1,43 @@
+using System.Globalization;
+using Kestrane.AgeRange.Providers;
+using Kestrane.Platform;
+
+namespace Kestrane.AgeRange;
+
+/// <summary>Whether the device's user may play by their age. A settled answer holds for some days.</summary>
+public sealed class AgeRangeService(IAgeSignals signals, TimeSpan cacheExpirationPeriod, GameHost host)
+{
+    private const string CACHED_STATE_KEY = "AGE_RANGE_STATE";
+    private const string LAST_CHECKED_TIME_KEY = "AGE_RANGE_LAST_CHECKED_TIME";
+
+    private readonly AndroidAgeRangeProvider provider = new(signals);
+
+    private long Now => host.Clock.Provider.GetUtcNow().ToUnixTimeSeconds();
+
+    public async Task<AgeRangeStatus> VerifyAge()
+    {
+        var cached = (AgeRangeStatus)host.Preferences.GetInt(CACHED_STATE_KEY);
+        if (cached != AgeRangeStatus.Undefined && !CacheExpired())
+            return cached;
+
+        AgeRangeResult result = await provider.VerifyAge();
+
+        // What may be otherwise in a moment is asked again at the next start.
+        if (result is { ErrorType: AgeRangeErrorType.TransientError } or { Status: AgeRangeStatus.Unknown })
+        {
+            host.Preferences.Delete(CACHED_STATE_KEY);
+            host.Preferences.Delete(LAST_CHECKED_TIME_KEY);
+        }
+        else
+        {
+            host.Preferences.SetInt(CACHED_STATE_KEY, (int)result.Status);
+            host.Preferences.SetText(LAST_CHECKED_TIME_KEY, Now.ToString(CultureInfo.InvariantCulture));
+        }
+
+        return result.Status;
+    }
+
+    private bool CacheExpired() =>
+        !long.TryParse(host.Preferences.GetText(LAST_CHECKED_TIME_KEY), CultureInfo.InvariantCulture, out long checkedAt)
+        || TimeSpan.FromSeconds(Now - checkedAt) > cacheExpirationPeriod;
+}

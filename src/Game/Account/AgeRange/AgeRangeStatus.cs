@@ -1,0 +1,10 @@
+namespace Kestrane.AgeRange;
+
+public enum AgeRangeStatus
+{
+    Undefined,
+    Verified,
+    Denied,
+    Failed,
+    Unknown
+}

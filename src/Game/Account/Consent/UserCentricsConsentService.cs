@@ -1,0 +1,105 @@
+using Kestrane.Platform;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Asks for the player's consent as their region wants it, and only until it is settled for this installation.</summary>
+public sealed class UserCentricsConsentService
+{
+    private const string USERCENTRICS_CONSENT_KEY = "usercentrics_consent_key";
+    private const string RULESET_ID = "furrowmintRule";
+
+    private static readonly Dictionary<string, ConsentRegionType> REGIONS = new()
+    {
+        ["furrowmintUsa1"] = ConsentRegionType.UsaStates,
+        ["furrowmintTcf1"] = ConsentRegionType.EuropeTcf,
+        ["furrowmintGdpr"] = ConsentRegionType.EuropeTcfAndGdpr,
+        ["furrowmintRest"] = ConsentRegionType.RestOfTheWorld
+    };
+
+    private readonly IConsentPrompt prompt;
+    private readonly GameHost host;
+    private ConsentStatus? status;
+
+    public UserCentricsConsentService(IConsentPrompt prompt, GameHost host)
+    {
+        this.prompt = prompt;
+        this.host = host;
+    }
+
+    public ConsentRegionType ActiveRegionType => REGIONS.GetValueOrDefault(status?.SettingsId ?? "");
+
+    public async Task Initialize()
+    {
+        if (prompt.IsInitialized)
+            return;
+
+        try
+        {
+            status = await prompt.Initialize(RULESET_ID);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("Preparing the question for consent", failure);
+        }
+    }
+
+    /// <summary>At the login. Without an answer consent counts as refused, and the question comes back at the next start.</summary>
+    public async Task<ConsentCollectData> CollectConsents()
+    {
+        if (host.Preferences.Has(USERCENTRICS_CONSENT_KEY))
+            return default;
+
+        if (status is not { } rules)
+            return new ConsentCollectData(true, false);
+
+        try
+        {
+            bool isAllowed = !rules.ShouldCollectConsent || await Ask(prompt.ShowFirstLayer, "Login") == ConsentAnswer.AcceptAll;
+            host.Preferences.SetInt(USERCENTRICS_CONSENT_KEY, 1);
+            return new ConsentCollectData(true, isAllowed);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("Asking for consent", failure);
+            return new ConsentCollectData(true, false);
+        }
+    }
+
+    /// <summary>From the settings. Closed without an answer, nothing changes.</summary>
+    public async Task<ConsentCollectData> ConsentUpdateRequested()
+    {
+        try
+        {
+            ConsentAnswer answer = await Ask(prompt.ShowSecondLayer, "Settings");
+            return new ConsentCollectData(answer != ConsentAnswer.NoInteraction, answer == ConsentAnswer.AcceptAll);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("Changing the consent", failure);
+            return default;
+        }
+    }
+
+    private async Task<ConsentAnswer> Ask(Func<Task<ConsentAnswer>> show, string source)
+    {
+        SendEvent("cmp_ads_consent_popup_opened", "source", source);
+        ConsentAnswer answer = await show();
+        SendEvent("cmp_ads_consent_popup_clicked", "action_taken", answer switch
+        {
+            ConsentAnswer.AcceptAll => "accept_all",
+            ConsentAnswer.DenyAll => "deny_all",
+            ConsentAnswer.Granular => "managed_preferences",
+            _ => "no_interaction"
+        });
+        return answer;
+    }
+
+    private void SendEvent(string eventName, string key, string value) =>
+        EventsManager.Instance.SendEvent(new Dictionary<string, string>
+        {
+            ["table"] = "login",
+            ["event"] = eventName,
+            [key] = value,
+            ["configuration_id"] = status?.SettingsId ?? ""
+        });
+}

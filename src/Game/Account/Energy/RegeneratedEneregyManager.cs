@@ -1,0 +1,164 @@
+using System.Globalization;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Gives back steps over time, also for the time away. The server's clock says how long that was; the game credits what it is
+/// worth and has the server do the same.
+/// </summary>
+public sealed class RegeneratedEneregyManager : IDisposable
+{
+    private const string EVENT_GIVE_REGEN_ENERGY = "give_regenerated_energy";
+    private const string EVENT_GIVE_TIMER_ENERGY = "give_timer_energy";
+
+    private readonly Player player;
+    private readonly Tolvik.Game game;
+    private readonly Client client;
+    private readonly INotificationManager notifications;
+    private readonly GameHost host;
+    private EnergyReminder? reminder;
+    private IStepsDisplay? display;
+    private bool isLiteMode;
+
+    public RegeneratedEneregyManager(
+        Player player, Tolvik.Game game, Client client, INotificationManager notifications, GameHost host)
+    {
+        this.player = player;
+        this.game = game;
+        this.client = client;
+        this.notifications = notifications;
+        this.host = host;
+    }
+
+    /// <summary>The latest grant. Whoever changes the steps by other means waits for it first.</summary>
+    public Task GiveEnergyTask { get; private set; } = Task.CompletedTask;
+
+    private EnergyClock Rules => new(game.maxEnergy, game.energyRegenrationTime, game.energyRegenerationAmount);
+
+    /// <summary>Catches up at once. Each newly loaded board brings its own display.</summary>
+    public void OnSceneLoaded(IStepsDisplay stepsDisplay)
+    {
+        display?.OnTimerFinish -= GiveTimerEnergy;
+        display = stepsDisplay;
+        display.OnTimerFinish += GiveTimerEnergy;
+        GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+
+        if (reminder == null && notifications.GetLocalNotificationConfig(LocalNotificationId.EnergyRegenerated) is { isActive: true } config)
+            reminder = new EnergyReminder(notifications, config, SecondsToFullEnergy);
+    }
+
+    /// <summary>One grant after the other: two at a time would pay the same minutes twice.</summary>
+    public void GiveEnergy(EnergyGiveType type)
+    {
+        if (isLiteMode)
+            return;
+
+        GiveEnergyTask = GiveAfter(GiveEnergyTask, type);
+        GiveEnergyTask.Forget("Giving back energy");
+    }
+
+    public void EnterLiteMode()
+    {
+        isLiteMode = true;
+        display?.StopTimer();
+    }
+
+    public void ExitLiteMode()
+    {
+        isLiteMode = false;
+        GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+    }
+
+    public void Dispose()
+    {
+        display?.OnTimerFinish -= GiveTimerEnergy;
+        reminder?.Dispose();
+    }
+
+    private void GiveTimerEnergy() => GiveEnergy(EnergyGiveType.TimerEnergy);
+
+    private async Task GiveAfter(Task previous, EnergyGiveType type)
+    {
+        // A failure of the one before was logged there. The countdown stops itself after it has raised its end, so what
+        // starts it again has to wait for the next frame.
+        await previous.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await host.Clock.NextFrame();
+
+        if (type == EnergyGiveType.TimerEnergy)
+            await GiveTimerGrant();
+        else
+            await GiveCatchUpGrant();
+    }
+
+    private async Task GiveCatchUpGrant()
+    {
+        Dictionary<string, long> bank = await client.GetVirtualCurrency();
+        if (!bank.TryGetValue(Player.STEPS, out long serverSteps) || serverSteps >= game.maxEnergy)
+            return;
+
+        int elapsed = await player.GetTimerAsync();
+        if (isLiteMode)
+            return;
+
+        long steps = player.GetSteps();
+        long grant = Rules.Due(elapsed, steps);
+        ShowCountdown(steps + grant, Rules.SecondsToNext(elapsed));
+
+        if (grant < 1)
+            return;
+
+        display?.IncreaseValueInstantly(grant);
+        SendEvent(EVENT_GIVE_REGEN_ENERGY, grant);
+        await player.GiveRegenereatedEneregy(grant);
+    }
+
+    private async Task GiveTimerGrant()
+    {
+        long steps = player.GetSteps();
+        long grant = Math.Min(game.energyRegenerationAmount, game.maxEnergy - steps);
+
+        if (isLiteMode || grant < 1)
+            return;
+
+        display?.IncreaseValue(grant);
+        ShowCountdown(steps + grant, game.energyRegenrationTime);
+        SendEvent(EVENT_GIVE_TIMER_ENERGY, grant);
+        await player.GiveRegenereatedEneregy(grant);
+    }
+
+    /// <summary>0 when nothing is missing.</summary>
+    private int SecondsToFullEnergy()
+    {
+        if (display is not { IsTimerActive: true })
+            return 0;
+
+        long missing = game.maxEnergy - (player.GetSteps() + game.energyRegenerationAmount);
+        long periods = missing < 1 ? 0 : (missing + game.energyRegenerationAmount - 1) / game.energyRegenerationAmount;
+        return (int)(display.SecondsLeft + periods * game.energyRegenrationTime);
+    }
+
+    private void ShowCountdown(long steps, int seconds)
+    {
+        if (steps < game.maxEnergy)
+            display?.StartTimer(seconds);
+        else
+            display?.StopTimer();
+    }
+
+    private void SendEvent(string eventName, long steps)
+    {
+        var payload = new Dictionary<string, string>
+        {
+            ["table"] = "timer_energy",
+            ["event"] = eventName,
+            ["steps_regenerated"] = steps.ToString(CultureInfo.InvariantCulture)
+        };
+
+        if (display != null)
+            payload["moves_refill_time"] = display.SecondsLeft.ToString(CultureInfo.InvariantCulture);
+
+        EventsManager.Instance.SendEvent(payload);
+    }
+}

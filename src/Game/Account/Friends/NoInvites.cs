@@ -1,0 +1,16 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Nobody was invited.</summary>
+public sealed class NoInvites : IInviteManager
+{
+    public bool DisplayModifiedLoginFlow => false;
+    public OtherPlayerInfo? GetInvitingPlayerData => null;
+
+    public Task Init() => Task.CompletedTask;
+
+    public void SendEvent(string eventName, string action_taken, string? friend_id)
+    {
+    }
+}

@@ -1,0 +1,99 @@
+using Kestrane.Platform;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Apple: silently at the start, or from the login panel.</summary>
+public sealed partial class LoginManager
+{
+    private const string NOT_LINKED = "user not found";
+
+    /// <summary>After these the player signs in again.</summary>
+    private static readonly string[] APPLE_ERROR_RETRY_LOGIN =
+    [
+        "no apple token found", "the token has expired or has been revoked", "the code has expired or has been revoked"
+    ];
+
+    private async Task<bool> LoginToApple(string appleID)
+    {
+        OnLogingInToApple?.Invoke();
+
+        try
+        {
+            if (await platform.AppleSignIn.GetCredentialState(appleID) != AppleCredentialState.Authorized)
+            {
+                OnAppleNotAuthorized?.Invoke();
+                player.ClearAppleLoginKeys();
+                return await SignInToApple();
+            }
+
+            OnAppleAuthorized?.Invoke();
+            player.SetAppleIdentityToken(await player.TryAppleLogin(player.GetAppleIdentityToken(), null));
+            SendEvent("apple_login");
+            return true;
+        }
+        catch (Exception failure) when (IsAny(failure, APPLE_ERROR_RETRY_LOGIN))
+        {
+            return await SignInToApple();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // Without an answer nothing speaks against the stored sign-in: it is tried again at the next start.
+            OnFailedLoginToApple?.Invoke(failure.Message);
+            return false;
+        }
+    }
+
+    private async Task<bool> SignInToApple()
+    {
+        OnSignInToApple?.Invoke();
+
+        try
+        {
+            return await platform.AppleSignIn.SignIn() is { } credential && await AuthenticateWithApple(credential, mayLink: true);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            OnFailedSignInToApple?.Invoke(failure.Message);
+            return false;
+        }
+    }
+
+    /// <summary>Plays the account that the Apple player has; one without gets the present one.</summary>
+    private async Task<bool> AuthenticateWithApple(AppleCredential credential, bool mayLink)
+    {
+        try
+        {
+            await player.TryAppleLogin(credential.IdentityToken, credential.AuthorizationCode);
+            SendEvent("apple_login");
+            player.SetAppleIDAndIdentityToken(credential.UserId, credential.IdentityToken);
+            return true;
+        }
+        catch (Exception failure) when (mayLink && client.session != null && IsAny(failure, NOT_LINKED))
+        {
+            await player.LinkApple(credential.IdentityToken);
+            SendEvent("apple_linked");
+            OnLinkedApple?.Invoke();
+            return await AuthenticateWithApple(credential, mayLink: false);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            OnFailedLoginToApple?.Invoke(failure.Message);
+            return false;
+        }
+    }
+
+    private async Task OnAppleClicked()
+    {
+        OnAppleButtonClicked?.Invoke();
+        SendEvent("apple_button_clicked");
+        loaderLine.Show();
+
+        if (await SignInToApple())
+            Choose(LoginProvider.Apple);
+        else
+            ActivateLoginPanel();
+    }
+
+    private static bool IsAny(Exception failure, params string[] texts) =>
+        texts.Any(text => failure.ToString().Contains(text, StringComparison.OrdinalIgnoreCase));
+}

@@ -1,0 +1,230 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Facebook: silently at the start, from the login panel, and from the buttons within the game.</summary>
+public sealed partial class LoginManager
+{
+    /// <summary>Tokens hold for 90 days; a day before that the player signs in anew.</summary>
+    private const int SILENT_DAYS = 89;
+    private const int FB_LOGOUT_TIMEOUT_MS = 2000;
+    private const int FB_LOGOUT_POLL_MS = 100;
+
+    private Popups? gamePopups;
+
+    /// <summary>The game's own popups are there from now on.</summary>
+    public void OnSceneLoaded(Popups popupsOfGame) => gamePopups = popupsOfGame;
+
+    /// <summary>Connects the player's Facebook account. A new login means that the game has to be loaded anew.</summary>
+    /// <param name="refreshToken">Signs in again even if there is a token.</param>
+    /// <param name="confirmAccountSwitch">Asks before another account is played, and links if it can. For the buttons within the game.</param>
+    public async Task<FacebookConnection> LoginToFacebook(bool refreshToken, bool confirmAccountSwitch)
+    {
+        OnLoggingInToFacebook?.Invoke();
+        string previousLoginDate = facebook.LastLoginDate;
+
+        if (!await player.LoginToFacebook(refreshToken))
+        {
+            OnFacebookLoginFailed?.Invoke();
+            return FacebookConnection.failed;
+        }
+
+        OnFacebookLoginSucceeded?.Invoke();
+        SendEvent("logged_in_to_facebook");
+
+        try
+        {
+            FacebookConnection connection =
+                confirmAccountSwitch ? await LinkOrConfirmSwitch(previousLoginDate) : await LoginOrLinkFacebook();
+            if (connection == FacebookConnection.linked)
+                OnLinkedFacebook?.Invoke();
+            return connection;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Host.Report($"Facebook login/link failed (confirmAccountSwitch: {confirmAccountSwitch})", failure);
+            OnFacebookLoginException?.Invoke(failure.Message);
+            return FacebookConnection.failed;
+        }
+    }
+
+    private async Task StartFacebook()
+    {
+        try
+        {
+            if (!facebook.IsInitialized)
+            {
+                OnFacebookInit?.Invoke();
+                await facebook.Initialize();
+                OnFacebookInitialized?.Invoke();
+            }
+
+            facebook.ActivateApp();
+            OnFacebookActivated?.Invoke();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // The game starts without it.
+            Host.Report("Starting Facebook", failure);
+            OnFacebookInitFailed?.Invoke(failure.Message);
+        }
+
+        OnCheckForFacebook?.Invoke();
+    }
+
+    /// <summary>Plays on as the account of the Facebook player who signed in here. False when that isn't possible.</summary>
+    private async Task<bool> ReLoginWithFacebook(string id)
+    {
+        OnFacebookAccessTokenDetected?.Invoke();
+
+        try
+        {
+            bool isLoggedIn;
+            if (facebook.DaysSinceLastLogin < SILENT_DAYS)
+            {
+                isLoggedIn = await player.TryFacebookLogin();
+            }
+            else
+            {
+                SendEvent("reauthenticate_facebook");
+                isLoggedIn = await LoginToFacebook(true, false) != FacebookConnection.failed;
+            }
+
+            if (!isLoggedIn)
+                return false;
+
+            SendEvent("facebook_login");
+            OnPlayerLogin?.Invoke(LoginProvider.Facebook);
+            return true;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Host.Report("Logging in with Facebook again", failure);
+            return false;
+        }
+    }
+
+    private async Task CheckFacebookAvailability()
+    {
+        const string DISABLE_FACEBOOK_KEY = "disable_facebook";
+        Dictionary<string, string> values = await client.LoadTitleData([DISABLE_FACEBOOK_KEY]);
+        isFacebookAvailable = facebook.IsSupported && !Tolvik.Json.Read<bool>(values[DISABLE_FACEBOOK_KEY]);
+    }
+
+    private async Task OnFacebookClicked()
+    {
+        OnFacebookButtonClicked?.Invoke();
+        SendEvent("facebook_button_clicked");
+        if (player.HasAppleId())
+            OnHasAppleUserIdAfterFacebookClicked?.Invoke();
+
+        FacebookConnection connection = FacebookConnection.failed;
+        try
+        {
+            connection = await LoginToFacebook(false, false);
+        }
+        finally
+        {
+            // Whatever went wrong, the player can choose again.
+            if (connection == FacebookConnection.failed)
+                ActivateLoginPanel();
+        }
+
+        if (connection == FacebookConnection.failed)
+            return;
+
+        loaderLine.Show();
+        Choose(LoginProvider.Facebook);
+    }
+
+    private async Task<FacebookConnection> LoginOrLinkFacebook()
+    {
+        if (await player.TryFacebookLogin())
+            return await Connected(FacebookConnection.login);
+
+        await player.LinkFacebook();
+        return await Connected(FacebookConnection.linked);
+    }
+
+    private async Task<FacebookConnection> LinkOrConfirmSwitch(string previousLoginDate)
+    {
+        if (await player.TryLinkFacebook())
+            return await Connected(FacebookConnection.linked);
+
+        if (!await ConfirmAccountSwitch())
+        {
+            SendEvent("facebook_switch_declined");
+            await DeclineFacebookAccount(previousLoginDate);
+            return FacebookConnection.declined;
+        }
+
+        SendEvent("facebook_switch_confirmed");
+        if (!await player.TryFacebookLogin())
+            throw new InvalidOperationException("Could not switch to the existing Facebook account");
+        return await Connected(FacebookConnection.login);
+    }
+
+    /// <summary>Facebook brings friends along, and another account has others.</summary>
+    private async Task<FacebookConnection> Connected(FacebookConnection connection)
+    {
+        try
+        {
+            await player.GetFriendsInfo();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Host.Report("Reading the friends after connecting Facebook", failure);
+        }
+
+        SendEvent(connection == FacebookConnection.login ? "facebook_login" : "facebook_linked");
+        OnPlayerLogin?.Invoke(LoginProvider.Facebook);
+        return connection;
+    }
+
+    private async Task<bool> ConfirmAccountSwitch()
+    {
+        if (gamePopups == null || await gamePopups.FindAsync("facebookSwitchPopup") is not AreYouSurePopup popup)
+        {
+            Host.Report("There is no popup to ask for another account with, so this one is kept");
+            return false;
+        }
+
+        bool isConfirmed = false;
+        void Confirm() => isConfirmed = true;
+
+        popup.OnConfirmButton.Add(Confirm);
+        try
+        {
+            // Whoever asked covers the screen while it works.
+            gamePopups.Close("loading");
+            await gamePopups.OpenAndBlockUntilDeactivated(popup);
+        }
+        finally
+        {
+            popup.OnConfirmButton.Remove(Confirm);
+        }
+
+        if (isConfirmed)
+            gamePopups.Open("loading").Forget("Covering the change of accounts");
+        return isConfirmed;
+    }
+
+    /// <summary>As if the player had never signed in: else the next start would play the other account.</summary>
+    private async Task DeclineFacebookAccount(string previousLoginDate)
+    {
+        facebook.LogOut();
+
+        for (int waited = 0; facebook.AccessToken != null; waited += FB_LOGOUT_POLL_MS)
+        {
+            if (waited >= FB_LOGOUT_TIMEOUT_MS)
+            {
+                Host.Report("Facebook still holds its token after the log-out; the next start may change accounts");
+                break;
+            }
+
+            await Clock.Delay(FB_LOGOUT_POLL_MS / 1000f, UntilDestroyed);
+        }
+
+        facebook.LastLoginDate = previousLoginDate;
+    }
+}

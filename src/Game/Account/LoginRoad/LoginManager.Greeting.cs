@@ -1,0 +1,56 @@
+using System.Globalization;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Greets the player while the game loads.</summary>
+public sealed partial class LoginManager
+{
+    private DateTimeOffset timeOfDay;
+
+    public void DisplayGreeting(TitleData titleData)
+    {
+        Dictionary<string, string> values =
+            titleData.GetValues(["loading_messages", "loading_message_delays", "loading_message_durations", "time_of_day"]);
+        var messages = Json.Read<Dictionary<string, List<string>>>(values["loading_messages"])!;
+        var delays = Json.Read<Dictionary<string, float>>(values["loading_message_delays"])!;
+        var durations = Json.Read<Dictionary<string, float>>(values["loading_message_durations"])!;
+        string? greeting = GetTimeOfDay(Json.Read<TimesOfDay>(values["time_of_day"])!);
+
+        ShowMessages().Forget("Greeting the player");
+
+        async Task ShowMessages()
+        {
+            for (int i = 0; i < messages.Count; i++)
+            {
+                await Clock.Delay(delays.GetValueOrDefault($"delay{i}"), UntilDestroyed);
+                if (messages.GetValueOrDefault($"message{i}") is not { Count: > 0 } texts)
+                    return;
+
+                string text = texts[Random.Shared.Next(texts.Count)];
+                greetingMessageHandler.DisplayMessage(greeting == null ? text : text.Replace("{0}", greeting));
+                await Clock.Delay(durations.GetValueOrDefault($"duration{i}"), UntilDestroyed);
+            }
+        }
+    }
+
+    /// <summary>Goes by the hour at which the player came, also when the loading takes longer.</summary>
+    private string? GetTimeOfDay(TimesOfDay times)
+    {
+        for (int i = 0; i < times.timeOfDay.Count; i++)
+        {
+            if (Hour(times.startHour[i]) <= timeOfDay.Hour && timeOfDay.Hour < Hour(times.endHour[i]))
+                return times.timeOfDay[i];
+        }
+
+        return null;
+    }
+
+    private static int Hour(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int hour) ? hour : 0;
+
+    /// <summary>Three lists side by side; the end hour no longer belongs to it.</summary>
+    private sealed class TimesOfDay
+    {
+        public List<string> timeOfDay = [], startHour = [], endHour = [];
+    }
+}

@@ -1,0 +1,86 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The player's choice of how to play on.</summary>
+public sealed partial class LoginManager
+{
+    private LoginPanel? wiredPanel;
+
+    private async Task RenderLogin(IInviteManager inviteManager)
+    {
+        OtherPlayerInfo? invitingUserInfo = inviteManager.DisplayModifiedLoginFlow ? inviteManager.GetInvitingPlayerData : null;
+
+        if (invitingUserInfo != null && await popups.FindAsync("loginPopup") is LoginPopup loginPopup)
+        {
+            activeLoginPanel = loginPopup.GetLoginPanel();
+            ReportInviteAnswers(invitingUserInfo, inviteManager);
+            loginPopup.Render(invitingUserInfo);
+            popups.Open(loginPopup).Forget("Opening the friend's invitation");
+            inviteManager.SendEvent("friend_invited_you_popup_opened", "", invitingUserInfo.Id);
+        }
+        else if (!isFacebookAvailable && !platform.AppleSignIn.IsSupported)
+        {
+            // With one way to play there is nothing to ask.
+            loaderLine.Show();
+            ChooseGuest();
+            return;
+        }
+
+        ActivateLoginPanel();
+    }
+
+    /// <summary>Also after a sign-in that came to nothing: the buttons work as before.</summary>
+    private void ActivateLoginPanel()
+    {
+        if (wiredPanel != activeLoginPanel)
+            Wire(activeLoginPanel);
+
+        loaderLine.Hide();
+        activeLoginPanel.Render(isFacebookAvailable, true, platform.AppleSignIn.IsSupported, false);
+
+        string shownButtons = isFacebookAvailable ? "fb guest " : "guest ";
+        SendEvent("render_login", message: shownButtons);
+        OnRenderLogin?.Invoke(shownButtons);
+    }
+
+    /// <summary>The player is logged in already; this only lets them go on.</summary>
+    private void ChooseGuest()
+    {
+        OnGuestButtonClicked?.Invoke();
+        SendEvent("guest_clicked");
+        Choose(LoginProvider.Guest);
+    }
+
+    private void ChoosePlay()
+    {
+        OnPlayButtonClicked?.Invoke();
+        Choose(LoginProvider.Apple);
+    }
+
+    private void Choose(LoginProvider provider)
+    {
+        OnPlayerLogin?.Invoke(provider);
+        choice.TrySetResult();
+    }
+
+    private void Wire(LoginPanel panel)
+    {
+        wiredPanel = panel;
+        panel.OnGuestClick.Add(ChooseGuest);
+        panel.OnPlayClick.Add(ChoosePlay);
+        panel.OnFacebookClick.Add(() => OnFacebookClicked().Forget("Logging in with Facebook"));
+        panel.OnAppleClick.Add(() => OnAppleClicked().Forget("Logging in with Apple"));
+    }
+
+    private void ReportInviteAnswers(OtherPlayerInfo friend, IInviteManager inviteManager)
+    {
+        activeLoginPanel.OnAppleClick.Add(() => Report("play_on_apple"));
+        activeLoginPanel.OnFacebookClick.Add(() => Report("play_on_facebook"));
+        activeLoginPanel.OnGuestClick.Add(() => Report("play_on_guest"));
+        activeLoginPanel.OnPlayClick.Add(() => Report("play_on_apple"));
+
+        void Report(string action) => inviteManager.SendEvent("friend_invite_you_popup_closed", action, friend.Id);
+    }
+}

@@ -1,0 +1,98 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Asks for an update when the backend wants a newer version and the store has one.</summary>
+public sealed partial class LoginManager
+{
+    private const string UPDATE_APPLICATION_KEY = "update_application";
+    private const string PREFERRED_UPDATE_FLOW_KEY = "PreferredUpdateFlow";
+
+    private async Task CheckForNewVersion(bool checkForNewVersion)
+    {
+        if (!checkForNewVersion)
+            return;
+
+        Dictionary<string, string> values = await client.LoadTitleData([UPDATE_APPLICATION_KEY]);
+        UpdateApplication wanted = Json.Read<UpdateApplication>(values[UPDATE_APPLICATION_KEY])!;
+        ApplyPreferredFlow(wanted);
+
+        var manager = new VrellUpdateManager(platform.AppUpdates, Host);
+        var required = Version.Parse(wanted.vrell_version);
+        if (!await manager.CheckAppUpdate() || Version.Parse(Host.App.Version) >= required || !(wanted.must_update || wanted.should_update))
+            return;
+
+        await AskForUpdate(manager, wanted, required.ToString());
+    }
+
+    private async Task AskForUpdate(VrellUpdateManager manager, UpdateApplication wanted, string version)
+    {
+        var popup = (DynamicPopup)(await popups.FindAsync("updateAppPopup"))!;
+        void Confirm(string action) => Install(action).Forget("Updating the game");
+        void Cancel(string action) => ReportClosed(action);
+
+        popup.OnConfirmClicked += Confirm;
+        popup.OnCancelClicked += Cancel;
+        popup.Render(!wanted.must_update, false, true, wanted.must_update ? wanted.must_update_text : wanted.should_update_text);
+        SendEvent("version_update_popup_opened", version);
+        OnVersionUpdatePopupOpened?.Invoke();
+        loaderLine.Speed = 0f;
+
+        try
+        {
+            await popups.OpenAndBlockUntilDeactivated(popup);
+            if (wanted.must_update)
+                await Never();
+        }
+        finally
+        {
+            popup.OnConfirmClicked -= Confirm;
+            popup.OnCancelClicked -= Cancel;
+        }
+
+        loaderLine.Speed = 1f;
+
+        async Task Install(string action)
+        {
+            if (await PerformVrellUpdate(manager, popup))
+                ReportClosed(action);
+        }
+
+        void ReportClosed(string action)
+        {
+            SendEvent("version_update_popup_closed", version, action);
+            OnVersionUpdatePopupClosed?.Invoke(action);
+        }
+    }
+
+    private async Task<bool> PerformVrellUpdate(VrellUpdateManager manager, DynamicPopup popup)
+    {
+        if (manager.Status != VrellUpdateStatus.ReadyToInstallUpdate)
+        {
+            popup.UpdateConfirmButton(false, "Downloading...");
+            await popups.WithLoader(manager.PreLoadUpdate, 0f);
+        }
+
+        bool isInstalled = manager.Status == VrellUpdateStatus.ReadyToInstallUpdate && await manager.PerformUpdate(true);
+        popup.UpdateConfirmButton(true, manager.Status == VrellUpdateStatus.ReadyToInstallUpdate ? "Install" : "Retry");
+        return isInstalled;
+    }
+
+    /// <summary>For trying out both ways of asking.</summary>
+    private void ApplyPreferredFlow(UpdateApplication wanted)
+    {
+        if (!Host.Preferences.Has(PREFERRED_UPDATE_FLOW_KEY))
+            return;
+
+        string flow = Host.Preferences.GetText(PREFERRED_UPDATE_FLOW_KEY);
+        wanted.must_update = flow == "MustUpdate";
+        wanted.should_update = flow == "ShouldUpdate";
+    }
+
+    private sealed class UpdateApplication
+    {
+        public bool must_update, should_update;
+        public string must_update_text = "", should_update_text = "", vrell_version = "";
+    }
+}

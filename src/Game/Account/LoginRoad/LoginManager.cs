@@ -1,0 +1,122 @@
+using Kestrane.Ombrix;
+using Kestrane.Platform;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The road from a cold start to a player who is logged in: consent, the privacy policy, the login itself, and the gates
+/// behind it. It ends when the last gate lets the player through.
+/// </summary>
+public sealed partial class LoginManager : Component
+{
+    [SceneData] internal LoginPanel login = null!;
+    [SceneData] internal Animator loaderLine = null!;
+    [SceneData] internal Popups popups = null!;
+    [SceneData] internal GreetingMessageHandler greetingMessageHandler = null!;
+    [SceneData] internal Label? nakamaUserIdField;
+    [SceneData] internal string privacyPolicyText = "", updatedPrivacyPolicyText = "";
+
+    private Client client = null!;
+    private Player player = null!;
+    private FacebookSignIn facebook = null!;
+    private PlatformServices platform = null!;
+    private LoginPanel activeLoginPanel = null!;
+    private TaskCompletionSource choice = new();
+
+    /// <summary>Whether Facebook is offered anywhere in the game.</summary>
+    public bool isFacebookAvailable { get; private set; } = true;
+    public Popups GetPopups => popups;
+
+    /// <param name="id">Stands for this installation.</param>
+    /// <param name="isProduction">Whether players play on this server; elsewhere the player's id is shown.</param>
+    public async Task Login(
+        Client client, Player player, string id, FacebookSignIn facebook, PlatformServices platform, IInviteManager inviteManager,
+        ConsentsManager consentsManager, SelfExclusionService selfExclusionService, INotificationManager notificationManager,
+        bool checkForNewVersion, bool isProduction)
+    {
+        (this.client, this.player, this.facebook, this.platform) = (client, player, facebook, platform);
+        activeLoginPanel = login;
+        choice = new TaskCompletionSource();
+
+        OnAppLaunch?.Invoke();
+        await consentsManager.CollectConsent();
+        Task privacyPolicy = PrivacyPolicyCheck();
+        await StartFacebook();
+
+        if (facebook.AccessToken != null && await ReLoginWithFacebook(id))
+        {
+            loaderLine.Show();
+            DisplayUserId(!isProduction);
+            await CheckSelfExclusion(selfExclusionService, notificationManager);
+            await player.GetFriendsInfo();
+            await inviteManager.Init();
+            await privacyPolicy;
+            await CheckForNewVersion(checkForNewVersion);
+        }
+        else
+        {
+            await LoginDevice(id);
+            await player.GetFriendsInfo();
+            await inviteManager.Init();
+            await CheckFacebookAvailability();
+            await RenderLogin(inviteManager);
+            await privacyPolicy;
+            await CheckForNewVersion(checkForNewVersion);
+            await choice.Task;
+            DisplayUserId(!isProduction);
+            await CheckSelfExclusion(selfExclusionService, notificationManager);
+        }
+
+        await CheckForAgeGate();
+    }
+
+    public void DisplayUserId(bool shouldShowId)
+    {
+        if (!shouldShowId || !nakamaUserIdField.Exists())
+            return;
+
+        nakamaUserIdField.Text = "UID: " + player.GetNakamaId();
+        nakamaUserIdField.Show();
+    }
+
+    /// <summary>Forgets the player's other accounts. The next start begins as on a new device.</summary>
+    public void LogOut()
+    {
+        if (facebook.IsInitialized)
+            facebook.LogOut();
+        player.ClearAppleLoginKeys();
+        facebook.LastLoginDate = "";
+    }
+
+    public override void Enabled()
+    {
+        base.Enabled();
+        timeOfDay = Clock.Provider.GetLocalNow();
+        greetingMessageHandler.greetingMessage.Text = "";
+    }
+
+    public override void Update(float deltaTime) => platform?.AppleSignIn.Update();
+
+    /// <summary>Logs in without asking: with Apple if the player once did, else as this installation.</summary>
+    private async Task LoginDevice(string id)
+    {
+        OnFacebookAccessTokenNotDetected?.Invoke();
+        OnCheckForApple?.Invoke();
+        loaderLine.Hide();
+
+        string appleID = player.GetAppleID();
+        if (appleID != "")
+        {
+            OnAppleUserIdDetected?.Invoke();
+            if (await LoginToApple(appleID))
+                return;
+        }
+
+        OnAppleUserIdNotDetected?.Invoke();
+        bool isNew = await player.AnonymousLogin(id);
+        SendEvent(isNew ? "user_created" : "anonymous_login");
+        if (isNew)
+            OnUserCreated?.Invoke();
+    }
+}

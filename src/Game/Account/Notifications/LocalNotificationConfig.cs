@@ -1,0 +1,10 @@
+namespace Kestrane.Tarnhold;
+
+public sealed class LocalNotificationConfig
+{
+    public LocalNotificationId id;
+    public bool isActive;
+    public string title = "";
+    public string body = "";
+    public int secondsToWait;
+}

@@ -1,0 +1,8 @@
+namespace Kestrane.Tarnhold;
+
+public enum LocalNotificationId
+{
+    BuildItem,
+    BuildIsland,
+    EnergyRegenerated
+}

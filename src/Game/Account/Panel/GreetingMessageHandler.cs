@@ -1,0 +1,15 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Shows one greeting after the other while the game loads.</summary>
+public sealed class GreetingMessageHandler : Component
+{
+    [SceneData] internal Label greetingMessage = null!;
+
+    /// <summary>Hidden and shown again, so that its motion starts over.</summary>
+    public void DisplayMessage(string message)
+    {
+        greetingMessage.Hide();
+        greetingMessage.Text = message;
+        greetingMessage.Show();
+    }
+}

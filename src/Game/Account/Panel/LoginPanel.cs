@@ -1,0 +1,77 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Asks how the player wants to play: as a guest, or with one of their accounts.</summary>
+public sealed class LoginPanel : Component
+{
+    [SceneData] internal Button FacebookButton = null!, GuestButton = null!, AppleButton = null!, PlayButton = null!;
+
+    /// <summary>On the second screen, which once more recommends the account before the player goes on as a guest.</summary>
+    [SceneData] internal Button FacebookSecondButton = null!, GuestSecondButton = null!;
+    [SceneData] internal Component loaderLine = null!;
+    [SceneData] internal float openFacebookPopupDelay;
+
+    public readonly SceneEvent OnFacebookClick = new(), OnGuestClick = new(), OnAppleClick = new(), OnPlayClick = new();
+
+    /// <summary>The panel is shown.</summary>
+    public readonly SceneEvent OnActive = new();
+
+    /// <summary>Around the opening of the second screen.</summary>
+    public readonly SceneEvent BeforeOpenFacebookPopupDelay = new(), AfterOpenFacebookPopupDelay = new();
+
+    private bool isFacebookAvailable;
+
+    public override void Created()
+    {
+        base.Created();
+        AppleButton.OnClick.Add(() => Choose(OnAppleClick));
+        PlayButton.OnClick.Add(() => ChooseAndLoad(OnPlayClick));
+        FacebookButton.OnClick.Add(ChooseFacebook);
+        FacebookSecondButton.OnClick.Add(ChooseFacebook);
+        GuestButton.OnClick.Add(ChooseGuest);
+        GuestSecondButton.OnClick.Add(() => ChooseAndLoad(OnGuestClick));
+    }
+
+    public void Render(bool showFacebook, bool showGuest, bool showApple, bool showPlay)
+    {
+        isFacebookAvailable = showFacebook;
+        FacebookButton.SceneObject.SetActive(showFacebook);
+        GuestButton.SceneObject.SetActive(showGuest);
+        AppleButton.SceneObject.SetActive(showApple);
+        PlayButton.SceneObject.SetActive(showPlay);
+        this.Show();
+        OnActive.Raise();
+    }
+
+    private void ChooseGuest()
+    {
+        if (isFacebookAvailable)
+            OpenSecondScreen().Forget("Opening the second login screen");
+        else
+            ChooseAndLoad(OnGuestClick);
+    }
+
+    private async Task OpenSecondScreen()
+    {
+        BeforeOpenFacebookPopupDelay.Raise();
+        await Clock.Delay(openFacebookPopupDelay, UntilDestroyed);
+        AfterOpenFacebookPopupDelay.Raise();
+    }
+
+    private void ChooseFacebook()
+    {
+        GuestButton.Show();
+        Choose(OnFacebookClick);
+    }
+
+    private void ChooseAndLoad(SceneEvent choice)
+    {
+        loaderLine.Show();
+        Choose(choice);
+    }
+
+    private void Choose(SceneEvent choice)
+    {
+        this.Hide();
+        choice.Raise();
+    }
+}

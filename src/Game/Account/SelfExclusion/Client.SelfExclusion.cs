@@ -1,0 +1,12 @@
+namespace Kestrane.Tolvik;
+
+public sealed partial class Client
+{
+    /// <summary>Where the game's own server listens.</summary>
+    internal Uri Address => baseUri;
+
+    public Task<SelfExclusionCredentialsResponse> GetSelfExclusionCredentials(SelfExclusionCredentialsRequest request) =>
+        Report("GetSelfExclusionCredentials_Failed", async () =>
+            Json.Read<SelfExclusionCredentialsResponse>(await CallProcedure("getcredentials", request))
+            ?? throw new TolvikException("Empty response", TolvikErrorCode.Other));
+}

@@ -1,0 +1,3 @@
+namespace Kestrane.Tolvik;
+
+public sealed record SelfExclusionCredentialsRequest(string platform, int clientType);

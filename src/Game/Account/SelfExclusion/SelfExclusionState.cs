@@ -1,0 +1,3 @@
+namespace Kestrane.Tolvik;
+
+public readonly record struct SelfExclusionState(bool IsBanned);

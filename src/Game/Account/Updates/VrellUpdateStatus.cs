@@ -1,0 +1,9 @@
+namespace Kestrane.Tarnhold;
+
+public enum VrellUpdateStatus
+{
+    None,
+    UpToDate,
+    ReadyToDownloadUpdate,
+    ReadyToInstallUpdate
+}

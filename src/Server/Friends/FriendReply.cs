@@ -1,0 +1,13 @@
+using System.Text.Json.Serialization;
+
+namespace Kestrane.Server;
+
+/// <summary>What players see of one another.</summary>
+internal sealed record FriendReply(
+    [property: JsonPropertyName("id")] string Id,
+    [property: JsonPropertyName("name")] string Name,
+    [property: JsonPropertyName("avatar")] string Avatar,
+    [property: JsonPropertyName("xp")] long Stars,
+    [property: JsonPropertyName("isAvailable")] bool IsAvailable,
+    [property: JsonPropertyName("isOnline")] bool IsOnline,
+    [property: JsonPropertyName("logoutTimeStamp")] string LastSeen);

@@ -1,0 +1,112 @@
+using System.Security.Cryptography;
+
+namespace Kestrane.Server;
+
+/// <summary>Players find, ask and lose friends. Nobody gets a friend without that one's consent.</summary>
+internal sealed class Friends(Friendships friendships, Connections connections, Content content, TimeProvider clock)
+{
+    private const string HIDDEN = "friends_hidden";
+    private const string INVITED_BY = "invite_sender_id";
+    private const int SUGGESTED_PLAYERS = 10;
+    private const int SUGGESTIONS = 20;
+
+    private readonly Dictionary<string, Neighbour> neighbours =
+        content.Get<List<Neighbour>>("neighbours").ToDictionary(neighbour => neighbour.Id);
+
+    [Procedure("GetFriends")]
+    public List<FriendReply> GetFriends(PlayerSession player) =>
+        [.. friendships.FriendsOf(player).Select(id => Find(player, id)).OfType<FriendReply>()];
+
+    /// <summary>Players who were here lately, then made-up islanders.</summary>
+    [Procedure("GetSuggestedFriends")]
+    public List<FriendReply> GetSuggestedFriends(PlayerSession player)
+    {
+        string[] islanders = [.. neighbours.Keys];
+        RandomNumberGenerator.Shuffle(islanders.AsSpan());
+
+        return
+        [
+            .. player.Players.SeenLately(SUGGESTED_PLAYERS * 2).Where(id => MaySuggest(player, id)).Take(SUGGESTED_PLAYERS)
+                .Concat(islanders.Where(id => MaySuggest(player, id))).Take(SUGGESTIONS)
+                .Select(id => Find(player, id)).OfType<FriendReply>(),
+        ];
+    }
+
+    [Procedure("SendFriendRequest")]
+    public void SendFriendRequest(PlayerSession player, UserRequest request) => Ask(player, request.UserId);
+
+    /// <summary>
+    /// Makes the friendship if the other one wants it too: has asked for it, or has invited this player. Else asks first,
+    /// and answers nothing.
+    /// </summary>
+    [Procedure("AddFriend")]
+    public FriendReply? AddFriend(PlayerSession player, NewFriendRequest request)
+    {
+        string id = request.New_Friend_Id;
+        if (player.ReadOnlyData[INVITED_BY] == id && id != player.Id && player.Players.Find(id) is { } inviter)
+            friendships.Befriend(player, inviter);
+        else
+            Ask(player, id);
+
+        return friendships.AreFriends(player, id) ? Find(player, id) : null;
+    }
+
+    [Procedure("RespondToFriendRequest")]
+    public FriendReply? RespondToFriendRequest(PlayerSession player, AnswerRequest request)
+    {
+        if (!friendships.HasAsked(player, request.UserId))
+            throw Refusal.NotFound("There is no such friend request");
+
+        if (!request.AcceptRequest)
+        {
+            friendships.Forget(player, request.UserId);
+            return null;
+        }
+
+        friendships.Befriend(player, player.Players.Find(request.UserId)!);
+        return Find(player, request.UserId);
+    }
+
+    [Procedure("DeleteFriend")]
+    public void DeleteFriend(PlayerSession player, FormerFriendRequest request) => friendships.Part(player, request.Friend_To_Delete);
+
+    [Procedure("BlacklistSuggestedUser")]
+    public void BlacklistSuggestedUser(PlayerSession player, UserRequest request) => player.Write(HIDDEN, request.UserId, true);
+
+    private void Ask(PlayerSession player, string id)
+    {
+        // Made-up islanders are glad of everybody.
+        if (neighbours.TryGetValue(id, out Neighbour? neighbour))
+            friendships.Befriend(player, neighbour);
+        else if (id != player.Id && player.Players.Find(id) is { } other)
+            friendships.Ask(player, other);
+        else
+            throw Refusal.NotFound("There is no such player");
+    }
+
+    private bool MaySuggest(PlayerSession player, string id) =>
+        id != player.Id && !friendships.AreFriends(player, id) && !player.Read<bool>(HIDDEN, id)
+        && (player.Players.Find(id) is not { } other || !friendships.HasAsked(other, player.Id));
+
+    private FriendReply? Find(PlayerSession player, string id)
+    {
+        if (neighbours.TryGetValue(id, out Neighbour? neighbour))
+        {
+            return new FriendReply(
+                id, neighbour.Name, neighbour.Avatar, neighbour.Level, true, false, ServerTime.Text(clock.GetUtcNow().AddHours(-1)));
+        }
+
+        return player.Players.Find(id) is { } friend
+            ? new FriendReply(
+                id, friend.DisplayName, friend.Avatar, friend.Balances["XP"], true, connections.IsOnline(id), ServerTime.Text(friend.LastSeen))
+            : null;
+    }
+
+    internal sealed record UserRequest(string UserId);
+
+    internal sealed record NewFriendRequest(string New_Friend_Id);
+
+    internal sealed record FormerFriendRequest(string Friend_To_Delete);
+
+    internal sealed record AnswerRequest(string UserId, bool AcceptRequest);
+}

@@ -1,0 +1,72 @@
+namespace Kestrane.Server;
+
+/// <summary>
+/// Who is friends with whom, and who would like to be. Made-up islanders have no record of their own: what concerns them
+/// is kept with the player alone.
+/// </summary>
+internal sealed class Friendships(Notifications notifications, TimeProvider clock)
+{
+    private const string FRIENDS = "friends";
+    private const string REQUESTS = "friend_requests";
+    private const int MAX_REQUESTS = 50;
+    private const int FRIEND_REMOVED = 3;
+    private const int REQUEST_ARRIVED = 7;
+    private const int FRIENDSHIP_CREATED = 8;
+
+    public IEnumerable<string> FriendsOf(PlayerSession player) => player.ReadAll<DateTimeOffset>(FRIENDS).Keys;
+
+    public bool AreFriends(PlayerSession player, string other) => player.Read<DateTimeOffset?>(FRIENDS, other) != null;
+
+    public bool HasAsked(PlayerSession asked, string asking) => asked.Read<FriendRequest>(REQUESTS, asking) != null;
+
+    /// <summary>Asks for a friendship, which there is at once if the other one has asked before.</summary>
+    public void Ask(PlayerSession player, PlayerSession other)
+    {
+        if (HasAsked(player, other.Id))
+        {
+            Befriend(player, other);
+            return;
+        }
+
+        if (AreFriends(player, other.Id) || HasAsked(other, player.Id))
+            return;
+        if (other.ReadAll<FriendRequest>(REQUESTS).Count >= MAX_REQUESTS)
+            throw Refusal.Invalid("user inbox full");
+
+        other.Write(REQUESTS, player.Id, new FriendRequest(clock.GetUtcNow()));
+        notifications.Send(other, REQUEST_ARRIVED, new { }, sender: player);
+    }
+
+    public void Befriend(PlayerSession player, PlayerSession other)
+    {
+        Forget(player, other.Id);
+        Forget(other, player.Id);
+        player.Write<DateTimeOffset?>(FRIENDS, other.Id, clock.GetUtcNow());
+        other.Write<DateTimeOffset?>(FRIENDS, player.Id, clock.GetUtcNow());
+        notifications.Send(other, FRIENDSHIP_CREATED, new { }, sender: player);
+    }
+
+    public void Befriend(PlayerSession player, Neighbour neighbour)
+    {
+        player.Write<DateTimeOffset?>(FRIENDS, neighbour.Id, clock.GetUtcNow());
+        notifications.Send(player, FRIENDSHIP_CREATED, new { });
+    }
+
+    /// <summary>Ends the friendship on both sides, and whatever one still wanted of the other.</summary>
+    public void Part(PlayerSession player, string friend)
+    {
+        bool wereFriends = AreFriends(player, friend);
+        player.Write<DateTimeOffset?>(FRIENDS, friend, null);
+        Forget(player, friend);
+
+        if (player.Players.Find(friend) is not { } other)
+            return;
+
+        other.Write<DateTimeOffset?>(FRIENDS, player.Id, null);
+        Forget(other, player.Id);
+        if (wereFriends)
+            notifications.Send(other, FRIEND_REMOVED, new { user_id = player.Id }, sender: player);
+    }
+
+    public void Forget(PlayerSession asked, string asking) => asked.Write<FriendRequest>(REQUESTS, asking, null);
+}
