@@ -114,6 +114,7 @@ public sealed class GameHost : IDisposable
     {
         using GameWindow window = new(this);
         Mixer.Open(SoundDevice.Find());
+        Task.Run(Simulation.WarmUp).Forget("Warming up the physics");
         Run(firstScene, window);
     }
 

@@ -4,6 +4,8 @@ namespace Kestrane.Engine;
 public sealed class Collider : Component
 {
     private readonly List<Collider> inside = [];
+    private OrientedBox feltBox;
+    private (Matrix4x4 Place, Vector3 Size, bool IsTrigger) felt;
 
     /// <summary>A box of that size, with the object in its middle.</summary>
     public Vector3 Size
@@ -34,10 +36,29 @@ public sealed class Collider : Component
     /// <summary>The body that it is a part of.</summary>
     internal Body? Body { get; private set; }
 
-    /// <summary>True when the other one has come in since the last look.</summary>
-    internal bool Feels(Collider other, bool touches)
+    /// <summary>Since the last look for what came into triggers.</summary>
+    internal bool HasMoved { get; private set; }
+
+    /// <summary>Finds out whether it <see cref="HasMoved"/>.</summary>
+    internal bool LookAround()
     {
-        if (!touches)
+        HasMoved = felt.Place != Transform.WorldMatrix || felt.Size != Size || felt.IsTrigger != IsTrigger;
+        if (HasMoved)
+        {
+            felt = (Transform.WorldMatrix, Size, IsTrigger);
+            feltBox = Box;
+        }
+
+        return HasMoved;
+    }
+
+    /// <summary>True when the other one has come in since the last look.</summary>
+    internal bool Feels(Collider other)
+    {
+        if (!HasMoved && !other.HasMoved)
+            return false;
+
+        if (!feltBox.Overlaps(other.feltBox))
         {
             inside.Remove(other);
             return false;
@@ -63,6 +84,7 @@ public sealed class Collider : Component
         Body?.HasNewForm = true;
         Body = null;
         inside.Clear();
+        felt = default;
         Host.Physics.Forget(this);
     }
 }

@@ -5,6 +5,7 @@ internal readonly struct OrientedBox
 {
     private readonly Vector3 center, half;
     private readonly Vector3 right, up, forward;
+    private readonly float radius;
 
     public OrientedBox(Vector3 size, in Matrix4x4 toWorld)
     {
@@ -14,6 +15,8 @@ internal readonly struct OrientedBox
         forward = new Vector3(toWorld.M31, toWorld.M32, toWorld.M33);
         var scale = new Vector3(right.Length(), up.Length(), forward.Length());
         half = Vector3.Abs(size) * scale / 2f;
+
+        radius = half.Length();
 
         // What is scaled to nothing has no directions, and needs none.
         right = scale.X > 0f ? right / scale.X : Vector3.UnitX;
@@ -57,7 +60,7 @@ internal readonly struct OrientedBox
     public bool Overlaps(in OrientedBox other)
     {
         Vector3 way = other.center - center;
-        float reach = half.Length() + other.half.Length();
+        float reach = radius + other.radius;
         if (way.LengthSquared() > reach * reach)
             return false;
 

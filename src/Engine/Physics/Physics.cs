@@ -5,7 +5,6 @@ public sealed class Physics : IDisposable
 {
     private readonly GameHost host;
     private readonly Simulation simulation = new();
-    private readonly List<OrientedBox> boxes = [];
     private readonly List<(Collider Trigger, Collider Other)> entered = [];
 
     internal Physics(GameHost host) => this.host = host;
@@ -57,14 +56,18 @@ public sealed class Physics : IDisposable
 
     private void FeelTriggers(List<Collider> colliders)
     {
-        boxes.Clear();
+        bool hasAnyMoved = false;
         foreach (Collider each in colliders)
-            boxes.Add(each.Box);
+            hasAnyMoved |= each.LookAround();
 
-        for (int i = 0; i < colliders.Count; i++)
-            for (int j = 0; j < colliders.Count && colliders[i].IsTrigger; j++)
-                if (i != j && colliders[i].Feels(colliders[j], boxes[i].Overlaps(boxes[j])))
-                    entered.Add((colliders[i], colliders[j]));
+        if (!hasAnyMoved)
+            return;
+
+        foreach (Collider trigger in colliders)
+            if (trigger.IsTrigger)
+                foreach (Collider other in colliders)
+                    if (other != trigger && trigger.Feels(other))
+                        entered.Add((trigger, other));
 
         // Whoever hears of it may hide, move and destroy things.
         foreach ((Collider trigger, Collider other) in entered)

@@ -22,6 +22,21 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
     /// <summary>What the steps have not reached yet of the game's time.</summary>
     private float rest;
 
+    /// <summary>
+    /// Lets something fall that nobody sees, on any thread. The first fall of all takes so long that it would be noticed.
+    /// </summary>
+    public static void WarmUp()
+    {
+        using var world = new Jitter2.World();
+        RigidBody ground = world.CreateRigidBody(), piece = world.CreateRigidBody();
+        ground.AddShape(new BoxShape(1f));
+        ground.MotionType = MotionType.Static;
+        piece.AddShape(new BoxShape(1f));
+        piece.Position = 1.01f * Vector3.UnitY;
+        for (int i = 0; i < 60; i++)
+            world.Step(STEP_SECONDS, multiThread: false);
+    }
+
     public void Step(float seconds, List<Body> bodies, List<Collider> colliders, List<Joint> links)
     {
         if (!bodies.Exists(static body => !body.IsKinematic))

@@ -37,7 +37,7 @@ internal sealed class PlayedSound(SoundSource source, Sound sound, bool loops) :
         }
 
         delay += seconds;
-        if (sound.Samples == null)
+        if (!sound.IsReady)
             return !isEnding && (loops || delay < MAX_DELAY);
 
         playback = speaker.Start(sound, volume, pitch, loops);

@@ -9,19 +9,17 @@ public sealed class Sound : IDisposable
     private readonly SoundRecipe? recipe;
     private float variety;
     private bool isAskedFor;
+    private byte[]? samples;
+    private IDisposable? onDevice;
 
     /// <summary>Silence.</summary>
     public Sound() { }
 
     private Sound(SoundRecipe recipe) => this.recipe = recipe;
 
-    /// <summary>Null until it is ready.</summary>
-    internal byte[]? Samples { get; private set; }
+    internal bool IsReady => samples != null;
 
-    /// <summary>What the sound device has made of the samples.</summary>
-    internal IDisposable? OnDevice { get; set; }
-
-    public void Dispose() => OnDevice?.Dispose();
+    public void Dispose() => onDevice?.Dispose();
 
     internal static Sound Read(string file) => new(SoundRecipe.Read(File.ReadAllText(file)));
 
@@ -44,5 +42,17 @@ public sealed class Sound : IDisposable
         return MathF.Pow(2f, (2f * variety - 1f) * (recipe?.Variety ?? 0f) / 12f);
     }
 
-    private async Task Make(SoundRecipe recipe) => Samples = await Task.Run(() => Synthesizer.Render(recipe).ToPcm());
+    /// <summary>The device has a copy of its own from then on.</summary>
+    internal T GetOnDevice<T>(Func<byte[], T> load) where T : class, IDisposable
+    {
+        if (onDevice == null)
+        {
+            onDevice = load(samples!);
+            samples = [];
+        }
+
+        return (T)onDevice;
+    }
+
+    private async Task Make(SoundRecipe recipe) => samples = await Task.Run(() => Synthesizer.Render(recipe).ToPcm());
 }

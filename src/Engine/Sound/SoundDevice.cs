@@ -24,8 +24,8 @@ internal sealed class SoundDevice : ISpeaker
 
     public IPlayback? Start(Sound sound, float volume, float pitch, bool loops)
     {
-        sound.OnDevice ??= new SoundEffect(sound.Samples, Waveform.RATE, AudioChannels.Stereo);
-        SoundEffectInstance instance = ((SoundEffect)sound.OnDevice).CreateInstance();
+        SoundEffect effect = sound.GetOnDevice(samples => new SoundEffect(samples, Waveform.RATE, AudioChannels.Stereo));
+        SoundEffectInstance instance = effect.CreateInstance();
         var playback = new Playback(instance);
         try
         {

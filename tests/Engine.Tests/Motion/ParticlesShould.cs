@@ -54,6 +54,23 @@ public class ParticlesShould : IDisposable
     }
 
     [Fact]
+    public void FlyOnTheirCanvasFromWhereTheyStand()
+    {
+        Rect canvas = game.Host.Scenes.Active.AddCanvas("canvas");
+        Particles confetti = canvas.Add<Rect>().At(Spot.TopRight, x: 100f, y: 100f).Add<Particles>();
+        confetti.Burst = 5;
+        confetti.UseCanvasMeasures();
+        confetti.Play();
+
+        Assert.Same(canvas, confetti.Space);
+        Assert.Equal(new Vector3(440f, 860f, 0f), confetti.Living[0].Position);
+
+        game.RunFrame();
+        foreach (Particle each in confetti.Living)
+            Assert.True(each.Position is { Y: > 850f, Z: 0f }, $"{each.Position}");
+    }
+
+    [Fact]
     public void NeedNoMemoryWhileTheyFly()
     {
         fountain.Play();
