@@ -1,4 +1,12 @@
 using Kestrane.Bench;
+using Kestrane.Bench.Economy;
+
+// How many turns, minutes and days each island takes players of three levels of skill.
+if (args is ["economy"])
+{
+    await IslandTimes.Print();
+    return;
+}
 
 string folder = Path.Combine(Path.GetTempPath(), $"bench-{Environment.ProcessId}");
 using GameHost host = new(typeof(BoardScene).Assembly, folder, TimeProvider.System);

@@ -1,0 +1,5 @@
+namespace Kestrane.Bench.Economy;
+
+/// <param name="Minutes">Played on this island.</param>
+/// <param name="SinceStart">From the player's first minute in the game to the last one on this island.</param>
+internal sealed record FinishedIsland(int Level, int Turns, double Minutes, TimeSpan SinceStart);
