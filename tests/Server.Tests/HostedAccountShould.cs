@@ -13,7 +13,7 @@ public class HostedAccountShould
         TestPlayer player = await server.LogIn("device-1");
         await server.Change(player, record => record.Balances.Add(SampleFeature.COINS, 7));
 
-        Assert.True(login.GetProperty("NewlyCreated").GetBoolean());
+        Assert.Equal(server.HasTutorial, login.GetProperty("NewlyCreated").GetBoolean());
         Assert.Equal(player.Id, login.GetProperty("PlayerId").GetString());
         JsonElement again = await Call(server, "LoginWithDevice", new { DeviceId = "device-1" });
         Assert.False(again.GetProperty("NewlyCreated").GetBoolean());

@@ -1,0 +1,134 @@
+using System.Text.Json;
+
+namespace Kestrane.Server.Tests;
+
+public class IslandsShould
+{
+    [Fact]
+    public async Task BeBuiltItemByItemAndLeadToTheNextOne()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        Store store = await player.Call<Store>("GetServerStore", new { StoreId = "island_1", CollectionId = "main" });
+        Dictionary<string, long> expected = await Bank(player);
+
+        // The coins of a new player are those of the first building.
+        await player.Call("PurchaseAndBuildItem", new { ItemId = store.Items[0].Id, CatalogVersion = "2.0.1" });
+        Assert.Equal(0, (await Bank(player))["CN"]);
+        Assert.Equal(
+            (400, 3, "InsufficientFunds"), await player.Refused("PurchaseAndBuildItem", new { ItemId = store.Items[1].Id, CatalogVersion = "2.0.1" }));
+
+        await server.Change(player, record => record.Balances["CN"] = expected["CN"] = 1_000_000);
+        foreach (StoreItem item in store.Items)
+        {
+            // A second tap on "buy" doesn't cost a second time.
+            await player.Call("PurchaseAndBuildItem", new { ItemId = item.Id });
+            await player.Call("PurchaseAndBuildItem", new { ItemId = item.Id });
+            Add(expected, item.CustomData.Rewards);
+            if (item != store.Items[0])
+                expected["CN"] -= item.VirtualCurrencyPrices["CN"];
+        }
+        Assert.Equal(expected, await Bank(player));
+
+        Assert.Equal(9, (await player.Refused("UpdateLevel", new { Level = 2 })).Code);
+        Assert.All(await Buildings(player, 1), building => Assert.False(building.GetProperty("completed").GetBoolean()));
+        // The last one's own report got lost, but its time is over.
+        foreach (StoreItem item in store.Items.SkipLast(1))
+            await player.Call("CompleteIslandItemBuild", new { ItemId = item.Id });
+        server.Clock.Advance(TimeSpan.FromSeconds(5));
+
+        await player.Call("UpdateLevel", new { Level = 2, islandRush = true });
+        await player.Call("UpdateLevel", new { Level = 2, islandRush = true });
+        Add(expected, store.Metadata.Rewards);
+        Assert.Equal(expected, await Bank(player));
+        Assert.Equal((2, 2), await server.Look(player, record => (record.Level, (int)record.Counters["level_end"])));
+        Assert.Empty(await Buildings(player, 2));
+        Assert.Equal(9, (await player.Refused("UpdateLevel", new { Level = 3 })).Code);
+    }
+
+    [Fact]
+    public async Task RepairWhatIsBrokenForAQuarter()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        StoreItem item = (await player.Call<Store>("GetServerStore", new { StoreId = "island_1" })).Items[0];
+        long price = item.VirtualCurrencyPrices["CN"];
+        await player.Call("PurchaseAndBuildItem", new { ItemId = item.Id });
+        await server.Change(player, record => record.Write("island", "island_1", new Dictionary<string, Building>
+        {
+            [item.Id] = new(server.Clock.GetUtcNow(), IsBuilt: true, IsBroken: true),
+        }));
+
+        // Nothing was bought that repairs for free, whatever the game says.
+        var repair = new { ItemId = item.Id, isPromotionRepair = true };
+        Assert.Equal("InsufficientFunds", (await player.Refused("FixIslandItem", repair)).Message);
+        Assert.True(Assert.Single(await Buildings(player, 1)).GetProperty("is_broken").GetBoolean());
+
+        await server.Change(player, record => record.Balances["CN"] = price);
+        Dictionary<string, long> expected = await Bank(player);
+        await player.Call("FixIslandItem", repair);
+        await player.Call("FixIslandItem", repair);
+
+        expected["CN"] -= price / 4;
+        Add(expected, item.CustomData.RepairRewards);
+        Assert.Equal(expected, await Bank(player));
+        Assert.False(Assert.Single(await Buildings(player, 1)).GetProperty("is_broken").GetBoolean());
+    }
+
+    [Fact]
+    public async Task BuildAllOrNothing()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        List<StoreItem> items = (await player.Call<Store>("GetServerStore", new { StoreId = "island_1" })).Items;
+        string[] ids = [.. items.Select(item => item.Id)];
+        long total = items.Sum(item => item.VirtualCurrencyPrices["CN"]);
+
+        await server.Change(player, record => record.Balances["CN"] = total - 1);
+        Dictionary<string, long> before = await Bank(player);
+        Assert.Contains("InsufficientFunds", await player.Call("PurchaseAndBuildItems", new { Level = 1, ItemIds = ids }));
+        await server.Change(player, record => record.Balances["CN"] = before["CN"] = total);
+        foreach (string[] wrong in (string[][])[[ids[0], ids[0]], [ids[0], "island_2_item_1"]])
+            Assert.Contains("rejected", await player.Call("PurchaseAndBuildItems", new { Level = 1, ItemIds = wrong }));
+        Assert.Equal(before, await Bank(player));
+
+        Assert.Equal("""{"status":"ok"}""", await player.Call("PurchaseAndBuildItems", new { Level = 1, ItemIds = ids }));
+        Assert.Equal(0, (await Bank(player))["CN"]);
+        await player.Call("UpdateLevel", new { Level = 2 });
+    }
+
+    [Fact]
+    public async Task TakeGemsForTheMinutesLeft()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        var item = new { ItemId = "island_1_item_1" };
+        await player.Call("PurchaseAndBuildItem", item);
+        long gems = (await Bank(player))["GM"];
+
+        await player.Call("FinishNowIslandItem", item);
+        await player.Call("FinishNowIslandItem", item);
+
+        Assert.Equal(gems - 1, (await Bank(player))["GM"]);
+        Assert.True(Assert.Single(await Buildings(player, 1)).GetProperty("completed").GetBoolean());
+    }
+
+    private static async Task<JsonElement[]> Buildings(TestPlayer player, int level) =>
+        [.. (await player.Call<JsonElement>("GetPlayerIslandItems", new { Level = level })).GetProperty("items").EnumerateArray()];
+
+    private static Task<Dictionary<string, long>> Bank(TestPlayer player) => player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency");
+
+    private static void Add(Dictionary<string, long> bank, Dictionary<string, long> rewards)
+    {
+        foreach ((string code, long amount) in rewards)
+            bank[code] += amount;
+    }
+
+    private sealed record Store(List<StoreItem> Items, StoreData Metadata);
+
+    private sealed record StoreData(Dictionary<string, long> Rewards);
+
+    private sealed record StoreItem(string Id, ItemData CustomData, Dictionary<string, long> VirtualCurrencyPrices);
+
+    private sealed record ItemData(Dictionary<string, long> Rewards, Dictionary<string, long> RepairRewards);
+}

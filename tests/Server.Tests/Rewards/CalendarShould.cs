@@ -1,0 +1,76 @@
+using System.Text.Json;
+
+namespace Kestrane.Server.Tests;
+
+public class CalendarShould
+{
+    /// <summary>Days with a visit, the open day of the row after each, and of the month.</summary>
+    [Fact]
+    public async Task CountDaysInARowAndInAMonth()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn("device");
+        DateTimeOffset start = server.Clock.GetUtcNow();
+
+        foreach ((int day, int inRow, int inTotal) in ((int, int, int)[])[(0, 1, 1), (1, 2, 2), (3, 1, 3), (4, 2, 4), (40, 1, 5)])
+        {
+            server.Clock.SetUtcNow(start.AddDays(day));
+            Assert.Equal((inRow, inTotal, 1), await Open(player));
+            await player.Call("GrantDailyReward");
+            Assert.Equal((inRow, inTotal, 0), await Open(player));
+        }
+    }
+
+    [Fact]
+    public async Task PayEachPresentOnceOverFourWeeks()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        DateTimeOffset start = server.Clock.GetUtcNow();
+        Dictionary<string, long> before = await Bank(player);
+
+        for (int day = 0; day < 28; day++)
+        {
+            server.Clock.SetUtcNow(start.AddDays(day));
+            await Open(player);
+            await player.Call("GrantDailyReward");
+            await player.Call("GrantDailyReward");
+        }
+
+        // Four rows, and the gifts of days 7, 14, 21 and 28, of which the last one is wrapped.
+        Dictionary<string, long> after = await Bank(player);
+        Assert.Equal(before["ST"] + 4 * (15 + 25 + 35 + 60) + 50 + 100 + 150, after["ST"]);
+        Assert.Equal(before["GM"] + 4 * 5 + 20 + 30, after["GM"]);
+        Assert.Equal(before["CN"] + 4 * 100 * (30 + 60 + 100), after["CN"]);
+        Assert.Equal(28, await server.Look(player, record => record.Counters["login_days"]));
+    }
+
+    [Fact]
+    public async Task KeepThePresentThatIsOnTheScreenAtMidnight()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await Open(player);
+        await player.Call("GrantDailyReward");
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal((2, 2, 1), await Open(player));
+        long coins = (await Bank(player))["CN"];
+
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        await player.Call("GrantDailyReward");
+
+        Assert.Equal(coins + 30 * 100, (await Bank(player))["CN"]);
+        Assert.Equal((3, 3, 1), await Open(player));
+    }
+
+    private static async Task<(int InRow, int InTotal, int Due)> Open(TestPlayer player)
+    {
+        JsonElement calendar = await player.Call<JsonElement>("GetDailyRewards");
+        JsonElement row = calendar.GetProperty("consecutive_days"), total = calendar.GetProperty("total_days");
+        int due = row.GetProperty("days_since_last_login").GetInt32();
+        Assert.Equal(due, total.GetProperty("days_since_last_login").GetInt32());
+        return (row.GetProperty("counter").GetInt32(), total.GetProperty("counter").GetInt32(), due);
+    }
+
+    private static Task<Dictionary<string, long>> Bank(TestPlayer player) => player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency");
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using CsCheck;
+using Kestrane.Rules;
+
+namespace Kestrane.Server.Tests;
+
+/// <summary>What game and server both count on.</summary>
+public class RulesShould
+{
+    private static readonly DateTimeOffset START = new(2026, 1, 5, 12, 0, 0, TimeSpan.Zero);
+
+    /// <summary>However often a player looks in, the same time brings the same steps: none is lost, none is paid twice.</summary>
+    [Fact]
+    public void PayElapsedTimeExactlyOnce() =>
+        Gen.Select(Gen.Int[1, 600], Gen.Int[1, 9], Gen.Int[0, 5000].Array[1, 30]).Sample((period, steps, pauses) =>
+        {
+            var clock = new EnergyClock(1_000_000_000, period, steps);
+            DateTimeOffset anchor = START, now = START;
+            long balance = 0;
+            foreach (int pause in pauses)
+            {
+                now = now.AddSeconds(pause);
+                long granted = clock.Due(clock.Elapsed(anchor, now, balance), balance);
+                anchor = clock.AfterGrant(anchor, granted);
+                balance += granted;
+            }
+
+            Assert.Equal(pauses.Sum() / period * (long)steps, balance);
+            Assert.Equal(period - pauses.Sum() % period, clock.SecondsToNext(clock.Elapsed(anchor, now, balance)));
+        });
+
+    [Theory]
+    [InlineData(750, 10, 10)]
+    [InlineData(750, 95, 5)]
+    [InlineData(299, 10, 0)]
+    [InlineData(750, 130, 0)]
+    [InlineData(int.MaxValue, 0, 100)]
+    public void FillStepsUpToTheCap(int elapsed, long balance, long due) => Assert.Equal(due, new EnergyClock(100, 300, 5).Due(elapsed, balance));
+
+    [Fact]
+    public void NeverTurnCoinsIntoADebt() =>
+        Gen.Select(Gen.Int, Gen.Int, Gen.Int).Sample((gap, value, bet) =>
+        {
+            BigInteger exact = gap > 0 && value > 0 && bet > 0 ? new BigInteger(gap) * value * bet : 0;
+            Assert.Equal((long)BigInteger.Min(exact, long.MaxValue), TurnCoins.Won(gap, value, bet));
+        });
+
+    [Fact]
+    public void TurnShieldsBeyondTheHolderIntoSteps() =>
+        Gen.Select(Gen.Long[0, 6], Gen.Long[0, 100]).Sample((held, won) =>
+        {
+            (long shields, long steps) = Shields.Split(held, won);
+            Assert.Equal(won, shields + steps);
+            Assert.Equal(Math.Max(held, Math.Min(held + won, 3)), held + shields);
+        });
+
+    [Theory]
+    [InlineData(12, 1000, 1, 1500)]
+    [InlineData(12, 1010, 1, 1600)]
+    [InlineData(30, 400, 1, 800)]
+    [InlineData(30, 404, 3, 3 * 810)]
+    public void ScaleThenRoundUpThenCountTheBet(int level, long amount, int bet, long prize)
+    {
+        var config = new VCMultipliersConfig
+        {
+            VCMultipliers = { ["m"] = new() { ["CN"] = new() { ["12"] = 1.5, ["-1"] = 2 }, ["GM"] = new() { ["-1"] = 1.5 } } },
+            VCMultipliersRoundData = { ["m"] = new() { ["CN"] = [new(0, 999, 10), new(1000, -1, 100)] } },
+        };
+
+        Assert.Equal(prize, PrizeScaling.ScaleForBet(config, "m", level, "CN", amount, bet));
+        Assert.Equal(10, PrizeScaling.Scale(config, "m", level, "GM", 7));
+        Assert.Equal(amount, PrizeScaling.Scale(config, "another", level, "CN", amount));
+    }
+
+    [Fact]
+    public void CountFinishedBoostsInFullAndTheRunningOneByItsTime()
+    {
+        var building = new BuildClock(START.AddSeconds(-1000), 3600, 2, START.AddSeconds(-100), 600, 2);
+
+        Assert.Equal(1900, building.RemainingSeconds(START));
+        Assert.Equal(32, IslandPrices.FinishNow(1900, minutePrice: 1));
+        // 500 s later the second boost ends too.
+        Assert.Equal(3600 - 1500 - 1200, building.RemainingSeconds(START.AddSeconds(500)));
+        Assert.Equal(0, building.RemainingSeconds(START.AddHours(1)));
+    }
+
+    [Fact]
+    public void RoundPricesInThePlayersFavour()
+    {
+        Assert.Equal(249, IslandPrices.Repair(999, 0.25m));
+        Assert.Equal(700, IslandPrices.Discounted(1000, 0.3f));
+        Assert.Equal(2699, IslandPrices.Discounted(2999, 0.1f));
+    }
+}
