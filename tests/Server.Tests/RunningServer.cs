@@ -72,7 +72,6 @@ public sealed class RunningServer : IAsyncDisposable
     /// <summary>Without one nobody is called new.</summary>
     public bool HasTutorial => Get<Content>().Get<NewPlayerFile>("new-player").Tutorial;
 
-
     /// <summary>Reads or changes a player's record directly, as one transaction.</summary>
     internal Task<T> Look<T>(TestPlayer player, Func<PlayerSession, T> look) =>
         host.Database.Run(store => look(new PlayerSession(store, player.Id)));
