@@ -22,7 +22,7 @@ public sealed class Body : Component
     internal bool HasNewForm { get; set; }
 
     /// <summary>What it hangs from.</summary>
-    internal Joint? Joint { get; private set; }
+    internal Joint? Joint => field ??= SceneObject.Get<Joint>();
 
     /// <summary>For one step of the simulation, at a point in the world.</summary>
     public void Push(Vector3 force, Vector3 point) => Pushes.Add((force * PUSH_SECONDS, point));
@@ -41,7 +41,11 @@ public sealed class Body : Component
             Push((away == Vector3.Zero ? Vector3.UnitY : Vector3.Normalize(away)) * (force * (1f - distance / radius)), point);
     }
 
-    public override void Created() => Joint = SceneObject.Get<Joint>();
+    public override void Enabled()
+    {
+        foreach (Collider each in SceneObject.GetAllBelow<Collider>())
+            each.FindBody();
+    }
 
     public override void Disabled()
     {

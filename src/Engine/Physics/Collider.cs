@@ -73,11 +73,19 @@ public sealed class Collider : Component
 
     internal void Forget(Collider other) => inside.Remove(other);
 
-    public override void Enabled()
+    /// <summary>It stands for itself no longer when a body comes to it.</summary>
+    internal void FindBody()
     {
+        if (!IsLive)
+            return;
+
         Body = SceneObject.GetAbove<Body>();
         Body?.HasNewForm = true;
+        if (Body != null)
+            Host.Physics.ForgetWall(this);
     }
+
+    public override void Enabled() => FindBody();
 
     public override void Disabled()
     {

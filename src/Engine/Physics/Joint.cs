@@ -8,6 +8,7 @@ public sealed class Joint : Component
 {
     private Vector3 place;
     private Quaternion turn;
+    private bool hasPlace;
 
     public Body? To { get; set; }
 
@@ -30,7 +31,7 @@ public sealed class Joint : Component
     }
 
     /// <summary>The one that is held.</summary>
-    internal Body? Body { get; private set; }
+    internal Body? Body => field ??= SceneObject.Get<Body>();
 
     private Transform? Holder => To?.Transform ?? Transform.Parent;
 
@@ -56,7 +57,7 @@ public sealed class Joint : Component
 
     public override void Created()
     {
-        Body = SceneObject.Get<Body>();
+        hasPlace = true;
         Transform? holder = Holder;
         place = holder?.ToLocal(Transform.Position) ?? Transform.Position;
         turn = holder == null ? Transform.Rotation : Quaternion.Conjugate(holder.Rotation) * Transform.Rotation;
@@ -67,7 +68,7 @@ public sealed class Joint : Component
     internal void ReturnHome()
     {
         // Before its first showing it can't have left.
-        if (Body != null)
+        if (hasPlace)
             (Transform.Position, Transform.Rotation) = Home;
     }
 

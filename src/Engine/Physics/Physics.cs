@@ -44,11 +44,12 @@ public sealed class Physics : IDisposable
 
     internal void Forget(Collider collider)
     {
-        simulation.Forget(collider);
+        ForgetWall(collider);
         foreach (Collider other in host.ActiveComponents<Collider>())
             other.Forget(collider);
     }
 
+    internal void ForgetWall(Collider collider) => simulation.Forget(collider);
     internal void Forget(Body body) => simulation.Forget(body);
     internal void Forget(Joint joint) => simulation.Forget(joint);
 

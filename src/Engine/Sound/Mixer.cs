@@ -39,7 +39,7 @@ public sealed class Mixer : IDisposable
 
     internal PlayedSound? Play(SoundSource source, Sound sound, bool loops)
     {
-        if (speaker == null)
+        if (speaker == null || sound.IsSilence)
             return null;
 
         sound.Prepare(host);

@@ -17,6 +17,7 @@ public sealed class Sound : IDisposable
 
     private Sound(SoundRecipe recipe) => this.recipe = recipe;
 
+    internal bool IsSilence => recipe == null;
     internal bool IsReady => samples != null;
 
     public void Dispose() => onDevice?.Dispose();

@@ -11,9 +11,10 @@ public class BodyShould : IDisposable
         parent = game.Host.Scenes.Active.Add<Transform>("parent");
         Collider ground = game.Host.Scenes.Active.Add<Collider>("ground");
         ground.Size = new Vector3(20f, 1f, 20f);
-        body = parent.Add<Body>("piece");
-        body.Transform.Position = new Vector3(0f, 3f, 0f);
-        body.With<Collider>().Size = new Vector3(0.5f);
+        Collider form = parent.Add<Collider>("piece");
+        form.Size = new Vector3(0.5f);
+        form.Transform.Position = new Vector3(0f, 3f, 0f);
+        body = form.With<Body>();
     }
 
     public void Dispose() => game.Dispose();
