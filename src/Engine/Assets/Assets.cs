@@ -15,18 +15,27 @@ public sealed class Assets
     {
         this.host = host;
         Folder = Path.Combine(Path.GetDirectoryName(game.Location) is { Length: > 0 } folder ? folder : AppContext.BaseDirectory, "assets");
-        foreach (Type type in game.GetTypes())
-        {
-            if (type.GetCustomAttribute<AssetAttribute>() is { } asset)
-                classes.Add((asset, type));
-        }
-
+        AddClasses(game);
         kinds =
         [
             new AssetFiles<Picture>(host, Folder, ["pictures", "drawings"], Picture.Open),
             new AssetFiles<Sound>(host, Folder, ["sounds"], Sound.Read),
         ];
     }
+
+    /// <summary>For tools that bring views of their own.</summary>
+    public void AddClasses(Assembly assembly)
+    {
+        foreach (Type type in assembly.GetTypes())
+        {
+            if (type.GetCustomAttribute<AssetAttribute>() is { } asset)
+                classes.Add((asset, type));
+        }
+    }
+
+    /// <summary>All that are of that kind.</summary>
+    public IEnumerable<string> NamesOf<T>() where T : class =>
+        classes.Where(known => known.Class.IsAssignableTo(typeof(T))).Select(known => known.Asset.Name);
 
     /// <summary>Where the files are that came with the game.</summary>
     internal string Folder { get; }

@@ -1,0 +1,8 @@
+namespace Kestrane.Stage;
+
+/// <summary>On a static method that fills the view of that name with data, so that it looks as it does in the game.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class SampleAttribute(string view) : Attribute
+{
+    public string View { get; } = view;
+}
