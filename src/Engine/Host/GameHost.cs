@@ -109,6 +109,9 @@ public sealed class GameHost : IDisposable
         }
     }
 
+    /// <summary>Into the log file, for whoever has to find out later what happened. No error.</summary>
+    public void Note(string what) => data.Log.Write(what);
+
     /// <summary>Opens the window with this scene, and returns when the player has closed it.</summary>
     public void Run(string firstScene)
     {
@@ -135,6 +138,7 @@ public sealed class GameHost : IDisposable
         using PosixSignalRegistration onInterrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInstead);
         AppDomain.CurrentDomain.UnhandledException += WriteLastWords;
         Screen = screen;
+        Note($"Version {App.Version} starts on {RuntimeInformation.OSDescription}");
         try
         {
             LoadFirst(firstScene).Forget($"Loading the scene {firstScene}");
@@ -144,6 +148,7 @@ public sealed class GameHost : IDisposable
         {
             End();
             Screen = null;
+            Note("Ended");
             AppDomain.CurrentDomain.UnhandledException -= WriteLastWords;
         }
     }

@@ -42,25 +42,30 @@ public class TasksShould : HeadlessTest
         }
     }
 
-    [Fact]
-    public void HoldTheClockWhileTheyAreAnsweredFromOutside()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(100)]
+    public void HoldTheClockWhileTheyAreAnsweredFromOutside(int milliseconds)
     {
-        float answeredAt = -1f;
         int thread = Environment.CurrentManagedThreadId;
+        List<float> answers = [];
+        Game.Run(1f);
         Ask().Forget("Asking outside");
         Game.RunFrame();
-        Game.RunFrame();
 
-        Assert.Equal(1f / 60f, answeredAt, 1e-5f);
+        Assert.Equal([1f, 1f], answers);
 
         async Task Ask()
         {
-            // Real time, as a server would take it.
-            Task outside = Task.Delay(TimeSpan.FromMilliseconds(100), TimeProvider.System);
-            Host.HoldClockFor(outside);
-            await outside;
-            Assert.Equal(thread, Environment.CurrentManagedThreadId);
-            answeredAt = Host.Clock.RealTime;
+            for (int i = 0; i < 2; i++)
+            {
+                // Real time, as a server would take it.
+                Task outside = Task.Run(() => Task.Delay(TimeSpan.FromMilliseconds(milliseconds), TimeProvider.System));
+                Host.HoldClockFor(outside);
+                await outside;
+                Assert.Equal(thread, Environment.CurrentManagedThreadId);
+                answers.Add(Host.Clock.RealTime);
+            }
         }
     }
 }
