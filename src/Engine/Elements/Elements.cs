@@ -18,6 +18,11 @@ public static class Elements
         Label label = parent.Add<Label>("Text");
         label.Style = style;
         label.Text = text;
+
+        // The shadow and the folds of a drawn ribbon or button belong to its border: the middle is what lies between.
+        if (parent.SceneObject.Get<Image>() is { IsBackground: false, Picture.Border: var border })
+            label.Rect.AnchoredPosition = new Vector2(border.Left - border.Right, border.Bottom - border.Top) / 2f;
+
         return label;
     }
 

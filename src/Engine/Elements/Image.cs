@@ -48,6 +48,16 @@ public sealed class Image : Component, IContent
     /// <summary>It lies behind what the rectangle holds, and doesn't count for its size.</summary>
     internal bool IsBackground { get; set; }
 
-    Vector2 IContent.Measure(float maxWidth) =>
-        IsBackground || Picture is null ? Vector2.Zero : Picture.NaturalSize;
+    Vector2 IContent.Measure(float maxWidth)
+    {
+        if (IsBackground || Picture is null)
+            return Vector2.Zero;
+
+        // Only what was placed by hand may stick out of its parent.
+        Vector2 size = Picture.NaturalSize;
+        if (size.X <= maxWidth || maxWidth <= 0f || Rect.IsPlaced)
+            return size;
+
+        return new Vector2(maxWidth, Picture.Border == default ? size.Y * maxWidth / size.X : size.Y);
+    }
 }

@@ -92,8 +92,6 @@ public sealed class Input
 
         if (Pointer != mouse)
             Follow(Pointer);
-        if (host.Screen is { HasFocus: false } && (isDown || keyboard.HasPressedKeys))
-            LoseFocus();
 
         Presses.Move(Pointer.Position);
         if (wheel != Vector2.Zero)

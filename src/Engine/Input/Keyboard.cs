@@ -24,7 +24,6 @@ internal sealed class Keyboard
     }
 
     public bool BackWentDown { get; private set; }
-    public bool HasPressedKeys => down.Count > 0;
 
     public bool IsDown(Keys key) => down.Contains(key);
     public bool WentDown(Keys key) => wentDown.Contains(key);

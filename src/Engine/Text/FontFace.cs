@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using System.Text;
-using FontStashSharp;
 using FontStashSharp.Interfaces;
 using FontStashSharp.Rasterizers.StbTrueTypeSharp;
 
@@ -14,15 +13,12 @@ internal sealed class FontFace
 
     private const float STAND_IN_ADVANCE = 0.5f;
 
-    private readonly byte[]? file;
     private readonly IFontSource? source;
     private readonly Dictionary<int, (int Id, float Advance)> letters = [];
-    private FontSystem? system;
 
     /// <summary>A stand-in: every letter is half as wide as the text is high.</summary>
     public FontFace()
     {
-        SystemSize = 1.2f;
         Ascent = 0.95f;
         Descent = 0.25f;
         Bold = this;
@@ -30,7 +26,6 @@ internal sealed class FontFace
 
     public FontFace(byte[] file, FontFace? bold)
     {
-        this.file = file;
         source = new StbTrueTypeSharpLoader(new StbTrueTypeSharpSettings()).Load(file);
         Bold = bold ?? this;
 
@@ -38,30 +33,13 @@ internal sealed class FontFace
         float unitsPerEm = BinaryPrimitives.ReadUInt16BigEndian(file.AsSpan(header + 18));
         Ascent = BinaryPrimitives.ReadInt16BigEndian(file.AsSpan(lines + 4)) / unitsPerEm;
         Descent = -BinaryPrimitives.ReadInt16BigEndian(file.AsSpan(lines + 6)) / unitsPerEm;
-        SystemSize = Ascent + Descent;
     }
-
-    /// <summary>Null when the file is missing; then nothing can be drawn, and lengths are those of a stand-in.</summary>
-    public FontSystem? System
-    {
-        get
-        {
-            if (system is null && file is not null)
-            {
-                system = new FontSystem();
-                system.AddFont(file);
-            }
-
-            return system;
-        }
-    }
-
-    /// <summary>What <see cref="FontSystem.GetFont"/> wants for a text of size 1: it counts from the highest to the lowest line.</summary>
-    public float SystemSize { get; }
 
     /// <summary>Above and below the baseline, for a text of size 1, like all lengths here.</summary>
     public float Ascent { get; }
     public float Descent { get; }
+
+    /// <summary>The reader of the file takes this for the size.</summary>
     public float LineHeight => Ascent + Descent;
 
     /// <summary>For what is to stand out; itself when the font has no heavier brother.</summary>
@@ -72,7 +50,7 @@ internal sealed class FontFace
     /// <summary>How much closer two letters stand than their widths say.</summary>
     public float GetKerning(Rune left, Rune right) => source is null
         ? 0f
-        : source.GetGlyphKernAdvance(Find(left.Value).Id, Find(right.Value).Id, MEASURED_SIZE * SystemSize) / MEASURED_SIZE;
+        : source.GetGlyphKernAdvance(Find(left.Value).Id, Find(right.Value).Id, MEASURED_SIZE * LineHeight) / MEASURED_SIZE;
 
     /// <summary>
     /// The pixels that a letter takes at that size, counted from the pen with y down. Null if there is nothing to see of it.
@@ -82,7 +60,7 @@ internal sealed class FontFace
         if (source?.GetGlyphId(letter.Value) is not int id)
             return null;
 
-        source.GetGlyphMetrics(id, size * SystemSize, out _, out int left, out int top, out int right, out int bottom);
+        source.GetGlyphMetrics(id, size * LineHeight, out _, out int left, out int top, out int right, out int bottom);
         return right > left && bottom > top ? (left, top, right - left, bottom - top) : null;
     }
 
@@ -91,7 +69,7 @@ internal sealed class FontFace
     {
         (int left, int top, int width, int height) = Measure(letter, size) ?? default;
         byte[] coverage = new byte[width * height];
-        source!.RasterizeGlyphBitmap(source.GetGlyphId(letter.Value)!.Value, size * SystemSize, coverage, 0, width, height, width);
+        source!.RasterizeGlyphBitmap(source.GetGlyphId(letter.Value)!.Value, size * LineHeight, coverage, 0, width, height, width);
         return new LetterShape(coverage, width, height, left, top);
     }
 
@@ -104,7 +82,7 @@ internal sealed class FontFace
             letter = (0, codepoint < ' ' ? 0f : STAND_IN_ADVANCE);
         else if (source.GetGlyphId(codepoint) is int id)
         {
-            source.GetGlyphMetrics(id, MEASURED_SIZE * SystemSize, out int advance, out _, out _, out _, out _);
+            source.GetGlyphMetrics(id, MEASURED_SIZE * LineHeight, out int advance, out _, out _, out _, out _);
             letter = (id, advance / MEASURED_SIZE);
         }
 

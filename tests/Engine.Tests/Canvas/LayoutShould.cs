@@ -5,6 +5,8 @@ public class LayoutShould : IDisposable
 {
     private static readonly TextStyle small = new("None", 10f, Color.Black);
 
+    private static readonly ButtonStyle button = new("buttonOrange", small);
+
     private readonly HeadlessGame game = new(typeof(LayoutShould).Assembly);
     private readonly Rect canvas;
 
@@ -41,6 +43,11 @@ public class LayoutShould : IDisposable
         { "placed ones are out of order", area => Last(WithCorner(area.Row(gap: 10f)), 50f, 70f), 195, 85, 70, 30 },
         { "text wraps in a column", area => area.Column().Sized(30f).Text("word word", small), 190, 88, 20, 24 },
         { "text shrinks in a row", area => area.Row().Sized(40f).Text("word word", small), 180, 94, 40, 12 },
+        { "picture", area => area.Image("tick"), 152, 52, 96, 96 },
+        { "picture in a small place", area => area.Area().Sized(36f, 200f).Image("tick"), 182, 82, 36, 36 },
+        { "picture that sticks out", area => area.Area().Sized(36f, 36f).Image("tick").At(Spot.Middle), 152, 52, 96, 96 },
+        { "button", area => area.Button("OK", button), 120, 32, 160, 136 },
+        { "button with much to say", area => area.Button(new string('m', 40), button), 72, 32, 256, 136 },
         { "only text gives way", area => Squeezed(area.Row().Sized(60f)), 190, 94, 40, 12 },
     };
 

@@ -1,3 +1,5 @@
+using FontStashSharp;
+
 namespace Kestrane.Engine.Tests;
 
 /// <summary>With the stand-in font at size 10 each letter is 5 wide, and a line is 12 high.</summary>
@@ -84,15 +86,18 @@ public class TextLayoutShould
     [InlineData("Fredoka", "FredokaBold")]
     public void MeasureRealFontsWithoutAWindow(string name, string bold)
     {
-        var fonts = new Fonts(Path.Combine(AppContext.BaseDirectory, "assets", "fonts"));
+        string folder = Path.Combine(AppContext.BaseDirectory, "assets", "fonts");
+        var fonts = new Fonts(folder);
         FontFace font = fonts.Get(name);
         float pixels = 100f;
+        using var other = new FontSystem();
+        other.AddFont(File.ReadAllBytes(Path.Combine(folder, name + ".ttf")));
 
-        // What is drawn has lengths in whole pixels, a letter being off by half of one at most.
+        // The other one counts in whole pixels, so it is off by half of one for each letter at most.
         const string WORDS = "Wave over Tokyo 1,234";
         var layout = new TextLayout(WORDS, new TextStyle(name, pixels, Color.Black), font);
-        float drawn = font.System!.GetFont(pixels * font.SystemSize).MeasureString(WORDS).X;
-        Assert.Equal(drawn, layout.Measure(10000f, shrinksFirst: false).X, WORDS.Length / 2f);
+        float expected = other.GetFont(pixels * font.LineHeight).MeasureString(WORDS).X;
+        Assert.Equal(expected, layout.Measure(10000f, shrinksFirst: false).X, WORDS.Length / 2f);
         Assert.Equal(fonts.Get(bold).GetAdvance(new('W')), font.Bold.GetAdvance(new('W')));
     }
 
