@@ -108,9 +108,10 @@ internal sealed class SimulatedJoint(Joint joint)
             // One axis is turned about, and leans in a cone as far as the other two let it.
             JointMotion special = locked == 1 ? JointMotion.Locked : limited == 2 ? JointMotion.Free : JointMotion.Limited;
             int axis = limited == 3 ? 1 : Array.IndexOf(joint.Turns, special);
-            if (special != JointMotion.Free)
-                Add<TwistAngle>(world, holder, held)
-                    .Initialize(Axis(axis, turn), Axis(axis, turn), special == JointMotion.Locked ? AngularLimit.Fixed : limits);
+            if (special == JointMotion.Locked)
+                Add<TwistAngle>(world, holder, held).Initialize(Axis(axis, turn), Axis(axis, turn));
+            else if (special == JointMotion.Limited)
+                Add<TwistAngle>(world, holder, held).Initialize(Axis(axis, turn), Axis(axis, turn), limits);
 
             if (limited > 1 || limited == 1 && special == JointMotion.Locked)
                 Add<ConeLimit>(world, holder, held).Initialize(Axis(axis, turn), AngularLimit.FromDegree(0f, joint.TurnLimit));

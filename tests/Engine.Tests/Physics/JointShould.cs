@@ -47,6 +47,32 @@ public class JointShould : IDisposable
         Assert.InRange(Lean(), 0f, 3f);
     }
 
+    /// <summary>Pushed to the side it turns about z, pushed forward about x.</summary>
+    [Theory]
+    [InlineData(JointMotion.Locked, JointMotion.Locked, JointMotion.Free, 30f, 90f, 0f)]
+    [InlineData(JointMotion.Limited, JointMotion.Locked, JointMotion.Locked, 0f, 0f, 20f)]
+    [InlineData(JointMotion.Limited, JointMotion.Limited, JointMotion.Limited, 5f, 20f, 20f)]
+    [InlineData(JointMotion.Locked, JointMotion.Free, JointMotion.Limited, 5f, 20f, 20f)]
+    [InlineData(JointMotion.Free, JointMotion.Limited, JointMotion.Free, 30f, 90f, 90f)]
+    public void TurnAboutTheAxesThatAreFree(JointMotion x, JointMotion y, JointMotion z, float least, float mostAboutZ, float mostAboutX)
+    {
+        leg.Hide();
+        figure.SetTurn(x, y, z, limit: 20f);
+        game.RunFrame();
+        figure.SceneObject.Get<Body>()!.Push(new Vector3(500f, 0f, 100f), new Vector3(0f, 4f, 0f));
+        float aboutZ = 0f, aboutX = 0f;
+        for (int i = 0; i < 60; i++)
+        {
+            game.RunFrame();
+            Vector3 up = Vector3.Transform(Vector3.UnitY, figure.Transform.Rotation);
+            aboutZ = Math.Max(aboutZ, float.RadiansToDegrees(MathF.Asin(Math.Min(MathF.Abs(up.X), 1f))));
+            aboutX = Math.Max(aboutX, float.RadiansToDegrees(MathF.Asin(Math.Min(MathF.Abs(up.Z), 1f))));
+        }
+
+        Assert.InRange(aboutZ, least, mostAboutZ + 3f);
+        Assert.InRange(aboutX, 0f, mostAboutX + 3f);
+    }
+
     [Fact]
     public void LetGoAndTakeItBack()
     {
