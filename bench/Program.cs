@@ -8,6 +8,12 @@ if (args is ["economy"])
     return;
 }
 
+if (args is ["server"])
+{
+    Figure.Print(await ServerFigures.Measure());
+    return;
+}
+
 string folder = Path.Combine(Path.GetTempPath(), $"bench-{Environment.ProcessId}");
 using GameHost host = new(typeof(BoardScene).Assembly, folder, TimeProvider.System);
 host.OnError += (what, error) => Console.Error.WriteLine($"{what} {error}");

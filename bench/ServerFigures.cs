@@ -1,0 +1,137 @@
+using System.Diagnostics;
+using System.Net.Http.Headers;
+using System.Text;
+using System.Text.Json;
+using Kestrane.Server;
+using Microsoft.Data.Sqlite;
+
+namespace Kestrane.Bench;
+
+/// <summary>What a call to the game server costs, alone and with many players, and how soon it's there.</summary>
+internal static class ServerFigures
+{
+    private const int CALLS = 1000;
+    private const int CALLS_AT_A_TIME = 50;
+    private const int PLAYERS = 50;
+    private const int SECONDS = 10;
+    private const int STARTS = 10;
+
+    private static readonly TimeSpan BETWEEN_TURNS = TimeSpan.FromMilliseconds(500);
+
+    public static async Task<IReadOnlyList<Figure>> Measure()
+    {
+        string folder = Directory.CreateTempSubdirectory("furrowmint-bench-").FullName;
+        try
+        {
+            List<Figure> figures = [];
+            await using (ServerHost server = await ServerHost.Start(new ServerOptions { DataFolder = folder }))
+            {
+                figures.Add(await DurableCall(server, folder));
+                figures.Add(await ManyPlayers(server));
+            }
+            figures.Add(await Start(folder));
+            return figures;
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>Both take turns, so that whatever else the disk does hits them alike.</summary>
+    private static async Task<Figure> DurableCall(ServerHost server, string folder)
+    {
+        using var connection = new SqliteConnection($"Data Source={Path.Combine(folder, "bare.db")};Pooling=False");
+        connection.Open();
+        using SqliteCommand insert = connection.CreateCommand();
+        insert.CommandText = "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; CREATE TABLE rows (value INTEGER)";
+        insert.ExecuteNonQuery();
+        insert.CommandText = "INSERT INTO rows VALUES (1)";
+        using HttpClient player = await LogIn(server);
+
+        List<double> bare = [], calls = [];
+        for (int i = 0; i < CALLS / CALLS_AT_A_TIME; i++)
+        {
+            for (int row = 0; row < CALLS_AT_A_TIME; row++)
+                bare.Add(await Time(() => Task.FromResult(insert.ExecuteNonQuery())));
+            for (int turn = 0; turn < CALLS_AT_A_TIME; turn++)
+                calls.Add(await Time(() => PlayTurn(player)));
+        }
+
+        // The first blocks warm up.
+        double bareMedian = Percentile(bare[(CALLS / 4)..], 50), callMedian = Percentile(calls[(CALLS / 4)..], 50);
+        return new Figure("Turn over HTTP, against a bare commit of one row",
+            $"{callMedian / bareMedian:0.0} times ({callMedian:0.00} ms : {bareMedian:0.00} ms)", "3 times", callMedian <= 3 * bareMedian);
+    }
+
+    private static async Task<Figure> ManyPlayers(ServerHost server)
+    {
+        double[][] times = await Task.WhenAll(Enumerable.Range(0, PLAYERS).Select(async number =>
+        {
+            using HttpClient player = await LogIn(server);
+            // Spread over the interval, as real players are.
+            await Task.Delay(BETWEEN_TURNS * number / PLAYERS, TimeProvider.System);
+            using var timer = new PeriodicTimer(BETWEEN_TURNS);
+            List<double> own = [];
+            while (own.Count < SECONDS / BETWEEN_TURNS.TotalSeconds && await timer.WaitForNextTickAsync())
+                own.Add(await Time(() => PlayTurn(player)));
+            return own.ToArray();
+        }));
+
+        double slow = Percentile([.. times.SelectMany(own => own)], 99);
+        return new Figure("50 players, 2 turns a second each: 99 of 100 calls", $"{slow:0.0} ms", "50 ms", slow < 50);
+    }
+
+    private static async Task<Figure> Start(string folder)
+    {
+        List<double> times = [];
+        for (int i = 0; i < STARTS; i++)
+        {
+            var start = new ProcessStartInfo("dotnet", [typeof(ServerHost).Assembly.Location, "--data", folder]) { RedirectStandardOutput = true };
+            using var process = new Process { StartInfo = start };
+            times.Add(await Time(async () =>
+            {
+                process.Start();
+                await process.StandardOutput.ReadLineAsync();
+            }));
+            process.Kill();
+            await process.WaitForExitAsync();
+        }
+
+        double median = Percentile(times, 50);
+        return new Figure("Server ready after its start, on an existing database", $"{median:0} ms", "500 ms", median <= 500);
+    }
+
+    private static async Task<HttpClient> LogIn(ServerHost server)
+    {
+        var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = server.Address };
+        web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue(
+            "Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(server.Key + ":")));
+        using HttpResponseMessage login = await web.PostAsync(
+            "/v2/account/authenticate/device?create=true", new StringContent($$"""{"id":"{{Guid.NewGuid()}}"}"""));
+        using JsonDocument reply = JsonDocument.Parse(await login.Content.ReadAsStringAsync());
+        web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", reply.RootElement.GetProperty("token").GetString());
+        return web;
+    }
+
+    private static async Task PlayTurn(HttpClient player)
+    {
+        string turn = $$"""
+            {"transaction_id":"{{Guid.NewGuid()}}","bet":1,"vc":{"itemId":"CN","amount":5},
+            "collectables":[{"itemId":"empty_collectable","amount":1}]}
+            """;
+        using var request = new HttpRequestMessage(HttpMethod.Post, "/v2/rpc/ProcessTurn") { Content = new StringContent(JsonSerializer.Serialize(turn)) };
+        request.Headers.Add("Idempotency-Key", Guid.NewGuid().ToString());
+        using HttpResponseMessage response = await player.SendAsync(request);
+        response.EnsureSuccessStatusCode();
+    }
+
+    private static async Task<double> Time(Func<Task> action)
+    {
+        long start = Stopwatch.GetTimestamp();
+        await action();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    private static double Percentile(List<double> times, int percent) => times.Order().ElementAt((times.Count - 1) * percent / 100);
+}
