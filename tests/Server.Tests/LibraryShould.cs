@@ -19,7 +19,7 @@ public class LibraryShould
         ISession session = await client.AuthenticateDeviceAsync("device-1", "ada", create: true, variables);
         ISession again = await client.AuthenticateDeviceAsync("device-1", "another name", create: true, variables);
 
-        Assert.Equal(server.HasTutorial, session.Created);
+        Assert.True(session.Created);
         Assert.False(again.Created);
         Assert.Equal((session.UserId, "ada"), (again.UserId, again.Username));
         Assert.Equal("1.0", session.Vars["version"]);

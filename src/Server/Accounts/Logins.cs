@@ -4,7 +4,7 @@ using System.Text;
 namespace Kestrane.Server;
 
 /// <summary>Finds or makes the player behind a device or a social account, and starts, renews and ends logins.</summary>
-internal sealed class Logins(Tokens tokens, TimeProvider clock, Content content, Features features)
+internal sealed class Logins(Tokens tokens, TimeProvider clock, Features features)
 {
     public const string DEVICE = "device";
     public const string FACEBOOK = "facebook";
@@ -35,9 +35,7 @@ internal sealed class Logins(Tokens tokens, TimeProvider clock, Content content,
         store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, identity, id);
         foreach (ILoginStep step in steps.Value)
             step.OnCreated(player);
-
-        // The game leads whoever it's told is new into the tutorial, and waits there if there is none.
-        return (player, content.Get<NewPlayerFile>("new-player").Tutorial);
+        return (player, true);
     }
 
     public void Link(PlayerSession player, string kind, string? secret)

@@ -49,7 +49,8 @@ internal sealed class HostedEndpoints(Tokens tokens, Logins logins, Database dat
         {
             PlayerId = player.Id,
             SessionTicket = tokens.Issue(player, Guid.NewGuid().ToString("N"), Token.HOSTED, []),
-            NewlyCreated = isNew,
+            // The game leads whoever it's told is new into the tutorial, and waits there if there is none.
+            NewlyCreated = isNew && features.Get<Content>().Get<NewPlayerFile>("new-player").Tutorial,
             Created = player.Created.UtcDateTime,
             Statistics = Statistics(player, null),
             Profile = Profile(player.Id),
