@@ -11,9 +11,6 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
 {
     private const float STEP_SECONDS = 1f / 120f;
 
-    /// <summary>After a longer frame the bodies are late rather than the next frame too.</summary>
-    private const float MAX_SECONDS = 0.1f;
-
     private readonly Dictionary<Collider, Wall> walls = [];
     private readonly Dictionary<Joint, SimulatedJoint> joints = [];
     private readonly List<Body> living = [];
@@ -46,7 +43,7 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
         }
 
         world ??= new Jitter2.World { BroadPhaseFilter = this };
-        rest = Math.Min(rest + seconds, MAX_SECONDS);
+        rest += seconds;
         int steps = (int)(rest / STEP_SECONDS + 0.01f);
         rest = Math.Max(rest - steps * STEP_SECONDS, 0f);
 
