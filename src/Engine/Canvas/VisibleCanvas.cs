@@ -55,8 +55,11 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera)
         return element.Mask < 0 ? bounds : bounds.CutBy(masks[element.Mask].Visible);
     }
 
-    /// <summary>The object of the uppermost element that is seen there, after a <see cref="Gather"/> for presses.</summary>
-    public SceneObject? Find(Sight sight, out float way)
+    /// <summary>
+    /// The object of the uppermost element that is seen there, after a <see cref="Gather"/> for presses. Passes a scroll view
+    /// on the way, and answers the first one in <paramref name="over"/>.
+    /// </summary>
+    public SceneObject? Find(Sight sight, ref ScrollView? over, out float way)
     {
         for (int i = elements.Count - 1; i >= 0; i--)
         {
@@ -68,7 +71,9 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera)
             if (isCut != element.Component is Image { IsOutsideMask: true })
                 continue;
 
-            if (element.Component is not Label label || label.FindLink(point - element.Min) is not null)
+            if (element.Component is ScrollView view)
+                over ??= view;
+            else if (element.Component is not Label label || label.FindLink(point - element.Min) is not null)
                 return element.Component.SceneObject;
         }
 
@@ -117,7 +122,7 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera)
 
             if (component is Mask found)
                 ownMask = found;
-            else if (isForPresses ? Presses.CanTake(component) : IsSeen(component))
+            else if (isForPresses ? PressFinder.CanTake(component) : IsSeen(component))
                 Add(component, rect, alpha, mask, order);
         }
 

@@ -15,11 +15,14 @@ internal static class Aim
         if (point.X < 0f || point.Y < 0f || point.X > window.X || point.Y > window.Y)
             throw new InvalidOperationException($"{name} lies outside the window, at {point}.");
 
-        SceneObject? found = target.Host.Input.Presses.Find(point);
-        if (found is null)
+        PressPlace found = target.Host.Input.Finder.Find(point);
+        if (found.Over is not null && IsPartOf(found.Over.SceneObject, target.SceneObject))
+            return point;
+        if (found.Met is null)
             throw new InvalidOperationException($"{name} takes no presses, or a mask hides it.");
-        if (!IsPartOf(found, target.SceneObject) && Presses.FindTaker(found) != Presses.FindTaker(target.SceneObject))
-            throw new InvalidOperationException($"{Describe(found)} is in the way of {name}.");
+        if (!IsPartOf(found.Met, target.SceneObject)
+            && (PressFinder.FindTaker(found.Met) is not { } taker || taker != PressFinder.FindTaker(target.SceneObject)))
+            throw new InvalidOperationException($"{Describe(found.Met)} is in the way of {name}.");
 
         return point;
     }

@@ -15,7 +15,8 @@ public sealed class Input
     internal Input(GameHost host)
     {
         this.host = host;
-        Presses = new Presses(host);
+        Finder = new PressFinder(host);
+        Presses = new Presses(host, Finder);
         Pointer = mouse;
     }
 
@@ -43,6 +44,7 @@ public sealed class Input
     public float GamepadTrigger { get; private set; }
     public bool IsGamepadButtonDown { get; private set; }
 
+    internal PressFinder Finder { get; }
     internal Presses Presses { get; }
 
     /// <summary>Where typed letters go.</summary>
@@ -53,7 +55,7 @@ public sealed class Input
     }
 
     /// <summary>Something on a canvas would take a press there.</summary>
-    public bool IsOverCanvas(Vector2 windowPoint) => Presses.FindOnCanvas(windowPoint, out _) is not null;
+    public bool IsOverCanvas(Vector2 windowPoint) => Finder.FindOnCanvas(windowPoint, out _).Met is not null;
     public bool IsDown(Keys key) => keyboard.IsDown(key);
     public bool WentDown(Keys key) => keyboard.WentDown(key);
 

@@ -9,6 +9,9 @@ internal sealed class LineBreaker
     // A width that was measured must be wide enough for what it was measured from.
     private const float ROUNDING = 0.001f;
 
+    private const int MOST_EVEN_LINES = 5;
+    private const int SEARCH_STEPS = 8;
+
     private readonly List<TextLine> lines = [];
     private float[] advances = [];
     private string text = "";
@@ -69,6 +72,25 @@ internal sealed class LineBreaker
         }
 
         EndLine(start, text.Length);
+    }
+
+    /// <summary>The same number of lines, about as long as each other, so that no word is left alone in the last one.</summary>
+    public void BreakEvenly(float maxWidth)
+    {
+        Break(maxWidth);
+        int count = lines.Count;
+        if (count is 1 or > MOST_EVEN_LINES || count == NaturalLines)
+            return;
+
+        float low = LongestWord, high = maxWidth;
+        for (int i = 0; i < SEARCH_STEPS && low < high; i++)
+        {
+            float width = (low + high) / 2f;
+            Break(width);
+            (low, high) = lines.Count > count ? (width, high) : (low, width);
+        }
+
+        Break(high);
     }
 
     public float Widest()

@@ -99,8 +99,16 @@ internal sealed class TextLayout
     private float WrapFreely(float width)
     {
         float scale = Math.Clamp(width / MathF.Max(breaker.LongestWord, float.Epsilon), SMALLEST, 1f);
-        breaker.Break(width / scale);
+        Wrap(width / scale);
         return scale;
+    }
+
+    private void Wrap(float width)
+    {
+        if (style.Align.ToFractions().X == 0.5f)
+            breaker.BreakEvenly(width);
+        else
+            breaker.Break(width);
     }
 
     private float Fit(Vector2 room)
@@ -122,13 +130,12 @@ internal sealed class TextLayout
             float scale = i == 0 ? high : (low + high) / 2f;
             breaker.Break(room.X / scale);
             bool fits = breaker.Lines.Length * Font.LineHeight * scale <= room.Y;
-            if (fits && i == 0)
-                return scale;
-
             (low, high) = fits ? (scale, high) : (low, scale);
+            if (low == high)
+                break;
         }
 
-        breaker.Break(room.X / low);
+        Wrap(room.X / low);
         return low;
     }
 

@@ -67,6 +67,47 @@ public class LayoutShould : IDisposable
         Assert.True(Vector4.Distance(expected, found) < 0.01f, $"{name}: {found} instead of {expected}");
     }
 
+    [Fact]
+    public void BeUpToDateWheneverItIsRead()
+    {
+        Rect row = canvas.Row(gap: 10f);
+        Label text = row.Text("1", small);
+        Rect second = Box(row, 20f, 20f);
+        Rect popup = canvas.Column().Hidden();
+        Label title = popup.Text("Title", small);
+        game.RunFrame();
+
+        text.Text = "1,000";
+        Assert.Equal(55f, row.Size.X);
+        Assert.Equal(17.5f, second.Position.X);
+        second.Hide();
+        Assert.Equal(25f, row.Size.X);
+
+        title.Text = "Longer title";
+        Assert.Equal(new Vector2(60f, 12f), popup.Size);
+        Assert.Equal(new Vector2(60f, 12f), title.Rect.Size);
+    }
+
+    [Fact]
+    public void LeaveEverythingWhereItIsWhenSwitchedOff()
+    {
+        Rect column = canvas.Column(gap: 10f);
+        Rect first = Box(column, 100f, 50f), second = Box(column, 100f, 50f);
+        Assert.Equal(60f, first.AnchoredPosition.Y - second.AnchoredPosition.Y);
+
+        Arrangement arrangement = column.SceneObject.Get<Arrangement>()!;
+        arrangement.IsEnabled = false;
+        first.AnchoredPosition -= new Vector2(0f, 120f);
+        first.SiblingIndex = 1;
+        game.RunFrame();
+        Assert.Equal(-60f, first.AnchoredPosition.Y - second.AnchoredPosition.Y);
+        Assert.Equal(110f, column.Size.Y);
+
+        arrangement.IsEnabled = true;
+        game.RunFrame();
+        Assert.Equal(60f, second.AnchoredPosition.Y - first.AnchoredPosition.Y);
+    }
+
     private static Rect Box(Component parent, float width, float height) => parent.Area().Sized(width, height);
 
     private static Rect Holding(Rect area, float width, float height, bool badge = false)

@@ -152,6 +152,22 @@ public class PressShould : IDisposable
     }
 
     [Fact]
+    public void GoThroughTheGapsOfAScrollView()
+    {
+        Button button = AddButton(canvas, "behind");
+        Pager pager = game.Host.Scenes.Active.AddCanvas("Pages", order: 1).Pages().Fill();
+        pager.AddPage();
+        pager.AddPage();
+
+        game.Click(button);
+        game.Drag(button, new Vector2(-600f, 0f));
+        Assert.Equal(["behind"], seen);
+        Assert.Equal(1, pager.Page);
+        Assert.True(Input.IsOverCanvas(button.Transform.WindowPoint));
+        Assert.False(Input.IsOverCanvas(new Vector2(10f, 10f)));
+    }
+
+    [Fact]
     public void LetADragGoToWhatWantsIt()
     {
         ScrollView scroll = canvas.Scroll().Fill();

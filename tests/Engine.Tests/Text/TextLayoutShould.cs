@@ -46,6 +46,17 @@ public class TextLayoutShould
     }
 
     [Theory]
+    [InlineData(Spot.Middle, "one two|three six")]
+    [InlineData(Spot.Left, "one two three|six")]
+    public void LeaveNoWordAloneInTheMiddle(Spot align, string lines)
+    {
+        var layout = new TextLayout("one two three six", small with { Align = align }, new FontFace());
+        Vector2 size = layout.Measure(75f, shrinksFirst: false);
+        layout.Place(size, wraps: true, visibleCharacters: null);
+        Assert.Equal(lines, Lines(layout));
+    }
+
+    [Theory]
     [InlineData(Spot.TopLeft, 0f, 28f)]
     [InlineData(Spot.Middle, 40f, 14f)]
     [InlineData(Spot.BottomRight, 80f, 0f)]

@@ -1,0 +1,67 @@
+namespace Kestrane.Engine;
+
+/// <summary>Finds what a press at a point of the window would meet.</summary>
+internal sealed class PressFinder(GameHost host)
+{
+    private const float FARTHEST = 1000f;
+
+    public static bool CanTake(Component component) => component switch
+    {
+        Image image => !image.IgnoresPresses && image.Picture is not null,
+        Label label => label.HasLinks,
+        ScrollView or IClickTarget or IPressTarget or IDragTarget => true,
+        _ => false,
+    };
+
+    /// <summary>The object whose components get a press on that one.</summary>
+    public static SceneObject? FindTaker(SceneObject? at)
+    {
+        for (Transform? above = at?.Transform; above is not null; above = above.Parent)
+        {
+            foreach (Component component in above.SceneObject.ComponentSpan)
+            {
+                if (component is IPressTarget or IClickTarget and not Label { HasLinks: false })
+                    return above.SceneObject;
+            }
+        }
+
+        return null;
+    }
+
+    public PressPlace Find(Vector2 windowPoint)
+    {
+        PressPlace onCanvas = FindOnCanvas(windowPoint, out float way);
+        return way > 0f && FindInWorld(windowPoint, way) is { } inWorld ? onCanvas with { Met = inWorld } : onCanvas;
+    }
+
+    /// <summary>The uppermost canvas over the window covers all others; of those in the world the nearest one counts.</summary>
+    public PressPlace FindOnCanvas(Vector2 windowPoint, out float way)
+    {
+        SceneObject? nearest = null;
+        ScrollView? over = null;
+        way = float.PositiveInfinity;
+        ReadOnlySpan<VisibleCanvas> canvases = host.Canvases.Gather(forPresses: true);
+        for (int i = canvases.Length - 1; i >= 0 && way > 0f; i--)
+        {
+            if (host.Canvases.FindSight(canvases[i].Root, windowPoint) is not Sight sight
+                || canvases[i].Find(sight, ref over, out float ownWay) is not SceneObject found)
+                continue;
+
+            if (!canvases[i].IsInWorld)
+                (nearest, way) = (found, 0f);
+            else if (ownWay < way)
+                (nearest, way) = (found, ownWay);
+        }
+
+        return new PressPlace(nearest, over);
+    }
+
+    private SceneObject? FindInWorld(Vector2 windowPoint, float maxWay)
+    {
+        if (host.Canvases.FindCamera() is not Camera camera)
+            return null;
+
+        (Vector3 origin, Vector3 direction) = camera.RayThrough(windowPoint);
+        return host.Physics.Cast(origin, direction, MathF.Min(maxWay, FARTHEST))?.Collider.SceneObject;
+    }
+}
