@@ -1,3 +1,4 @@
+using Kestrane.Tarnhold;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
@@ -9,13 +10,19 @@ public class PlayedGame : HeadlessGame
     public PlayedGame(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) : base(typeof(Client).Assembly)
     {
         Server = new StartedServer(Host.Clock.Provider);
-        Client = new Client("furrowmint", Server.Address.Host, Server.Address.Port, Server.Key, false, Host, wrapTransport);
+        Cable = new NetworkCable(Server.Address.Port);
+        Client = new Client("furrowmint", Server.Address.Host, Cable.Port, Server.Key, false, Host, wrapTransport);
+        EventsManager.Instance.OnEvent += Record;
         Login = Await(Client.AnonymousLogin("a device"));
     }
 
     public StartedServer Server { get; }
+    public NetworkCable Cable { get; }
     public Client Client { get; }
     public LoginResult Login { get; }
+
+    /// <summary>What the game has reported about itself.</summary>
+    public List<IReadOnlyDictionary<string, string>> Events { get; } = [];
 
     /// <summary>Lets the game run until the task has ended, and answers its result or throws its failure.</summary>
     public T Await<T>(Task<T> task, float seconds = 30f)
@@ -32,8 +39,12 @@ public class PlayedGame : HeadlessGame
 
     public override void Dispose()
     {
+        EventsManager.Instance.OnEvent -= Record;
         Client.Dispose();
         base.Dispose();
+        Cable.Dispose();
         Server.Dispose();
     }
+
+    private void Record(IReadOnlyDictionary<string, string> sent) => Events.Add(sent);
 }

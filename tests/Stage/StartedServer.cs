@@ -21,7 +21,13 @@ public sealed class StartedServer : IDisposable
     /// <summary>At the same address as before.</summary>
     public void Start()
     {
-        var options = new ServerOptions { DataFolder = folder, Port = Address.Port, Clock = clock };
+        var options = new ServerOptions
+        {
+            DataFolder = folder,
+            Port = Address.Port,
+            Clock = clock,
+            Assemblies = [typeof(ServerHost).Assembly, typeof(SampleMatch).Assembly]
+        };
         host = Complete(() => ServerHost.Start(options));
         Address = host.Address;
         Key = host.Key;
@@ -45,6 +51,10 @@ public sealed class StartedServer : IDisposable
         Stop();
         Directory.Delete(folder, recursive: true);
     }
+
+    /// <summary>Reads or changes what the server knows of a player.</summary>
+    internal T Look<T>(string player, Func<PlayerSession, T> look) =>
+        Complete(() => host!.Database.Run(store => look(new PlayerSession(store, player))));
 
     /// <summary>On the pool, because the game's thread has no frames to go on with while a test is in here.</summary>
     private static T Complete<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();

@@ -52,10 +52,8 @@ public sealed partial class Client
             if (failure is TolvikException)
                 throw;
 
-            bool isTransport = failure is HttpRequestException or WebSocketException or OperationCanceledException
-                or TimeoutException;
             throw new TolvikException(failure.Message,
-                isTransport ? TolvikErrorCode.ServiceUnavailable : TolvikErrorCode.Other, failure);
+                IsTransport(failure) ? TolvikErrorCode.ServiceUnavailable : TolvikErrorCode.Other, failure);
         }
     }
 
@@ -78,6 +76,11 @@ public sealed partial class Client
                 _ => TolvikErrorCode.Other
             }, refusal);
         }
+        catch (Exception failure) when (IsTransport(failure))
+        {
+            SendEvent("playfab_call_failed", failure.ToString(), failure.Message);
+            throw new TolvikException(failure.Message, TolvikErrorCode.ServiceUnavailable, failure);
+        }
     }
 
     /// <summary>Off the game's thread, where each step of an exchange would have to wait for a frame.</summary>
@@ -87,6 +90,9 @@ public sealed partial class Client
         game.HoldClockFor(answer);
         return await answer;
     }
+
+    private static bool IsTransport(Exception failure) =>
+        failure is HttpRequestException or WebSocketException or OperationCanceledException or TimeoutException;
 
     private static bool HoldsServiceError(string message) =>
         SERVICE_ERRORS.Any(text => message.Contains(text, StringComparison.OrdinalIgnoreCase));

@@ -56,7 +56,7 @@ internal sealed class HostedAccount(HttpClient web, string titleId) : IHostedAcc
             return Json.Read<T>(text);
 
         if ((int)answer.StatusCode >= 500)
-            throw new TolvikException(answer.ReasonPhrase ?? call, TolvikErrorCode.ServiceUnavailable);
+            throw new HttpRequestException(answer.ReasonPhrase ?? call);
 
         HostedRefusal refusal = Json.Read<HostedRefusal>(text);
         throw new HostedAccountException(refusal.number, refusal.message ?? answer.ReasonPhrase ?? call);

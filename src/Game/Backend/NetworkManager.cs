@@ -1,5 +1,3 @@
-using System.Net.Http;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>
@@ -20,8 +18,9 @@ public sealed class NetworkManager : IDisposable
 
     private readonly TimeProvider time;
     private readonly Func<Task<bool>> probeNetwork;
-    private readonly SemaphoreSlim slots = new(MAX_CONCURRENCY, MAX_CONCURRENCY);
+    private readonly Queue<TaskCompletionSource> waitingForSlot = [];
     private readonly CancellationTokenSource disposal = new();
+    private int freeSlots = MAX_CONCURRENCY;
     private TaskCompletionSource? networkReturn;
 
     public NetworkManager(TimeProvider time, Func<Task<bool>> probeNetwork)
@@ -78,6 +77,9 @@ public sealed class NetworkManager : IDisposable
     {
         disposal.Cancel();
         networkReturn?.TrySetCanceled();
+
+        while (waitingForSlot.TryDequeue(out TaskCompletionSource? turn))
+            turn.SetCanceled();
     }
 
     private void ReleaseCalls()
@@ -89,7 +91,18 @@ public sealed class NetworkManager : IDisposable
 
     private async Task<T> RunInSlot<T>(Func<Task<T>> action)
     {
-        await slots.WaitAsync(disposal.Token);
+        disposal.Token.ThrowIfCancellationRequested();
+
+        if (freeSlots > 0)
+        {
+            freeSlots--;
+        }
+        else
+        {
+            var turn = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+            waitingForSlot.Enqueue(turn);
+            await turn.Task;
+        }
 
         try
         {
@@ -97,7 +110,10 @@ public sealed class NetworkManager : IDisposable
         }
         finally
         {
-            slots.Release();
+            if (waitingForSlot.TryDequeue(out TaskCompletionSource? next))
+                next.SetResult();
+            else
+                freeSlots++;
         }
     }
 
@@ -121,12 +137,10 @@ public sealed class NetworkManager : IDisposable
         }
     }
 
-    private bool IsRetryable(Exception failure) => !IsSessionRevoked && !disposal.IsCancellationRequested && failure is
-        TolvikException
-        {
-            error: TolvikErrorCode.Conflict or TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.AuthTokenInvalid
-        }
-        or HttpRequestException or OperationCanceledException;
+    private bool IsRetryable(Exception failure) => !IsSessionRevoked && !disposal.IsCancellationRequested && failure is TolvikException
+    {
+        error: TolvikErrorCode.Conflict or TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.AuthTokenInvalid
+    };
 
     private async Task<bool> IsUnreachable(Exception failure)
     {

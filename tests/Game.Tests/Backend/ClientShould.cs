@@ -1,0 +1,113 @@
+using System.Net;
+using Kestrane.Stage;
+using Kestrane.Tolvik;
+using Nakama;
+using Client = Kestrane.Tolvik.Client;
+
+namespace Kestrane.Game.Tests;
+
+public sealed class ClientShould : IDisposable
+{
+    private readonly FaultyNetwork network = new();
+    private readonly PlayedGame game;
+
+    public ClientShould() => game = new PlayedGame(network.Wrap);
+
+    private Client Client => game.Client;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void HoldCallsUntilThePlayerHasFoundTheServerAgain()
+    {
+        int lost = 0;
+        Client.OnNetwrokConnectionUnreachable += () => lost++;
+        game.Server.Stop();
+
+        Task<DateTime> call = Client.GetServerTime();
+        game.RunUntil(() => lost == 1, 40f);
+        Retry();
+        game.RunUntil(() => lost == 2);
+
+        game.Server.Start();
+        Retry();
+        Assert.Equal(game.Host.Clock.Provider.GetUtcNow().UtcDateTime, game.Await(call), TimeSpan.FromSeconds(2));
+
+        void Retry() => Client.netManager.RetryConnections().Forget("Trying again");
+    }
+
+    [Fact]
+    public void HaveTheServerActOnceHoweverOftenACallIsRepeated()
+    {
+        long before = Steps();
+        int cut = 0;
+        bool isLost = false;
+        network.LosesAnswer = request => request.RequestUri!.AbsolutePath.EndsWith("/ProcessTurn") && ++cut <= 5;
+        Client.OnNetwrokConnectionUnreachable += () => isLost = true;
+
+        // The fifth loss comes after the player has asked for another attempt.
+        Task<string> turn = Client.CallForText("ProcessTurn", new { transaction_id = "t", bet = 1 });
+        game.RunUntil(() => isLost, 40f);
+        Client.netManager.RetryConnections().Forget("Trying again");
+        game.Await(turn, 40f);
+
+        string?[] keys = [.. network.Requests.Where(request => request.Path.EndsWith("/ProcessTurn")).Select(request => request.Key)];
+        Assert.Equal(6, keys.Length);
+        Assert.NotNull(keys[0]);
+        Assert.Single(keys.Distinct());
+        Assert.Equal(before - 1, Steps());
+
+        long Steps() => game.Server.Look(game.Login.playfabResult.PlayerId, player => player.Balances["ST"]);
+    }
+
+    [Theory]
+    [InlineData(9, "not now", TolvikErrorCode.FailedPrecondition)]
+    [InlineData(3, "InsufficientFunds", null)]
+    public void TellTheCallerWhyTheServerRefuses(int code, string message, TolvikErrorCode? expected)
+    {
+        network.Answer = request => request.RequestUri!.AbsolutePath.EndsWith("/GetServerTime")
+            ? FaultyNetwork.Reply(HttpStatusCode.BadRequest, $$"""{"code":{{code}},"message":"{{message}}"}""")
+            : null;
+        game.Events.Clear();
+
+        Exception? failure = Record.Exception(() => game.Await(Client.GetServerTime()));
+
+        Assert.Equal(message, failure?.Message);
+        Assert.Equal(expected, (failure as TolvikException)?.error);
+        Assert.Equal(expected == null, failure is ApiResponseException);
+        IReadOnlyDictionary<string, string> report = game.Events[^1];
+        Assert.Equal(["quality", "Get_Server_Time_failed", message], [report["table"], report["event"], report["error_message"]]);
+    }
+
+    [Fact]
+    public void EndTheLoginOnceWhenTheServerNoLongerKnowsIt()
+    {
+        int revoked = 0;
+        Client.OnSessionRevoked += () => revoked++;
+        network.Answer = _ => FaultyNetwork.Reply(HttpStatusCode.Unauthorized, """{"code":16,"message":"Auth token invalid"}""");
+
+        Task[] calls = [Client.GetServerTime(), Client.GetVirtualCurrency()];
+        game.RunUntil(() => calls.All(call => call.IsFaulted), 5f);
+        network.Requests.Clear();
+        Assert.Throws<TolvikException>(() => game.Await(Client.GetServerTime()));
+
+        Assert.Equal(1, revoked);
+        Assert.Empty(network.Requests);
+    }
+
+    [Theory]
+    [InlineData(1059, "no money", TolvikErrorCode.InsufficientFunds)]
+    [InlineData(1021, "no receipt", TolvikErrorCode.InvalidReceipt)]
+    [InlineData(1000, "something", TolvikErrorCode.Other)]
+    public void TellTheCallerWhyTheHostedAccountRefuses(int number, string message, TolvikErrorCode expected)
+    {
+        network.Answer = request => request.RequestUri!.AbsolutePath == "/hosted/GetInventory"
+            ? FaultyNetwork.Reply(HttpStatusCode.BadRequest, $$"""{"number":{{number}},"message":"{{message}}"}""")
+            : null;
+
+        var failure = Assert.Throws<TolvikException>(() => game.Await(Client.GetUserInventory()));
+
+        Assert.Equal(expected, failure.error);
+        Assert.Equal(message, failure.Message);
+    }
+}

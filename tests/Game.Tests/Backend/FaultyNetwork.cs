@@ -1,0 +1,42 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Text;
+
+namespace Kestrane.Game.Tests;
+
+/// <summary>What can go wrong between the game and the server. Sees every request.</summary>
+internal sealed class FaultyNetwork
+{
+    /// <summary>Answers in the server's place; nothing lets the request through.</summary>
+    public Func<HttpRequestMessage, HttpResponseMessage?> Answer { get; set; } = _ => null;
+
+    /// <summary>The server has carried it out, but its answer is lost.</summary>
+    public Func<HttpRequestMessage, bool> LosesAnswer { get; set; } = _ => false;
+
+    public ConcurrentQueue<(string Path, string? Key)> Requests { get; } = [];
+
+    public HttpMessageHandler Wrap(HttpMessageHandler inner) => new Handler(this, inner);
+
+    public static HttpResponseMessage Reply(HttpStatusCode status, string body = "{}") =>
+        new(status) { Content = new StringContent(body, Encoding.UTF8, "application/json") };
+
+    private sealed class Handler(FaultyNetwork network, HttpMessageHandler inner) : DelegatingHandler(inner)
+    {
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+        {
+            string? key = request.Headers.TryGetValues("Idempotency-Key", out IEnumerable<string>? keys) ? keys.Single() : null;
+            network.Requests.Enqueue((request.RequestUri!.AbsolutePath, key));
+
+            if (network.Answer(request) is { } answer)
+                return answer;
+
+            HttpResponseMessage response = await base.SendAsync(request, cancellation);
+
+            if (!network.LosesAnswer(request))
+                return response;
+
+            response.Dispose();
+            throw new HttpRequestException("The line was cut");
+        }
+    }
+}

@@ -1,0 +1,135 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Game.Tests;
+
+public sealed class NetworkManagerShould : IDisposable
+{
+    private static readonly TolvikException UNAVAILABLE = new("no answer", TolvikErrorCode.ServiceUnavailable);
+
+    private readonly HeadlessGame game = new(typeof(Client).Assembly);
+    private readonly NetworkManager network;
+    private bool isServerThere = true;
+
+    public NetworkManagerShould() =>
+        network = new NetworkManager(game.Host.Clock.Provider, () => Task.FromResult(isServerThere));
+
+    public void Dispose()
+    {
+        network.Dispose();
+        game.Dispose();
+    }
+
+    [Fact]
+    public void TryFourTimesWithGrowingWaits()
+    {
+        var attempts = new List<float>();
+        bool isLost = false;
+        network.OnNetwrokConnectionUnreachable += () => isLost = true;
+        Task<int> call = network.Run<int>(() =>
+        {
+            attempts.Add(game.Host.Clock.RealTime);
+            return Task.FromException<int>(UNAVAILABLE);
+        });
+
+        game.RunUntil(() => isLost, 31f);
+
+        Assert.Equal(4, attempts.Count);
+        Assert.InRange(attempts[1] - attempts[0], 1f, 2.1f);
+        Assert.InRange(attempts[2] - attempts[1], 2f, 4.1f);
+        Assert.InRange(attempts[3] - attempts[2], 4f, 8.1f);
+        Assert.InRange(game.Host.Clock.RealTime - attempts[3], 8f, 16.1f);
+        Assert.False(call.IsCompleted);
+    }
+
+    [Fact]
+    public void LetTenThroughAtATimeAndKeepNoSlotWhileWaitingForTheNetwork()
+    {
+        int running = 0, most = 0, waiting = 0;
+        bool isWorking = false;
+        network.OnNetwrokConnectionUnreachable += () => waiting++;
+
+        async Task<int> Attempt()
+        {
+            most = Math.Max(most, ++running);
+            await game.Host.Clock.Delay(0.5f);
+            running--;
+            return isWorking ? 1 : throw UNAVAILABLE;
+        }
+
+        Task<int>[] calls = [.. Enumerable.Range(0, 25).Select(_ => network.Run(Attempt))];
+        game.RunUntil(() => waiting == 25, 200f);
+        Assert.Equal(10, most);
+        Assert.Equal(0, running);
+
+        isWorking = true;
+        network.RetryConnections().Forget("Trying again");
+        game.RunUntil(() => calls.All(call => call.IsCompletedSuccessfully), 5f);
+        Assert.Equal(10, most);
+    }
+
+    [Fact]
+    public void ShowTheLossAgainWhenARetryIsInVain()
+    {
+        int lost = 0;
+        network.OnNetwrokConnectionUnreachable += () => lost++;
+        isServerThere = false;
+
+        network.RetryConnections().Forget("Trying again");
+        game.RunFrame();
+
+        Assert.Equal(1, lost);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TellTheCallerOfARefusalOnlyWhileTheServerCanBeReached(bool isThere)
+    {
+        isServerThere = isThere;
+        var refusal = new TolvikException("not enough coins", TolvikErrorCode.FailedPrecondition);
+        int attempts = 0;
+
+        Task<int> call = network.Run<int>(() =>
+        {
+            attempts++;
+            return Task.FromException<int>(refusal);
+        });
+        game.Run(1f);
+
+        Assert.Equal(1, attempts);
+        Assert.Equal(isThere, call.IsFaulted);
+    }
+
+    [Fact]
+    public void EndEveryCallWhenTheLoginIsRevoked()
+    {
+        Task<int> waiting = network.Run<int>(() => Task.FromException<int>(UNAVAILABLE));
+        game.Run(31f);
+
+        network.MarkSessionRevoked();
+        game.RunFrame();
+        int attempts = 0;
+        Task<int> later = network.Run(() => Task.FromResult(++attempts));
+
+        Assert.All([waiting, later], call =>
+        {
+            var failure = Assert.IsType<TolvikException>(call.Exception?.InnerException);
+            Assert.Equal(TolvikErrorCode.AuthTokenInvalid, failure.error);
+        });
+        Assert.Equal(0, attempts);
+    }
+
+    [Fact]
+    public void CancelWhatWaitsWhenItEnds()
+    {
+        Task<int> forNetwork = network.Run<int>(() => Task.FromException<int>(UNAVAILABLE));
+        game.Run(31f);
+        Task<int> forNextAttempt = network.Run<int>(() => Task.FromException<int>(UNAVAILABLE));
+
+        network.Dispose();
+        game.Run(0.1f);
+
+        Assert.True(forNetwork.IsCanceled);
+        Assert.True(forNextAttempt.IsCanceled);
+    }
+}

@@ -1,0 +1,107 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Kestrane.Stage;
+
+/// <summary>Lies between the game and the server. It can be cut, or lose what the server answers.</summary>
+public sealed class NetworkCable : IDisposable
+{
+    private readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    private readonly int serverPort;
+    private readonly Lock gate = new();
+    private readonly List<TcpClient> ends = [];
+
+    public NetworkCable(int serverPort)
+    {
+        this.serverPort = serverPort;
+        listener.Start();
+        Port = ((IPEndPoint)listener.LocalEndpoint).Port;
+        _ = Accept();
+    }
+
+    /// <summary>Where the game finds the server.</summary>
+    public int Port { get; }
+
+    /// <summary>The server hears everything, the game nothing.</summary>
+    public bool LosesAnswers { get; set; }
+
+    /// <summary>Bytes that were lost.</summary>
+    public long Lost { get; private set; }
+
+    /// <summary>Ends all connections. New ones work.</summary>
+    public void Cut()
+    {
+        lock (gate)
+        {
+            ends.ForEach(end => end.Dispose());
+            ends.Clear();
+        }
+    }
+
+    public void Dispose()
+    {
+        listener.Dispose();
+        Cut();
+    }
+
+    private async Task Accept()
+    {
+        try
+        {
+            while (true)
+            {
+                TcpClient game = await listener.AcceptTcpClientAsync().ConfigureAwait(false);
+                _ = Connect(game);
+            }
+        }
+        catch (Exception end) when (end is SocketException or ObjectDisposedException)
+        {
+            // The listener was closed.
+        }
+    }
+
+    private async Task Connect(TcpClient game)
+    {
+        var server = new TcpClient();
+        lock (gate)
+            ends.AddRange([game, server]);
+
+        try
+        {
+            await server.ConnectAsync(IPAddress.Loopback, serverPort).ConfigureAwait(false);
+        }
+        catch (Exception failure) when (failure is SocketException or ObjectDisposedException)
+        {
+            // Nobody there: the game finds its connection closed.
+            game.Dispose();
+            return;
+        }
+
+        _ = Carry(game, server, isAnswer: false);
+        _ = Carry(server, game, isAnswer: true);
+    }
+
+    private async Task Carry(TcpClient from, TcpClient to, bool isAnswer)
+    {
+        try
+        {
+            byte[] buffer = new byte[65536];
+            NetworkStream source = from.GetStream(), target = to.GetStream();
+
+            while (await source.ReadAsync(buffer).ConfigureAwait(false) is > 0 and int count)
+            {
+                if (isAnswer && LosesAnswers)
+                    Lost += count;
+                else
+                    await target.WriteAsync(buffer.AsMemory(0, count)).ConfigureAwait(false);
+            }
+        }
+        catch (Exception end) when (end is IOException or ObjectDisposedException or InvalidOperationException)
+        {
+            // Cut; so is the other direction.
+        }
+
+        from.Dispose();
+        to.Dispose();
+    }
+}

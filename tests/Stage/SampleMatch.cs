@@ -1,0 +1,22 @@
+using Kestrane.Server;
+
+namespace Kestrane.Stage;
+
+/// <summary>Matches whose only move is to win coins. The second one takes the place of the first when that was ended.</summary>
+internal sealed class SampleMatch : IMatchHost
+{
+    public const string FIRST = "first match";
+    public const string SECOND = "second match";
+    private const string DOCUMENT = "sample match";
+
+    [Procedure("Sample.EndMatch")]
+    public void End(PlayerSession player) => player.Write(DOCUMENT, SECOND);
+
+    public object? Join(PlayerSession player, string match) => IsRunning(player, match) ? new { name = match } : null;
+
+    public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => IsRunning(player, match)
+        ? new MatchReply(request.Operation, new { name = match, coins = player.Balances.Add("CN", request.Data["coins"]!.GetValue<long>()) })
+        : null;
+
+    private static bool IsRunning(PlayerSession player, string match) => match == (player.Read<string>(DOCUMENT) ?? FIRST);
+}
