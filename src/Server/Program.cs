@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Kestrane.Server;
 
 string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "furrowmint", "server");
@@ -20,20 +21,26 @@ for (int i = 0; i < args.Length; i += 2)
     options = next;
 }
 
-var stop = new TaskCompletionSource();
-Console.CancelKeyPress += (_, pressed) =>
-{
-    pressed.Cancel = true;
-    stop.TrySetResult();
-};
-using var terminated = System.Runtime.InteropServices.PosixSignalRegistration.Create(
-    System.Runtime.InteropServices.PosixSignal.SIGTERM, signal =>
-    {
-        signal.Cancel = true;
-        stop.TrySetResult();
-    });
+var stop = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
 
-await using ServerHost server = await ServerHost.Start(options);
-Console.WriteLine($"Ready at {server.Address}");
-await stop.Task;
-return 0;
+try
+{
+    await using ServerHost server = await ServerHost.Start(options);
+    Console.WriteLine($"Ready at {server.Address}");
+    await stop.Task;
+    return 0;
+}
+catch (IOException exception)
+{
+    // The port is taken, or the folder can't be written.
+    Console.Error.WriteLine(exception.Message);
+    return 1;
+}
+
+void Stop(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    stop.TrySetResult();
+}

@@ -14,7 +14,7 @@ public class LibraryShould
     {
         await using RunningServer server = await RunningServer.Start();
         Client client = LibraryClient.To(server.Address, server.Key);
-        var variables = new Dictionary<string, string> { ["version"] = "1.0", ["note"] = "it's \"quoted\"" };
+        var variables = new Dictionary<string, string> { ["version"] = "1.0", ["note"] = "it's ü" };
 
         ISession session = await client.AuthenticateDeviceAsync("device-1", "ada", create: true, variables);
         ISession again = await client.AuthenticateDeviceAsync("device-1", "another name", create: true, variables);
@@ -23,6 +23,7 @@ public class LibraryShould
         Assert.False(again.Created);
         Assert.Equal((session.UserId, "ada"), (again.UserId, again.Username));
         Assert.Equal("1.0", session.Vars["version"]);
+        Assert.Equal("it's ü", session.Vars["note"]);
         Assert.Equal("1", session.Vars["player_level"]);
         Assert.False(session.IsExpired);
         Assert.True(session.HasRefreshExpired(DateTime.UnixEpoch.AddYears(70)));
@@ -111,7 +112,9 @@ public class LibraryShould
     {
         await using RunningServer server = await RunningServer.Start();
         Client client = LibraryClient.To(server.Address, server.Key);
-        ISession ada = await client.AuthenticateDeviceAsync("device-1");
+        // The variables travel in the socket's address.
+        var longVariables = new Dictionary<string, string> { ["apple_auth_code"] = new('x', 8000) };
+        ISession ada = await client.AuthenticateDeviceAsync("device-1", vars: longVariables);
         ISession bo = await client.AuthenticateDeviceAsync("device-2");
         ISocket adaSocket = LibraryClient.Socket(client), boSocket = LibraryClient.Socket(client);
         var presences = Channel.CreateUnbounded<IStatusPresenceEvent>();

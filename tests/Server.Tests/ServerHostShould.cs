@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Kestrane.Server.Tests;
 
 public class ServerHostShould
@@ -24,6 +26,25 @@ public class ServerHostShould
         await using (ServerHost named = await ServerHost.Start(new ServerOptions { DataFolder = folder, Key = "chosen" }))
             Assert.Equal("chosen", named.Key);
         Directory.Delete(parent, recursive: true);
+    }
+
+    [Fact]
+    public async Task ServePicturesAndNothingBesideThem()
+    {
+        string folder = Directory.CreateTempSubdirectory("furrowmint-host-").FullName;
+        Directory.CreateDirectory(Path.Combine(folder, "pictures"));
+        await File.WriteAllBytesAsync(Path.Combine(folder, "pictures", "an island.png"), [1, 2, 3]);
+        await using (ServerHost server = await ServerHost.Start(new ServerOptions { DataFolder = folder, ContentFolder = folder }))
+        {
+            using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = server.Address };
+            using HttpResponseMessage picture = await web.GetAsync("/pictures/an%20island.png");
+            Assert.Equal("image/png", picture.Content.Headers.ContentType!.MediaType);
+            Assert.Equal([1, 2, 3], await picture.Content.ReadAsByteArrayAsync());
+
+            foreach (string path in (string[])["/pictures/..%2Fserver.key", "/pictures/%2E%2E%2Fserver.key", "/server.key"])
+                Assert.Equal(HttpStatusCode.NotFound, (await web.GetAsync(path)).StatusCode);
+        }
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

@@ -45,6 +45,20 @@ public class WireShould
     }
 
     [Fact]
+    public async Task RenewALoginAsOftenAsItIsAsked()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        string refresh = $$"""{"token":"{{player.RefreshToken}}"}""";
+
+        // Calls that start together all renew with the same token, and each goes on with what it got.
+        (int Status, JsonElement Login)[] renewals = await Task.WhenAll(
+            Enumerable.Range(0, 5).Select(_ => server.Send("POST", "/v2/account/session/refresh", server.KeyHeader, refresh)));
+        foreach (string token in renewals.Select(renewal => renewal.Login.GetProperty("token").GetString()!).Append(player.Token))
+            Assert.Equal(200, (await server.Send("GET", "/v2/account", "Bearer " + token)).Status);
+    }
+
+    [Fact]
     public async Task LeaveOutOfTheAccountWhatIsAbsent()
     {
         await using RunningServer server = await RunningServer.Start();

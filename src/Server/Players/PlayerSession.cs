@@ -100,6 +100,6 @@ public sealed class PlayerSession
 
     public void Write<T>(string feature, T? value) => Write(feature, "", value);
 
-    /// <summary>For what other players or the player's socket may only hear once this call is safe on the disk.</summary>
+    /// <summary>For what others may only hear once this call is safe on the disk. It must not wait for anything.</summary>
     public void AfterCommit(Action action) => store.AfterCommit(action);
 }

@@ -115,15 +115,21 @@ internal sealed class Database : IAsyncDisposable
 
         public void Finish()
         {
-            if (Failure != null)
+            try
             {
-                Done.SetException(Failure);
-                return;
+                if (Failure == null)
+                    Array.ForEach(AfterCommit, action => action());
+            }
+            catch (Exception exception)
+            {
+                // The change stands. A caller that asks again gets its stored answer.
+                Failure = exception;
             }
 
-            foreach (Action action in AfterCommit)
-                ThreadPool.QueueUserWorkItem(_ => action());
-            Done.SetResult();
+            if (Failure == null)
+                Done.SetResult();
+            else
+                Done.SetException(Failure);
         }
     }
 }

@@ -33,7 +33,7 @@ public sealed class Store
         return rows;
     }
 
-    /// <summary>For what the world outside may only hear once the change is safe on the disk.</summary>
+    /// <summary>For what the world outside may only hear once the change is safe on the disk. It must not wait for anything.</summary>
     public void AfterCommit(Action action) => afterCommit.Add(action);
 
     /// <summary>Runs a step of the transaction. When it throws, only what it changed is undone.</summary>
