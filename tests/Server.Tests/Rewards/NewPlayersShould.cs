@@ -1,0 +1,18 @@
+namespace Kestrane.Server.Tests;
+
+public class NewPlayersShould
+{
+    /// <summary>Whoever counts as new without there being a tutorial never gets to the board.</summary>
+    [Fact]
+    public async Task StartOnTheBoardWithFullEnergyAndEveryCurrency()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        Dictionary<string, long> bank = await server.Look(player, record => record.Balances.All());
+
+        Assert.Equal(server.HasTutorial ? "true" : "false", await server.Look(player, record => record.ReadOnlyData["inTutorial"]));
+        Assert.Equal(server.Get<Economy>().Energy.Cap, bank["ST"]);
+        Assert.Equal(server.Get<IslandStores>()[1].Items[0].VirtualCurrencyPrices["CN"], bank["CN"]);
+        Assert.Equal(19, bank.Count);
+    }
+}
