@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>The account record, and the social account that's linked to it.</summary>
-internal sealed class AccountEndpoints(Gate gate, Logins logins)
+internal sealed class AccountEndpoints(Gate gate, Logins logins) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes)
     {

@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>Logins, their renewal and their end.</summary>
-internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Database database)
+internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Database database) : IEndpoints
 {
     private const string CREATE = "create";
 

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>Takes what the game reports about itself, and keeps none of it.</summary>
-internal sealed class AnalyticsEndpoints(Gate gate)
+internal sealed class AnalyticsEndpoints(Gate gate) : IEndpoints
 {
     /// <summary>Hears the body of each report as it arrives.</summary>
     public event Action<string>? OnReceived;

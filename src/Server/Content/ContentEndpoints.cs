@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.StaticFiles;
 namespace Kestrane.Server;
 
 /// <summary>Serves what the game reads before its login, and pictures. Nothing here is secret.</summary>
-internal sealed class ContentEndpoints(Content content)
+internal sealed class ContentEndpoints(Content content) : IEndpoints
 {
     private static readonly string[] FOLDERS = ["configurations", "pictures"];
 

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>The hosted account: another face of the same player record, with its own logins and its own errors.</summary>
-internal sealed class HostedEndpoints(Tokens tokens, Logins logins, Database database, Features features)
+internal sealed class HostedEndpoints(Tokens tokens, Logins logins, Database database, Features features) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes)
     {

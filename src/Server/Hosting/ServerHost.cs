@@ -56,21 +56,13 @@ public sealed class ServerHost : IAsyncDisposable
         features.Add(new Content(options.ContentFolder));
         features.Add(await database);
 
-        app.Use(features.Get<Errors>().Catch);
-        app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = KEEP_ALIVE, KeepAliveTimeout = KEEP_ALIVE });
-        features.Get<LoginEndpoints>().Map(app);
-        features.Get<AccountEndpoints>().Map(app);
-        features.Get<HostedEndpoints>().Map(app);
-        features.Get<ProcedureEndpoint>().Map(app);
-        features.Get<NotificationEndpoints>().Map(app);
-        features.Get<SocketEndpoint>().Map(app);
-        features.Get<AnalyticsEndpoints>().Map(app);
-        features.Get<ContentEndpoints>().Map(app);
-        features.Get<SelfExclusion>().Map(app);
-
         var server = new ServerHost(app, features, secrets.ServerKey);
         try
         {
+            app.Use(features.Get<Errors>().Catch);
+            app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = KEEP_ALIVE, KeepAliveTimeout = KEEP_ALIVE });
+            foreach (IEndpoints endpoints in features.All<IEndpoints>())
+                endpoints.Map(app);
             await app.StartAsync();
             return server;
         }
@@ -94,7 +86,8 @@ public sealed class ServerHost : IAsyncDisposable
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, QuietLifetime>();
-        builder.Logging.SetMinimumLevel(LogLevel.Warning);
+        // A failed start reaches the caller, who says what it means.
+        builder.Logging.SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.Extensions.Hosting", LogLevel.None);
         if (options.Log == null)
             builder.Logging.AddSimpleConsole();
         else

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>Lets a game catch up on what it was told while it was away.</summary>
-internal sealed class NotificationEndpoints(Gate gate, Notifications notifications)
+internal sealed class NotificationEndpoints(Gate gate, Notifications notifications) : IEndpoints
 {
     private const int MAX_LISTED = 100;
 

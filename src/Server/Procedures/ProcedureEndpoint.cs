@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>Takes a procedure's call from the wire.</summary>
-internal sealed class ProcedureEndpoint(Gate gate, Procedures procedures)
+internal sealed class ProcedureEndpoint(Gate gate, Procedures procedures) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes) => routes.MapMethods("/v2/rpc/{id}", ["GET", "POST"], Call);
 

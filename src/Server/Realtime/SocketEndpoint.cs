@@ -10,7 +10,7 @@ namespace Kestrane.Server;
 /// <summary>Lets games connect for what can't wait until they ask.</summary>
 internal sealed class SocketEndpoint(
     Tokens tokens, Logins logins, Database database, Connections connections, Matches matches, Notifications notifications,
-    SocketMessages messages, TimeProvider clock, IHostApplicationLifetime lifetime)
+    SocketMessages messages, TimeProvider clock, IHostApplicationLifetime lifetime) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes) => routes.MapGet("/ws", Connect);
 

@@ -11,7 +11,7 @@ namespace Kestrane.Server;
 /// Answers whether players have shut themselves out of the game. The game asks in two steps, first for a pass and then with it,
 /// because the answer may also come from elsewhere.
 /// </summary>
-internal sealed class SelfExclusion(Secrets secrets, Tokens tokens, Logins logins, Database database)
+internal sealed class SelfExclusion(Secrets secrets, Tokens tokens, Logins logins, Database database) : IEndpoints
 {
     /// <summary>True for those who are shut out.</summary>
     public const string DOCUMENT = "self_excluded";
