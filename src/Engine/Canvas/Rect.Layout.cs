@@ -111,6 +111,13 @@ public sealed partial class Rect
         MarkStale();
     }
 
+    /// <summary>The width stays as it is.</summary>
+    internal void SetOwnHeight(float height)
+    {
+        (isFixedY, extent.Y) = (true, height);
+        MarkStale();
+    }
+
     internal void SetGrowth(float share)
     {
         Growth = share;

@@ -35,7 +35,7 @@ public sealed class RecyclingList : Component
         if (rows.Count == 0 && count > 0)
             AddRow();
 
-        ScrollView.Content.SetOwnSize(0f, count * Pitch - gap);
+        ScrollView.Content.SetOwnHeight(count * Pitch - gap);
         ScrollView.Content.AnchoredPosition = Vector2.Zero;
         Recycle();
         foreach (Row spare in rows)

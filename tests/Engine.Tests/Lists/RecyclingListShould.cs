@@ -34,6 +34,7 @@ public class RecyclingListShould : IDisposable
 
         Row[] rows = [.. game.Host.Scenes.FindAll<Row>()];
         Assert.InRange(rows.Length, 9, 12);
+        Assert.All(rows, row => Assert.Equal(800f, row.Rect.Size.X));
         foreach (Row row in rows)
             Assert.Equal(row.Index * 110f - place, ScrollView.Rect.Corners[1].Y - row.Rect.Corners[1].Y, 0.5f);
 
