@@ -7,11 +7,27 @@ public sealed class StartedServer : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
     private readonly TimeProvider clock;
+    private readonly string content = Path.Combine(AppContext.BaseDirectory, "Content");
     private ServerHost? host;
 
-    public StartedServer(TimeProvider clock)
+    /// <param name="changeContent">Gets a copy of each of the server's files to change: their names and texts.</param>
+    public StartedServer(TimeProvider clock, Func<string, string, string>? changeContent = null)
     {
         this.clock = clock;
+
+        if (changeContent != null)
+        {
+            string original = content;
+            content = Path.Combine(folder, "content");
+
+            foreach (string file in Directory.GetFiles(original, "*", SearchOption.AllDirectories))
+            {
+                string copy = Path.Combine(content, Path.GetRelativePath(original, file));
+                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+                File.WriteAllText(copy, changeContent(Path.GetFileName(file), File.ReadAllText(file)));
+            }
+        }
+
         Start();
     }
 
@@ -26,6 +42,7 @@ public sealed class StartedServer : IDisposable
             DataFolder = folder,
             Port = Address.Port,
             Clock = clock,
+            ContentFolder = content,
             Assemblies = [typeof(ServerHost).Assembly, typeof(SampleMatch).Assembly]
         };
         host = Complete(() => ServerHost.Start(options));
@@ -45,6 +62,13 @@ public sealed class StartedServer : IDisposable
             return true;
         });
     }
+
+    /// <summary>Does something to a player's record that no call of the game can do.</summary>
+    public void Change(string player, Action<PlayerSession> change) => Complete(() => host!.Database.Run(store =>
+    {
+        change(new PlayerSession(store, player));
+        return true;
+    }));
 
     public void Dispose()
     {

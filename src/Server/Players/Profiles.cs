@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 namespace Kestrane.Server;
 
 /// <summary>Who players are to others: name, picture and character; and what they have said about themselves.</summary>
-internal sealed class Profiles(TitleData titleData) : ILoginStep
+internal sealed class Profiles(TitleData titleData, Content content) : ILoginStep
 {
     private const string RULES = "player_update_nickname_and_avatar";
     private const string CHOSEN = "profile_chosen";
@@ -17,8 +17,16 @@ internal sealed class Profiles(TitleData titleData) : ILoginStep
 
     private readonly ProfileRules rules = titleData.Texts.ContainsKey(RULES) ? titleData.Read<ProfileRules>(RULES) : new ProfileRules();
 
+    private readonly bool asksAge = content.Get<NewPlayerFile>("new-player").AsksAge;
+
     /// <summary>Others see the player from the first minute, so there is a name until one is chosen.</summary>
     public void OnCreated(PlayerSession player) => player.DisplayName = $"Islander{RandomNumberGenerator.GetInt32(1000, 10000)}";
+
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        if (asksAge)
+            variables["shouldShowAgeGate"] = "true";
+    }
 
     [Procedure("UpdateProfile")]
     public void UpdateProfile(PlayerSession player, ProfileRequest request)

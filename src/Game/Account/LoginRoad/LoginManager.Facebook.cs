@@ -196,7 +196,8 @@ public sealed partial class LoginManager
         try
         {
             // Whoever asked covers the screen while it works.
-            gamePopups.Close("loading");
+            if (await gamePopups.FindAsync("loading") is { } loading)
+                gamePopups.Close(loading);
             await gamePopups.OpenAndBlockUntilDeactivated(popup);
         }
         finally

@@ -1,0 +1,27 @@
+namespace Kestrane.Ombrix;
+
+internal sealed class LoginPanelLayout : CanvasLayout<LoginPanel>
+{
+    private const float BUTTON_WIDTH = 560f;
+    private const float SECOND_SCREEN_SECONDS = 0.2f;
+
+    protected override void Build(Rect root, LoginPanel panel)
+    {
+        Rect first = root.Column(gap: 28f);
+        panel.FacebookButton = first.MainButton("Play with Facebook", Look.Blue).Sized(BUTTON_WIDTH);
+        panel.AppleButton = first.MainButton("Play with Apple", Look.Grey).Sized(BUTTON_WIDTH);
+        panel.PlayButton = first.MainButton("Play", Look.Green).Sized(BUTTON_WIDTH);
+        panel.GuestButton = first.MainButton("Play as a guest", Look.Green).Sized(BUTTON_WIDTH);
+
+        Rect second = root.Column(gap: 28f).Hidden();
+        second.Text("With Facebook your island can't get lost.", Look.Hint);
+        panel.FacebookSecondButton = second.MainButton("Play with Facebook", Look.Blue).Sized(BUTTON_WIDTH);
+        panel.GuestSecondButton = second.MainButton("Go on as a guest", Look.Grey).Sized(BUTTON_WIDTH);
+
+        panel.openFacebookPopupDelay = SECOND_SCREEN_SECONDS;
+        panel.OnActive.Add(second.Hide);
+        panel.OnActive.Add(first.Show);
+        panel.BeforeOpenFacebookPopupDelay.Add(first.Hide);
+        panel.AfterOpenFacebookPopupDelay.Add(second.Show);
+    }
+}

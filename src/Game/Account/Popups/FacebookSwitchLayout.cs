@@ -1,0 +1,14 @@
+namespace Kestrane.Ombrix;
+
+[Asset("facebookSwitchPopup")]
+internal sealed class FacebookSwitchLayout : PopupLayout<AreYouSurePopup>
+{
+    protected override void Build(Rect panel, AreYouSurePopup popup)
+    {
+        panel.Ribbon("Change islands?");
+        panel.Hero("island");
+        panel.Text("This Facebook account has an island of its own. Do you want to go on there?", Look.Body);
+        popup.confirmButton = panel.MainButton("Go there", Look.Orange);
+        popup.cancelButton = panel.SmallButton("Stay here", Look.Grey, width: 360f);
+    }
+}

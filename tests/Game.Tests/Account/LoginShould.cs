@@ -1,0 +1,139 @@
+using Kestrane.Ombrix;
+using Kestrane.Platform;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Account;
+
+public sealed class LoginShould() : Devices(
+    changeContent: (_, text) => text.Replace("\"disable_facebook\": true", "\"disable_facebook\": false"))
+{
+    [Fact]
+    public void AskOnceAndThenLetThePlayerIn()
+    {
+        string id;
+        using (Installation first = Open())
+        {
+            first.Start();
+            Assert.False(first.LoggingIn.IsCompleted);
+            first.Enter();
+            id = first.Player.GetPlayFabId();
+            Assert.False(first.Player.IsInTutorial);
+            Assert.True(first.Player.GetCoins() > 0 && first.Player.GetSteps() > 0);
+        }
+
+        using Installation second = Open();
+        second.Start();
+        second.Do(() => second.LoggingIn);
+        Assert.Equal(id, second.Player.GetPlayFabId());
+    }
+
+    [Fact]
+    public void LetTwoInstallationsPlayAsFriends()
+    {
+        using Installation ada = Open("ada"), ben = Open("ben");
+        ada.Enter();
+        ben.Enter();
+        string adaId = ada.Player.GetPlayFabId(), benId = ben.Player.GetPlayFabId();
+        Assert.NotEqual(adaId, benId);
+
+        ada.Do(ada.Player.GetSuggestedFriends);
+        Assert.Contains(ada.Do(() => ada.Player.SuggestedFriends(20)), player => player.Id == benId);
+        ada.Do(() => ada.Player.SendFriendRequest(benId));
+        ben.Do(() => ben.Player.RespondToFriendRequest(adaId, true));
+        ada.Do(ada.Player.GetFriendsInfo);
+        Assert.True(ben.Player.friendsInfo[adaId].IsOnline);
+        Assert.True(ada.Player.friendsInfo[benId].IsOnline);
+
+        ben.Client.Dispose();
+        ada.RunUntilTold(() => !ada.Player.friendsInfo[benId].IsOnline);
+    }
+
+    [Fact]
+    public void OfferFacebookAndBringItsPlayerBackToTheirIsland()
+    {
+        string id = LinkFacebook("home", "token of Ada");
+
+        // On a new device, one press leads to the same island.
+        var facebook = new ScriptedFacebook { NextToken = "token of Ada" };
+        using (Installation away = OpenWith(facebook, "away"))
+        {
+            away.Start();
+            away.AcceptPolicy();
+            away.Click(away.Login.login.FacebookButton);
+            away.Do(() => away.LoggingIn);
+            Assert.Equal(id, away.Player.GetPlayFabId());
+        }
+
+        // From then on without a question.
+        using Installation again = OpenWith(facebook, "away");
+        again.Start();
+        again.Do(() => again.LoggingIn);
+        Assert.Equal(id, again.Player.GetPlayFabId());
+        Assert.Equal(1, facebook.SignIns);
+    }
+
+    [Theory]
+    [InlineData("/v2/account/authenticate/facebook")]
+    [InlineData("/v2/account")]
+    public void MixNothingWhenItFailsHalfWay(string failingPath)
+    {
+        LinkFacebook("home", "token of Ada");
+        var road = new BrokenRoad();
+        var facebook = new ScriptedFacebook();
+        using Installation ben = OpenWith(facebook, "ben", road);
+        ben.Start();
+        ben.AcceptPolicy();
+        ben.ChooseGuest();
+        string id = ben.Player.GetPlayFabId(), serverId = ben.Player.GetNakamaId()!;
+
+        facebook.AccessToken = "token of Ada";
+        road.Path = failingPath;
+        Assert.False(ben.Do(ben.Player.TryFacebookLogin));
+        road.Path = null;
+
+        Assert.Equal((id, serverId), (ben.Player.GetPlayFabId(), ben.Player.GetNakamaId()));
+        Assert.Equal(id, ben.Do(ben.Client.GetPlayerProfile).PlayerId);
+        Assert.Equal(serverId, ben.Do(ben.Client.GetNakamaAccount).User.Id);
+    }
+
+    /// <summary>Within the game: another island is only played when the player wants to.</summary>
+    [Theory]
+    [InlineData(true, FacebookConnection.login)]
+    [InlineData(false, FacebookConnection.declined)]
+    public void AskBeforeItChangesIslands(bool wantsTo, FacebookConnection expected)
+    {
+        string adaId = LinkFacebook("home", "token of Ada");
+        var facebook = new ScriptedFacebook { NextToken = "token of Ada" };
+        using Installation ben = OpenWith(facebook, "ben");
+        ben.Start();
+        ben.AcceptPolicy();
+        ben.ChooseGuest();
+        string benId = ben.Player.GetPlayFabId();
+        ben.Login.OnSceneLoaded(ben.Login.popups);
+
+        Task<FacebookConnection> connecting = ben.Login.LoginToFacebook(false, true);
+        ben.RunUntil(() => ben.Host.Scenes.Find<AreYouSurePopup>() != null);
+        ben.Run(0.5f);
+        var popup = ben.Find<AreYouSurePopup>();
+        ben.Click(wantsTo ? popup.confirmButton : popup.cancelButton);
+
+        Assert.Equal(expected, ben.Do(() => connecting));
+        Assert.Equal(wantsTo ? adaId : benId, ben.Player.GetPlayFabId());
+        Assert.Equal(wantsTo, facebook.IsLoggedIn);
+    }
+
+    private static PlatformServices With(ISocialLogin facebook) => new() { SocialLogin = facebook };
+
+    private Installation OpenWith(ScriptedFacebook facebook, string device, BrokenRoad? road = null) =>
+        Open(device, With(facebook), road == null ? null : road.Wrap);
+
+    private string LinkFacebook(string device, string token)
+    {
+        var facebook = new ScriptedFacebook { AccessToken = token };
+        using Installation game = OpenWith(facebook, device);
+        game.Do(() => game.Player.AnonymousLogin(device));
+        game.Do(game.Player.LinkFacebook);
+        return game.Player.GetPlayFabId();
+    }
+}

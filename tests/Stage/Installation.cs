@@ -1,0 +1,135 @@
+using Kestrane.Ombrix;
+using Kestrane.Platform;
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Stage;
+
+/// <summary>
+/// The game as it is installed on one device, from its first screen on. Each has a clock of its own, and several can play on
+/// one server; started again on the same data folder, it is the same device.
+/// </summary>
+public class Installation : HeadlessGame
+{
+    private readonly ConsentsManager consents;
+    private readonly SelfExclusionService selfExclusion;
+
+    public Installation(
+        StartedServer server, string dataFolder, PlatformServices? platform = null,
+        Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) : base(typeof(Client).Assembly, dataFolder)
+    {
+        Platform = platform ?? new PlatformServices();
+        Facebook = new FacebookSignIn(Platform.SocialLogin, Host);
+        Client = new Client("furrowmint", server.Address.Host, server.Address.Port, server.Key, false, Host, wrapTransport);
+        Player = new Player(Client, TitleData, Facebook, Platform.ProtectedStore, null, Host);
+        Login = Open<LoginManager>("login");
+        consents = new ConsentsManager(Platform.ConsentPrompt, Host);
+        selfExclusion = new SelfExclusionService(Client, Player, false, Host);
+    }
+
+    public PlatformServices Platform { get; }
+    public FacebookSignIn Facebook { get; }
+    public Client Client { get; }
+    public Player Player { get; }
+    public TitleData TitleData { get; } = new();
+    public LoginManager Login { get; }
+    public Task LoggingIn { get; private set; } = Task.CompletedTask;
+
+    /// <summary>Begins the login, and lets it run until it has ended or waits for the player.</summary>
+    public void Start(bool checkForNewVersion = false)
+    {
+        RunFrame();
+        LoggingIn = LogIn(checkForNewVersion);
+        RunUntil(() => LoggingIn.IsCompleted || Login.popups.OpenPopups.Any(popup => popup.SceneObject.IsActive)
+            || Login.login.SceneObject.IsActive);
+        ThrowFailure();
+    }
+
+    /// <summary>Begins the login, and answers whatever it asks as a grown-up who wants to play.</summary>
+    public void Enter()
+    {
+        Start();
+        while (!LoggingIn.IsCompleted)
+        {
+            Answer();
+            RunUntil(() => LoggingIn.IsCompleted || Login.popups.OpenPopups.Any(popup => popup.SceneObject.IsActive));
+        }
+
+        ThrowFailure();
+        TitleData.Init(Do(new MetadataManager(Client).GetMetadata).title_data);
+        Do(Player.LoadVirtualCurrencies);
+        Do(() => Player.Load());
+    }
+
+    /// <summary>Agrees to the privacy policy, which every new device asks for first.</summary>
+    public void AcceptPolicy() => Answer();
+
+    public void ChooseGuest()
+    {
+        Click(Login.login.GuestButton);
+        RunUntil(() => Login.login.GuestSecondButton.SceneObject.IsActiveInScene);
+        Run(0.5f);
+        Click(Login.login.GuestSecondButton);
+        Do(() => LoggingIn);
+    }
+
+    /// <summary>Lets the game run until the server has told it something by itself, for which the game's clock doesn't wait.</summary>
+    public void RunUntilTold(Func<bool> condition)
+    {
+        if (!SpinWait.SpinUntil(() => RunFrameAnd(condition), TimeSpan.FromSeconds(10)))
+            throw new TimeoutException("The server hasn't told it within 10 s.");
+    }
+
+    /// <summary>Does something in the game, lets it run until that has ended, and answers its result or throws its failure.</summary>
+    public T Do<T>(Func<Task<T>> work)
+    {
+        // What is awaited goes on in the game whose frame ran last.
+        RunFrame();
+        Task<T> task = work();
+        RunUntil(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    public void Do(Func<Task> work) => Do(async () =>
+    {
+        await work();
+        return true;
+    });
+
+    public override void Dispose()
+    {
+        selfExclusion.Dispose();
+        Client.Dispose();
+        base.Dispose();
+    }
+
+    private async Task LogIn(bool checkForNewVersion)
+    {
+        await consents.Initialize();
+        await Login.Login(
+            Client, Player, DeviceInfoProvider.GetDeviceIdentifier(Host.Preferences), Facebook, Platform, new NoInvites(), consents,
+            selfExclusion, new NoNotifications(), checkForNewVersion, isProduction: false);
+    }
+
+    private void Answer()
+    {
+        var popup = (DynamicPopup)Login.popups.OpenPopups[0];
+        Run(0.5f);
+        if (popup is AgePopup age)
+            Type(age.input, "30");
+        Click(popup.confirmButton!);
+        RunUntil(() => !popup.SceneObject.IsActive);
+    }
+
+    private bool RunFrameAnd(Func<bool> condition)
+    {
+        RunFrame();
+        return condition();
+    }
+
+    private void ThrowFailure()
+    {
+        if (LoggingIn.IsFaulted)
+            LoggingIn.GetAwaiter().GetResult();
+    }
+}
