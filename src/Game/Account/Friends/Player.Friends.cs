@@ -119,7 +119,7 @@ public sealed partial class Player
 
         foreach (string id in leaves)
         {
-            if (friendsInfo.TryGetValue(id, out OtherPlayerInfo? friend))
+            if (friendsInfo.TryGetValue(id, out OtherPlayerInfo? friend) && friend.IsOnline)
             {
                 friend.IsOnline = false;
                 friend.LogoutTime = host.Clock.Provider.GetUtcNow().UtcDateTime;

@@ -65,7 +65,13 @@ public sealed partial class SocketWrapper : IDisposable
 
     /// <summary>From now on <see cref="OnPresence"/> tells of these players. A failure is only reported.</summary>
     public Task FollowUsers(IReadOnlyList<string> ids) =>
-        InBatches(ids, "FollowUsers_error", (line, batch) => line.FollowUsersAsync(batch));
+        InBatches(ids, "FollowUsers_error", async (line, batch) =>
+        {
+            // Who came or went before this isn't told again.
+            IStatus status = await line.FollowUsersAsync(batch);
+            string[] online = [.. status.Presences.Select(user => user.UserId)];
+            Post(() => OnPresence?.Invoke(online, [.. batch.Except(online)]));
+        });
 
     public Task UnFollowUsers(IReadOnlyList<string> ids) =>
         InBatches(ids, "UnFollowUsers_error", (line, batch) => line.UnfollowUsersAsync(batch));
