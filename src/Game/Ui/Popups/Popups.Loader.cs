@@ -53,7 +53,7 @@ public sealed partial class Popups
             using var grace = CancellationTokenSource.CreateLinkedTokenSource(UntilDestroyed);
             if (await Task.WhenAny(task, Clock.Delay(graceTime, grace.Token)) == task)
             {
-                await grace.CancelAsync();
+                grace.Cancel();
                 return await task;
             }
         }
