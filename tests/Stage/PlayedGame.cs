@@ -6,14 +6,16 @@ namespace Kestrane.Stage;
 /// <summary>The game on a clock that only moves when told to, with the real server and a player who is logged in.</summary>
 public class PlayedGame : HeadlessGame
 {
+    public const string DEVICE = "a device";
+
     /// <param name="wrapTransport">Puts faults between the game and the server that no server produces.</param>
     public PlayedGame(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) : base(typeof(Client).Assembly)
     {
         Server = new StartedServer(Host.Clock.Provider);
         Cable = new NetworkCable(Server.Address.Port);
-        Client = new Client("furrowmint", Server.Address.Host, Cable.Port, Server.Key, false, Host, wrapTransport);
+        Client = NewClient(wrapTransport);
         EventsManager.Instance.OnEvent += Record;
-        Login = Await(Client.AnonymousLogin("a device"));
+        Login = Await(Client.AnonymousLogin(DEVICE));
     }
 
     public StartedServer Server { get; }
@@ -23,6 +25,10 @@ public class PlayedGame : HeadlessGame
 
     /// <summary>What the game has reported about itself.</summary>
     public List<IReadOnlyDictionary<string, string>> Events { get; } = [];
+
+    /// <summary>For another player, who isn't logged in yet.</summary>
+    public Client NewClient(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) =>
+        new("furrowmint", Server.Address.Host, Cable.Port, Server.Key, false, Host, wrapTransport);
 
     /// <summary>Lets the game run until the task has ended, and answers its result or throws its failure.</summary>
     public T Await<T>(Task<T> task, float seconds = 30f)
@@ -36,6 +42,16 @@ public class PlayedGame : HeadlessGame
         RunUntil(() => task.IsCompleted, seconds);
         task.GetAwaiter().GetResult();
     }
+
+    /// <summary>For what the server tells by itself: the clock doesn't know that it should wait for it.</summary>
+    public void RunUntilTold(Func<bool> condition) => RunUntil(() =>
+    {
+        if (condition())
+            return true;
+
+        Host.HoldClockFor(Task.Delay(TimeSpan.FromMilliseconds(5), TimeProvider.System));
+        return false;
+    });
 
     public override void Dispose()
     {

@@ -1,0 +1,117 @@
+using Kestrane.Stage;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Game.Tests;
+
+public sealed class SocketShould : IDisposable
+{
+    private readonly PlayedGame game = new();
+
+    private SocketWrapper Socket => game.Client.SocketWrapper!;
+    private string PlayerId => game.Login.playfabResult.PlayerId;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void HaveARequestActOnceWhenItsReplyIsLostWithTheLine()
+    {
+        Assert.Equal("""{"name":"first match"}""", game.Await(Socket.JoinMatchAsync(SampleMatch.FIRST))?.Text);
+        long before = Coins();
+        game.Cable.LosesAnswers = true;
+
+        Task<MatchState?> request = Win(7);
+        game.RunUntil(() => Coins() == before + 7);
+        game.Cable.LosesAnswers = false;
+        game.Cable.Cut();
+        MatchState? reply = game.Await(request, 60f);
+
+        Assert.Contains($"\"coins\":{before + 7}", reply?.Text);
+        Assert.Equal(before + 7, Coins());
+    }
+
+    [Fact]
+    public void CarryARequestOverToTheMatchThatReplacesALostOne()
+    {
+        game.Await(Socket.JoinMatchAsync(SampleMatch.FIRST));
+        game.Await(game.Client.CallForText("Sample.EndMatch"));
+        Socket.OnMatchTerminate += ended =>
+        {
+            Assert.Equal(SampleMatch.FIRST, ended);
+            Socket.QuitMatch();
+            Socket.JoinMatchAsync(SampleMatch.SECOND).Forget("Joining the next match");
+        };
+        long before = Coins();
+
+        MatchState? reply = game.Await(Win(7));
+
+        Assert.Contains(SampleMatch.SECOND, reply?.Text);
+        Assert.Equal(before + 7, Coins());
+    }
+
+    [Fact]
+    public void JoinTheNextMatchOnceTheFormerWasQuit()
+    {
+        game.Await(Socket.JoinMatchAsync(SampleMatch.FIRST));
+        game.Await(game.Client.CallForText("Sample.EndMatch"));
+        Task<MatchState?> next = Socket.JoinMatchAsync(SampleMatch.SECOND);
+        game.Run(60f);
+        Assert.False(next.IsCompleted);
+
+        Socket.QuitMatch();
+
+        Assert.Contains(SampleMatch.SECOND, game.Await(next)?.Text);
+    }
+
+    [Fact]
+    public void TellWhenAFollowedPlayerComesAndGoes()
+    {
+        var seen = new List<string>();
+        Socket.OnPresence += (joins, leaves) => seen.AddRange([.. joins.Select(id => "+" + id), .. leaves.Select(id => "-" + id)]);
+        string friendId;
+
+        using (Client friend = game.NewClient())
+        {
+            friendId = game.Await(friend.AnonymousLogin("another device")).playfabResult.PlayerId;
+            game.Await(Socket.FollowUsers([friendId]));
+            game.Await(friend.SocketWrapper!.FollowUsers([PlayerId]));
+        }
+
+        game.RunUntilTold(() => seen.Count > 0);
+        Assert.Equal(["-" + friendId], seen);
+    }
+
+    [Fact]
+    public void EndTheLoginWhenThePlayerGoesOnElsewhere()
+    {
+        int revoked = 0;
+        game.Client.OnSessionRevoked += () => revoked++;
+        var elsewhere = new Nakama.Client("http", game.Server.Address.Host, game.Server.Address.Port, game.Server.Key);
+        var device = new Dictionary<string, string> { ["device_id"] = "elsewhere" };
+
+        Nakama.ISocket socket = Nakama.Socket.From(elsewhere);
+        Task connection = Task.Run(async () => await socket.ConnectAsync(await elsewhere.AuthenticateDeviceAsync(PlayedGame.DEVICE, vars: device)));
+        game.RunUntilTold(() => revoked == 1 && connection.IsCompletedSuccessfully);
+
+        Assert.Equal(TolvikErrorCode.AuthTokenInvalid, Assert.Throws<TolvikException>(() => game.Await(game.Client.GetServerTime())).error);
+        socket.CloseAsync().Forget("Ending the other game");
+    }
+
+    [Fact]
+    public void ComeBackAfterTheServerWasAwayAndAskForWhatWasMissed()
+    {
+        int missed = 0;
+        Socket.OnNotificationsMissed += () => missed++;
+        game.Server.Stop();
+        game.RunUntilTold(() => missed == 1);
+
+        game.Server.Start();
+        game.Await(Socket.ReturnFromBackground(), 60f);
+
+        Assert.Equal(2, missed);
+        Assert.NotNull(game.Await(Socket.JoinMatchAsync(SampleMatch.FIRST)));
+    }
+
+    private Task<MatchState?> Win(int coins) => Socket.SendMatchStateAsync(5, new Dictionary<string, object?> { ["coins"] = coins });
+
+    private long Coins() => game.Server.Look(PlayerId, player => player.Balances["CN"]);
+}
