@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 using Nakama;
 using Client = Kestrane.Tolvik.Client;
 
-namespace Kestrane.Game.Tests;
+namespace Kestrane.Tests.Backend;
 
 public sealed class ClientShould : IDisposable
 {

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Text;
 
-namespace Kestrane.Game.Tests;
+namespace Kestrane.Tests.Backend;
 
 /// <summary>What can go wrong between the game and the server. Sees every request.</summary>
 internal sealed class FaultyNetwork

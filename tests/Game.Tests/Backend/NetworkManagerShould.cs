@@ -1,6 +1,6 @@
 using Kestrane.Tolvik;
 
-namespace Kestrane.Game.Tests;
+namespace Kestrane.Tests.Backend;
 
 public sealed class NetworkManagerShould : IDisposable
 {

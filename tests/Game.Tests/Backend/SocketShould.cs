@@ -1,7 +1,7 @@
 using Kestrane.Stage;
 using Kestrane.Tolvik;
 
-namespace Kestrane.Game.Tests;
+namespace Kestrane.Tests.Backend;
 
 public sealed class SocketShould : IDisposable
 {

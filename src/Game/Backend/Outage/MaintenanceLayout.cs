@@ -1,0 +1,17 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The server is being worked on; it says itself what there is to say.</summary>
+[Asset("maintenancePopup")]
+internal sealed class MaintenanceLayout : PopupLayout<DynamicPopup>
+{
+    protected override bool HasCloseButton => false;
+
+    protected override void Build(Rect panel, DynamicPopup popup)
+    {
+        popup.ignoreBackButton = true;
+        panel.Ribbon("Back soon");
+        panel.Hero("tools");
+        popup.text = panel.Text("We are building on the islands ourselves.", Look.Body);
+        popup.timeText = panel.Text("", Look.BigNumber);
+    }
+}

@@ -1,0 +1,97 @@
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// Tells the player that the server can't be reached, or is being worked on. It lies over everything, whatever scene is there.
+/// </summary>
+public sealed class NetworkUIManager : Component
+{
+    private const string CONNECTION_LOST_POPUP_ID = "connectionLostPopup";
+    private const string MAINTENANCE_POPUP_ID = "maintenancePopup";
+    private const int ORDER = 3000;
+
+    private Popups popUpsManager = null!;
+    private ConnectionLostPopup? connectionLost;
+    private Timer maintenanceTimer = null!;
+    private Client? client;
+
+    /// <summary>The one for the whole run, made when it is first asked for.</summary>
+    public static NetworkUIManager Of(GameHost host)
+    {
+        if (host.Scenes.Find<NetworkUIManager>(includeHidden: true) is { } known)
+            return known;
+
+        Rect canvas = host.Scenes.Active.AddCanvas("Network", ORDER);
+        canvas.SceneObject.SurviveSceneLoads();
+        NetworkUIManager manager = canvas.With<NetworkUIManager>();
+        manager.popUpsManager = canvas.With<Popups>();
+        manager.maintenanceTimer = canvas.Add<Timer>("Maintenance timer");
+        return manager;
+    }
+
+    /// <summary>From now on the popup comes when this client's calls wait, and its button tries again for them.</summary>
+    public void Follow(Client newClient)
+    {
+        StopFollowing();
+        connectionLost?.Hide();
+        client = newClient;
+        client.OnNetwrokConnectionUnreachable += OnUnreachable;
+    }
+
+    public async Task ShowNetwokError()
+    {
+        var popup = await popUpsManager.FindAsync(CONNECTION_LOST_POPUP_ID) as ConnectionLostPopup;
+
+        // Several calls may have asked for it while it was being made.
+        if (connectionLost == null)
+        {
+            connectionLost = popup;
+            connectionLost?.OnRetry.Add(Retry);
+        }
+
+        connectionLost?.ShowNetwokError();
+    }
+
+    public async Task ToggleMaintenancePopup(bool toggle)
+    {
+        if (await popUpsManager.FindAsync(MAINTENANCE_POPUP_ID) is not DynamicPopup popup)
+            return;
+
+        if (toggle)
+            await popUpsManager.Open(popup);
+        else
+            popUpsManager.Close(popup);
+    }
+
+    public async Task UpdateMaintenancePopup(bool showTimer, int remainingTimeInSeconds, string text)
+    {
+        if (await popUpsManager.FindAsync(MAINTENANCE_POPUP_ID) is not DynamicPopup popup)
+            return;
+
+        popup.Render(isCloseAvailable: false, text);
+
+        if (showTimer)
+        {
+            maintenanceTimer.StartTimer(remainingTimeInSeconds);
+            await popup.Render(null, null, null, maintenanceTimer);
+        }
+    }
+
+    public override void Destroyed()
+    {
+        StopFollowing();
+        base.Destroyed();
+    }
+
+    private void StopFollowing() => client?.OnNetwrokConnectionUnreachable -= OnUnreachable;
+
+    private void OnUnreachable()
+    {
+        EventsManager.Instance.SendEvent(new Dictionary<string, string> { ["table"] = "quality", ["event"] = "network_unreachable" });
+        ShowNetwokError().Forget("Telling that the connection is lost");
+    }
+
+    private void Retry() => client?.netManager.RetryConnections().Forget("Looking for the server");
+}

@@ -1,0 +1,46 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.Backend;
+
+public sealed class NetworkUIManagerShould : IDisposable
+{
+    private readonly PlayedGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void LetThePlayerBringAllCallsBack()
+    {
+        NetworkUIManager.Of(game.Host).Follow(game.Client);
+        game.Server.Stop();
+        Task[] calls = [game.Client.GetServerTime(), game.Client.GetVirtualCurrency(), game.Client.GetUserInventory()];
+        game.RunUntil(() => game.Events.Count(sent => sent["event"] == "network_unreachable") == 3, 60f);
+
+        game.Click(game.Find<ConnectionLostPopup>().retry);
+        game.Run(1f);
+        game.Server.Start();
+        game.Click(game.Find<ConnectionLostPopup>().retry);
+
+        game.RunUntil(() => calls.All(call => call.IsCompletedSuccessfully), 5f);
+        Assert.Empty(game.Host.Scenes.FindAll<ConnectionLostPopup>());
+        Assert.Equal(4, game.Events.Count(sent => sent["event"] == "network_unreachable"));
+    }
+
+    [Fact]
+    public void TellHowLongTheServerIsBeingWorkedOn()
+    {
+        NetworkUIManager network = NetworkUIManager.Of(game.Host);
+        game.Await(network.UpdateMaintenancePopup(true, 90, "New islands are on their way."));
+        game.Await(network.ToggleMaintenancePopup(true));
+        game.Run(2f);
+
+        DynamicPopup popup = game.Find<DynamicPopup>();
+        Assert.Equal("New islands are on their way.", popup.text?.Text);
+        Assert.StartsWith("01:2", popup.timeText?.Text);
+
+        game.Await(network.ToggleMaintenancePopup(false));
+        game.Run(1f);
+        Assert.Empty(game.Host.Scenes.FindAll<DynamicPopup>());
+    }
+}
