@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>New rectangles that hold others. Where there is room to spare, what they hold stands together at one spot.</summary>
+/// <summary>New rectangles that hold others. Where there is room to spare, what they hold stands together at a spot.</summary>
 public static class Areas
 {
     public static Rect Area(this Component parent) => parent.Add<Rect>("Area");

@@ -12,7 +12,9 @@ internal sealed class Canvases(GameHost host)
     private const float UNITS_PER_METRE = 100f;
 
     private static readonly Comparison<VisibleCanvas> byOrder = static (one, other) =>
-        one.IsInWorld != other.IsInWorld ? other.IsInWorld.CompareTo(one.IsInWorld) : one.Root.Order.CompareTo(other.Root.Order);
+        one.IsInWorld != other.IsInWorld
+            ? other.IsInWorld.CompareTo(one.IsInWorld)
+            : one.Root.Order.CompareTo(other.Root.Order);
 
     private readonly List<VisibleCanvas> canvases = [];
     private readonly List<VisibleCanvas> visible = [];

@@ -49,7 +49,7 @@ internal sealed class MaskWatch
         {
             at = above;
             if (at.SceneObject.Get<Mask>() is { IsEnabled: true } mask)
-                left = left.CutBy(Bounds.Around(at.Min + new Vector2(mask.Padding.Left, mask.Padding.Bottom), at.SettledSize - mask.Padding.Sum, at.WorldMatrix * toRect));
+                left = left.CutBy(Bounds.Around(mask.Min, mask.Size, at.WorldMatrix * toRect));
         }
 
         return at != rect && left.IsEmpty;

@@ -27,7 +27,7 @@ public sealed partial class Rect
     /// <summary>It was placed by hand, so no row, column or grid puts it in order, and it makes no parent larger.</summary>
     internal bool IsPlaced { get; private set; }
 
-    /// <summary>The share that it takes of the room that is left over in its row or column; 0 to be as large as it is.</summary>
+    /// <summary>The share that it takes of the room left over in its row or column; 0 to be as large as it is.</summary>
     internal float Growth { get; private set; }
 
     /// <summary>It has its place from a row, column or grid.</summary>
@@ -66,7 +66,7 @@ public sealed partial class Rect
     /// <summary>One that is to be put in order with others.</summary>
     internal bool IsInOrder => !IsPlaced && SceneObject.IsActive;
 
-    /// <summary>Its content or what it holds may need another size or place. Costs nothing when that is known already.</summary>
+    /// <summary>What it shows or holds may need another size or place. Costs nothing when that is known already.</summary>
     internal void MarkStale()
     {
         measuredFor = float.NaN;
@@ -79,51 +79,6 @@ public sealed partial class Rect
         Host.Canvases.IsStale = true;
     }
 
-    /// <summary>Ties the edges to the parent, that far inside.</summary>
-    internal void Stretch(Vector2 from, Vector2 to, Vector2 lower, Vector2 upper)
-    {
-        IsPlaced = true;
-        hold = null;
-        (anchorMin, anchorMax) = (from, to);
-        extent = -lower - upper;
-        isFixedX = isFixedY = true;
-        baseSize = size;
-        basePosition = lower + pivot * extent;
-        MarkParentStale();
-    }
-
-    /// <summary>Holds one of its spots at the same spot of the parent, or so far from there.</summary>
-    internal void Hang(Vector2 spot, Vector2 distance)
-    {
-        IsPlaced = true;
-        anchorMin = anchorMax = spot;
-        hold = spot;
-        basePosition = distance;
-        baseSize = Vector2.Zero;
-        MarkParentStale();
-    }
-
-    /// <summary>0 leaves that side to the content.</summary>
-    internal void SetOwnSize(float width, float height)
-    {
-        (isFixedX, isFixedY) = (width > 0f, height > 0f);
-        extent = new Vector2(width, height);
-        MarkStale();
-    }
-
-    /// <summary>The width stays as it is.</summary>
-    internal void SetOwnHeight(float height)
-    {
-        (isFixedY, extent.Y) = (true, height);
-        MarkStale();
-    }
-
-    internal void SetGrowth(float share)
-    {
-        Growth = share;
-        MarkParentStale();
-    }
-
     /// <summary>The size it wants where there is that much width.</summary>
     internal Vector2 Measure(float maxWidth)
     {
@@ -134,33 +89,6 @@ public sealed partial class Rect
         Vector2 content = isFixedX && isFixedY ? extent : MeasureContent(isFixedX ? extent.X : maxWidth);
         measuredFor = maxWidth;
         return measured = new Vector2(isFixedX ? extent.X : content.X, isFixedY ? extent.Y : content.Y);
-    }
-
-    /// <summary>Puts it at a place in its parent, counted from the upper left.</summary>
-    internal void PutInOrder(Vector2 position)
-    {
-        IsArranged = true;
-        hold = null;
-        anchorMin = anchorMax = Vector2.UnitY;
-        basePosition = new Vector2(position.X + pivot.X * Slot.X, (pivot.Y - 1f) * Slot.Y - position.Y);
-        baseSize = Slot;
-    }
-
-    /// <summary>
-    /// What a scroll view moves: it begins at the upper left, is as long as what it holds, and as broad as the parent on the
-    /// sides where it can't be moved.
-    /// </summary>
-    internal void BeContent(bool isLongX, bool isLongY)
-    {
-        IsPlaced = true;
-        pivot = anchorMin = Vector2.UnitY;
-        anchorMax = new Vector2(isLongX ? 0f : 1f, 1f);
-        if (!isLongY)
-            anchorMin.Y = 0f;
-
-        (isFixedX, isFixedY) = (!isLongX, !isLongY);
-        extent = Vector2.Zero;
-        MarkParentStale();
     }
 
     /// <summary>For one at the top of its tree.</summary>
@@ -196,17 +124,6 @@ public sealed partial class Rect
     {
         if (isStale)
             Host.Canvases.IsStale = true;
-    }
-
-    private void SetAnchors(Vector2 min, Vector2 max)
-    {
-        if (min == anchorMin && max == anchorMax)
-            return;
-
-        Vector2 position = AnchoredPosition;
-        (anchorMin, anchorMax) = (min, max);
-        SetAnchoredPosition(position);
-        MarkParentStale();
     }
 
     private void MarkParentStale()

@@ -165,13 +165,12 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera)
 
     private int AddMask(Mask mask, Rect rect, int outer)
     {
-        Insets padding = mask.Padding;
         var added = new VisibleMask
         {
             Outer = outer,
             ToWorld = rect.WorldMatrix,
-            Min = rect.Min + new Vector2(padding.Left, padding.Bottom),
-            Size = Vector2.Max(rect.SettledSize - padding.Sum, Vector2.Zero),
+            Min = mask.Min,
+            Size = mask.Size,
             Shape = mask.Shape,
         };
 

@@ -18,7 +18,7 @@ internal struct VisibleElement
     /// <summary>The innermost mask that cuts it, -1 for none.</summary>
     public int Mask;
 
-    /// <summary>The nearest <see cref="Rect.Order"/> at or above it, and its place in the tree: by these it was sorted.</summary>
+    /// <summary>The nearest <see cref="Rect.Order"/> at or above it, and its place in the tree. They are sorted by these.</summary>
     public int Order;
     public int Number;
 }

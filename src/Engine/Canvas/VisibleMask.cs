@@ -13,7 +13,7 @@ internal struct VisibleMask
     public Vector2 Min;
     public Vector2 Size;
 
-    /// <summary>Where this picture, stretched over the place, is clear, nothing is drawn either. Null: all of it shows.</summary>
+    /// <summary>Where this picture, stretched over the place, is clear, nothing is drawn either. Null for all of it.</summary>
     public Picture? Shape;
 
     /// <summary>What is left by this mask and the outer ones, in units of the canvas.</summary>

@@ -7,4 +7,8 @@ public sealed class Mask : Component
 
     /// <summary>Cuts along this picture instead of the rectangle.</summary>
     public Picture? Shape { get; set; }
+
+    /// <summary>Lower left corner and size of what it leaves, in the rectangle's own units.</summary>
+    internal Vector2 Min => Rect.Min + new Vector2(Padding.Left, Padding.Bottom);
+    internal Vector2 Size => Vector2.Max(Rect.SettledSize - Padding.Sum, Vector2.Zero);
 }

@@ -19,7 +19,7 @@ internal sealed class MousePointer : IPointerSource
         latest = point;
     }
 
-    /// <summary>Goes on to the next press or release there was. False when there is no other: then it is where it is now.</summary>
+    /// <summary>Goes on to the next press or release there was. False when there is none: then it is where it is now.</summary>
     public bool Advance()
     {
         bool isChanged = changes.TryDequeue(out (bool IsDown, Vector2 Point) change);

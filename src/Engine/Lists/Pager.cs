@@ -35,11 +35,9 @@ public sealed class Pager : Component
 
         // In fractions of the content, so that the pages go with the size of the window by themselves.
         ScrollView.Content.Stretch(Vector2.Zero, new Vector2(pages.Count, 1f), Vector2.Zero, Vector2.Zero);
+        float width = 1f / pages.Count;
         for (int i = 0; i < pages.Count; i++)
-        {
-            pages[i].Stretch(
-                new Vector2(i / (float)pages.Count, 0f), new Vector2((i + 1) / (float)pages.Count, 1f), Vector2.Zero, Vector2.Zero);
-        }
+            pages[i].Stretch(new Vector2(i * width, 0f), new Vector2((i + 1) * width, 1f), Vector2.Zero, Vector2.Zero);
 
         return pages[^1];
     }

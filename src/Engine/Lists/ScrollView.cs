@@ -13,7 +13,7 @@ public sealed class ScrollView : Component
     /// <summary>How the content follows a finger that draws it beyond its end.</summary>
     private const float STRETCH = 0.55f;
 
-    /// <summary>How fast the measured speed follows the finger, so that one slow frame before the release doesn't count.</summary>
+    /// <summary>How fast the measured speed follows the finger: one slow frame before the release doesn't count.</summary>
     private const float SPEED_SHARE = 12f;
 
     private bool isDragged, isGliding;
@@ -66,7 +66,8 @@ public sealed class ScrollView : Component
         bool isSideways = MathF.Abs(movement.X) > MathF.Abs(movement.Y);
         for (Transform? at = hit.Transform; at is not null; at = at.Parent)
         {
-            if (at.SceneObject.Get<ScrollView>() is { IsEnabled: true } view && (isSideways ? view.IsHorizontal : view.IsVertical))
+            if (at.SceneObject.Get<ScrollView>() is { IsEnabled: true } view
+                && (isSideways ? view.IsHorizontal : view.IsVertical))
                 return view;
         }
 

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Kestrane.Engine;
 
-/// <summary>The fonts by name, each read once. One that isn't there is said so once, and its texts are measured by a stand-in.</summary>
+/// <summary>The fonts by name, each read once. A missing one is reported once; a stand-in measures its texts.</summary>
 internal sealed class Fonts(string folder)
 {
     private static readonly ConcurrentDictionary<string, bool> missing = [];

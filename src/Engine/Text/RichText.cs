@@ -124,7 +124,8 @@ internal sealed class RichText
 
     private static Color? ReadColor(ReadOnlySpan<char> digits)
     {
-        if (digits.Length != 6 || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint rgb))
+        if (digits.Length != 6
+            || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint rgb))
             return null;
 
         return new Color((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);

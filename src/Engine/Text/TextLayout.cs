@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Kestrane.Engine;
 
-/// <summary>Where the letters of a label stand in its rectangle, in units from the rectangle's lower left corner, y up.</summary>
+/// <summary>Where the letters of a label stand in its rectangle, in units from its lower left corner, y up.</summary>
 internal sealed class TextLayout
 {
     private const float SMALLEST = 0.7f;

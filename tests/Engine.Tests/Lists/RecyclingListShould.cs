@@ -40,7 +40,8 @@ public class RecyclingListShould : IDisposable
 
         int first = (int)((place + 10f) / 110f);
         int last = Math.Min(COUNT - 1, (int)MathF.Ceiling((place + 1000f) / 110f) - 1);
-        Assert.Equal(Enumerable.Range(first, last - first + 1), rows.Select(row => row.Index).Order().Where(index => index >= first && index <= last));
+        IEnumerable<int> inSight = rows.Select(row => row.Index).Where(index => index >= first && index <= last);
+        Assert.Equal(Enumerable.Range(first, last - first + 1), inSight.Order());
     }
 
     [Fact]
