@@ -11,7 +11,6 @@ internal sealed class Features
 {
     private readonly Lock gate = new();
     private readonly Dictionary<Type, object?> built = [];
-
     private readonly IServiceProvider platform;
     private readonly Assembly[] assemblies;
 
@@ -39,6 +38,13 @@ internal sealed class Features
             return Find(type);
     }
 
+    private object Build(Type type)
+    {
+        ConstructorInfo constructor = type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Single();
+        object[] arguments = [.. constructor.GetParameters().Select(parameter => Find(parameter.ParameterType))];
+        return constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, arguments, null);
+    }
+
     private object Find(Type type)
     {
         if (built.TryGetValue(type, out object? instance))
@@ -47,9 +53,15 @@ internal sealed class Features
             return platform.GetRequiredService(type);
 
         built.Add(type, null);
-        ConstructorInfo constructor = type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Single();
-        object[] arguments = [.. constructor.GetParameters().Select(parameter => Get(parameter.ParameterType))];
-        built[type] = instance = constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, arguments, null);
-        return instance;
+        try
+        {
+            return built[type] = Build(type);
+        }
+        catch
+        {
+            // The next one who asks should hear the reason too.
+            built.Remove(type);
+            throw;
+        }
     }
 }

@@ -6,11 +6,9 @@ namespace Kestrane.Server;
 /// </summary>
 public sealed class PlayerSession
 {
-    private readonly Store store;
-
     internal PlayerSession(Store store, string id)
     {
-        this.store = store;
+        Store = store;
         Id = id;
         Players = new Players(store);
         Balances = new Ledger(store, id, "balance");
@@ -21,13 +19,13 @@ public sealed class PlayerSession
     }
 
     /// <summary>The transaction that this record lives in.</summary>
-    internal Store Store => store;
+    internal Store Store { get; }
 
     /// <summary>The same on both accounts; other players see it.</summary>
     public string Id { get; }
 
     /// <summary>The user name. Players see the <see cref="DisplayName"/>.</summary>
-    public string Name => store.Value<string>("SELECT name FROM players WHERE id = ?1", Id)!;
+    public string Name => Store.Value<string>("SELECT name FROM players WHERE id = ?1", Id)!;
 
     public int Level
     {
@@ -37,25 +35,25 @@ public sealed class PlayerSession
 
     public string DisplayName
     {
-        get => store.Value<string>("SELECT display_name FROM players WHERE id = ?1", Id) ?? "";
-        set => store.Execute("UPDATE players SET display_name = ?2 WHERE id = ?1", Id, value);
+        get => Store.Value<string>("SELECT display_name FROM players WHERE id = ?1", Id) ?? "";
+        set => Store.Execute("UPDATE players SET display_name = ?2 WHERE id = ?1", Id, value);
     }
 
     /// <summary>The key or address of the player's picture.</summary>
     public string Avatar
     {
-        get => store.Value<string>("SELECT avatar FROM players WHERE id = ?1", Id) ?? "";
-        set => store.Execute("UPDATE players SET avatar = ?2 WHERE id = ?1", Id, value);
+        get => Store.Value<string>("SELECT avatar FROM players WHERE id = ?1", Id) ?? "";
+        set => Store.Execute("UPDATE players SET avatar = ?2 WHERE id = ?1", Id, value);
     }
 
     public DateTimeOffset Created =>
-        DateTimeOffset.FromUnixTimeSeconds(store.Value<long>("SELECT created FROM players WHERE id = ?1", Id));
+        DateTimeOffset.FromUnixTimeSeconds(Store.Value<long>("SELECT created FROM players WHERE id = ?1", Id));
 
     /// <summary>The last login or log-out, whichever was later.</summary>
     public DateTimeOffset LastSeen
     {
-        get => DateTimeOffset.FromUnixTimeSeconds(store.Value<long>("SELECT last_seen FROM players WHERE id = ?1", Id));
-        internal set => store.Execute("UPDATE players SET last_seen = ?2 WHERE id = ?1", Id, value.ToUnixTimeSeconds());
+        get => DateTimeOffset.FromUnixTimeSeconds(Store.Value<long>("SELECT last_seen FROM players WHERE id = ?1", Id));
+        internal set => Store.Execute("UPDATE players SET last_seen = ?2 WHERE id = ?1", Id, value.ToUnixTimeSeconds());
     }
 
     /// <summary>What the player owns, by currency code.</summary>
@@ -78,13 +76,13 @@ public sealed class PlayerSession
     /// <summary>A feature's document, or the default when there is none.</summary>
     public T? Read<T>(string feature, string key = "")
     {
-        string? json = store.Value<string>(
+        string? json = Store.Value<string>(
             "SELECT json FROM documents WHERE player = ?1 AND feature = ?2 AND key = ?3", Id, feature, key);
         return json == null ? default : Json.Read<T>(json);
     }
 
     /// <summary>All documents of a feature by key.</summary>
-    public Dictionary<string, T> ReadAll<T>(string feature) => store
+    public Dictionary<string, T> ReadAll<T>(string feature) => Store
         .Rows("SELECT key, json FROM documents WHERE player = ?1 AND feature = ?2",
             row => (row.GetString(0), Json.Read<T>(row.GetString(1))), Id, feature)
         .ToDictionary();
@@ -93,13 +91,13 @@ public sealed class PlayerSession
     public void Write<T>(string feature, string key, T? value)
     {
         if (value == null)
-            store.Execute("DELETE FROM documents WHERE player = ?1 AND feature = ?2 AND key = ?3", Id, feature, key);
+            Store.Execute("DELETE FROM documents WHERE player = ?1 AND feature = ?2 AND key = ?3", Id, feature, key);
         else
-            store.Execute("INSERT OR REPLACE INTO documents VALUES (?1, ?2, ?3, ?4)", Id, feature, key, Json.Write(value));
+            Store.Execute("INSERT OR REPLACE INTO documents VALUES (?1, ?2, ?3, ?4)", Id, feature, key, Json.Write(value));
     }
 
     public void Write<T>(string feature, T? value) => Write(feature, "", value);
 
     /// <summary>For what others may only hear once this call is safe on the disk. It must not wait for anything.</summary>
-    public void AfterCommit(Action action) => store.AfterCommit(action);
+    public void AfterCommit(Action action) => Store.AfterCommit(action);
 }
