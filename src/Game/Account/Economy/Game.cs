@@ -3,15 +3,20 @@ using System.Globalization;
 namespace Kestrane.Tolvik;
 
 /// <summary>The economy's numbers, as the backend sets them.</summary>
-public sealed class Game
+public sealed partial class Game
 {
     private static readonly string[] KEYS =
         ["max_energy", "energy_regeneration_time", "energy_regeneration_amount", "coins_values_per_level"];
 
     private readonly TitleData titleData;
+    private readonly Preferences preferences;
     private Dictionary<string, int> coinValuePerLevel = [];
 
-    public Game(TitleData titleData) => this.titleData = titleData;
+    public Game(TitleData titleData, Preferences preferences)
+    {
+        this.titleData = titleData;
+        this.preferences = preferences;
+    }
 
     /// <summary>Steps come back up to this many.</summary>
     public int maxEnergy { get; private set; }

@@ -1,0 +1,42 @@
+using System.Globalization;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>A treasure that a pillar can hold.</summary>
+public sealed class Collectable : IBucketItem
+{
+    private readonly Dictionary<string, IBucketItemHandler> handlers;
+    private readonly Dictionary<string, Dictionary<string, long>>? multiplier;
+
+    /// <param name="handlers">Shared by all, and filled while the game starts.</param>
+    /// <param name="multiplier">Factors by currency code and level.</param>
+    internal Collectable(
+        CatalogItem item, Dictionary<string, IBucketItemHandler> handlers, Dictionary<string, Dictionary<string, long>>? multiplier)
+    {
+        this.handlers = handlers;
+        this.multiplier = multiplier;
+        Id = item.ItemId!;
+        Name = item.DisplayName ?? "";
+        Type = Enum.Parse<CollectableType>(item.ItemClass ?? "");
+        VirtualCurrency = item.GetVcsPrizes("", 0, 1);
+        CustomData = Json.Read<Dictionary<string, object?>>(item.CustomData) ?? [];
+    }
+
+    public string Id { get; }
+
+    /// <summary>What the pillar's reel calls it.</summary>
+    public string Name { get; }
+    public CollectableType Type { get; }
+    public IReadOnlyDictionary<string, long> VirtualCurrency { get; }
+    public IReadOnlyDictionary<string, object?> CustomData { get; }
+
+    public bool IsAvailable() => !handlers.TryGetValue(Id, out IBucketItemHandler? handler) || handler.IsAvailable();
+
+    public Dictionary<string, long> GetVcs(int level)
+    {
+        string levelKey = level.ToString(CultureInfo.InvariantCulture);
+        return VirtualCurrency.ToDictionary(
+            currency => currency.Key,
+            currency => currency.Value * (multiplier?.GetValueOrDefault(currency.Key)?[levelKey] ?? 1));
+    }
+}

@@ -1,0 +1,40 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Everything that pillars can hold besides other players' islands.</summary>
+public sealed class Collectables : IBucketItemProvider
+{
+    public const string Tag = "Collectable";
+    public const string MULTIPLIER_ID = "collectable_multiplier";
+
+    private readonly TitleData titleData;
+    private readonly Dictionary<string, Collectable> collectables = [];
+    private readonly Dictionary<string, IBucketItemHandler> handlers = [];
+
+    public Collectables(TitleData titleData) => this.titleData = titleData;
+
+    public void AddHandler(IBucketItemHandler handler) => handlers.Add(handler.BucketItemId, handler);
+
+    public void AddHandlers(IBucketItemHandler handler)
+    {
+        foreach (string id in handler.BucketItemIds)
+            handlers.Add(id, handler);
+    }
+
+    /// <summary>Once the catalog and the settings are there.</summary>
+    public void FetchAll(Catalog catalog)
+    {
+        var multipliers = Json.Read<Dictionary<string, Dictionary<string, Dictionary<string, long>>>>(
+            titleData.GetValues([MULTIPLIER_ID])[MULTIPLIER_ID]) ?? [];
+
+        foreach (CatalogItem item in catalog.Items.Where(item => item.Tags.Contains(Tag)))
+            collectables[item.ItemId!] = new Collectable(item, handlers, multipliers.GetValueOrDefault(item.ItemId!));
+    }
+
+    public Collectable? ById(string id) => collectables.GetValueOrDefault(id);
+
+    public Task<IBucketItem> GetById(string id) => ById(id) is { } collectable
+        ? Task.FromResult<IBucketItem>(collectable)
+        : Task.FromException<IBucketItem>(new KeyNotFoundException($"There is no collectable {id}"));
+
+    public IReadOnlyDictionary<string, Collectable> GetCollectables() => collectables;
+}

@@ -1,0 +1,125 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// What a turn costs and by how much it multiplies its prize: the bets that the player's steps open, the chosen one, and the
+/// memory of it. Each table of bets has an object of its own; another level or booster brings a new one.
+/// </summary>
+public sealed class Bet
+{
+    private const string ID = "player_bet_number";
+    private const int MINIMUM_BET_AMOUNT = 1;
+
+    private readonly Preferences preferences;
+    private readonly string key;
+    private readonly bool showMaxPossibleBetAsHigh;
+
+    /// <summary>By their numbers.</summary>
+    private readonly List<PossibleBet> possibleBets;
+
+    /// <summary>The highest bet that was open when it was looked at last; 0 before that.</summary>
+    private int lastMaxBet;
+
+    /// <param name="betPath">The key of the table in the title data.</param>
+    /// <param name="oldBetValue">Carried over when a booster changes the table; without it, the remembered bet comes back.</param>
+    /// <param name="toDeactivateBooster">The old bet stays as far as the steps allow, even if it isn't in this table.</param>
+    /// <param name="showMaxPossibleBetAsHigh">For boards on which any bet looks high that is the highest one open.</param>
+    public Bet(
+        TitleData titleData, Preferences preferences, string betPath, long stepCount, int level, bool isInTutorial,
+        int? oldBetValue = null, bool toDeactivateBooster = false, bool showMaxPossibleBetAsHigh = false)
+    {
+        this.preferences = preferences;
+        this.showMaxPossibleBetAsHigh = showMaxPossibleBetAsHigh;
+        key = ID + betPath;
+
+        if (isInTutorial)
+            Remember(MINIMUM_BET_AMOUNT);
+
+        BetConfig config = Json.Read<BetConfig>(titleData.GetValues([betPath])[betPath])!;
+        possibleBets = [.. config.GroupOf(level).PossibleBets.OrderBy(bet => bet.BetNumber)];
+        StartingLevelAvailable = config.LevelUnlockBets;
+        LockStartingLevel = config.LevelStartLock;
+
+        int restored = oldBetValue is { } old && toDeactivateBooster
+            ? Math.Min(old, GetMaxBetNumber(stepCount))
+            : FindAffordable(oldBetValue ?? preferences.GetInt(key), stepCount);
+        value = Math.Max(restored, MINIMUM_BET_AMOUNT);
+        CheckForNewMaxBetAvailable(stepCount);
+    }
+
+    public event Action<int, BetType>? OnBetChange;
+
+    /// <summary>More steps have opened a bet that was closed before.</summary>
+    public event Action<int>? OnHigherBetAvailable;
+
+    public int value { get; private set; }
+    public BetType type { get; private set; }
+
+    /// <summary>The level from which bets can be changed.</summary>
+    public int StartingLevelAvailable { get; }
+
+    /// <summary>The level from which the bet button is seen, still locked.</summary>
+    public int LockStartingLevel { get; }
+
+    /// <summary>One bet up, and from the highest open one back to the smallest.</summary>
+    public void Increase(long steps, bool isBoosterActive)
+    {
+        int next = possibleBets.FindIndex(bet => bet.BetNumber == value) + 1;
+        value = possibleBets[next <= FindMaxIndex(steps) ? next : 0].BetNumber;
+        Remember(value);
+        UpdateType(steps, isBoosterActive);
+    }
+
+    public void UpdateType(long steps, bool isBoosterActive)
+    {
+        type = CalculateType(steps, isBoosterActive);
+        OnBetChange?.Invoke(value, type);
+    }
+
+    /// <summary>To be called whenever the steps have changed.</summary>
+    public void CheckForNewMaxBetAvailable(long steps)
+    {
+        int maxBet = GetMaxBetNumber(steps);
+        int before = lastMaxBet;
+        lastMaxBet = maxBet;
+        type = CalculateType(steps, isBoosterActive: false);
+
+        if (before != 0 && before < maxBet)
+            OnHigherBetAvailable?.Invoke(maxBet);
+    }
+
+    /// <summary>For a while: the chosen bet is still remembered.</summary>
+    public void ResetToMinimum() => value = MINIMUM_BET_AMOUNT;
+
+    public bool CheckIfMaxBet(long steps, int bet) => bet == GetMaxBetNumber(steps);
+
+    /// <summary>The bets that are open, the smallest first.</summary>
+    public int[] GetPossibleBets(long steps) => [.. possibleBets.Take(FindMaxIndex(steps) + 1).Select(bet => bet.BetNumber)];
+
+    private int GetMaxBetNumber(long steps) => possibleBets[FindMaxIndex(steps)].BetNumber;
+
+    private int FindMaxIndex(long steps) => Math.Max(possibleBets.FindLastIndex(bet => bet.StepOpens <= steps), 0);
+
+    /// <summary>The wanted bet if there are more steps than it needs, so that it can be played again; else the smallest.</summary>
+    private int FindAffordable(int wanted, long steps)
+    {
+        int index = possibleBets.FindIndex(bet => bet.BetNumber == wanted);
+        return index >= 0 && possibleBets[index].StepOpens < steps ? wanted : possibleBets[0].BetNumber;
+    }
+
+    private BetType CalculateType(long steps, bool isBoosterActive)
+    {
+        var own = (BetType)possibleBets.Find(bet => bet.BetNumber == value).Type;
+        if (value < GetMaxBetNumber(steps) || (own <= BetType.low && !showMaxPossibleBetAsHigh))
+            return own;
+
+        return isBoosterActive ? BetType.boosted : BetType.high;
+    }
+
+    private void Remember(int bet)
+    {
+        preferences.SetInt(key, bet);
+        preferences.Save();
+    }
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>Turns and their outcomes.</summary>
+public sealed partial class Client
+{
+    /// <summary>Reports a turn, won or lost. The server credits what the game has credited already.</summary>
+    /// <param name="collectables">What was found: id and amount. A lost turn has one without an id.</param>
+    /// <param name="vcId">The currency that was won, if any.</param>
+    /// <param name="currentSteps">What the player has left after paying for the turn.</param>
+    public async Task<ProcessTurnResult> ProcessTurn(
+        IReadOnlyList<Dictionary<string, object?>> collectables, string? vcId, int vcAmount, int bet, string playFabId, string version,
+        string bucketId, bool isInValidatedTutorial, long currentSteps)
+    {
+        var payload = new Dictionary<string, object?>
+        {
+            ["PlayFabId"] = playFabId,
+            ["CatalogVersion"] = version,
+            ["bet"] = bet,
+            ["version"] = AppVersion,
+            ["platform"] = DeviceInfoProvider.GetPlatformType(),
+            ["bucketId"] = bucketId,
+            ["is_validated_tutorial"] = isInValidatedTutorial,
+            ["transaction_id"] = Guid.NewGuid().ToString(),
+            ["client_steps"] = currentSteps,
+            ["client_spin_timestamp"] =
+                game.Clock.Provider.GetUtcNow().ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture)
+        };
+
+        if (collectables.Count > 0)
+            payload["collectables"] = collectables;
+        if (vcId != null)
+            payload["vc"] = new { itemId = vcId, amount = vcAmount };
+
+        return await Call<ProcessTurnResult>("ProcessTurn", payload);
+    }
+
+    /// <summary>What a pillar reveals when nothing else is ready.</summary>
+    public async Task<List<string>> GetBucketDefaults(string bucketId, string catalogVersion) =>
+        await Call<List<string>>("GetBucketDefaults", DescribeBucket(bucketId, catalogVersion)) ?? [];
+
+    /// <summary>The outcomes ahead.</summary>
+    public async Task<List<BucketResult>> GetFromBucket(string bucketId, string catalogVersion)
+    {
+        Dictionary<string, object?> payload = DescribeBucket(bucketId, catalogVersion);
+        payload["pinataInputKey"] = true;
+        payload["rocketInputKey"] = true;
+        return (await Call<BucketResultList>("GetFromBucket", payload))?.Items ?? [];
+    }
+
+    private Dictionary<string, object?> DescribeBucket(string bucketId, string catalogVersion) => new()
+    {
+        ["bucketId"] = bucketId,
+        ["CatalogVersion"] = catalogVersion,
+        ["version"] = AppVersion,
+        ["platform"] = DeviceInfoProvider.GetPlatformType()
+    };
+}

@@ -1,0 +1,3 @@
+namespace Kestrane.Tolvik;
+
+public sealed record BucketResultList(List<BucketResult>? Items);
