@@ -3,17 +3,21 @@ using Kestrane.Tarnhold;
 namespace Kestrane.Ombrix;
 
 /// <summary>What is seen until the game begins: its name, a greeting, and whatever has to be asked first.</summary>
-[Asset("login")]
+[Asset("login", Label = "Gallery")]
 internal sealed class LoginLayout : CanvasLayout<LoginManager>
 {
     private const float TURN_SECONDS = 1.4f;
-    private const float PICTURE_SIZE = 420f;
+    private const float PICTURE_SIZE = 440f;
+    private const float DRIFT = 40f;
 
     protected override void Build(Rect root, LoginManager manager)
     {
         root.Fill().Background("sky");
+        Cloud(root, Spot.Top, -330f, 470f, 300f, 21f);
+        Cloud(root, Spot.Middle, 340f, 420f, 380f, 29f);
+        Cloud(root, Spot.Middle, -360f, 60f, 240f, 17f);
+        root.Area().Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle, y: 200f).Hero("island", PICTURE_SIZE).Breathes();
         root.Text("Furrowmint", Look.Shout).At(Spot.Top, y: 240f);
-        root.Image("island").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle, y: 220f).Breathes();
 
         manager.greetingMessageHandler = root.With<GreetingMessageHandler>();
         Label greeting = root.Text("", Look.Heading).At(Spot.Middle, y: -120f).PopsIn();
@@ -25,7 +29,6 @@ internal sealed class LoginLayout : CanvasLayout<LoginManager>
             .Track(t => loader.Transform.LocalAngles = new Vector3(0f, 0f, t * -360f), Curve.InOutCubic);
 
         manager.login = root.Add(new LoginPanelLayout()).At(Spot.Bottom, y: 200f).Hidden();
-        manager.login.loaderLine = loader;
         manager.nakamaUserIdField = root.Text("", Look.Small).At(Spot.Bottom, y: 24f).Hidden();
 
         manager.privacyPolicyText = "Your island, your name and how you play are saved, so that you can carry on next time. "
@@ -35,5 +38,14 @@ internal sealed class LoginLayout : CanvasLayout<LoginManager>
 
         manager.popups = root.Area().Fill().With<Popups>();
         manager.popups.popUps.Add(manager.popups.Add(new LoadingPopupLayout()).Hidden());
+    }
+
+    /// <summary>Goes to and fro, each at its own pace.</summary>
+    private static void Cloud(Rect sky, Spot spot, float x, float y, float width, float seconds)
+    {
+        Rect place = sky.Area().Sized(width, width / 2f).At(spot, x, y);
+        Image cloud = place.Image("cloud").Fill();
+        cloud.With<Animator>().State("Drift", seconds).Loop()
+            .Track(t => cloud.Transform.LocalPosition = new Vector3(DRIFT * MathF.Sin(t * MathF.Tau), 0f, 0f), Curve.Linear);
     }
 }

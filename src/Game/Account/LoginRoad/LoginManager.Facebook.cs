@@ -130,11 +130,8 @@ public sealed partial class LoginManager
                 ActivateLoginPanel();
         }
 
-        if (connection == FacebookConnection.failed)
-            return;
-
-        loaderLine.Show();
-        Choose(LoginProvider.Facebook);
+        if (connection != FacebookConnection.failed)
+            Choose(LoginProvider.Facebook);
     }
 
     private async Task<FacebookConnection> LoginOrLinkFacebook()

@@ -23,7 +23,6 @@ public sealed partial class LoginManager
         else if (!isFacebookAvailable && !platform.AppleSignIn.IsSupported)
         {
             // With one way to play there is nothing to ask.
-            loaderLine.Show();
             ChooseGuest();
             return;
         }
@@ -61,6 +60,7 @@ public sealed partial class LoginManager
 
     private void Choose(LoginProvider provider)
     {
+        loaderLine.Show();
         OnPlayerLogin?.Invoke(provider);
         choice.TrySetResult();
     }

@@ -7,7 +7,6 @@ public sealed class LoginPanel : Component
 
     /// <summary>On the second screen, which once more recommends the account before the player goes on as a guest.</summary>
     [SceneData] internal Button FacebookSecondButton = null!, GuestSecondButton = null!;
-    [SceneData] internal Component loaderLine = null!;
     [SceneData] internal float openFacebookPopupDelay;
 
     public readonly SceneEvent OnFacebookClick = new(), OnGuestClick = new(), OnAppleClick = new(), OnPlayClick = new();
@@ -24,11 +23,11 @@ public sealed class LoginPanel : Component
     {
         base.Created();
         AppleButton.OnClick.Add(() => Choose(OnAppleClick));
-        PlayButton.OnClick.Add(() => ChooseAndLoad(OnPlayClick));
+        PlayButton.OnClick.Add(() => Choose(OnPlayClick));
         FacebookButton.OnClick.Add(ChooseFacebook);
         FacebookSecondButton.OnClick.Add(ChooseFacebook);
         GuestButton.OnClick.Add(ChooseGuest);
-        GuestSecondButton.OnClick.Add(() => ChooseAndLoad(OnGuestClick));
+        GuestSecondButton.OnClick.Add(() => Choose(OnGuestClick));
     }
 
     public void Render(bool showFacebook, bool showGuest, bool showApple, bool showPlay)
@@ -47,7 +46,7 @@ public sealed class LoginPanel : Component
         if (isFacebookAvailable)
             OpenSecondScreen().Forget("Opening the second login screen");
         else
-            ChooseAndLoad(OnGuestClick);
+            Choose(OnGuestClick);
     }
 
     private async Task OpenSecondScreen()
@@ -61,12 +60,6 @@ public sealed class LoginPanel : Component
     {
         GuestButton.Show();
         Choose(OnFacebookClick);
-    }
-
-    private void ChooseAndLoad(SceneEvent choice)
-    {
-        loaderLine.Show();
-        Choose(choice);
     }
 
     private void Choose(SceneEvent choice)
