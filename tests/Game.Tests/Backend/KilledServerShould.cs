@@ -1,0 +1,85 @@
+using System.Diagnostics;
+using Kestrane.Stage;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Backend;
+
+public sealed class KilledServerShould
+{
+    private const int TURNS = 1000;
+    private const int KILLS = 10;
+    private const int GAP_COINS = 5;
+
+    [Fact]
+    public void LoseNoTurnAndCountNoneTwice()
+    {
+        using var server = new ServerProcess();
+        using var game = new HeadlessGame(typeof(Client).Assembly);
+        using var client = new Client("furrowmint", server.Address.Host, server.Address.Port, server.Key, false, game.Host);
+        string player = Await(client.AnonymousLogin("a device")).playfabResult.PlayerId;
+        var settings = new TitleData();
+        settings.Init(Await(client.GetStaticMetadata())!.title_data);
+        int coinValue = settings.GetDeserializedValue<Dictionary<string, int>>("coins_values_per_level")!["1"];
+
+        server.Kill();
+        (long stepsBefore, long coinsBefore, long turnsBefore) = server.Look(player, session =>
+        {
+            session.Balances["ST"] = TURNS + 10;
+            return (session.Balances["ST"], session.Balances["CN"], session.Statistics["steps"]);
+        });
+        server.Start();
+
+        int kills = 0;
+        client.OnNetwrokConnectionUnreachable += () =>
+        {
+            server.Start();
+            client.netManager.RetryConnections().Forget("Trying again");
+        };
+
+        for (int turn = 0; turn < TURNS; turn++)
+        {
+            // Each time at another point of the call: before it arrives, while it is carried out, or after the answer.
+            Task<bool> killing = Task.FromResult(true);
+            if (turn % (TURNS / KILLS) == 50)
+                killing = KillAfter(microseconds: 300 * kills++);
+
+            Await(client.CallForText("ProcessTurn", new
+            {
+                transaction_id = $"turn {turn}",
+                bet = 1,
+                collectables = new[] { new { itemId = "empty_collectable", amount = 1 } },
+                vc = new { itemId = "CN", amount = GAP_COINS }
+            }));
+            Await(killing);
+        }
+
+        Assert.Equal(KILLS, kills);
+        server.Kill();
+        (long steps, long coins, long turns) =
+            server.Look(player, session => (session.Balances["ST"], session.Balances["CN"], session.Statistics["steps"]));
+        Assert.Equal(stepsBefore - TURNS, steps);
+        Assert.Equal(coinsBefore + TURNS * GAP_COINS * coinValue, coins);
+        Assert.Equal(turnsBefore + TURNS, turns);
+
+        Task<bool> KillAfter(int microseconds)
+        {
+            Task<bool> killing = Task.Run(() =>
+            {
+                long start = Stopwatch.GetTimestamp();
+                while (Stopwatch.GetElapsedTime(start).TotalMicroseconds < microseconds)
+                    Thread.SpinWait(10);
+
+                server.Kill();
+                return true;
+            });
+            game.Host.HoldClockFor(killing);
+            return killing;
+        }
+
+        T Await<T>(Task<T> task)
+        {
+            game.RunUntil(() => task.IsCompleted, 100f);
+            return task.GetAwaiter().GetResult();
+        }
+    }
+}
