@@ -18,8 +18,10 @@ internal sealed class FreeFormConverter : JsonConverter<object?>
                 return false;
             case JsonTokenType.String:
                 return reader.GetString();
+            case JsonTokenType.Number when reader.TryGetInt64(out long whole):
+                return whole;
             case JsonTokenType.Number:
-                return reader.TryGetInt64(out long whole) ? whole : reader.GetDouble();
+                return reader.GetDouble();
             case JsonTokenType.StartArray:
                 return JsonSerializer.Deserialize<List<object?>>(ref reader, options);
             case JsonTokenType.StartObject:

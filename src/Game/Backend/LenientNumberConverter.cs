@@ -20,6 +20,8 @@ internal sealed class LenientNumberConverter<T> : JsonConverter<T> where T : str
                 return T.CreateSaturating(whole);
             case JsonTokenType.Number:
                 return T.CreateSaturating(reader.GetDouble());
+            case JsonTokenType.String when T.TryParse(reader.GetString(), CultureInfo.InvariantCulture, out T exact):
+                return exact;
             case JsonTokenType.String when double.TryParse(reader.GetString(), CultureInfo.InvariantCulture, out double number):
                 return T.CreateSaturating(number);
             default:
