@@ -25,6 +25,21 @@ public class ExamplesShould : HeadlessTest
     }
 
     [Fact]
+    public void AllocateNothingWhileNothingHappens()
+    {
+        Task<Scene> loading = Host.Scenes.LoadAlone("Game");
+        Game.RunUntil(() => loading.IsCompleted);
+        Game.Open<AttackMiniGame>("attackMiniGame");
+        Game.Run(3f);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++)
+            Host.RunFrame();
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void OpenAPopupAndCloseIt()
     {
         DailyRewardPopup popup = Game.Open<DailyRewardPopup>("dailyRewardPopup");

@@ -27,7 +27,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
             SynchronizeWithVerticalRetrace = host.App.HasVerticalSync,
         };
         graphics.PreparingDeviceSettings += ChooseDevice;
-        Window.Title = "Furrowmint";
+        Window.Title = host.App.Name;
         Window.AllowUserResizing = true;
         InactiveSleepTime = TimeSpan.Zero;
         ChooseSize();
