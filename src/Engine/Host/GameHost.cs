@@ -99,14 +99,10 @@ public sealed class GameHost : IDisposable
     public void Report(string what, Exception? error = null)
     {
         data.Log.Write(error == null ? what : $"{what}: {error}");
-        try
-        {
-            OnError?.Invoke(what, error);
-        }
-        catch (Exception listenerError)
-        {
-            data.Log.Write($"A listener to errors failed: {listenerError}");
-        }
+        if (current == this)
+            RaiseError(what, error);
+        else
+            thread.Post(_ => RaiseError(what, error), null);
     }
 
     /// <summary>Into the log file, for whoever has to find out later what happened. No error.</summary>
@@ -220,6 +216,18 @@ public sealed class GameHost : IDisposable
 
         current = last.hostBefore;
         SynchronizationContext.SetSynchronizationContext(last.threadBefore);
+    }
+
+    private void RaiseError(string what, Exception? error)
+    {
+        try
+        {
+            OnError?.Invoke(what, error);
+        }
+        catch (Exception listenerError)
+        {
+            data.Log.Write($"A listener to errors failed: {listenerError}");
+        }
     }
 
     private void QuitInstead(PosixSignalContext signal)

@@ -25,13 +25,15 @@ public class AppShould : HeadlessTest
                 Game.RunFrame();
                 window.IsMinimised = true;
                 Game.RunFrame();
+                window.IsMinimised = false;
+                Game.RunFrame();
                 Host.App.Quit();
             },
         };
 
         Host.Run("Empty", window);
 
-        Assert.Equal(["focus False", "focus True", "pause True", "focus False", "quit"], signals);
+        Assert.Equal(["focus False", "focus True", "focus False", "pause True", "pause False", "focus True", "quit"], signals);
         Assert.True(window.IsClosed);
         Assert.Equal("Empty", window.SceneDrawn);
     }

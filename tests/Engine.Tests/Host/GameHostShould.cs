@@ -43,6 +43,18 @@ public class GameHostShould : HeadlessTest
     }
 
     [Fact]
+    public void TellErrorsOfOtherThreadsOnItsOwn()
+    {
+        Game.ExpectsErrors = true;
+        int toldOn = 0;
+        Host.OnError += (_, _) => toldOn = Environment.CurrentManagedThreadId;
+        Host.HoldClockFor(Task.Run(() => Host.Report("It was made to fail")));
+        Game.RunFrame();
+
+        Assert.Equal(Environment.CurrentManagedThreadId, toldOn);
+    }
+
+    [Fact]
     public void WriteErrorsToALogThatStaysSmall()
     {
         Game.ExpectsErrors = true;
