@@ -83,6 +83,14 @@ internal sealed class EventMetadata
     {
         payload.TryAdd("ftue_ind", Flag(player.IsInTutorial));
         payload.TryAdd("is_scripted", Flag(player.IsInValidatedTutorial));
+        payload.TryAdd("fb_ind", Flag(player.HasFacebookId()));
+        payload.TryAdd("apple_ind", Flag(!player.HasFacebookId() && player.HasAppleId()));
+
+        if (player.playerProfile is { Locations: [var location, ..] })
+        {
+            payload.TryAdd("country_code", location.CountryCode ?? "");
+            payload.TryAdd("city_name", location.City ?? "");
+        }
 
         foreach (string statistic in STATISTICS)
             payload.TryAdd(statistic, player.GetStatisticForAnalytics(statistic));

@@ -13,7 +13,7 @@ internal sealed class FaultyNetwork
     /// <summary>The server has carried it out, but its answer is lost.</summary>
     public Func<HttpRequestMessage, bool> LosesAnswer { get; set; } = _ => false;
 
-    public ConcurrentQueue<(string Path, string? Key)> Requests { get; } = [];
+    public ConcurrentQueue<(string Path, string? Key, string Body)> Requests { get; } = [];
 
     public HttpMessageHandler Wrap(HttpMessageHandler inner) => new Handler(this, inner);
 
@@ -25,7 +25,8 @@ internal sealed class FaultyNetwork
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
         {
             string? key = request.Headers.TryGetValues("Idempotency-Key", out IEnumerable<string>? keys) ? keys.Single() : null;
-            network.Requests.Enqueue((request.RequestUri!.AbsolutePath, key));
+            string body = request.Content == null ? "" : await request.Content.ReadAsStringAsync(cancellation);
+            network.Requests.Enqueue((request.RequestUri!.AbsolutePath, key, body));
 
             if (network.Answer(request) is { } answer)
                 return answer;

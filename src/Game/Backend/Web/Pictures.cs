@@ -12,14 +12,15 @@ public sealed class Pictures
     private readonly WebRequests web;
     private readonly Dictionary<string, Task<Picture?>> downloads = [];
 
-    private Pictures(GameHost game)
+    internal Pictures(GameHost game, WebRequests web)
     {
         this.game = game;
-        web = new WebRequests(game);
+        this.web = web;
+        game.App.OnQuit += web.Dispose;
     }
 
     /// <summary>For views, which nobody hands anything to.</summary>
-    public static Pictures Of(GameHost game) => OF_GAMES.GetValue(game, newGame => new Pictures(newGame));
+    public static Pictures Of(GameHost game) => OF_GAMES.GetValue(game, newGame => new Pictures(newGame, new WebRequests(newGame)));
 
     /// <summary>The picture, or the other one when there is no source or it can't be had. Never fails.</summary>
     public async Task<Picture?> LoadSprite(string? source, Picture? defaultSprite = null)

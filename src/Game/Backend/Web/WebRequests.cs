@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http;
 using System.Text;
 
@@ -98,6 +99,10 @@ public sealed class WebRequests : IDisposable
 
             string text = content.Length > 0 ? Encoding.UTF8.GetString(content) : response.ReasonPhrase ?? "No success";
             throw new WebRequestException(text, (int)response.StatusCode);
+        }
+        catch (HttpRequestException failure) when (failure.HttpRequestError == HttpRequestError.ConfigurationLimitExceeded)
+        {
+            throw new WebRequestException($"More than {MAX_BYTES} bytes", (int)HttpStatusCode.RequestEntityTooLarge, failure);
         }
         catch (HttpRequestException failure)
         {

@@ -1,0 +1,110 @@
+using System.Net;
+using Kestrane.Platform;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Analytics;
+
+public sealed class EventsManagerShould : IDisposable
+{
+    private readonly FaultyNetwork network = new();
+    private readonly PlayedGame game;
+    private readonly Player player;
+
+    public EventsManagerShould()
+    {
+        game = new PlayedGame(network.Wrap);
+        player = new Player(game.Client, new TitleData(), new FacebookSignIn(new NoSocialLogin(), game.Host), new NoProtectedStore(),
+            null, game.Host);
+        EventsManager.Instance.Initialize(game.Client, player, game.Host);
+    }
+
+    private string PlayerId => game.Login.playfabResult.PlayerId;
+
+    public void Dispose()
+    {
+        EventsManager.Instance.Dispose();
+        game.Dispose();
+    }
+
+    [Fact]
+    public void KeepEventsUntilItIsKnownWhoseTheyAre()
+    {
+        Send("first");
+        game.Run(11f);
+        Assert.Empty(Uploads());
+
+        game.Await(player.AnonymousLogin(PlayedGame.DEVICE));
+        EventsManager.Instance.SendEvent(new Dictionary<string, string> { ["table"] = "steps", ["event"] = "second", ["platform"] = "own" });
+        game.Run(21f);
+
+        Dictionary<string, string>[] sent = [.. Uploads().SelectMany(upload => upload)];
+        Dictionary<string, string> first = sent.Single(one => one["event"] == "first"), second = sent.Single(one => one["event"] == "second");
+        Assert.Equal(PlayerId, first["user_id"]);
+        Assert.Equal(("own", "0"), (second["platform"], second["is_lite_mode"]));
+        Assert.Equal(sent.Length, sent.Select(one => one["event_unique_id"]).Distinct().Count());
+        Assert.All(Uploads(), upload => Assert.Equal(Enumerable.Range(1, upload.Count).Select(id => id.ToString()), upload.Select(one => one["event_id"])));
+    }
+
+    [Fact]
+    public void SendFiftyAtOnce()
+    {
+        game.Await(player.AnonymousLogin(PlayedGame.DEVICE));
+        game.Await(EventsManager.Instance.SendBatchedEventsNow());
+        network.Requests.Clear();
+
+        for (int i = 0; i < 51; i++)
+            Send("step");
+
+        game.Run(1f);
+        Assert.Equal(50, Assert.Single(Uploads()).Count);
+    }
+
+    [Fact]
+    public void GiveABatchUpAfterThreeAttempts()
+    {
+        game.Await(player.AnonymousLogin(PlayedGame.DEVICE));
+        game.Run(11f);
+        game.ExpectsErrors = true;
+        network.Answer = request => IsUpload(request.RequestUri!.AbsolutePath) ? FaultyNetwork.Reply(HttpStatusCode.BadRequest) : null;
+        network.Requests.Clear();
+
+        Send("lost");
+        game.Await(EventsManager.Instance.SendBatchedEventsNow());
+
+        Assert.Equal(3, Uploads().Count);
+        Assert.Single(game.Errors);
+    }
+
+    [Fact]
+    public void LeaveOutWhoThePlayerIsWhenAskedTo()
+    {
+        game.Await(player.AnonymousLogin(PlayedGame.DEVICE));
+        game.Await(EventsManager.Instance.SendEventWithoutPiiNow(new Dictionary<string, string> { ["table"] = "age", ["event"] = "blocked" }));
+
+        string body = network.Requests.Single(request => request.Path == "/api/event/anonymous").Body;
+        Assert.Contains("\"blocked\"", body);
+        Assert.DoesNotContain(PlayerId, body);
+        Assert.DoesNotContain(DeviceInfoProvider.GetDeviceIdentifier(game.Host.Preferences), body);
+    }
+
+    private static void Send(string name) =>
+        EventsManager.Instance.SendEvent(new Dictionary<string, string> { ["table"] = "quality", ["event"] = name });
+
+    private List<List<Dictionary<string, string>>> Uploads() =>
+    [
+        .. from request in network.Requests
+           where IsUpload(request.Path)
+           let events = Json.Read<Upload>(request.Body)!.properties["events"]
+           select Json.Read<List<Dictionary<string, string>>>(events)
+    ];
+
+    private static bool IsUpload(string path) => path == "/v2/event";
+
+    private sealed class Upload
+    {
+        public Dictionary<string, string> properties = [];
+    }
+}
