@@ -63,6 +63,9 @@ public sealed class StartedServer : IDisposable
         });
     }
 
+    /// <summary>One of the server's parts.</summary>
+    public T Get<T>() where T : class => host!.Features.Get<T>();
+
     /// <summary>Does something to a player's record that no call of the game can do.</summary>
     public void Change(string player, Action<PlayerSession> change) => Complete(() => host!.Database.Run(store =>
     {

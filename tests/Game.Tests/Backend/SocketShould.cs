@@ -72,12 +72,12 @@ public sealed class SocketShould : IDisposable
         using (Client friend = game.NewClient())
         {
             friendId = game.Await(friend.AnonymousLogin("another device")).playfabResult.PlayerId;
-            game.Await(Socket.FollowUsers([friendId]));
             game.Await(friend.SocketWrapper!.FollowUsers([PlayerId]));
+            game.Await(Socket.FollowUsers([friendId]));
         }
 
-        game.RunUntilTold(() => seen.Count > 0);
-        Assert.Equal(["-" + friendId], seen);
+        game.RunUntilTold(() => seen.Count > 1);
+        Assert.Equal(["+" + friendId, "-" + friendId], seen);
     }
 
     [Fact]

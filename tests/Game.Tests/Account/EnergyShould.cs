@@ -1,0 +1,109 @@
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Account;
+
+public sealed class EnergyShould : Devices
+{
+    private readonly MovedTime serverTime;
+
+    public EnergyShould() : this(new MovedTime())
+    {
+    }
+
+    private EnergyShould(MovedTime clock) : base(clock) => serverTime = clock;
+
+    /// <summary>The device's own clock stands still meanwhile: only the server knows how long it was.</summary>
+    [Theory]
+    [InlineData(0, 299, 0, 1)]
+    [InlineData(0, 750, 10, 150)]
+    [InlineData(0, 3600, 60, 300)]
+    [InlineData(0, 7200, 100, null)]
+    [InlineData(95, 750, 5, null)]
+    public void ComeBackForTheTimeAway(int before, int secondsAway, int gained, int? secondsToNext)
+    {
+        Play(playsDownTo: before);
+        serverTime.Advance(TimeSpan.FromSeconds(secondsAway));
+
+        using Installation game = Open();
+        game.Enter();
+        (RegeneratedEneregyManager energy, BoardSteps board) = Board(game);
+
+        // However often it is asked for.
+        energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+        energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+        game.Do(() => energy.GiveEnergyTask);
+
+        Assert.Equal(gained, board.Gained);
+        Assert.Equal(before + gained, game.Player.GetSteps());
+        Assert.Equal(secondsToNext != null, board.IsTimerActive);
+        if (secondsToNext is { } expected)
+            Assert.InRange(board.SecondsLeft, expected - 2f, expected);
+
+        game.Do(game.Player.LoadVirtualCurrencies);
+        Assert.Equal(before + gained, game.Player.GetSteps());
+    }
+
+    [Fact]
+    public void ComeBackBatchAfterBatchWhileTheGameIsOpen()
+    {
+        Play(playsDownTo: 88);
+        using Installation game = Open();
+        game.Enter();
+        (RegeneratedEneregyManager energy, BoardSteps board) = Board(game);
+
+        foreach (int expected in new[] { 93, 98, 100 })
+        {
+            Assert.True(board.IsTimerActive);
+            serverTime.Advance(TimeSpan.FromSeconds(300));
+            game.Run(301f);
+            game.Do(() => energy.GiveEnergyTask);
+            Assert.Equal(expected, game.Player.GetSteps());
+        }
+
+        Assert.False(board.IsTimerActive);
+        game.Do(game.Player.LoadVirtualCurrencies);
+        Assert.Equal(100, game.Player.GetSteps());
+    }
+
+    [Fact]
+    public void ComeBackAfterACallThatFailed()
+    {
+        Play(playsDownTo: 0);
+        serverTime.Advance(TimeSpan.FromSeconds(600));
+        var road = new BrokenRoad();
+        using Installation game = Open(wrapTransport: road.Wrap);
+        game.Enter();
+        game.ExpectsErrors = true;
+
+        road.Path = "/v2/rpc/GetEnergyTimer";
+        (RegeneratedEneregyManager energy, _) = Board(game);
+        Assert.Equal(0, game.Player.GetSteps());
+
+        road.Path = null;
+        energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+        game.Do(() => energy.GiveEnergyTask);
+        Assert.Equal(10, game.Player.GetSteps());
+    }
+
+    private static (RegeneratedEneregyManager Energy, BoardSteps Board) Board(Installation game)
+    {
+        var economy = new Tolvik.Game(game.TitleData, game.Host.Preferences);
+        economy.Init();
+        var energy = new RegeneratedEneregyManager(game.Player, economy, game.Client, new NoNotifications(), game.Host);
+        var board = new BoardSteps(game.Host);
+        energy.OnSceneLoaded(board);
+        game.RunUntil(() => energy.GiveEnergyTask.IsCompleted);
+        game.Run(0.1f);
+        return (energy, board);
+    }
+
+    private void Play(int playsDownTo)
+    {
+        using Installation game = Open();
+        game.Enter();
+        int steps = (int)game.Player.GetSteps() - playsDownTo;
+        Server.Change(game.Player.GetPlayFabId(), player => Server.Get<Energy>().Spend(player, steps));
+    }
+}

@@ -1,0 +1,132 @@
+using Kestrane.Ombrix;
+using Kestrane.Platform;
+using Kestrane.Stage;
+using Vrell.Update;
+
+namespace Kestrane.Tests.Account;
+
+public sealed class GatesShould() : Devices(changeContent: (file, text) => file switch
+{
+    "new-player.json" => text.Replace("\"asksAge\": false", "\"asksAge\": true"),
+    "title-data.json" => text.Replace("\"vrell_version\": \"1.0.0\"", "\"vrell_version\": \"99.0.0\"")
+        .Replace("\"must_update\": false, \"should_update\": false", "\"must_update\": true, \"should_update\": true"),
+    _ => text
+})
+{
+    [Theory]
+    [InlineData("30", true)]
+    [InlineData("18", true)]
+    [InlineData("17", false)]
+    public void LetGrownUpsPlay(string age, bool isLetIn)
+    {
+        using (Installation first = Open())
+        {
+            first.Start();
+            first.AcceptPolicy();
+            AgePopup popup = See<AgePopup>(first);
+            Assert.False(popup.confirmButton!.IsInteractable);
+            first.Type(popup.input, age);
+            first.Click(popup.confirmButton);
+
+            if (isLetIn)
+            {
+                first.Do(() => first.LoggingIn);
+            }
+            else
+            {
+                // Whoever comes back to the login is asked nothing again, but is as young as before.
+                CloseTooYoung(first);
+                first.RunUntil(() => first.Login.login.SceneObject.IsActive);
+                first.Run(0.5f);
+                first.Click(first.Login.login.GuestButton);
+                CloseTooYoung(first);
+                Assert.False(first.LoggingIn.IsCompleted);
+            }
+        }
+
+        using Installation second = Open();
+        second.Start();
+        if (isLetIn)
+            second.Do(() => second.LoggingIn);
+        else
+            See<AgeGateFailedPopup>(second);
+    }
+
+    [Fact]
+    public void KeepThosePlayersOutWhoHaveAskedForIt()
+    {
+        string id = Enter("device");
+        Server.Change(id, player => player.Write("self_excluded", true));
+
+        var road = new BrokenRoad();
+        foreach (string? failingPath in new[] { null, "/ostrel", "/v2/rpc/getcredentials" })
+        {
+            // Also when the question isn't answered: then the last answer counts.
+            road.Path = failingPath;
+            using Installation again = Open(wrapTransport: road.Wrap);
+            again.ExpectsErrors = true;
+            again.Start();
+            Assert.Equal("selfExclusionPopup", Assert.Single(again.Login.popups.OpenPopups).id);
+            again.Run(5f);
+            Assert.False(again.LoggingIn.IsCompleted);
+        }
+
+        // But not for somebody else, nor for a player of whom nothing is known.
+        using Installation other = Open("other", wrapTransport: road.Wrap);
+        other.ExpectsErrors = true;
+        other.Enter();
+    }
+
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void AskForAnUpdateOnlyWhenTheStoreHasOne(bool hasUpdate, bool isLetIn)
+    {
+        Enter("device");
+        using Installation game = Open(platform: new PlatformServices { AppUpdates = new Store(hasUpdate) });
+        game.Start(checkForNewVersion: true);
+
+        if (isLetIn)
+        {
+            game.Do(() => game.LoggingIn);
+            return;
+        }
+
+        DynamicPopup popup = See<DynamicPopup>(game);
+        game.PressBack();
+        game.Click(popup.confirmButton!);
+        game.Run(2f);
+        Assert.Equal("Install", popup.confirmButton!.Label!.Text);
+        Assert.False(game.LoggingIn.IsCompleted);
+    }
+
+    private string Enter(string device)
+    {
+        using Installation game = Open(device);
+        game.Enter();
+        return game.Player.GetPlayFabId();
+    }
+
+    private static T See<T>(Installation game) where T : PopUp
+    {
+        game.RunUntil(() => game.Host.Scenes.FindAll<T>().Count > 0);
+        game.Run(0.5f);
+        return game.Find<T>();
+    }
+
+    private static void CloseTooYoung(Installation game)
+    {
+        AgeGateFailedPopup popup = See<AgeGateFailedPopup>(game);
+        game.Click(popup.confirmButton!);
+        game.RunUntil(() => !popup.SceneObject.IsActive);
+    }
+
+    private sealed class Store(bool hasUpdate) : IVrellAppUpdateManager
+    {
+        public Task<CheckAppUpdateResponse> CheckAppUpdate() =>
+            Task.FromResult(new CheckAppUpdateResponse(ResponseCode.OK, hasUpdate));
+
+        public Task<CommonResponse> PerformUpdate(bool userConfirmation) => Task.FromResult(new CommonResponse(ResponseCode.OK));
+        public Task<CommonResponse> PreloadUpdate() => Task.FromResult(new CommonResponse(ResponseCode.OK));
+    }
+}
