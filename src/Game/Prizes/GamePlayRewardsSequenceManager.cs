@@ -1,0 +1,82 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Lets the features that have something to give for a treasure do so one after the other, once the character has arrived.
+/// Until the last one is done, the board waits.
+/// </summary>
+public sealed class GamePlayRewardsSequenceManager : IDisposable
+{
+    private readonly CollectableManager collectableManager;
+    private readonly IReadOnlyList<ICollectableRewardGranter> collectableRewardGranters;
+    private readonly GameHost host;
+    private IGamePlayManager? gamePlayManager;
+
+    /// <summary>What was found, while the character is on its way there.</summary>
+    private (string CollectableId, Task<ProcessTurnResult>? ProcessTurnTask)? found;
+
+    public GamePlayRewardsSequenceManager(
+        CollectableManager collectableManager, IReadOnlyList<ICollectableRewardGranter> collectableRewardGranters, GameHost host)
+    {
+        this.collectableManager = collectableManager;
+        this.collectableRewardGranters = collectableRewardGranters;
+        this.host = host;
+        collectableManager.OnCollectableGranted += OnGrantCollectable;
+    }
+
+    public event Action? OnGaeEventsFlowStarted, OnGaeEventsFlowFinished;
+
+    public void OnSceneLoaded(IGamePlayManager board)
+    {
+        gamePlayManager?.OnFinishMoving -= OnFinishMoving;
+        gamePlayManager = board;
+        gamePlayManager.OnFinishMoving += OnFinishMoving;
+    }
+
+    public void Dispose()
+    {
+        collectableManager.OnCollectableGranted -= OnGrantCollectable;
+        gamePlayManager?.OnFinishMoving -= OnFinishMoving;
+    }
+
+    private void OnGrantCollectable(string collectableId, Task<ProcessTurnResult>? processTurnTask) =>
+        found = (collectableId, processTurnTask);
+
+    private void OnFinishMoving(string collectableId)
+    {
+        if (found is not { } treasure)
+            return;
+
+        found = null;
+        GrantRewards(granter => granter.GrantCollectableReward(treasure.CollectableId, treasure.ProcessTurnTask))
+            .Forget("Granting the rewards of a treasure");
+    }
+
+    private async Task GrantRewards(Func<ICollectableRewardGranter, Task> grant)
+    {
+        try
+        {
+            OnGaeEventsFlowStarted?.Invoke();
+            foreach (ICollectableRewardGranter granter in collectableRewardGranters)
+                await GrantReward(granter, grant);
+        }
+        finally
+        {
+            // Whatever happens, the board must go on.
+            OnGaeEventsFlowFinished?.Invoke();
+        }
+    }
+
+    private async Task GrantReward(ICollectableRewardGranter granter, Func<ICollectableRewardGranter, Task> grant)
+    {
+        try
+        {
+            await grant(granter);
+        }
+        catch (Exception failure)
+        {
+            host.Report($"{granter.GetType().Name} failed to grant its reward", failure);
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Shows the bet, in the look of its type. A click asks for the next one; locked, it says from which level on.</summary>
+public sealed class BetButton : Interactable
+{
+    [SceneData] internal Image background = null!;
+    [SceneData] internal Picture regular = null!, mid = null!, super = null!;
+    [SceneData] internal Color regularColor, midColor, superColor;
+    [SceneData] internal Label text = null!;
+    [SceneData] internal Label? lockText;
+    [SceneData] internal string unlockstr = "{0}", lockstr = "{0}";
+
+    public readonly SceneEvent OnRegularBet = new(), OnMidBet = new(), OnSuperBet = new();
+
+    public void Render(int betnumber, BetTypes type, int unlockAt)
+    {
+        text.Text = string.Format(CultureInfo.InvariantCulture, unlockstr, betnumber);
+        lockText?.Text = string.Format(CultureInfo.InvariantCulture, lockstr, unlockAt);
+
+        (SceneEvent happening, background.Picture, Color color) = type switch
+        {
+            BetTypes.none or BetTypes.regular => (OnRegularBet, regular, regularColor),
+            BetTypes.mid => (OnMidBet, mid, midColor),
+            _ => (OnSuperBet, super, superColor)
+        };
+        text.Style = text.Style with { Color = color };
+        happening.Raise();
+    }
+}

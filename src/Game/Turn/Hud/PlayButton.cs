@@ -1,0 +1,127 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// Starts a turn when it is pressed, and tells when it is let go. A long press can switch auto-play on, the next press
+/// switches it off. What a turn costs, and whether it may begin, is for its owner to say.
+/// </summary>
+public sealed class PlayButton : Component, IPressTarget, IDragTarget
+{
+    /// <summary>Seconds until a press switches auto-play on; 0 where holding it means something else.</summary>
+    [SceneData] internal float requiredHoldTime;
+    [SceneData] internal Label? autoText;
+
+    public readonly SceneEvent OnButtonDown = new(), OnButtonReleased = new(), OnInactiveClick = new();
+    public readonly SceneEvent OnButtonDownNotInteractable = new();
+    public readonly SceneEvent OnPressAndHoldStarted = new(), OnPressAndHoldEnded = new();
+    public readonly SceneEvent OnAutoPlayAllowed = new(), OnAutoPlayOn = new(), OnAutoPlayOff = new();
+    public readonly SceneEvent OnRoundStart = new(), OnRoundEnd = new(), OnAutoPlayRoundEnd = new();
+
+    private bool pressed;
+    private float pointerDownTimer;
+
+    /// <summary>A turn runs.</summary>
+    private bool isButtonDown;
+
+    /// <summary>The player wants a turn, also when there isn't enough to pay for it.</summary>
+    public event Action? OnButtonClicked;
+
+    public bool IsAutoPlayOn { get; private set; }
+    public bool isInteractable { get; set; } = true;
+    public bool isTurnAllowed { get; set; }
+    public bool isAutoPlayAllowed { get; private set; }
+
+    public void Press(Vector2 windowPoint)
+    {
+        if (!isInteractable)
+        {
+            OnButtonDownNotInteractable.Raise();
+            return;
+        }
+
+        if (pressed)
+            return;
+
+        pressed = true;
+        if (IsAutoPlayOn)
+            OnButtonReleased.Add(CloseAutoPlayOnButtonReleased);
+        else if (isButtonDown && isAutoPlayAllowed)
+            BeginPress();
+        else if (!isTurnAllowed)
+        {
+            OnInactiveClick.Raise();
+            OnButtonClicked?.Invoke();
+        }
+        else if (!isButtonDown)
+            BeginPress(OnButtonClicked);
+    }
+
+    public void Release(Vector2 windowPoint)
+    {
+        if (!pressed)
+            return;
+
+        OnButtonReleased.Raise();
+        pressed = false;
+        pointerDownTimer = 0f;
+    }
+
+    // Taken from the pages behind it, and of no use here.
+    void IDragTarget.Drag(Vector2 movement) { }
+    void IDragTarget.Drop() { }
+
+    public void SetIsAutoPlayAllowed(bool isAllowed)
+    {
+        isAutoPlayAllowed = isAllowed;
+        if (isAllowed)
+            OnAutoPlayAllowed.Raise();
+
+        autoText?.SceneObject.SetActive(isAllowed);
+    }
+
+    public void SetPlayMode(bool isAutoOn)
+    {
+        IsAutoPlayOn = isAutoOn;
+        (isAutoOn ? OnAutoPlayOn : OnAutoPlayOff).Raise();
+    }
+
+    /// <summary>To be called when a turn begins and when it ends. In auto-play the next one follows without a press.</summary>
+    public void UpdateRoundStatus(bool isTurnRunning)
+    {
+        if (isTurnRunning)
+            OnRoundStart.Raise();
+        else
+            (IsAutoPlayOn ? OnAutoPlayRoundEnd : OnRoundEnd).Raise();
+
+        isButtonDown = isTurnRunning || IsAutoPlayOn;
+    }
+
+    private void BeginPress(Action? turn = null)
+    {
+        OnButtonDown.Raise();
+        turn?.Invoke();
+        if (isAutoPlayAllowed && requiredHoldTime > 0f)
+            StartRoutine(HoldButton());
+    }
+
+    private IEnumerator<Wait> HoldButton()
+    {
+        OnPressAndHoldStarted.Raise();
+        while (pressed && pointerDownTimer < requiredHoldTime)
+        {
+            yield return Wait.Frame;
+            pointerDownTimer += Clock.GameDelta;
+        }
+
+        if (pointerDownTimer < requiredHoldTime)
+            yield break;
+
+        OnPressAndHoldEnded.Raise();
+        SetPlayMode(true);
+    }
+
+    private void CloseAutoPlayOnButtonReleased()
+    {
+        OnButtonReleased.Remove(CloseAutoPlayOnButtonReleased);
+        SetPlayMode(false);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>The server's store of outcomes, and who makes something of them.</summary>
+public sealed class Bucket
+{
+    private readonly string id;
+    private readonly string version;
+    private readonly Client client;
+    private readonly GameHost host;
+    private readonly Dictionary<string, IBucketItemProvider> providers = [];
+
+    public Bucket(string id, string version, Client client, GameHost host)
+    {
+        this.id = id;
+        this.version = version;
+        this.client = client;
+        this.host = host;
+    }
+
+    /// <summary>What pillars reveal when nothing else is ready. Empty before <see cref="Init"/>.</summary>
+    public IReadOnlyList<string> DefaultItems { get; private set; } = [];
+
+    /// <param name="key">The type of the outcomes that it makes.</param>
+    public void AddProvider(string key, IBucketItemProvider provider) => providers.Add(key, provider);
+
+    public async Task Init() => DefaultItems = await client.GetBucketDefaults(id, version);
+
+    public async Task<Queue<Task<IBucketItem>>> GetRandom() =>
+        ConvertBucketResultToBucketItems(await client.GetFromBucket(id, version));
+
+    /// <summary>Starts to make all of them. One that nobody here knows is left out.</summary>
+    public Queue<Task<IBucketItem>> ConvertBucketResultToBucketItems(IEnumerable<BucketResult> items)
+    {
+        var outcomes = new Queue<Task<IBucketItem>>();
+        foreach (BucketResult item in items)
+        {
+            if (providers.TryGetValue(item.type, out IBucketItemProvider? provider))
+                outcomes.Enqueue(provider.GetById(item.id));
+            else
+                host.Report($"Nobody makes outcomes of the type {item.type}, as {item.id} is");
+        }
+
+        return outcomes;
+    }
+}

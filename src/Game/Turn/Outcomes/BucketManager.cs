@@ -1,0 +1,104 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Knows what the next pillars reveal. The server decides it, in advance.</summary>
+public sealed class BucketManager
+{
+    private readonly Bucket bucket;
+    private readonly Collectables collectables;
+    private readonly GameHost host;
+
+    /// <summary>Some may still be in the making.</summary>
+    private readonly Queue<Task<IBucketItem>> nextItems = [];
+    private readonly Queue<string> overrideItems = [];
+    private Task filling = Task.CompletedTask;
+
+    public BucketManager(Client client, Collectables collectables, string version, string bucketId, GameHost host)
+    {
+        this.collectables = collectables;
+        this.host = host;
+        bucket = new Bucket(bucketId, version, client, host);
+        bucket.AddProvider(nameof(CollectableType.PackBundle), collectables);
+    }
+
+    /// <summary>Fails without a default outcome: it has to be there at any time.</summary>
+    public async Task Init()
+    {
+        await bucket.Init();
+        _ = GetDefaultBucketItem();
+        await Reset();
+    }
+
+    /// <summary>Begins anew with what the server knows to be ahead. One at a time: whoever asks meanwhile waits for the same.</summary>
+    public Task Reset() => filling.IsCompleted ? filling = Fill() : filling;
+
+    /// <summary>Ends when no answer is on its way that would replace the outcomes, whether it came or not.</summary>
+    public async Task WaitForReset() =>
+        await filling.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+
+    /// <summary>For the next pillar. Never waits: what isn't ready yet is for the pillar after it.</summary>
+    public IBucketItem GetNextItem()
+    {
+        IBucketItem? item = TakeReadyItem();
+        return item != null && item.IsAvailable() ? item : GetDefaultBucketItem();
+    }
+
+    /// <summary>Adds outcomes behind those ahead.</summary>
+    public void SetNextItem(IEnumerable<BucketResult> items)
+    {
+        foreach (Task<IBucketItem> item in bucket.ConvertBucketResultToBucketItems(items))
+            nextItems.Enqueue(item);
+    }
+
+    public void ReplaceNextItems(IEnumerable<BucketResult> items)
+    {
+        nextItems.Clear();
+        SetNextItem(items);
+    }
+
+    /// <summary>These outcomes give way to the default one, in this order.</summary>
+    public void SetOverrides(IEnumerable<string>? items)
+    {
+        foreach (string item in items ?? [])
+            overrideItems.Enqueue(item);
+    }
+
+    /// <summary>Whether the outcome gives way now. Only the first one that has to is asked for, and then it is done.</summary>
+    public bool HasOverride(string collectableId)
+    {
+        if (!overrideItems.TryPeek(out string? first) || first != collectableId)
+            return false;
+
+        overrideItems.Dequeue();
+        return true;
+    }
+
+    public Collectable GetDefaultBucketItem() => collectables.ById(bucket.DefaultItems[0])
+        ?? throw new InvalidOperationException($"The default outcome {bucket.DefaultItems[0]} isn't in the catalog.");
+
+    private async Task Fill()
+    {
+        Queue<Task<IBucketItem>> items = await bucket.GetRandom();
+        nextItems.Clear();
+        foreach (Task<IBucketItem> item in items)
+            nextItems.Enqueue(item);
+    }
+
+    private IBucketItem? TakeReadyItem()
+    {
+        while (nextItems.TryPeek(out Task<IBucketItem>? first) && first.IsCompleted)
+        {
+            nextItems.Dequeue();
+            if (first.IsCompletedSuccessfully)
+                return first.GetAwaiter().GetResult();
+
+            host.Report("An outcome couldn't be made, so the next one takes its place", first.Exception);
+        }
+
+        if (nextItems.Count == 0)
+            Reset().Forget("Asking for more outcomes");
+
+        return null;
+    }
+}
