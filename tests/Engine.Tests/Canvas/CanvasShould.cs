@@ -46,11 +46,7 @@ public class CanvasShould : IDisposable
         for (int i = 0; i < 5; i++)
             Assert.Equal(1600, Draw());
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 20; i++)
-            Draw();
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.Of(() => Draw()));
         Assert.False(canvases.IsStale);
 
         int Draw()

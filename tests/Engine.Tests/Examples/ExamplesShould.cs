@@ -32,11 +32,7 @@ public class ExamplesShould : HeadlessTest
         Game.Open<AttackMiniGame>("attackMiniGame");
         Game.Run(3f);
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++)
-            Host.RunFrame();
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.Of(Host.RunFrame));
     }
 
     [Fact]

@@ -9,11 +9,7 @@ public class GameHostShould : HeadlessTest
             Scene.Add<Transform>().Add<Turning>();
 
         Game.Run(1f);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++)
-            Host.RunFrame();
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.Of(Host.RunFrame));
     }
 
     [Fact]

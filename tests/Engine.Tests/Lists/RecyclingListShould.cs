@@ -80,11 +80,7 @@ public class RecyclingListShould : IDisposable
         for (int i = 0; i < 50; i++)
             Scroll();
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 300; i++)
-            Scroll();
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.Of(Scroll));
         Assert.InRange(game.Host.Scenes.FindAll<Row>(includeHidden: true).Count, 9, 12);
 
         void Scroll()

@@ -75,10 +75,6 @@ public class ParticlesShould : IDisposable
     {
         fountain.Play();
         game.Run(1f);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++)
-            game.Host.Motions.Step();
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.Of(game.Host.Motions.Step));
     }
 }

@@ -86,11 +86,7 @@ public class PhysicsShould : IDisposable
         piece.IsKinematic = true;
         game.Run(1f);
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++)
-            game.Host.Physics.Step(1f / 60f);
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.Of(() => game.Host.Physics.Step(1f / 60f)));
     }
 
     private Collider AddBox(Vector3 place, Vector3 size, string layer)
