@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Text;
 
@@ -9,13 +10,17 @@ internal sealed class BrokenRoad
     /// <summary>How the paths begin that fail.</summary>
     public string? Path { get; set; }
 
+    /// <summary>The paths of all requests that have begun.</summary>
+    public ConcurrentQueue<string> Requests { get; } = [];
+
     public HttpMessageHandler Wrap(HttpMessageHandler inner) => new Handler(this, inner);
 
     private sealed class Handler(BrokenRoad road, HttpMessageHandler inner) : DelegatingHandler(inner)
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
         {
-            if (road.Path is not { } path || !request.RequestUri!.AbsolutePath.StartsWith(path, StringComparison.Ordinal))
+            road.Requests.Enqueue(request.RequestUri!.AbsolutePath);
+            if (road.Path is not { } path || !request.RequestUri.AbsolutePath.StartsWith(path, StringComparison.Ordinal))
                 return base.SendAsync(request, cancellation);
 
             return Task.FromResult(new HttpResponseMessage(HttpStatusCode.NotFound)

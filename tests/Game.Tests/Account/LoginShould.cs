@@ -97,6 +97,22 @@ public sealed class LoginShould() : Devices(
         Assert.Equal(serverId, ben.Do(ben.Client.GetNakamaAccount).User.Id);
     }
 
+    [Fact]
+    public void LinkFacebookOnBothSidesOrOnNeither()
+    {
+        var road = new BrokenRoad { Path = "/hosted/LinkFacebook" };
+        using Installation game = OpenWith(new ScriptedFacebook { AccessToken = "token of Ada" }, "device", road);
+        game.Do(() => game.Player.AnonymousLogin("device"));
+
+        Assert.Throws<Tolvik.TolvikException>(() => game.Do(game.Player.TryLinkFacebook));
+        game.Do(game.Player.LoadNakamaPlayer);
+        Assert.False(game.Player.HasFacebookId());
+
+        road.Path = null;
+        Assert.True(game.Do(game.Player.TryLinkFacebook));
+        Assert.True(game.Player.HasFacebookId());
+    }
+
     /// <summary>Within the game: another island is only played when the player wants to.</summary>
     [Theory]
     [InlineData(true, FacebookConnection.login)]
