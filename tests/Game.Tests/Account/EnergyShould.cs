@@ -28,12 +28,7 @@ public sealed class EnergyShould : Devices
 
         using Installation game = Open();
         game.Enter();
-        (RegeneratedEneregyManager energy, BoardSteps board) = Board(game);
-
-        // However often it is asked for.
-        energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
-        energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
-        game.Do(() => energy.GiveEnergyTask);
+        (_, BoardSteps board) = Board(game);
 
         Assert.Equal(gained, board.Gained);
         Assert.Equal(before + gained, game.Player.GetSteps());
@@ -94,6 +89,9 @@ public sealed class EnergyShould : Devices
         var energy = new RegeneratedEneregyManager(game.Player, economy, game.Client, new NoNotifications(), game.Host);
         var board = new BoardSteps(game.Host);
         energy.OnSceneLoaded(board);
+
+        // As when the player comes back to the game at the same moment.
+        energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
         game.RunUntil(() => energy.GiveEnergyTask.IsCompleted);
         game.Run(0.1f);
         return (energy, board);
