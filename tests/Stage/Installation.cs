@@ -11,7 +11,6 @@ namespace Kestrane.Stage;
 /// </summary>
 public class Installation : HeadlessGame
 {
-    private readonly ConsentsManager consents;
     private readonly SelfExclusionService selfExclusion;
 
     public Installation(
@@ -23,7 +22,7 @@ public class Installation : HeadlessGame
         Client = new Client("furrowmint", server.Address.Host, server.Address.Port, server.Key, false, Host, wrapTransport);
         Player = new Player(Client, TitleData, Facebook, Platform.ProtectedStore, null, Host);
         Login = Open<LoginManager>("login");
-        consents = new ConsentsManager(Platform.ConsentPrompt, Host);
+        Consents = new ConsentsManager(Platform.ConsentPrompt, Host);
         selfExclusion = new SelfExclusionService(Client, Player, false, Host);
     }
 
@@ -33,6 +32,8 @@ public class Installation : HeadlessGame
     public Player Player { get; }
     public TitleData TitleData { get; } = new();
     public LoginManager Login { get; }
+    public ConsentsManager Consents { get; }
+    public IInviteManager Invites { get; set; } = new NoInvites();
     public Task LoggingIn { get; private set; } = Task.CompletedTask;
 
     /// <summary>Begins the login, and lets it run until it has ended or waits for the player.</summary>
@@ -105,9 +106,9 @@ public class Installation : HeadlessGame
 
     private async Task LogIn(bool checkForNewVersion)
     {
-        await consents.Initialize();
+        await Consents.Initialize();
         await Login.Login(
-            Client, Player, DeviceInfoProvider.GetDeviceIdentifier(Host.Preferences), Facebook, Platform, new NoInvites(), consents,
+            Client, Player, DeviceInfoProvider.GetDeviceIdentifier(Host.Preferences), Facebook, Platform, Invites, Consents,
             selfExclusion, new NoNotifications(), checkForNewVersion, isProduction: false);
     }
 

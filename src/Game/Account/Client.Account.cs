@@ -37,6 +37,8 @@ public sealed partial class Client
     public Task UpdatePlayerSettings(bool isSocialNotificationsOff) =>
         CallForText("UpdatePlayerSettings", new { isSocialNotificationsOff });
 
+    public Task GrantLikeUsReward() => CallForText("GrantLikeUsReward");
+
     /// <summary>The id of the character that plays, empty for the first one.</summary>
     public Task<string> GetCharacter() => CallForText("GetCharacter", new { AppVersion });
 

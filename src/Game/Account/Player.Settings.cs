@@ -36,4 +36,12 @@ public sealed partial class Player
         OnGeneralNotificationChange?.Invoke(isGeneralNotificationsOff);
         client.UpdatePlayerSettings(isSocialNotificationsOff).Forget("Saving the notification settings");
     }
+
+    /// <summary>The player has liked the game's page. The server gives the present once.</summary>
+    public async Task ClaimFacebookLikeUsReward()
+    {
+        IsFacebookLikeUsClaimed = true;
+        OnFacebookLikeUsChange?.Invoke(true);
+        await client.GrantLikeUsReward();
+    }
 }

@@ -98,6 +98,23 @@ public sealed class LoginShould() : Devices(
     }
 
     [Fact]
+    public void BringTheFriendsInvitationToWhoWasInvited()
+    {
+        using Installation game = Open();
+        game.Invites = new Invitation();
+        game.Start();
+        game.AcceptPolicy();
+        game.RunUntil(() => game.Host.Scenes.FindAll<LoginPopup>().Count > 0);
+        game.Run(0.5f);
+        var popup = game.Find<LoginPopup>();
+        Assert.Equal("Mina", popup.friendName.Text);
+
+        game.Click(popup.panel.GuestButton);
+        game.Do(() => game.LoggingIn);
+        game.RunUntil(() => !popup.SceneObject.IsActive);
+    }
+
+    [Fact]
     public void LinkFacebookOnBothSidesOrOnNeither()
     {
         var road = new BrokenRoad { Path = "/hosted/LinkFacebook" };
@@ -151,5 +168,17 @@ public sealed class LoginShould() : Devices(
         game.Do(() => game.Player.AnonymousLogin(device));
         game.Do(game.Player.LinkFacebook);
         return game.Player.GetPlayFabId();
+    }
+
+    private sealed class Invitation : IInviteManager
+    {
+        public bool DisplayModifiedLoginFlow => true;
+        public Tolvik.OtherPlayerInfo GetInvitingPlayerData { get; } = new() { Id = "mina", Name = "Mina", AvatarStr = "Avatar/fox" };
+
+        public Task Init() => Task.CompletedTask;
+
+        public void SendEvent(string eventName, string action_taken, string? friend_id)
+        {
+        }
     }
 }

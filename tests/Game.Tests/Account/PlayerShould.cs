@@ -123,14 +123,16 @@ public sealed class PlayerShould : Devices
         using Installation game = Open();
         game.Enter();
         long gems = game.Player.GetGems();
+        game.Player.LoadAvailableAvatars();
+        string avatar = game.Player.AvatarKeys[^1];
 
-        var refusal = Assert.Throws<TolvikException>(() => game.Do(() => game.Player.UpdateAvatarAndNickname("fox", "<b>", false, "GM", 10)));
+        var refusal = Assert.Throws<TolvikException>(() => game.Do(() => game.Player.UpdateAvatarAndNickname(avatar, "<b>", false, "GM", 10)));
         Assert.Equal(TolvikErrorCode.Other, refusal.error);
         Assert.Equal(gems, game.Player.GetGems());
 
-        game.Do(() => game.Player.UpdateAvatarAndNickname("fox", "Ada", false, "GM", 10));
+        game.Do(() => game.Player.UpdateAvatarAndNickname(avatar, "Ada", false, "GM", 10));
         Assert.Equal(("Ada", gems - 10), (game.Player.DisplayName, game.Player.GetGems()));
         game.Do(game.Player.LoadNakamaPlayer);
-        Assert.Equal(("Ada", "fox"), (game.Player.DisplayName, game.Player.AvatarSource));
+        Assert.Equal(("Ada", avatar), (game.Player.DisplayName, game.Player.AvatarSource));
     }
 }

@@ -1,18 +1,19 @@
 namespace Kestrane.Ombrix;
 
 [Asset("ageFailPopup")]
-internal sealed class AgeFailedLayout : PopupLayout<AgeGateFailedPopup>
+internal class AgeFailedLayout : PopupLayout<AgeGateFailedPopup>
 {
     private const string SUPPORT = "https://furrowmint.example/support";
 
     protected override bool HasCloseButton => false;
+    protected virtual string Text => "Furrowmint is for players from 18 on. The islands will wait for you.";
 
     protected override void Build(Rect panel, AgeGateFailedPopup popup)
     {
         popup.ignoreBackButton = true;
         panel.Ribbon("See you later!");
         panel.Hero("hourglass");
-        panel.Text("Furrowmint is for players from 18 on. The islands will wait for you.", Look.Body);
+        panel.Text(Text, Look.Body);
         popup.confirmButton = panel.MainButton("OK", Look.Green);
 
         Button support = panel.SmallButton("That's wrong", Look.Grey, width: 360f);

@@ -1,0 +1,76 @@
+using Kestrane.Platform;
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.Account;
+
+public sealed class ConsentShould : Devices
+{
+    /// <summary>Without an answer it counts as refused, and the question comes back.</summary>
+    [Theory]
+    [InlineData(ConsentAnswer.AcceptAll, true, 1)]
+    [InlineData(ConsentAnswer.Granular, false, 1)]
+    [InlineData(null, false, 2)]
+    public void BeAskedForUntilThereIsAnAnswer(ConsentAnswer? answer, bool isAllowed, int questions)
+    {
+        var prompt = new ScriptedPrompt { Answer = answer };
+
+        for (int start = 0; start < 2; start++)
+        {
+            using Installation game = Open(platform: new PlatformServices { ConsentPrompt = prompt.Restart() });
+            game.ExpectsErrors = answer == null;
+            game.Enter();
+            Assert.Equal(isAllowed, game.Consents.IsConsentAllowed);
+        }
+
+        Assert.Equal(questions, prompt.Questions);
+    }
+
+    [Fact]
+    public void ChangeOnlyByANewAnswer()
+    {
+        var prompt = new ScriptedPrompt { Answer = ConsentAnswer.AcceptAll };
+        using Installation game = Open(platform: new PlatformServices { ConsentPrompt = prompt });
+        game.Enter();
+        var changes = new List<bool>();
+        game.Consents.OnConsentChanged += changes.Add;
+
+        foreach (ConsentAnswer answer in new[] { ConsentAnswer.NoInteraction, ConsentAnswer.AcceptAll, ConsentAnswer.DenyAll })
+        {
+            prompt.Answer = answer;
+            game.Consents.ConsentUpdateRequested();
+            game.RunFrame();
+        }
+
+        Assert.Equal([false], changes);
+    }
+
+    private sealed class ScriptedPrompt : IConsentPrompt
+    {
+        /// <summary>Null when asking fails.</summary>
+        public ConsentAnswer? Answer { get; set; }
+        public int Questions { get; private set; }
+        public bool IsInitialized { get; private set; }
+
+        public ScriptedPrompt Restart()
+        {
+            IsInitialized = false;
+            return this;
+        }
+
+        public Task<ConsentStatus> Initialize(string rulesetId)
+        {
+            IsInitialized = true;
+            return Task.FromResult(new ConsentStatus(true, ""));
+        }
+
+        public Task<ConsentAnswer> ShowFirstLayer()
+        {
+            Questions++;
+            return ShowSecondLayer();
+        }
+
+        public Task<ConsentAnswer> ShowSecondLayer() => Answer is { } answer
+            ? Task.FromResult(answer)
+            : Task.FromException<ConsentAnswer>(new InvalidOperationException("The banner is broken"));
+    }
+}
