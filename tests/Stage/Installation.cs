@@ -74,21 +74,12 @@ public class Installation : HeadlessGame
         Do(() => LoggingIn);
     }
 
-    /// <summary>Lets the game run until the server has told it something by itself, for which the game's clock doesn't wait.</summary>
-    public void RunUntilTold(Func<bool> condition)
-    {
-        if (!SpinWait.SpinUntil(() => RunFrameAnd(condition), TimeSpan.FromSeconds(10)))
-            throw new TimeoutException("The server hasn't told it within 10 s.");
-    }
-
     /// <summary>Does something in the game, lets it run until that has ended, and answers its result or throws its failure.</summary>
     public T Do<T>(Func<Task<T>> work)
     {
         // What is awaited goes on in the game whose frame ran last.
         RunFrame();
-        Task<T> task = work();
-        RunUntil(() => task.IsCompleted);
-        return task.GetAwaiter().GetResult();
+        return this.Await(work());
     }
 
     public void Do(Func<Task> work) => Do(async () =>
@@ -120,12 +111,6 @@ public class Installation : HeadlessGame
             Type(age.input, "30");
         Click(popup.confirmButton!);
         RunUntil(() => !popup.SceneObject.IsActive);
-    }
-
-    private bool RunFrameAnd(Func<bool> condition)
-    {
-        RunFrame();
-        return condition();
     }
 
     private void ThrowFailure()

@@ -15,7 +15,7 @@ public class PlayedGame : HeadlessGame
         Cable = new NetworkCable(Server.Address.Port);
         Client = NewClient(wrapTransport);
         EventsManager.Instance.OnEvent += Record;
-        Login = Await(Client.AnonymousLogin(DEVICE));
+        Login = this.Await(Client.AnonymousLogin(DEVICE));
     }
 
     public StartedServer Server { get; }
@@ -29,29 +29,6 @@ public class PlayedGame : HeadlessGame
     /// <summary>For another player, who isn't logged in yet.</summary>
     public Client NewClient(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) =>
         new("furrowmint", Server.Address.Host, Cable.Port, Server.Key, false, Host, wrapTransport);
-
-    /// <summary>Lets the game run until the task has ended, and answers its result or throws its failure.</summary>
-    public T Await<T>(Task<T> task, float seconds = 30f)
-    {
-        RunUntil(() => task.IsCompleted, seconds);
-        return task.GetAwaiter().GetResult();
-    }
-
-    public void Await(Task task, float seconds = 30f)
-    {
-        RunUntil(() => task.IsCompleted, seconds);
-        task.GetAwaiter().GetResult();
-    }
-
-    /// <summary>For what the server tells by itself: the clock doesn't know that it should wait for it.</summary>
-    public void RunUntilTold(Func<bool> condition) => RunUntil(() =>
-    {
-        if (condition())
-            return true;
-
-        Host.HoldClockFor(Task.Delay(TimeSpan.FromMilliseconds(5), TimeProvider.System));
-        return false;
-    });
 
     public override void Dispose()
     {

@@ -1,6 +1,7 @@
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Account;
 
@@ -67,16 +68,16 @@ public sealed class EnergyShould : Devices
     {
         Play(playsDownTo: 0);
         serverTime.Advance(TimeSpan.FromSeconds(600));
-        var road = new BrokenRoad();
-        using Installation game = Open(wrapTransport: road.Wrap);
+        var network = new FaultyNetwork();
+        using Installation game = Open(wrapTransport: network.Wrap);
         game.Enter();
         game.ExpectsErrors = true;
 
-        road.Path = "/v2/rpc/GetEnergyTimer";
+        network.RefusedPath = "/v2/rpc/GetEnergyTimer";
         (RegeneratedEneregyManager energy, _) = Board(game);
         Assert.Equal(0, game.Player.GetSteps());
 
-        road.Path = null;
+        network.RefusedPath = null;
         energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
         game.Do(() => energy.GiveEnergyTask);
         Assert.Equal(10, game.Player.GetSteps());

@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Stage;
+using Kestrane.Tests.Backend;
 using Vrell.Update;
 
 namespace Kestrane.Tests.Account;
@@ -58,12 +59,12 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
         string id = Enter("device");
         Server.Change(id, player => player.Write("self_excluded", true));
 
-        var road = new BrokenRoad();
+        var network = new FaultyNetwork();
         foreach (string? failingPath in new[] { null, "/ostrel", "/v2/rpc/getcredentials" })
         {
             // Also when the question isn't answered: then the last answer counts.
-            road.Path = failingPath;
-            using Installation again = Open(wrapTransport: road.Wrap);
+            network.RefusedPath = failingPath;
+            using Installation again = Open(wrapTransport: network.Wrap);
             again.ExpectsErrors = true;
             again.Start();
             Assert.Equal("selfExclusionPopup", Assert.Single(again.Login.popups.OpenPopups).id);
@@ -72,7 +73,7 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
         }
 
         // But not for somebody else, nor for a player of whom nothing is known.
-        using Installation other = Open("other", wrapTransport: road.Wrap);
+        using Installation other = Open("other", wrapTransport: network.Wrap);
         other.ExpectsErrors = true;
         other.Enter();
     }

@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Account;
 
@@ -79,18 +80,18 @@ public sealed class LoginShould() : Devices(
     public void MixNothingWhenItFailsHalfWay(string failingPath)
     {
         LinkFacebook("home", "token of Ada");
-        var road = new BrokenRoad();
+        var network = new FaultyNetwork();
         var facebook = new ScriptedFacebook();
-        using Installation ben = OpenWith(facebook, "ben", road);
+        using Installation ben = OpenWith(facebook, "ben", network);
         ben.Start();
         ben.AcceptPolicy();
         ben.ChooseGuest();
         string id = ben.Player.GetPlayFabId(), serverId = ben.Player.GetNakamaId()!;
 
         facebook.AccessToken = "token of Ada";
-        road.Path = failingPath;
+        network.RefusedPath = failingPath;
         Assert.False(ben.Do(ben.Player.TryFacebookLogin));
-        road.Path = null;
+        network.RefusedPath = null;
 
         Assert.Equal((id, serverId), (ben.Player.GetPlayFabId(), ben.Player.GetNakamaId()));
         Assert.Equal(id, ben.Do(ben.Client.GetPlayerProfile).PlayerId);
@@ -117,15 +118,15 @@ public sealed class LoginShould() : Devices(
     [Fact]
     public void LinkFacebookOnBothSidesOrOnNeither()
     {
-        var road = new BrokenRoad { Path = "/hosted/LinkFacebook" };
-        using Installation game = OpenWith(new ScriptedFacebook { AccessToken = "token of Ada" }, "device", road);
+        var network = new FaultyNetwork { RefusedPath = "/hosted/LinkFacebook" };
+        using Installation game = OpenWith(new ScriptedFacebook { AccessToken = "token of Ada" }, "device", network);
         game.Do(() => game.Player.AnonymousLogin("device"));
 
         Assert.Throws<Tolvik.TolvikException>(() => game.Do(game.Player.TryLinkFacebook));
         game.Do(game.Player.LoadNakamaPlayer);
         Assert.False(game.Player.HasFacebookId());
 
-        road.Path = null;
+        network.RefusedPath = null;
         Assert.True(game.Do(game.Player.TryLinkFacebook));
         Assert.True(game.Player.HasFacebookId());
     }
@@ -158,8 +159,8 @@ public sealed class LoginShould() : Devices(
 
     private static PlatformServices With(ISocialLogin facebook) => new() { SocialLogin = facebook };
 
-    private Installation OpenWith(ScriptedFacebook facebook, string device, BrokenRoad? road = null) =>
-        Open(device, With(facebook), road == null ? null : road.Wrap);
+    private Installation OpenWith(ScriptedFacebook facebook, string device, FaultyNetwork? network = null) =>
+        Open(device, With(facebook), network == null ? null : network.Wrap);
 
     private string LinkFacebook(string device, string token)
     {

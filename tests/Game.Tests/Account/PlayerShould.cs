@@ -1,6 +1,7 @@
 using System.Globalization;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Account;
@@ -60,8 +61,8 @@ public sealed class PlayerShould : Devices
     [InlineData(50, 0, false)]
     public void ReportTheStepsOfADayOnALaterOne(int spent, int day, bool isReported)
     {
-        var road = new BrokenRoad();
-        using Installation game = Open(wrapTransport: road.Wrap);
+        var network = new FaultyNetwork();
+        using Installation game = Open(wrapTransport: network.Wrap);
         game.Enter();
         string date = game.Host.Clock.Provider.GetUtcNow().AddDays(day).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
         game.Host.Preferences.SetText("spendDate", date);
@@ -75,7 +76,7 @@ public sealed class PlayerShould : Devices
         }
 
         game.RunUntilIdle();
-        Assert.Equal(isReported, road.Requests.Contains("/v2/rpc/DailyStepsSpent"));
+        Assert.Equal(isReported, network.Requests.Any(request => request.Path == "/v2/rpc/DailyStepsSpent"));
         Assert.Equal(day == 0 ? spent + 3 : 3, game.Host.Preferences.GetInt("Spend${CURRENCY}"));
     }
 

@@ -10,6 +10,14 @@ internal sealed class FaultyNetwork
     /// <summary>Answers in the server's place; nothing lets the request through.</summary>
     public Func<HttpRequestMessage, HttpResponseMessage?> Answer { get; set; } = _ => null;
 
+    /// <summary>Refuses what goes to paths that begin so; null lets everything through again.</summary>
+    public string? RefusedPath
+    {
+        set => Answer = request => value != null && request.RequestUri!.AbsolutePath.StartsWith(value, StringComparison.Ordinal)
+            ? Reply(HttpStatusCode.NotFound, """{"code":5,"message":"Not here","number":5}""")
+            : null;
+    }
+
     /// <summary>The server has carried it out, but its answer is lost.</summary>
     public Func<HttpRequestMessage, bool> LosesAnswer { get; set; } = _ => false;
 

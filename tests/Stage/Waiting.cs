@@ -1,0 +1,28 @@
+namespace Kestrane.Stage;
+
+/// <summary>Lets a game run until something has happened.</summary>
+public static class Waiting
+{
+    /// <summary>Until the task has ended; answers its result or throws its failure.</summary>
+    public static T Await<T>(this HeadlessGame game, Task<T> task, float seconds = 30f)
+    {
+        game.RunUntil(() => task.IsCompleted, seconds);
+        return task.GetAwaiter().GetResult();
+    }
+
+    public static void Await(this HeadlessGame game, Task task, float seconds = 30f)
+    {
+        game.RunUntil(() => task.IsCompleted, seconds);
+        task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>For what the server tells by itself: the clock doesn't know that it should wait for it.</summary>
+    public static void RunUntilTold(this HeadlessGame game, Func<bool> condition) => game.RunUntil(() =>
+    {
+        if (condition())
+            return true;
+
+        game.Host.HoldClockFor(Task.Delay(TimeSpan.FromMilliseconds(5), TimeProvider.System));
+        return false;
+    });
+}
