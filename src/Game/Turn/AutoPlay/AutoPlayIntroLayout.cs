@@ -1,0 +1,15 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Tells what auto-play is, when the player can earn it from now on.</summary>
+[Asset("autoPlayIntroPopup")]
+internal sealed class AutoPlayIntroLayout : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("Auto-play");
+        panel.Hero("bridge");
+        panel.Text("Fill the bar with perfect bridges. Then your builder goes on without you for a while, and never misses.", Look.Body);
+        popup.actionButton = panel.MainButton("Let's go!", Look.Green);
+        popup.actionButton.OnClick.Add(popup.Close);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The bet has changed.</summary>
+[Asset("updateBet")]
+internal sealed class UpdateBetLayout : MessageLayout
+{
+    protected override void Fill(Rect card, TextPopup popup)
+    {
+        popup.template = "x{0}";
+        popup.text = card.Text("", Look.BigNumber);
+        card.Text("energy and prizes", Look.Hint);
+    }
+}
+
+/// <summary>More energy allows more than the player bets.</summary>
+[Asset("higerBetAvailablePopup")]
+internal sealed class HigherBetLayout : MessageLayout
+{
+    protected override float SecondsToRead => 2.4f;
+
+    protected override void Fill(Rect card, TextPopup popup)
+    {
+        popup.template = "You play for x{0}";
+        card.Text("Higher bets are open!", Look.Heading);
+        popup.text = card.Text("", Look.Hint);
+    }
+}
+
+/// <summary>From which level on there are bets.</summary>
+[Asset("loackedBet")]
+internal sealed class LockedBetLayout : MessageLayout
+{
+    protected override void Fill(Rect card, TextPopup popup)
+    {
+        popup.template = "Bets open on island {0}";
+        card.Image("lock").Sized(88f, 88f);
+        popup.text = card.Text("", Look.Hint);
+    }
+}
