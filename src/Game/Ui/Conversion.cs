@@ -29,6 +29,9 @@ public static class Conversion
         return num.ToString("N0", CultureInfo.InvariantCulture);
     }
 
+    /// <summary>The same to the eye: what is counted up in small steps seldom ends on the very number.</summary>
+    public static bool AreEqual(double a, double b) => Math.Abs(a - b) < 0.01;
+
     private static int GetDigitsAmount(double number)
     {
         int digits = 1;

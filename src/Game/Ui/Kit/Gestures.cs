@@ -4,6 +4,7 @@ namespace Kestrane.Ombrix;
 internal static class Gestures
 {
     public const float POP_SECONDS = 0.25f;
+    private const float VANISH_SECONDS = 0.12f;
     private const float BEAT_SECONDS = 0.22f;
     private const float BEAT_GROWTH = 0.16f;
     private const float BREATH_SECONDS = 2.4f;
@@ -15,8 +16,26 @@ internal static class Gestures
     /// <summary>Grows in with a slight overshoot each time it is shown.</summary>
     public static T PopsIn<T>(this T what) where T : Component
     {
-        what.With<Animator>().State("In", POP_SECONDS).Track(what.SetScale, new Curve((0f, 0.6f), (0.65f, 1.06f), (1f, 1f)));
+        Animator animator = what.With<Animator>();
+        animator.State("In", POP_SECONDS).Track(what.SetScale, new Curve((0f, 0.6f), (0.65f, 1.06f), (1f, 1f)));
+        animator.State("Out", VANISH_SECONDS).Track(what.SetScale, new Curve((0f, 1f), (1f, 0f))).At(VANISH_SECONDS, what.Hide);
         return what;
+    }
+
+    /// <summary>Shows, with its motion, what <see cref="PopsIn"/>.</summary>
+    public static void PopIn(this Component what)
+    {
+        what.Show();
+        what.SceneObject.Get<Animator>()?.Play("In");
+    }
+
+    /// <summary>Shrinks what <see cref="PopsIn"/>, and hides it then.</summary>
+    public static void PopOut(this Component what)
+    {
+        if (what.SceneObject is { IsActiveInScene: true } && what.SceneObject.Get<Animator>() is { } animator)
+            animator.Play("Out");
+        else
+            what.Hide();
     }
 
     /// <summary>One beat, as an answer to something that arrived.</summary>

@@ -1,0 +1,157 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// A number on the screen. Its value changes at once; what is shown may take its time to count there, with a beat on the way.
+/// </summary>
+public sealed class Counter : Component
+{
+    private const int MAX_DIGITS = 3;
+
+    [SceneData] internal TextHolder? textHolder;
+
+    /// <summary>Used when there is no holder.</summary>
+    [SceneData] internal Label? text;
+
+    /// <summary>{0} is the value, {1} the capacity.</summary>
+    [SceneData] internal string template = "{0}";
+    [SceneData] internal NumberFormat maxFormatting = NumberFormat.Billion;
+
+    /// <summary>Seconds for each unit of a change, and the most that a change may take.</summary>
+    [SceneData] internal float speed = 0.02f;
+    [SceneData] internal double maxAnimationTime = 0.8;
+    [SceneData] internal double minBeatTime = 0.08;
+
+    public readonly SceneEvent OnStart = new(), OnFinish = new(), OnBeat = new(), OnDecreaseBeat = new();
+    public readonly SceneEvent OnValueIncreased = new(), OnValueDecreased = new();
+
+    /// <summary>The change, below zero for a decrease.</summary>
+    public readonly SceneEvent<double> OnValueChange = new();
+    public readonly SceneEvent<double> OnValueSet = new();
+
+    private long capacity;
+    private double shown, initialAmount, desiredAmount, animationTime, beatTime;
+    private float startTime, nextBeat;
+    private bool isRequested, isCounting;
+
+    public double Value { get; private set; }
+    public bool IsFull => Conversion.AreEqual(Value, capacity);
+
+    /// <summary>Shows the value at once; without a capacity if that is 0.</summary>
+    public void SetValue(long value, long capacity)
+    {
+        OnValueSet.Raise(value);
+        if (!Conversion.AreEqual(Value, value))
+            (value < Value ? OnValueDecreased : OnValueIncreased).Raise();
+        setValue(value, capacity);
+    }
+
+    /// <summary>The same without telling anybody.</summary>
+    public void setValue(double value, long capacity)
+    {
+        Value = value;
+        this.capacity = capacity;
+        Show(value);
+    }
+
+    /// <summary>Counters that are changed at once show no capacity from then on.</summary>
+    public void IncreaseValueInstantly(long value) => ChangeInstantly(value);
+
+    public void DecreaseValueInstantly(long value) => ChangeInstantly(-value);
+
+    /// <summary>Counts up, with about one beat for each so many units.</summary>
+    public void IncreaseValue(double value, long factor) => Change(value, value, factor, OnValueIncreased);
+
+    public void DecreaseValue(double value, long factor) => Change(-value, value, factor, OnValueDecreased);
+
+    /// <summary>Counts down to nothing.</summary>
+    public void Reset()
+    {
+        if (SceneObject.IsActiveInScene)
+            DecreaseValue(Value, 1);
+    }
+
+    public void SetActive(bool isActive) => SceneObject.SetActive(isActive);
+
+    /// <summary>Any words in place of the number, until that changes.</summary>
+    public void SetText(string words)
+    {
+        if (text.Exists())
+            text.Text = words;
+    }
+
+    public string FormatValue(double number) => capacity == 0
+        ? string.Format(CultureInfo.InvariantCulture, template, Format(number))
+        : string.Format(CultureInfo.InvariantCulture, template, Format(Math.Clamp(number, 0, capacity)), Format(capacity));
+
+    public override void Created()
+    {
+        base.Created();
+        if (template.Length == 0)
+            template = "{0}";
+    }
+
+    public override void Update(float deltaTime)
+    {
+        if (isRequested)
+        {
+            isRequested = false;
+            startTime = Clock.GameTime;
+            nextBeat = startTime + (float)beatTime;
+            OnStart.Raise();
+        }
+
+        if (!isCounting)
+            return;
+
+        if (Clock.GameTime >= nextBeat)
+        {
+            nextBeat += (float)beatTime;
+            (desiredAmount < 0 ? OnDecreaseBeat : OnBeat).Raise();
+        }
+
+        if (Conversion.AreEqual(shown, Value))
+        {
+            isCounting = false;
+            OnFinish.Raise();
+            return;
+        }
+
+        double progress = animationTime > 0 ? Math.Min(1, (Clock.GameTime - startTime) / animationTime) : 1;
+        Show(progress < 1 ? initialAmount + (desiredAmount * progress) : Value);
+    }
+
+    private string Format(double number) => Conversion.FormatNumber(number, maxFormatting, MAX_DIGITS);
+
+    private void ChangeInstantly(long change)
+    {
+        OnValueChange.Raise(change);
+        (change < 0 ? OnValueDecreased : OnValueIncreased).Raise();
+        setValue(Value + change, 0);
+    }
+
+    private void Change(double change, double amount, long factor, SceneEvent direction)
+    {
+        OnValueChange.Raise(change);
+        direction.Raise();
+
+        initialAmount = shown = Value;
+        desiredAmount = change;
+        Value += change;
+        animationTime = Math.Min(maxAnimationTime, speed * amount);
+
+        // A change by nothing still has its beat, or the gap between two would be nothing divided by nothing.
+        beatTime = amount > 0 ? Math.Max(animationTime * factor / amount, minBeatTime) : minBeatTime;
+        isRequested = isCounting = true;
+    }
+
+    private void Show(double number)
+    {
+        shown = number;
+        if (textHolder.Exists())
+            textHolder.Render(Math.Round(number));
+        else if (text.Exists())
+            text.Text = FormatValue(number);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Something that is needed often and briefly, so that it is kept for the next time.</summary>
+public class Poolable : Component
+{
+    /// <summary>The template it was made from.</summary>
+    public string Id { get; internal set; } = "";
+}

@@ -1,0 +1,54 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Keeps copies of its templates and hands out those that nobody sees; a hidden copy is a free one.</summary>
+public class PoolableManager : Component
+{
+    /// <summary>By their ids. The first is handed out when none is named.</summary>
+    [SceneData] internal Dictionary<string, ILayout<Poolable>> poolAbles = [];
+
+    private readonly Dictionary<string, List<Poolable>> pool = [];
+    private readonly Dictionary<string, IReadOnlyList<Dictionary<string, object?>>> images = [];
+
+    /// <summary>A free copy, the newest first, or a new one. Null, and logged, if there is no such template.</summary>
+    public Poolable? GetFromPool(string id = "")
+    {
+        id = NameTemplate(id);
+        return pool.GetValueOrDefault(id)?.FindLast(copy => copy.Exists() && !copy.SceneObject.IsActive) ?? AddNew(id);
+    }
+
+    /// <summary>Shows a copy. What burns out by itself lives so many seconds longer.</summary>
+    public virtual void Activate(Poolable item, float extraLife) => item.Show();
+
+    public virtual void ReturnToPool(Poolable item) => item.Hide();
+
+    /// <summary>New pictures for all copies of a template, those to come too.</summary>
+    public async Task ChangeImage(IReadOnlyList<Dictionary<string, object?>> images, string id = "")
+    {
+        id = NameTemplate(id);
+        this.images[id] = images;
+        await Task.WhenAll(pool.GetValueOrDefault(id, []).OfType<IPoolableImageChanger>().Select(copy => copy.ChangeImage(images)));
+    }
+
+    private string NameTemplate(string id) => id.Length > 0 ? id : poolAbles.Keys.FirstOrDefault("");
+
+    private Poolable? AddNew(string id)
+    {
+        if (!poolAbles.TryGetValue(id, out ILayout<Poolable>? template))
+        {
+            Host.Report($"[PoolableManager] No poolable found for id '{id}' on {SceneObject.Name}. "
+                + "Check the poolAbles list for empty or mismatched entries.");
+            return null;
+        }
+
+        Poolable copy = this.Add(template);
+        copy.Hide();
+        copy.Id = id;
+        if (copy is IPoolableImageChanger changer && images.TryGetValue(id, out IReadOnlyList<Dictionary<string, object?>>? look))
+            changer.ChangeImage(look).Forget("Changing a flying picture");
+
+        if (!pool.TryGetValue(id, out List<Poolable>? copies))
+            pool.Add(id, copies = []);
+        copies.Add(copy);
+        return copy;
+    }
+}

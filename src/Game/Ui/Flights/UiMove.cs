@@ -1,0 +1,125 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// Lets what was won fly to where it is counted: a few pictures, one after the other, each of which says when it arrives.
+/// </summary>
+public class UiMove : Component
+{
+    /// <summary>The last frame of a flight is seen before its picture goes.</summary>
+    private const float REST_SECONDS = 0.1f;
+
+    /// <summary>By which its owner finds it among several.</summary>
+    [SceneData] internal string id = "";
+    [SceneData] internal Transform? origin;
+    [SceneData] public Transform? destination;
+
+    /// <summary>
+    /// Added to the target. Where the two differ, a picture flies by way of the first to the second.
+    /// </summary>
+    [SceneData] internal Vector3 offset, destinationOffset;
+    [SceneData] internal Curve easeType = Curve.Smooth;
+    [SceneData] internal float movementTime = 0.6f;
+
+    /// <summary>Between two launches.</summary>
+    [SceneData] internal float rateOfNew = 0.06f;
+    [SceneData] internal float waitBeforAllMove, waitBeorMove, timeToDistroyAfterMoveEnd, poolingDelay;
+
+    /// <summary>Off: the pictures stay where they arrived.</summary>
+    [SceneData] internal bool disableOnReset = true;
+
+    /// <summary>All are seen at their start before the first one leaves.</summary>
+    [SceneData] internal bool instantiateAllBeforeMove;
+    [SceneData] internal PoolableManager poolManage = null!;
+
+    public readonly SceneEvent OnStartMoving = new(), OnOneFinish = new(), OnFinish = new();
+
+    /// <summary>How many fly next time, and what each of them stands for.</summary>
+    public long amountVfxDup { get; set; } = 1;
+    public long oneAmountValue { get; set; }
+
+    /// <summary>Called at every arrival, and at the first one of a run.</summary>
+    public Action? OneFinish { get; set; }
+    public Action? OnFirstOne { get; set; }
+
+    public string Id => id;
+    public Vector3 Offset => offset;
+    public Transform? Destination => destination;
+
+    public void ChangeDestination(Transform newDestination) => destination = newDestination;
+
+    /// <summary>For wiring.</summary>
+    public void MoveTo() => MoveToRoutine(null, null, null).Forget("Flying what was won");
+
+    /// <summary>
+    /// Done when all that could be launched have arrived. Those without a start of their own leave from the first one.
+    /// </summary>
+    public async Task MoveToRoutine(IReadOnlyList<Vector3>? origins, Transform? destination, IReadOnlyList<Vector3>? offsets)
+    {
+        int count = (int)amountVfxDup;
+        origins ??= [(origin ?? Transform).Position];
+        Transform target = destination.Exists() ? destination : this.destination ?? Transform;
+
+        await Clock.Delay(waitBeforAllMove, UntilDestroyed);
+        OnStartMoving.Raise();
+
+        List<Poolable?> waiting = [];
+        for (int i = 0; instantiateAllBeforeMove && i < count; i++)
+            waiting.Add(await TakeItem(Start(origins, i), ((i + 1) * rateOfNew) + poolingDelay));
+        await Clock.Delay(poolingDelay, UntilDestroyed);
+
+        List<Task> flights = [];
+        bool isFirstOne = true;
+        for (int i = 0; i < count; i++)
+        {
+            Poolable? item = instantiateAllBeforeMove ? waiting[i] : await TakeItem(Start(origins, i), extraLife: 0f);
+            if (!item.Exists())
+                continue;
+
+            flights.Add(Fly(item, target, i < offsets?.Count ? offsets[i] : offset));
+            await Clock.Delay(rateOfNew, UntilDestroyed);
+        }
+        await Task.WhenAll(flights);
+        OnFinish.Raise();
+
+        async Task Fly(Poolable item, Transform target, Vector3 offset)
+        {
+            await Move(item.Transform, target.Position, offset);
+            Return(item).Forget("Keeping a flown picture");
+
+            OnOneFinish.Raise();
+            OneFinish?.Invoke();
+            if (isFirstOne)
+            {
+                isFirstOne = false;
+                OnFirstOne?.Invoke();
+            }
+        }
+    }
+
+    /// <summary>Other pictures for all that fly from now on.</summary>
+    public Task ChangeImage(IReadOnlyList<Dictionary<string, object?>> images) => poolManage.ChangeImage(images);
+
+    private static Vector3 Start(IReadOnlyList<Vector3> origins, int index) => origins[index < origins.Count ? index : 0];
+
+    private Tween Move(Transform item, Vector3 target, Vector3 offset) => (offset == destinationOffset
+        ? item.MoveTo(target + offset, movementTime, easeType)
+        : item.MoveThrough([target + offset, target + destinationOffset], movementTime, easeType)).InRealTime();
+
+    private async Task<Poolable?> TakeItem(Vector3 start, float extraLife)
+    {
+        if (poolManage.GetFromPool() is not { } item)
+            return null;
+
+        item.Transform.Position = start;
+        poolManage.Activate(item, extraLife);
+        await Clock.Delay(waitBeorMove, UntilDestroyed);
+        return item;
+    }
+
+    private async Task Return(Poolable item)
+    {
+        await Clock.GameDelay(timeToDistroyAfterMoveEnd + REST_SECONDS, UntilDestroyed);
+        if (disableOnReset && item.Exists())
+            poolManage.ReturnToPool(item);
+    }
+}

@@ -1,0 +1,146 @@
+using Kestrane.Tolvik;
+
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// The small button of an event or an offer at the edge of the screen: a picture, how much, how long, and perhaps a lock.
+/// </summary>
+public partial class Sticker : Interactable
+{
+    [SceneData] internal DynamicImageHolder? dynamicImages;
+    [SceneData] internal Counter? counter;
+    [SceneData] internal Badge? badge;
+
+    /// <summary>Shows the level from which it is open.</summary>
+    [SceneData] internal TextHolder? lockText;
+
+    /// <summary>Seconds in which a second tap does nothing.</summary>
+    [SceneData] internal float cooldownClickTime = 2f;
+    [SceneData] internal string stickerId = "";
+
+    public readonly SceneEvent OnComplete = new();
+
+    private Task? loadingImagesTask;
+
+    /// <summary>Its id, itself, and whether it is locked.</summary>
+    public event Action<string, Sticker, bool>? OnClickAction;
+    public event Action<Sticker>? OnEnded;
+
+    public string Id => stickerId;
+    public Counter? Counter => counter;
+    public bool isComplete { get; private set; }
+
+    public override void Created()
+    {
+        base.Created();
+        clickButton?.OnClick.Add(Click);
+    }
+
+    /// <summary>Shows what the data say. Nobody needs to wait for it.</summary>
+    public virtual void Render(Dictionary<string, object?> data) => Render(data, null).Forget($"Showing the sticker {data.GetValueOrDefault("id")}");
+
+    /// <summary>The same, driven by somebody else's countdown if there is one. Done when the pictures are there.</summary>
+    public async Task Render(Dictionary<string, object?> data, Timer? timer)
+    {
+        stickerId = Convert.ToString(data["id"], CultureInfo.InvariantCulture) ?? "";
+        isLimitedOffer = Flag(data, "is_limited_offer");
+        await LoadImages(data);
+
+        SetActive(Flag(data, "forced_activation", unless: true));
+        if (Flag(data, "show_counter") && !HasSeveralBalances(data) && GetCounterAmount(data) is long shown)
+            ShowCounter(shown);
+
+        if (!Flag(data, "show_timer"))
+        {
+            ResetTimers(hideTimer: true);
+            return;
+        }
+        StartTimer(data, timer);
+
+        isComplete = Flag(data, "isComplete");
+        if (isComplete)
+        {
+            badge?.Hide();
+            OnComplete.Raise();
+            return;
+        }
+
+        if (!data.ContainsKey("isLocked"))
+            return;
+
+        Lock(Flag(data, "isLocked"));
+        if (IsLocked)
+        {
+            badge?.Hide();
+            lockText?.Render(data.GetValueOrDefault("startingLevelAvailable") ?? "");
+        }
+        else if (data.GetValueOrDefault("counterAmount") is long amount)
+            counter?.SetValue(amount, 0);
+    }
+
+    public void UpdateCounter(long counterAmount)
+    {
+        if (counter.Exists() && !Conversion.AreEqual(counter.Value, counterAmount))
+            counter.SetValue(counterAmount, 0);
+    }
+
+    public void ToggleBadge(bool show, int amount)
+    {
+        if (show)
+            badge?.Show(amount);
+        else
+            badge?.Hide();
+    }
+
+    public void SetActive(bool isActive) => SceneObject.SetActive(isActive);
+
+    public void Close() => this.Hide();
+
+    /// <summary>For good: its pictures go too.</summary>
+    public void DoClose()
+    {
+        this.Hide();
+        dynamicImages?.UnloadAssets();
+    }
+
+    private static bool Flag(Dictionary<string, object?> data, string key, bool unless = false) =>
+        data.GetValueOrDefault(key) as bool? ?? unless;
+
+    private static bool HasSeveralBalances(Dictionary<string, object?> data) =>
+        data.GetValueOrDefault("vc_balance") is IReadOnlyDictionary<string, long> { Count: > 1 };
+
+    private static long? GetCounterAmount(Dictionary<string, object?> data) =>
+        data.GetValueOrDefault("vc_balance") is IReadOnlyDictionary<string, long> { Count: > 0 } balance
+            ? balance.Values.First()
+            : data.GetValueOrDefault("counterAmount") as long?;
+
+    /// <summary>Once until its time is up: a badge that is shown again keeps its pictures.</summary>
+    private Task LoadImages(Dictionary<string, object?> data)
+    {
+        if (dynamicImages.Exists() && data.GetValueOrDefault("dynamicImages") is IReadOnlyList<Dictionary<string, object?>> images)
+            loadingImagesTask ??= dynamicImages.CreateAssets(images);
+        return loadingImagesTask ?? Task.CompletedTask;
+    }
+
+    private void ShowCounter(long amount)
+    {
+        counter?.SetActive(true);
+        counter?.SetValue(amount, 0);
+    }
+
+    private void Click()
+    {
+        if (!IsLocked)
+            Rest().Forget("Letting a sticker rest after a tap");
+        OnClickAction?.Invoke(stickerId, this, IsLocked);
+    }
+
+    private async Task Rest()
+    {
+        SetInteractable(false);
+        await Clock.GameDelay(cooldownClickTime, UntilDestroyed);
+        SetInteractable(true);
+    }
+}

@@ -1,0 +1,105 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A column of stickers, one for each id. Those that aren't needed now are only hidden.</summary>
+public sealed class StickerContainer : Component
+{
+    /// <summary>What new ones are made from.</summary>
+    [SceneData] internal ILayout<Sticker>? template;
+
+    /// <summary>Those of the layout, each with an id of its own.</summary>
+    [SceneData] internal List<Sticker> stickers = [];
+
+    private readonly Dictionary<string, Sticker> stickerUI = [];
+
+    /// <summary>The id, the sticker, and whether it is locked.</summary>
+    public event Action<string, Sticker, bool>? OnStickerClick;
+    public event Action<Sticker>? OnNewSticker;
+
+    /// <summary>For stickers that are made from now on.</summary>
+    public Func<string, int>? GetLimitedOfferRemainingPurchase { get; set; }
+    public Func<string, int>? GetLimitedOfferSecondsUntilAvailabilityUpdate { get; set; }
+
+    public override void Created()
+    {
+        base.Created();
+        foreach (Sticker sticker in stickers)
+        {
+            stickerUI.Add(sticker.Id, sticker);
+            sticker.OnClickAction += StickerClick;
+        }
+    }
+
+    /// <summary>
+    /// Shows exactly these. One whose popup is open, by its id, stays until the player closes that.
+    /// </summary>
+    public void Render(IReadOnlyList<Dictionary<string, object?>> list, IReadOnlyDictionary<string, PopUp> openPackPopups)
+    {
+        var wanted = list.Select(IdOf).ToHashSet();
+        foreach ((string id, Sticker sticker) in stickerUI)
+        {
+            if (!wanted.Contains(id) && openPackPopups.TryGetValue(id, out PopUp? popup))
+                CloseWith(popup, sticker);
+            else
+                sticker.Close();
+        }
+
+        foreach (Dictionary<string, object?> data in list)
+            AddSticker(data);
+    }
+
+    public Sticker AddSticker(Dictionary<string, object?> data)
+    {
+        string id = IdOf(data);
+        if (stickerUI.TryGetValue(id, out Sticker? known))
+        {
+            known.Render(data);
+            return known;
+        }
+
+        Sticker sticker = this.Add(template ?? throw new InvalidOperationException($"{SceneObject.Name} has no template for {id}"));
+        stickerUI.Add(id, sticker);
+        sticker.OnClickAction += StickerClick;
+        sticker.GetLimitedOfferRemainingPurchase = GetLimitedOfferRemainingPurchase;
+        sticker.GetLimitedOfferSecondsUntilAvailabilityUpdate = GetLimitedOfferSecondsUntilAvailabilityUpdate;
+        sticker.Render(data);
+        OnNewSticker?.Invoke(sticker);
+        return sticker;
+    }
+
+    public void SetActive(Dictionary<string, object?> data, bool isActive) => FindStickerItem(IdOf(data))?.SetActive(isActive);
+
+    public void Hide()
+    {
+        foreach (Sticker sticker in stickerUI.Values)
+            sticker.Close();
+    }
+
+    public Sticker? FindStickerItem(string id) => stickerUI.GetValueOrDefault(id);
+
+    public List<Sticker> GetStickers() => [.. stickerUI.Values];
+
+    public void TriggerInteractable(bool isInteractable)
+    {
+        foreach (Sticker sticker in stickerUI.Values)
+            sticker.SetInteractable(isInteractable);
+    }
+
+    private static string IdOf(Dictionary<string, object?> data) => Convert.ToString(data["id"], CultureInfo.InvariantCulture) ?? "";
+
+    private static void CloseWith(PopUp popup, Sticker sticker)
+    {
+        void Close(bool isClosedByPlayer)
+        {
+            if (!isClosedByPlayer)
+                return;
+
+            popup.OnDeactivateClose -= Close;
+            sticker.Close();
+        }
+        popup.OnDeactivateClose += Close;
+    }
+
+    private void StickerClick(string id, Sticker sticker, bool isLocked) => OnStickerClick?.Invoke(id, sticker, isLocked);
+}

@@ -1,0 +1,23 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Passes the tutorial's steps on to what the layout has wired to them.</summary>
+public sealed class MainTab : Component
+{
+    public readonly SceneEvent OnBabyStep = new(), OnBabyStepEnd = new(), OnBabyStepHold = new();
+    public readonly SceneEvent OnBabyStepFail = new(), OnBabyStepReleasePoint = new(), OnBabyStepRelease = new();
+
+    public void Render(MainTabEnum state)
+    {
+        SceneEvent happening = state switch
+        {
+            MainTabEnum.babyStep => OnBabyStep,
+            MainTabEnum.babyStepEnd => OnBabyStepEnd,
+            MainTabEnum.babyStepHold => OnBabyStepHold,
+            MainTabEnum.babyStepFail => OnBabyStepFail,
+            MainTabEnum.babyStepReleasePoint => OnBabyStepReleasePoint,
+            MainTabEnum.babyStepRelease => OnBabyStepRelease,
+            _ => throw new ArgumentOutOfRangeException(nameof(state), state, null),
+        };
+        happening.Raise();
+    }
+}

@@ -1,0 +1,11 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The tabs of the main menu.</summary>
+public static class MenuTabConstants
+{
+    public const string STORE_TAB_NAME = "store";
+    public const string COLLECTION_TAB_NAME = "collection";
+    public const string GAME_TAB_NAME = "game";
+    public const string ISLAND_TAB_NAME = "island";
+    public const string CHARACTERS_TAB_NAME = "characters";
+}

@@ -1,0 +1,34 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Covers the whole window while something behind it changes.</summary>
+public sealed class TransitionCanvas : Component
+{
+    /// <summary>Seconds until it covers everything, and until it is gone again.</summary>
+    [SceneData] internal float openTime = 2f, closeFinishTime = 2f;
+    [SceneData] internal string sceneId = "";
+    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
+
+    public readonly SceneEvent OnClose = new();
+
+    /// <summary>The scene that it leads to and back from.</summary>
+    public string SceneId => sceneId;
+
+    public async Task Open()
+    {
+        this.Show();
+        await Clock.Delay(openTime, UntilDestroyed);
+    }
+
+    public async Task Close()
+    {
+        OnClose.Raise();
+        await Clock.Delay(closeFinishTime, UntilDestroyed);
+        this.Hide();
+    }
+
+    public async Task SetGraphics(IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
+    {
+        if (dynamicImageHolder.Exists() && dynamicImages != null)
+            await dynamicImageHolder.CreateAssets(dynamicImages);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The canvases that cover a change of scenes.</summary>
+public sealed class TransitionCanvasContainer : Component
+{
+    [SceneData] internal List<TransitionCanvas> transitionCanvasList = [];
+    [SceneData] internal TransitionCanvas defaultTransitionCanvas = null!;
+
+    /// <summary>That of the scene, or the one for all that have none.</summary>
+    public TransitionCanvas GetTransitionCanvas(string sceneId) =>
+        transitionCanvasList.Find(canvas => canvas.SceneId == sceneId) ?? defaultTransitionCanvas;
+}
