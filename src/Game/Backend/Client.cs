@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Http;
 using Nakama;
@@ -87,6 +88,14 @@ public sealed partial class Client : IDisposable
         netManager.MarkSessionRevoked();
         SocketWrapper?.MarkSessionRevoked();
         OnSessionRevoked?.Invoke();
+    }
+
+    /// <summary>In milliseconds, at least one; 0 when the server doesn't answer.</summary>
+    internal async Task<int> MeasureRoundTrip()
+    {
+        long start = Stopwatch.GetTimestamp();
+        bool isThere = await ProbeServer();
+        return isThere ? Math.Max(1, (int)Stopwatch.GetElapsedTime(start).TotalMilliseconds) : 0;
     }
 
     private async Task<bool> ProbeServer()

@@ -110,4 +110,16 @@ public sealed class ClientShould : IDisposable
         Assert.Equal(expected, failure.error);
         Assert.Equal(message, failure.Message);
     }
+
+    [Fact]
+    public void ReportHowLongTheWayToTheServerTakes()
+    {
+        using var probe = new PingProbe(Client, game.Host);
+        game.Run(3f);
+        game.Server.Stop();
+        game.Run(2f);
+
+        string[] reports = [.. game.Events.Where(sent => sent["event"] == "PingUpdate").Select(sent => sent["ping_status"])];
+        Assert.Equal(["success", "failed"], reports);
+    }
 }

@@ -43,13 +43,8 @@ public sealed class KilledServerShould
             if (turn % (TURNS / KILLS) == 50)
                 killing = KillAfter(microseconds: 300 * kills++);
 
-            Await(client.CallForText("ProcessTurn", new
-            {
-                transaction_id = $"turn {turn}",
-                bet = 1,
-                collectables = new[] { new { itemId = "empty_collectable", amount = 1 } },
-                vc = new { itemId = "CN", amount = GAP_COINS }
-            }));
+            var found = new Dictionary<string, object?> { ["itemId"] = "empty_collectable", ["amount"] = 1 };
+            Await(client.ProcessTurn([found], "CN", GAP_COINS, 1, player, Catalog.VERSION, "bucket", false, TURNS - turn));
             Await(killing);
         }
 

@@ -63,7 +63,7 @@ public sealed class SocketShould : IDisposable
     }
 
     [Fact]
-    public void TellWhenAFollowedPlayerComesAndGoes()
+    public void TellWhenAFollowedPlayerComesAndGoesAlsoOnANewLine()
     {
         var seen = new List<string>();
         Socket.OnPresence += (joins, leaves) => seen.AddRange([.. joins.Select(id => "+" + id), .. leaves.Select(id => "-" + id)]);
@@ -72,12 +72,21 @@ public sealed class SocketShould : IDisposable
         using (Client friend = game.NewClient())
         {
             friendId = game.Await(friend.AnonymousLogin("another device")).playfabResult.PlayerId;
-            game.Await(friend.SocketWrapper!.FollowUsers([PlayerId]));
             game.Await(Socket.FollowUsers([friendId]));
+            game.RunUntilTold(() => seen.Count == 1);
+
+            int lost = 0;
+            Socket.OnNotificationsMissed += () => lost++;
+            friend.SocketWrapper!.OnNotificationsMissed += () => lost++;
+            game.Cable.Cut();
+            game.RunUntilTold(() => lost == 2);
+            game.Await(friend.SocketWrapper!.ReturnFromBackground());
+            game.Await(Socket.ReturnFromBackground());
+            game.RunUntilTold(() => seen.Count == 2);
         }
 
-        game.RunUntilTold(() => seen.Count > 1);
-        Assert.Equal(["+" + friendId, "-" + friendId], seen);
+        game.RunUntilTold(() => seen.Count == 3);
+        Assert.Equal(["+" + friendId, "+" + friendId, "-" + friendId], seen);
     }
 
     [Fact]

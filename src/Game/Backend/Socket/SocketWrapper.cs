@@ -23,6 +23,7 @@ public sealed partial class SocketWrapper : IDisposable
     private readonly GameHost game;
     private readonly SynchronizationContext? gameThread = SynchronizationContext.Current;
     private readonly CancellationTokenSource disposal = new();
+    private readonly HashSet<string> followed = [];
     private ISocket? socket;
     private Task<ISocket>? opening;
     private bool sessionRevoked;
@@ -64,17 +65,23 @@ public sealed partial class SocketWrapper : IDisposable
     }
 
     /// <summary>From now on <see cref="OnPresence"/> tells of these players. A failure is only reported.</summary>
-    public Task FollowUsers(IReadOnlyList<string> ids) =>
-        InBatches(ids, "FollowUsers_error", async (line, batch) =>
+    public Task FollowUsers(IReadOnlyList<string> ids)
+    {
+        followed.UnionWith(ids);
+        return InBatches(ids, "FollowUsers_error", async (line, batch) =>
         {
             // Who came or went before this isn't told again.
             IStatus status = await line.FollowUsersAsync(batch);
             string[] online = [.. status.Presences.Select(user => user.UserId)];
             Post(() => OnPresence?.Invoke(online, [.. batch.Except(online)]));
         });
+    }
 
-    public Task UnFollowUsers(IReadOnlyList<string> ids) =>
-        InBatches(ids, "UnFollowUsers_error", (line, batch) => line.UnfollowUsersAsync(batch));
+    public Task UnFollowUsers(IReadOnlyList<string> ids)
+    {
+        followed.ExceptWith(ids);
+        return InBatches(ids, "UnFollowUsers_error", (line, batch) => line.UnfollowUsersAsync(batch));
+    }
 
     public void Dispose()
     {
@@ -114,6 +121,9 @@ public sealed partial class SocketWrapper : IDisposable
             {
                 await Outside(() => Open(line));
                 SendEvent("socket_connected");
+
+                // The server has forgotten it with the old line.
+                FollowUsers([.. followed]).Forget("Following friends again");
                 return line;
             }
             catch (Exception failure) when (!disposal.IsCancellationRequested)
