@@ -17,7 +17,7 @@ public sealed class EnergyShould : Devices
 
     /// <summary>The device's own clock stands still meanwhile: only the server knows how long it was.</summary>
     [Theory]
-    [InlineData(0, 299, 0, 1)]
+    [InlineData(0, 295, 0, 5)]
     [InlineData(0, 750, 10, 150)]
     [InlineData(0, 3600, 60, 300)]
     [InlineData(0, 7200, 100, null)]
