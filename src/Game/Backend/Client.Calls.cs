@@ -7,7 +7,7 @@ namespace Kestrane.Tolvik;
 public sealed partial class Client
 {
     /// <summary>Calls a procedure of the game server and reads its reply.</summary>
-    /// <param name="payload">A dictionary, a record, or an anonymous object whose members are the keys; text goes as it is.</param>
+    /// <param name="payload">A dictionary, a record or an anonymous object; text goes as it is.</param>
     /// <param name="caller">Names the report of a failure; leave it out.</param>
     internal Task<TReply?> Call<TReply>(string procedure, object? payload = null, [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", async () => Json.Read<TReply>(await CallProcedure(procedure, payload)));
@@ -16,7 +16,10 @@ public sealed partial class Client
     internal Task<string> CallForText(string procedure, object? payload = null, [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", () => CallProcedure(procedure, payload));
 
-    /// <summary>For calls of the library that aren't procedures, such as logins: <c>CallServer(server => server.GetAccountAsync(session))</c>.</summary>
+    /// <summary>
+    /// For calls of the library that aren't procedures, such as logins:
+    /// <c>CallServer(server => server.GetAccountAsync(session))</c>.
+    /// </summary>
     internal Task<TReply> CallServer<TReply>(Func<IClient, Task<TReply>> call, [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", () => netManager.Run(() => HandleNakamCalls(() => call(client))));
 

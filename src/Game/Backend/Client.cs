@@ -35,6 +35,7 @@ public sealed partial class Client : IDisposable
     private readonly Nakama.Client client;
     private readonly Uri baseUri;
     private readonly HttpClient web;
+    private readonly HttpClient libraryWeb;
     private readonly GameHost game;
 
     /// <param name="wrapTransport">Puts something between the game and the network, such as faults that no server produces.</param>
@@ -47,7 +48,8 @@ public sealed partial class Client : IDisposable
         baseUri = new UriBuilder(scheme, host, port).Uri;
         web = new HttpClient(CreateTransport(wrapTransport)) { BaseAddress = baseUri };
 
-        client = new Nakama.Client(scheme, host, port, key, new HttpRequestAdapter(new HttpClient(CreateTransport(wrapTransport))))
+        libraryWeb = new HttpClient(CreateTransport(wrapTransport));
+        client = new Nakama.Client(scheme, host, port, key, new HttpRequestAdapter(libraryWeb))
         {
             GlobalRetryConfiguration = new RetryConfiguration(BASE_DELAY, MAX_RETRY, null, RetryJitter.FullJitter)
         };
@@ -69,6 +71,7 @@ public sealed partial class Client : IDisposable
         netManager.Dispose();
         SocketWrapper?.Dispose();
         web.Dispose();
+        libraryWeb.Dispose();
     }
 
     private async Task InitSocketWrapper()

@@ -41,12 +41,15 @@ public sealed class NetworkManager : IDisposable
             {
                 return await RunInSlot(action);
             }
-            catch (Exception failure) when (!disposal.IsCancellationRequested)
+            catch (Exception failure)
             {
+                disposal.Token.ThrowIfCancellationRequested();
+
                 if (!await IsUnreachable(failure))
                     throw;
             }
 
+            disposal.Token.ThrowIfCancellationRequested();
             networkReturn ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
             Task back = networkReturn.Task;
             OnNetwrokConnectionUnreachable?.Invoke();
@@ -137,10 +140,11 @@ public sealed class NetworkManager : IDisposable
         }
     }
 
-    private bool IsRetryable(Exception failure) => !IsSessionRevoked && !disposal.IsCancellationRequested && failure is TolvikException
-    {
-        error: TolvikErrorCode.Conflict or TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.AuthTokenInvalid
-    };
+    private bool IsRetryable(Exception failure) => !IsSessionRevoked && !disposal.IsCancellationRequested &&
+        failure is TolvikException
+        {
+            error: TolvikErrorCode.Conflict or TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.AuthTokenInvalid
+        };
 
     private async Task<bool> IsUnreachable(Exception failure)
     {

@@ -126,9 +126,14 @@ public sealed class NetworkManagerShould : IDisposable
         game.Run(31f);
         Task<int> forNextAttempt = network.Run<int>(() => Task.FromException<int>(UNAVAILABLE));
 
+        var answer = new TaskCompletionSource<int>();
+        Task<int> forAnswer = network.Run(() => answer.Task);
+
         network.Dispose();
+        answer.SetException(new TolvikException("cut off", TolvikErrorCode.Other));
         game.Run(0.1f);
 
+        Assert.True(forAnswer.IsCanceled);
         Assert.True(forNetwork.IsCanceled);
         Assert.True(forNextAttempt.IsCanceled);
     }

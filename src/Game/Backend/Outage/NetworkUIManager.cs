@@ -89,7 +89,11 @@ public sealed class NetworkUIManager : Component
 
     private void OnUnreachable()
     {
-        EventsManager.Instance.SendEvent(new Dictionary<string, string> { ["table"] = "quality", ["event"] = "network_unreachable" });
+        EventsManager.Instance.SendEvent(new Dictionary<string, string>
+        {
+            ["table"] = "quality",
+            ["event"] = "network_unreachable"
+        });
         ShowNetwokError().Forget("Telling that the connection is lost");
     }
 

@@ -173,7 +173,7 @@ public sealed partial class SocketWrapper : IDisposable
         }
     }
 
-    /// <summary>Does something on the open line and with the current match; what fails is tried again with what is then current.</summary>
+    /// <summary>Does something on the open line, with the current match; what fails is tried again with what is then current.</summary>
     private async Task<T> Retryable<T>(Func<ISocket, string, Task<T>> action, bool needsMatch = false)
     {
         for (int attempt = 0; ; attempt++)
