@@ -23,7 +23,8 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     /// <summary>Coins of the gap, as the character sets off over the bridge.</summary>
     public readonly SceneEvent<int> OnGivingCoins = new();
 
-    private TurnManager turns = null!;
+    private ITurnManager turns = null!;
+    private SlotManager slotManager = null!;
     private GamePlayRewardsSequenceManager? rewardsSequence;
 
     /// <summary>On the target pillar.</summary>
@@ -46,9 +47,10 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     public string LastPillarCollectableId => collectableToGrant?.Id ?? "";
 
     /// <summary>Before the first level is set up.</summary>
-    public void Init(TurnManager turnManager, GamePlayRewardsSequenceManager gamePlayRewardsSequenceManager)
+    public void Init(ITurnManager turnManager, SlotManager slotManager, GamePlayRewardsSequenceManager gamePlayRewardsSequenceManager)
     {
         turns = turnManager;
+        this.slotManager = slotManager;
         rewardsSequence = gamePlayRewardsSequenceManager;
         rewardsSequence.OnGaeEventsFlowStarted += GaeEventsFlowStarted;
         rewardsSequence.OnGaeEventsFlowFinished += GaeEventsFlowFinished;

@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// The books of the main board. The bet is taken when a turn begins, and holds for all of it; the server hears of the turn while
 /// the reel spins; what was won is paid when it has stopped. The board decides what happens, this one what it costs and brings.
 /// </summary>
-public sealed class TurnManager
+public sealed class TurnManager : ITurnManager
 {
     private readonly Client client;
     private readonly Player player;
@@ -39,6 +39,9 @@ public sealed class TurnManager
 
     /// <summary>What the next pillar holds.</summary>
     public IBucketItem GetNextPillarItem() => bucketManager.GetNextItem();
+
+    /// <summary>What a pillar holds when it has nothing better.</summary>
+    public Collectable GetDefaultItem() => bucketManager.GetDefaultBucketItem();
 
     /// <summary>Whether the server has taken that treasure back; asked once, when its pillar was hit.</summary>
     public bool ItemWasOverride(string collectableId) => bucketManager.HasOverride(collectableId);

@@ -1,0 +1,187 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// A bridge: stands upright while it grows, tips over and lies. Then it carries coins, or falls apart. It tells what happens to
+/// it; whether it has reached anything is for others to say.
+/// </summary>
+public sealed class RoadObjectScript : Component
+{
+    private const float UPRIGHT = 90f;
+
+    /// <summary>From the middle of the last piece to the tip.</summary>
+    private const float TIP = 0.2f;
+    private const float SECONDS_PER_PIECE = 0.1f;
+    private const float SECONDS_PER_COIN = 0.12f;
+
+    [SceneData] internal float startingLength;
+
+    /// <summary>What the growth in this bridge's seconds is meant for; any other length takes as long.</summary>
+    [SceneData] internal float maxLength = 1f;
+    [SceneData] internal float speed = 1f;
+
+    /// <summary>Degrees per second.</summary>
+    [SceneData] internal float dropSpeed = 200f;
+    [SceneData] internal float pieceLength;
+    [SceneData] internal List<Wood> pieces = [];
+    [SceneData] internal List<Coin> coins = [];
+    [SceneData] internal SoundSource roadAudio = null!;
+
+    public readonly SceneEvent OnAimBuildStart = new(), OnBridgeStop = new(), OnBridgeDroped = new(), OnStartFalling = new();
+    public readonly SceneEvent OnStartCollectingCoins = new(), OnCoinCollected = new(), OnFinishCollectingCoins = new();
+
+    /// <summary>A piece has been added.</summary>
+    public readonly SceneEvent<Wood> OnPieceBuilt = new();
+
+    private Vector3[] piecesPositions = [];
+    private float journeyLength;
+    private float startTime;
+    private bool isBuilding;
+    private bool isBabySteps;
+    private int lastPiece;
+
+    /// <summary>In the first lessons: it can't get any longer, and waits for the player to let go. Every frame.</summary>
+    public event Action? OnMaxLength;
+
+    /// <summary>While it grows.</summary>
+    public float Length { get; private set; }
+    public float speedMultiplier { get; set; } = 1f;
+
+    public override void Created()
+    {
+        base.Created();
+        journeyLength = maxLength - startingLength;
+        piecesPositions = [.. pieces.Select(piece => piece.Transform.LocalPosition)];
+    }
+
+    /// <summary>Grows until it is stopped, at the latest at that length.</summary>
+    public void Build(float length, bool isBabySteps)
+    {
+        maxLength = length;
+        this.isBabySteps = isBabySteps;
+        startTime = Clock.GameTime;
+        isBuilding = true;
+        roadAudio.Play();
+        OnAimBuildStart.Raise();
+    }
+
+    public override void Update(float deltaTime)
+    {
+        if (!isBuilding)
+            return;
+
+        float share = Math.Clamp((Clock.GameTime - startTime) * speed * speedMultiplier / journeyLength, 0f, 1f);
+        Length = startingLength + (maxLength - startingLength) * share;
+        ShowPiecesUpTo(Math.Min((int)(Length / pieceLength), pieces.Count - 1));
+        if (share < 1f)
+            return;
+
+        if (!isBabySteps)
+        {
+            StopBuild(isBabyStepFail: false);
+            return;
+        }
+
+        roadAudio.Stop();
+        OnMaxLength?.Invoke();
+    }
+
+    /// <summary>Ends the growth and tips over; after a failed first lesson it stays upright.</summary>
+    public void StopBuild(bool isBabyStepFail)
+    {
+        isBuilding = false;
+        Length = 0f;
+        roadAudio.Stop();
+        ShowPiecesUpTo(Math.Max(lastPiece, 0));
+        OnBridgeStop.Raise();
+        if (!isBabyStepFail)
+            StartRoutine(DropAim());
+    }
+
+    /// <summary>It has reached nothing: its pieces fall, unless it lies across its goal.</summary>
+    public void Fail(bool isOverShoot)
+    {
+        OnStartFalling.Raise();
+        if (!isOverShoot)
+            StartRoutine(DropPieces());
+    }
+
+    /// <summary>As if it had never been built.</summary>
+    public void Reset()
+    {
+        // Ends whatever it is doing.
+        this.Hide();
+        this.Show();
+        isBuilding = false;
+        Length = 0f;
+        lastPiece = -1;
+        for (int i = 0; i < pieces.Count; i++)
+        {
+            pieces[i].Hide();
+            pieces[i].body.IsKinematic = true;
+            pieces[i].Transform.LocalPosition = piecesPositions[i];
+            pieces[i].Transform.LocalRotation = Quaternion.Identity;
+        }
+
+        foreach (Coin coin in coins)
+            coin.Reset();
+    }
+
+    /// <summary>Lays out coins and counts them off, one after the other.</summary>
+    public void PlaceCoins(int amount, long value, BetTypes betType)
+    {
+        List<Coin> placed = coins[..Math.Min(amount, coins.Count)];
+        foreach (Coin coin in placed)
+            coin.Activate();
+
+        StartRoutine(CollectCoins(placed, value, betType));
+    }
+
+    /// <summary>The tip, as exactly as there are pieces.</summary>
+    public Vector3 GetRoadEdgePosition() => Transform.ToWorld(piecesPositions[Math.Max(lastPiece, 0)] + new Vector3(TIP, 0f, 0f));
+
+    private void ShowPiecesUpTo(int last)
+    {
+        for (; lastPiece < last; lastPiece++)
+        {
+            Wood piece = pieces[lastPiece + 1];
+            piece.Show();
+            OnPieceBuilt.Raise(piece);
+        }
+    }
+
+    private IEnumerator<Wait> DropAim()
+    {
+        float yaw = Transform.LocalAngles.Y, seconds = UPRIGHT / (dropSpeed * speedMultiplier), start = Clock.GameTime, share;
+        do
+        {
+            yield return Wait.Frame;
+            share = Math.Min((Clock.GameTime - start) / seconds, 1f);
+            Transform.LocalAngles = new Vector3(0f, yaw, UPRIGHT * (1f - Curve.InQuad.At(share)));
+        }
+        while (share < 1f);
+
+        OnBridgeDroped.Raise();
+    }
+
+    private IEnumerator<Wait> DropPieces()
+    {
+        foreach (Wood piece in pieces)
+        {
+            piece.body.IsKinematic = false;
+            yield return Wait.Seconds(SECONDS_PER_PIECE);
+        }
+    }
+
+    private IEnumerator<Wait> CollectCoins(List<Coin> placed, long value, BetTypes betType)
+    {
+        OnStartCollectingCoins.Raise();
+        foreach (Coin coin in placed)
+        {
+            OnCoinCollected.Raise();
+            coin.Collect(value, betType);
+            yield return Wait.Seconds(SECONDS_PER_COIN);
+        }
+
+        OnFinishCollectingCoins.Raise();
+    }
+}

@@ -1,0 +1,265 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tarnhold;
+
+// From the press of the button to the grade: the bridge grows, is let go, tips over and meets a pillar or doesn't.
+public sealed partial class GamePlayManager
+{
+    private const int MAX_ROADS = 5;
+    private const string PILLAR_LAYER = "pillar";
+    private const float RAY_START = 1f;
+    private const float RAY_LENGTH = 10f;
+
+    [SceneData] internal ILayout<RoadObjectScript> SpawnObject = null!;
+    [SceneData] internal PlayerController playerController = null!;
+    [SceneData] internal SoundSource releaseSound = null!;
+
+    /// <summary>How much further than to the pillar's middle a bridge can grow.</summary>
+    [SceneData] internal float bridgeLengthOffset;
+
+    /// <summary>From the pillar's middle to the tip, at most.</summary>
+    [SceneData] internal float perfectDistance, greatDistance, goodDistance;
+
+    /// <summary>Seconds that a fall and a failed first lesson are seen.</summary>
+    [SceneData] internal float reviveDelay, timeToShowBabyStepFail = 0.6f;
+
+    /// <summary>Oldest first.</summary>
+    private readonly Queue<RoadObjectScript> roads = [];
+    private readonly SortedDictionary<float, SuccessLevel> successByDistance = [];
+
+    /// <summary>Of the turn that runs, and of the last one that was won.</summary>
+    private RoadObjectScript? currentRoad, lastRoad;
+
+    /// <summary>A press and a release that the next frame takes up.</summary>
+    private bool startBridge, releaseBridge;
+
+    /// <summary>The bridge has stopped, and the turn runs its course.</summary>
+    private bool moveCar;
+    private bool isAutoBet;
+    private bool isBuildPerfect;
+    private bool isBabySteps;
+    private float speedMultiplier = 1f;
+
+    /// <summary>The report of a turn that was won.</summary>
+    private Task turnProcessingTask = Task.CompletedTask;
+
+    /// <summary>In the first lessons: the bridge is as long as it can get. Every frame until it is let go.</summary>
+    public event Action? OnRoadOnMaxLength;
+
+    /// <summary>After a failed first lesson: the next try can begin.</summary>
+    public event Action? OnBridgeReady;
+
+    /// <summary>A bridge lies; nothing is decided yet.</summary>
+    public event Action? OnBridgeDropped;
+
+    /// <param name="isAutoBet">Whether the player has auto-play.</param>
+    /// <param name="isBuildPerfect">Built by auto-play: it stops by itself at the pillar's middle.</param>
+    public void StartBridge(bool isAutoBet, bool isBuildPerfect, float speedMultiplier)
+    {
+        if (currentPillar == null || IsTurnInProgress || IsPaused)
+            return;
+
+        IsTurnInProgress = true;
+        this.isAutoBet = isAutoBet;
+        this.isBuildPerfect = isBuildPerfect;
+        this.speedMultiplier = speedMultiplier;
+        startBridge = true;
+        releaseBridge = false;
+        OnTurnStarted.Raise();
+        if (isBabySteps)
+            playerController.TriggerBabystep(false);
+    }
+
+    /// <summary>The button was let go. While the board is paused, that waits.</summary>
+    public void ReleaseBridge() => releaseBridge = IsTurnInProgress && !moveCar;
+
+    /// <summary>The first lessons: a bridge that is too short costs nothing.</summary>
+    public void SetBabyStep(bool isBabySteps)
+    {
+        this.isBabySteps = isBabySteps;
+        playerController.TriggerBabystep(isBabySteps);
+    }
+
+    public override void Update(float deltaTime)
+    {
+        if (currentPillar == null || moveCar || IsPaused)
+            return;
+
+        if (startBridge)
+        {
+            startBridge = false;
+            BuildRoad(currentPillar);
+        }
+
+        if (releaseBridge && currentRoad != null)
+        {
+            releaseBridge = false;
+            bool isTooShort = isBabySteps && GetGap() - currentRoad.Length > goodDistance;
+            currentRoad.StopBuild(isTooShort);
+            if (isTooShort)
+                OnBridgeFailBabyStep();
+        }
+    }
+
+    private void BuildRoad(PillarScript from)
+    {
+        currentRoad = SpawnRoad(from.GetSpawnPos(), from.GetSpawnRot().Y);
+        currentRoad.speedMultiplier = speedMultiplier;
+        playerController.speedMultiplier = speedMultiplier;
+        float maximum = isBuildPerfect
+            ? Vector3.Distance(from.GetSpawnPos(), targetPillar.Transform.Position)
+            : GetGap() + (isBabySteps ? -bridgeLengthOffset : bridgeLengthOffset);
+        currentRoad.Build(maximum, isBabySteps);
+        playerController.OnStartAiming.Raise();
+    }
+
+    /// <summary>Upright, and turned to where the pillar sends it.</summary>
+    private RoadObjectScript SpawnRoad(Vector3 position, float yaw)
+    {
+        RoadObjectScript road;
+        if (roads.Count < MAX_ROADS)
+        {
+            road = this.Add(SpawnObject);
+            road.OnMaxLength += () => OnRoadOnMaxLength?.Invoke();
+            road.OnBridgeStop.Add(OnBridgeStop);
+            road.OnBridgeDroped.Add(OnBridgeDroped);
+            road.OnCoinCollected.Add(playerController.OnCoinCollected.Raise);
+        }
+        else
+        {
+            road = roads.Dequeue();
+        }
+
+        road.Reset();
+        road.Transform.Position = position;
+        road.Transform.LocalAngles = new Vector3(0f, yaw, 90f);
+        roads.Enqueue(road);
+        return road;
+    }
+
+    private void OnBridgeStop()
+    {
+        releaseBridge = false;
+        moveCar = true;
+        releaseSound.Play();
+        playerController.OnFinishAiming.Raise();
+    }
+
+    private void OnBridgeDroped()
+    {
+        OnBridgeDropped?.Invoke();
+        Vector3 tip = currentRoad!.GetRoadEdgePosition();
+        if (IsOnTarget(tip))
+            OnBridgeSuccess(GetSuccessLevel(tip, targetPillar.Transform.Position));
+        else
+            OnBridgeFail(tip).Forget("Failing a bridge");
+    }
+
+    /// <summary>Only the pillar ahead counts: the character's own one is just as near.</summary>
+    private bool IsOnTarget(Vector3 tip)
+    {
+        RayHit? hit = Host.Physics.Cast(tip + RAY_START * Vector3.UnitY, -Vector3.UnitY, RAY_LENGTH, PILLAR_LAYER);
+        return hit?.Collider.SceneObject.GetAbove<PillarScript>() == targetPillar;
+    }
+
+    private SuccessLevel GetSuccessLevel(Vector3 hitPosition, Vector3 perfectPosition)
+    {
+        float distance = Vector2.Distance(new(hitPosition.X, hitPosition.Z), new(perfectPosition.X, perfectPosition.Z));
+        foreach ((float radius, SuccessLevel level) in successByDistance)
+            if (distance <= radius)
+                return level;
+
+        return SuccessLevel.Good;
+    }
+
+    private void ShowScore(SuccessLevel successLevel)
+    {
+        if (successLevel == SuccessLevel.Perfect)
+            OnHitPerfect.Raise(isBuildPerfect);
+        else
+            (successLevel == SuccessLevel.Great ? OnHitGreat : OnHitGood).Raise();
+
+        targetPillar.ShowScore(successLevel, isAutoBet, isBuildPerfect);
+    }
+
+    private void OnBridgeSuccess(SuccessLevel successLevel)
+    {
+        ShowScore(successLevel);
+        ReplaceCollectableWithDefault();
+        turnProcessingTask = turns.StartProcessTurn(GetCoinsOfGap(), targetCollectable);
+
+        PillarScript pillar = targetPillar;
+        pillar.OnSlotFinish.Add(StopSlot);
+        pillar.StartSpinning(
+            targetCollectable!.Name, [], slotManager.SpinTime / speedMultiplier,
+            speedMultiplier > 1f ? 0f : slotManager.SlowSpinratio);
+
+        void StopSlot()
+        {
+            pillar.OnSlotFinish.Remove(StopSlot);
+            SlotStop(successLevel).Forget("Ending a turn");
+        }
+    }
+
+    private async Task OnBridgeFail(Vector3 tip)
+    {
+        OnFail.Raise();
+        try
+        {
+            await turns.StartProcessTurn(0, null);
+        }
+        catch (Exception failure)
+        {
+            Host.Report("Failed to process failed bridge turn", failure);
+        }
+
+        Vector3 target = targetPillar.Transform.Position;
+        playerController.MovePlayer(tip, Vector3.Zero, wasHit: false);
+        currentRoad!.Fail(isOverShoot: tip.X > target.X || tip.Z > target.Z);
+    }
+
+    private void OnBridgeFailBabyStep()
+    {
+        currentRoad!.Fail(isOverShoot: true);
+        OnFail.Raise();
+        StartRoutine(ShowBabyStepFail());
+    }
+
+    private IEnumerator<Wait> ShowBabyStepFail()
+    {
+        yield return Wait.Seconds(timeToShowBabyStepFail);
+        OnBridgeReady?.Invoke();
+        currentRoad?.Reset();
+        playerController.TriggerBabystep(true);
+        yield return Wait.For(resetCurrentRoad(0f));
+    }
+
+    /// <summary>The character has fallen.</summary>
+    private void BeginRevival() => StartRoutine(RevivePlayer(reviveDelay));
+
+    private IEnumerator<Wait> RevivePlayer(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        currentRoad?.Reset();
+        playerController.Revive(currentPillar!.Transform.Position);
+        if (isBabySteps)
+            playerController.TriggerBabystep(true);
+
+        OnRevive.Raise();
+        EndTurn();
+    }
+
+    private IEnumerator<Wait> resetCurrentRoad(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        EndTurn();
+    }
+
+    private void EndTurn()
+    {
+        currentRoad = null;
+        moveCar = false;
+        IsTurnInProgress = false;
+        OnTurnEnded.Raise();
+    }
+}

@@ -1,0 +1,100 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+// The path of pillars, and who looks at it.
+public sealed partial class GamePlayManager
+{
+    private const int TARGET_MEMBER = 1;
+
+    [SceneData] internal PillarManager pillarManager = null!;
+
+    /// <summary>Where a level begins.</summary>
+    [SceneData] internal Vector3 firstPillarPosition;
+
+    /// <summary>They take turns: one shows the present pillars while the other turns to the next. Their second target is a pillar.</summary>
+    [SceneData] internal VirtualCamera vcam1 = null!, vcam2 = null!;
+
+    private readonly PillarPath path = new(Random.Shared);
+
+    /// <summary>The one that is live, and the one that looks at the newest pillar and is live soon.</summary>
+    private VirtualCamera currentVcam = null!, nextVcam = null!;
+
+    /// <summary>The character's. Missing before the first level.</summary>
+    private PillarScript? currentPillar;
+    private PillarScript targetPillar = null!;
+
+    /// <summary>Of the pillar after the target.</summary>
+    private Vector3? nextPillarPosition;
+
+    /// <summary>Sets the board up for a level. Without its pillars nothing changes.</summary>
+    public async Task SetLevel(int level)
+    {
+        await pillarManager.SetPillar(await GetPillarName(level));
+
+        (currentVcam, nextVcam) = (vcam2, vcam1);
+        nextPillarPosition = null;
+        playerController.ResetPosition();
+        foreach (RoadObjectScript road in roads)
+            road.Reset();
+
+        SpawnStartingPillar();
+        SpawnNewPillar();
+        StartRoutine(switchCams());
+    }
+
+    /// <summary>Ahead of <see cref="SetLevel"/>, so that it needn't wait.</summary>
+    public async Task StartLoadingCurrentPillar(int level) => pillarManager.StartLoadingCurrentPillar(await GetPillarName(level));
+
+    private async Task<string> GetPillarName(int level)
+    {
+        PillarsInfo info = await Host.Assets.Load<PillarsInfo>("EnvironmentData/PillarsInfo")
+            ?? throw new InvalidOperationException("There is no list of pillars.");
+        return info.GetName(level);
+    }
+
+    private void SpawnStartingPillar()
+    {
+        currentPillar = pillarManager.SpawnNextPillar(firstPillarPosition);
+        currentPillar.SetPillarState(PillarState.StraightRight);
+        currentPillar.Show();
+        currentPillar.IsStart();
+    }
+
+    /// <summary>The target ahead of the current pillar, with what it holds.</summary>
+    private void SpawnNewPillar()
+    {
+        // The first one of a level always stands to the right.
+        Vector3 place = nextPillarPosition ?? path.GetNextPos(currentPillar!.Transform.Position, canTurn: false);
+        Vector3 next = path.GetNextPos(place, canTurn: true);
+        nextPillarPosition = next;
+
+        targetPillar = pillarManager.SpawnNextPillar(place);
+        targetPillar.SetPillarState(PillarPath.GetState(currentPillar!.GetState(), isNextUp: next.Z != place.Z));
+        RenewTarget();
+        nextVcam.Targets[TARGET_MEMBER] = targetPillar.Transform;
+        targetPillar.Show();
+    }
+
+    /// <summary>Puts what is first among the outcomes on the target.</summary>
+    internal void RenewTarget() => targetCollectable = turns.GetNextPillarItem() as Collectable ?? turns.GetDefaultItem();
+
+    /// <summary>The view goes on to the new target, one frame after it was placed.</summary>
+    private IEnumerator<Wait> switchCams()
+    {
+        yield return Wait.Frame;
+        (currentVcam, nextVcam) = (nextVcam, currentVcam);
+        (currentVcam.Priority, nextVcam.Priority) = (1, 0);
+    }
+
+    /// <summary>A treasure that can't be had now, or was taken back, gives way to the usual one.</summary>
+    private void ReplaceCollectableWithDefault()
+    {
+        if (!targetCollectable!.IsAvailable() || turns.ItemWasOverride(targetCollectable.Id))
+            targetCollectable = turns.GetDefaultItem();
+    }
+
+    private float GetGap() => Vector3.Distance(currentPillar!.Transform.Position, targetPillar.Transform.Position);
+    private int GetCoinsOfGap() => PillarPath.GetCoins(GetGap());
+}

@@ -1,0 +1,93 @@
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>One pillar of the path, with a reel that shows what it holds.</summary>
+public sealed class PillarScript : Component
+{
+    private const string NOTHING = "empty_collectable";
+    private const float SECONDS_UNTIL_START = 1f;
+
+    /// <summary>Where bridges begin; it turns with <see cref="spawn"/>.</summary>
+    [SceneData] internal Transform spawnPos = null!;
+    [SceneData] internal Transform spawn = null!;
+    [SceneData] internal Slot slot = null!;
+
+    /// <summary>Feels the character.</summary>
+    [SceneData] internal Collider entrance = null!;
+
+    public readonly SceneEvent OnActivate = new(), OnIsStart = new(), OnPlayerEnter = new();
+    public readonly SceneEvent OnHit = new(), OnHitGood = new(), OnHitGreat = new(), OnHitPerfect = new();
+    public readonly SceneEvent OnHitBeforeAutoPlayAvailable = new(), OnHitPerfectWhileAutoPlayOn = new();
+    public readonly SceneEvent OnStartSpinning = new(), OnSlotFinish = new(), OnCollectableHit = new(), OnGrantCollectable = new();
+
+    private PillarState state;
+
+    public override void Created()
+    {
+        base.Created();
+        slot.OnFinish.Add(OnSlotFinish.Raise);
+        entrance.OnEnter.Add(Enter);
+    }
+
+    public override void Enabled() => OnActivate.Raise();
+
+    public void SetPillarState(PillarState state)
+    {
+        this.state = state;
+        RotateSpawn(state is PillarState.StraightRight or PillarState.CornerRight ? 0f : -90f);
+    }
+
+    public PillarState GetState() => state;
+    public void RotateSpawn(float angle) => spawn.Angles = new Vector3(0f, angle, 0f);
+    public Vector3 GetSpawnPos() => spawnPos.Position;
+    public Vector3 GetSpawnRot() => spawn.Angles;
+
+    /// <summary>For the pillar on which a level begins.</summary>
+    public void IsStart() => StartRoutine(BeginLevel());
+
+    public void ShowScore(SuccessLevel successLevel, bool isAutoBet, bool isBuildPerfect)
+    {
+        OnHit.Raise();
+        SceneEvent? grade = successLevel switch
+        {
+            SuccessLevel.Good => OnHitGood,
+            SuccessLevel.Great => OnHitGreat,
+            SuccessLevel.Perfect when !isAutoBet => OnHitBeforeAutoPlayAvailable,
+            SuccessLevel.Perfect when isBuildPerfect => OnHitPerfectWhileAutoPlayOn,
+            SuccessLevel.Perfect => OnHitPerfect,
+            _ => null
+        };
+        grade?.Raise();
+    }
+
+    public void StartSpinning(string collectableId, IReadOnlyCollection<string> inactiveCollectables, float time, float ratio)
+    {
+        OnStartSpinning.Raise();
+        slot.Render(collectableId, inactiveCollectables, time, ratio);
+    }
+
+    /// <summary>The reel has stopped on it.</summary>
+    public void SetCollectable(Collectable? collectable)
+    {
+        if (collectable != null && collectable.Id != NOTHING)
+            OnCollectableHit.Raise();
+    }
+
+    /// <summary>The character is about to take it.</summary>
+    public void GrantCollectable(string collectableId) => OnGrantCollectable.Raise();
+    public void Collect() => slot.Collect();
+
+    private IEnumerator<Wait> BeginLevel()
+    {
+        yield return Wait.Seconds(SECONDS_UNTIL_START);
+        OnIsStart.Raise();
+    }
+
+    private void Enter(Collider other)
+    {
+        if (other.SceneObject.Name.Contains("Player", StringComparison.Ordinal))
+            OnPlayerEnter.Raise();
+    }
+}

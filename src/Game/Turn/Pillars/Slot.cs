@@ -1,0 +1,60 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The reel of a pillar: spins, and shows what was decided before.</summary>
+public sealed class Slot : Component
+{
+    [SceneData] internal List<SlotItem> slotItem = [];
+
+    /// <summary>What passes by while it spins, in this order.</summary>
+    [SceneData] internal List<Image> images = [];
+    [SceneData] internal Image chosenImages = null!;
+
+    /// <summary>Beside the result.</summary>
+    [SceneData] internal Image imageUnder = null!;
+
+    public readonly SceneEvent OnSpin = new(), OnSlotStop = new(), OnSlotStopSlow = new(), OnFinish = new();
+
+    private SlotItem? item;
+
+    /// <param name="omitIds">What can't be won now, and so isn't shown.</param>
+    /// <param name="time">Seconds until it stops.</param>
+    /// <param name="slowSpeedRatio">How likely it teases at the end, from 0 to 1.</param>
+    public void Render(string id, IReadOnlyCollection<string> omitIds, float time, float slowSpeedRatio)
+    {
+        // Whatever the server has thought of, the player gets to see something.
+        SlotItem chosen = slotItem.Find(known => known.id == id) ?? slotItem[0];
+        item = chosen;
+        chosenImages.Picture = chosen.sprite;
+
+        SlotItem[] others = [.. slotItem.Where(other => !omitIds.Contains(other.id))];
+        Random.Shared.Shuffle(others);
+        for (int i = 0; i < images.Count && others.Length > 0; i++)
+            images[i].Picture = others[i % others.Length].sprite;
+
+        imageUnder.Picture = Array.Find(others, other => other != chosen)?.sprite;
+        StopRoutines();
+        StartRoutine(Spin(chosen, time, slowSpeedRatio));
+    }
+
+    /// <summary>The character is there to take it.</summary>
+    public void Collect() => item?.OnCollect.Raise();
+
+    private IEnumerator<Wait> Spin(SlotItem chosen, float time, float slowSpeedRatio)
+    {
+        OnSpin.Raise();
+        yield return Wait.Seconds(time);
+        chosen.OnStop.Raise();
+        if (Random.Shared.NextSingle() < slowSpeedRatio)
+        {
+            OnSlotStopSlow.Raise();
+            yield return Wait.Seconds(chosen.slowDelayTimeToContinue);
+        }
+        else
+        {
+            OnSlotStop.Raise();
+            yield return Wait.Seconds(chosen.delayTimeToContinue);
+        }
+
+        OnFinish.Raise();
+    }
+}
