@@ -1,4 +1,4 @@
-using Kestrane.Rules;
+using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -8,6 +8,7 @@ public sealed class CollectableManager
 {
     private readonly Player player;
     private readonly PlayerActionObserver playerActionObserver;
+    private Router router = null!;
 
     public CollectableManager(Player player, PlayerActionObserver playerActionObserver)
     {
@@ -18,8 +19,7 @@ public sealed class CollectableManager
     /// <summary>A turn was won: the treasure's id, and the turn's call, which may still be on its way.</summary>
     public event Action<string, Task<ProcessTurnResult>?>? OnCollectableGranted;
 
-    /// <summary>Amounts by currency code that have just come into the bank.</summary>
-    public event Action<IReadOnlyDictionary<string, long>>? OnCollected;
+    public void OnSceneLoaded(Router router) => this.router = router;
 
     /// <summary>The reel has stopped on it: tells the features that may have something to give for it.</summary>
     public void ProcessCollectable(Collectable collectable, Task<ProcessTurnResult>? processTurnTask) =>
@@ -30,17 +30,18 @@ public sealed class CollectableManager
     {
         var won = new Dictionary<string, long>();
         foreach ((string code, long amount) in collectable.GetVcs(player.GetLevelForMultiplier()))
-            won[code] = Amounts.Times(amount, bet);
+            won[code] = Rules.Amounts.Times(amount, bet);
 
-        if (won.Remove(Player.SHIELDS))
+        if (won.ContainsKey(Player.SHIELDS))
         {
-            (long granted, long converted) = ComputeConvertedSteps(collectable, bet);
-            won[Player.SHIELDS] = granted;
+            (won[Player.SHIELDS], long converted) = ComputeConvertedSteps(collectable, bet);
             won[Player.STEPS] = won.GetValueOrDefault(Player.STEPS) + converted;
         }
 
         player.AddVirtualCurrency(won);
-        OnCollected?.Invoke(won);
+        foreach ((string code, long amount) in won)
+            Show(code, amount, bet);
+
         if (won.TryGetValue(Player.COINS, out long coins))
             playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.WIN_COINS, coins));
     }
@@ -48,6 +49,28 @@ public sealed class CollectableManager
     /// <summary>Shields that find no more room in the holder become steps.</summary>
     public (long Granted, long Converted) ComputeConvertedSteps(Collectable collectable, int bet) =>
         collectable.VirtualCurrency.TryGetValue(Player.SHIELDS, out long shields)
-            ? Shields.Split(player.GetShields(), Amounts.Times(shields, bet))
+            ? Rules.Shields.Split(player.GetShields(), Rules.Amounts.Times(shields, bet))
             : (0, 0);
+
+    private void Show(string code, long amount, int bet)
+    {
+        if (code == Player.SHIELDS)
+        {
+            for (long i = 0; i < amount; i++)
+                router.topPanel.shields.AnimateShield(isActive: true);
+
+            return;
+        }
+
+        Counter? counter = code switch
+        {
+            Player.COINS => router.topPanel.coins,
+            Player.GEMS => router.topPanel.gems,
+            Player.STARS => router.topPanel.stars,
+            Player.STEPS when !player.IsInLiteMode => router.steps,
+            _ => null
+        };
+        if (amount > 0)
+            counter?.IncreaseValue(amount, bet);
+    }
 }

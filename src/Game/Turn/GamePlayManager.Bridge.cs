@@ -204,18 +204,12 @@ public sealed partial class GamePlayManager
     private async Task OnBridgeFail(Vector3 tip)
     {
         OnFail.Raise();
-        try
-        {
-            await turns.StartProcessTurn(0, null);
-        }
-        catch (Exception failure)
-        {
-            Host.Report("Failed to process failed bridge turn", failure);
-        }
+        await turns.StartProcessTurn(0, null);
 
         Vector3 target = targetPillar.Transform.Position;
         playerController.MovePlayer(tip, Vector3.Zero, wasHit: false);
         currentRoad!.Fail(isOverShoot: tip.X > target.X || tip.Z > target.Z);
+        turns.SendStepEvent(SuccessLevel.Fail, null, targetCollectable!, 0, isAutoBet && isBuildPerfect);
     }
 
     private void OnBridgeFailBabyStep()

@@ -1,16 +1,34 @@
 using Kestrane.Ombrix;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-// From the stop of the reel to the end of a turn that was won. What it pays is still to come.
+// From the stop of the reel to the end of a turn that was won.
 public sealed partial class GamePlayManager
 {
+    /// <summary>Seconds that the character looks at what it has won, at least.</summary>
+    [SceneData] internal float delayBeforeRun;
+
+    /// <summary>What the last turn has won.</summary>
+    private Collectable? collectableToGrant;
+
+    public string LastPillarCollectableId => collectableToGrant?.Id ?? "";
+
     private async Task SlotStop(SuccessLevel successLevel)
     {
-        collectableToGrant = targetCollectable;
-        targetPillar.SetCollectable(collectableToGrant);
+        Collectable found = targetCollectable!;
         int coins = GetCoinsOfGap();
-        await turnProcessingTask;
+        collectableToGrant = found;
+        targetPillar.SetCollectable(found);
+        try
+        {
+            await Task.WhenAll(turns.EndProcessTurn(coins, found, turnProcessingTask), Clock.Delay(delayBeforeRun, UntilDestroyed));
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // The bridge has held: whatever went wrong with the prize, the way goes on.
+            Host.Report("Paying out a turn failed", failure);
+        }
 
         OnGivingCoins.Raise(coins);
         playerController.MovePlayer(targetPillar.Transform.Position, targetPillar.GetSpawnRot(), wasHit: true);
@@ -20,5 +38,25 @@ public sealed partial class GamePlayManager
         currentRoad!.PlaceCoins(coins, (long)turns.Bet * turns.CoinValue, (BetTypes)turns.BetType);
         SpawnNewPillar();
         StartRoutine(switchCams());
+        turns.SendStepEvent(successLevel, found, targetCollectable!, coins, isAutoBet && isBuildPerfect);
+    }
+
+    private void AlmostArrive()
+    {
+        currentPillar!.GrantCollectable(collectableToGrant!.Id);
+        turns.FoundCollectable(collectableToGrant);
+        currentPillar.Collect();
+    }
+
+    private void Arrive()
+    {
+        OnFinishMoving?.Invoke(LastPillarCollectableId);
+        EndWalk().Forget("Ending a turn");
+    }
+
+    private async Task EndWalk()
+    {
+        await turns.CatchUp();
+        StartRoutine(resetCurrentRoad(jumpingAnimationDelay));
     }
 }

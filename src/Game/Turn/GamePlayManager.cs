@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -28,10 +29,7 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     private GamePlayRewardsSequenceManager? rewardsSequence;
 
     /// <summary>On the target pillar.</summary>
-    internal Collectable? targetCollectable;
-
-    /// <summary>What the last turn has won.</summary>
-    internal Collectable? collectableToGrant;
+    private Collectable? targetCollectable;
 
     public event Action<string>? OnFinishMoving;
     public event Action? OnFinishedGrantingGae;
@@ -44,7 +42,6 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     /// <summary>Presses and releases are ignored, and no bridge begins.</summary>
     public bool IsPaused { get; private set; }
     public string TargetCollectableId => targetCollectable?.Id ?? "";
-    public string LastPillarCollectableId => collectableToGrant?.Id ?? "";
 
     /// <summary>Before the first level is set up.</summary>
     public void Init(ITurnManager turnManager, SlotManager slotManager, GamePlayRewardsSequenceManager gamePlayRewardsSequenceManager)
@@ -54,6 +51,18 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
         rewardsSequence = gamePlayRewardsSequenceManager;
         rewardsSequence.OnGaeEventsFlowStarted += GaeEventsFlowStarted;
         rewardsSequence.OnGaeEventsFlowFinished += GaeEventsFlowFinished;
+    }
+
+    /// <summary>From then on it can be played.</summary>
+    public void OnSceneLoaded(Router router)
+    {
+        playerController.OnAlmostFinishMoving.Add(AlmostArrive);
+        playerController.OnFinishMoving.Add(Arrive);
+        playerController.OnFallDown.Add(BeginRevival);
+        router.menuTabs.OnTabSelected.Add(OnMenuTabSelected);
+        router.menuTabs.OnTabSwitchClick.Add((selected, previous) => OnTabSwitch(selected, previous, isSwipe: false));
+        router.menuTabs.OnTabSwitchSwipe.Add((selected, previous) => OnTabSwitch(selected, previous, isSwipe: true));
+        OnGameStart.Raise();
     }
 
     public void Pause() => IsPaused = true;
@@ -66,8 +75,13 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
         rewardsSequence?.OnGaeEventsFlowFinished -= GaeEventsFlowFinished;
     }
 
-    /// <summary>The character has reached the pillar that it was sent to.</summary>
-    private void Arrive() => OnFinishMoving?.Invoke(LastPillarCollectableId);
+    private void OnMenuTabSelected(MenuTab tab) => IsPaused = tab.id == MenuTabConstants.ISLAND_TAB_NAME;
+
+    private void OnTabSwitch(MenuTab selected, MenuTab? previous, bool isSwipe)
+    {
+        if (selected.id == MenuTabConstants.GAME_TAB_NAME && targetCollectable != null)
+            turns.SendGameTabEvent(targetCollectable, isSwipe, previous);
+    }
 
     private void GaeEventsFlowStarted()
     {

@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -21,8 +22,27 @@ public interface ITurnManager
     /// <summary>Whether that treasure was taken back; asked once, when its pillar was hit.</summary>
     bool ItemWasOverride(string collectableId);
 
-    /// <summary>Reports a turn; ends with the answer. Only a lost turn passes on a failure.</summary>
+    /// <summary>Tells the server of a turn. Ends when it has answered, or can't.</summary>
     /// <param name="amount">Coins of the gap.</param>
     /// <param name="collectableToGrant">What the pillar holds; nothing when the bridge has failed.</param>
     Task StartProcessTurn(int amount, Collectable? collectableToGrant);
+
+    /// <summary>The reel has stopped: waits for the answer, and pays the coins whatever it is.</summary>
+    /// <param name="answer">From <see cref="StartProcessTurn"/>.</param>
+    Task EndProcessTurn(int amount, Collectable collectableToGrant, Task answer);
+
+    /// <summary>The character has almost reached the treasure: pays it out.</summary>
+    void FoundCollectable(Collectable collectable);
+
+    /// <summary>Before a turn ends: takes over what the server has, if it doesn't know of the turn.</summary>
+    Task CatchUp();
+
+    /// <summary>Reports how a turn went.</summary>
+    /// <param name="found">What it has won, if anything.</param>
+    /// <param name="next">What lies on the pillar ahead.</param>
+    /// <param name="coins">Coins of the gap.</param>
+    void SendStepEvent(SuccessLevel successLevel, Collectable? found, Collectable next, int coins, bool isAutoPlay);
+
+    /// <summary>Reports that the player has come back to the board.</summary>
+    void SendGameTabEvent(Collectable next, bool isSwipe, MenuTab? previous);
 }

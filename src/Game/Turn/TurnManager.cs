@@ -1,3 +1,5 @@
+using Kestrane.Ombrix;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -6,75 +8,108 @@ namespace Kestrane.Tarnhold;
 /// The books of the main board. The bet is taken when a turn begins, and holds for all of it; the server hears of the turn while
 /// the reel spins; what was won is paid when it has stopped. The board decides what happens, this one what it costs and brings.
 /// </summary>
-public sealed class TurnManager : ITurnManager
+public sealed partial class TurnManager : ITurnManager, IDisposable
 {
     private readonly Client client;
     private readonly Player player;
     private readonly Tolvik.Game game;
     private readonly BucketManager bucketManager;
+    private readonly CollectableManager collectableManager;
+    private readonly IAutoPlayManager autoPlayManager;
     private readonly PlayerActionObserver playerActionObserver;
     private readonly string pillarBucketId;
+    private readonly GameHost host;
 
-    /// <summary>The call of a turn that was won.</summary>
-    private Task<ProcessTurnResult>? savedTurnTask;
+    private Router router = null!;
+    private GamePlayManager board = null!;
+
+    /// <summary>A bridge grows because the player holds the button.</summary>
+    private bool isHeld;
 
     public TurnManager(
-        Client client, Player player, Tolvik.Game game, BucketManager bucketManager, PlayerActionObserver playerActionObserver,
-        string pillarBucketId)
+        Client client, Player player, Tolvik.Game game, BucketManager bucketManager, CollectableManager collectableManager,
+        IAutoPlayManager autoPlayManager, PlayerActionObserver playerActionObserver, string pillarBucketId, GameHost host)
     {
         this.client = client;
         this.player = player;
         this.game = game;
         this.bucketManager = bucketManager;
+        this.collectableManager = collectableManager;
+        this.autoPlayManager = autoPlayManager;
         this.playerActionObserver = playerActionObserver;
         this.pillarBucketId = pillarBucketId;
+        this.host = host;
+        player.OnStepsChanged.Add(StepsChanged);
     }
 
-    /// <summary>The bet of the turn that runs, or of the last one.</summary>
     public int Bet { get; private set; }
     public BetType BetType { get; private set; }
 
-    /// <summary>What one coin of a bridge is worth now, at a bet of 1.</summary>
     public int CoinValue => game.GetCoinLevelValue(player.GetLevelForMultiplier());
 
-    /// <summary>What the next pillar holds.</summary>
-    public IBucketItem GetNextPillarItem() => bucketManager.GetNextItem();
-
-    /// <summary>What a pillar holds when it has nothing better.</summary>
-    public Collectable GetDefaultItem() => bucketManager.GetDefaultBucketItem();
-
-    /// <summary>Whether the server has taken that treasure back; asked once, when its pillar was hit.</summary>
-    public bool ItemWasOverride(string collectableId) => bucketManager.HasOverride(collectableId);
-
-    /// <summary>Tells the server of a turn. Ends when it has answered; only a lost turn passes on a failure.</summary>
-    /// <param name="amount">Coins of the gap.</param>
-    /// <param name="collectableToGrant">What the pillar holds; nothing when the bridge has failed.</param>
-    public async Task StartProcessTurn(int amount, Collectable? collectableToGrant)
+    public void OnSceneLoaded(Router router, GamePlayManager board)
     {
-        savedTurnTask = null;
-        if (collectableToGrant == null)
-        {
-            await ProcessTurn(0, null, 0, null);
-            return;
-        }
-
-        savedTurnTask = ProcessTurn(amount, collectableToGrant.Id, 1, Player.COINS);
-        await ((Task)savedTurnTask).ConfigureAwait(
-            ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        this.router = router;
+        this.board = board;
+        router.buildButton.OnButtonClicked += OnButtonDown;
+        router.buildButton.OnButtonReleased.Add(OnButtonReleased);
+        router.betButton.OnClick.Add(UpdateTurnAllowed);
+        board.OnTurnStarted.Add(TurnStarted);
+        ShowBalances();
+        UpdateTurnAllowed();
     }
 
-    private async Task<ProcessTurnResult> ProcessTurn(int amount, string? collectableId, int collectableAmount, string? vcId)
+    public void Dispose() => player.OnStepsChanged.Remove(StepsChanged);
+
+    public IBucketItem GetNextPillarItem() => bucketManager.GetNextItem();
+    public Collectable GetDefaultItem() => bucketManager.GetDefaultBucketItem();
+    public bool ItemWasOverride(string collectableId) => bucketManager.HasOverride(collectableId);
+
+    private void OnButtonDown()
     {
-        // Outcomes that are on their way would otherwise not fit to the one that this turn adds.
-        await bucketManager.WaitForReset();
+        if (player.GetSteps() < game.bet.value || board.IsTurnInProgress)
+            return;
 
-        ProcessTurnResult result = await client.ProcessTurn(
-            [new() { ["itemId"] = collectableId, ["amount"] = collectableAmount }], vcId, amount, Bet, player.GetPlayFabId(),
-            Catalog.VERSION, pillarBucketId, player.IsInValidatedTutorial, player.GetSteps());
+        board.StartBridge(isAutoBet: !autoPlayManager.IsAutoPlayLock(), isBuildPerfect: false, speedMultiplier: 1f);
+        isHeld = board.IsTurnInProgress;
+    }
 
-        playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, Bet));
-        bucketManager.SetNextItem(result.next_items ?? []);
-        bucketManager.SetOverrides(result.overrides);
-        return result;
+    private void OnButtonReleased()
+    {
+        // Auto-play's bridges go on, whatever the player does with the button.
+        if (isHeld)
+            board.ReleaseBridge();
+
+        isHeld = false;
+    }
+
+    private void TurnStarted()
+    {
+        (Bet, BetType) = (game.bet.value, game.bet.type);
+        long before = player.GetSteps();
+        router.steps.DecreaseValueInstantly(Bet);
+        player.PlaceTurn(Bet).Forget("Taking the bet");
+
+        if (before >= game.maxEnergy && player.GetSteps() < game.maxEnergy && !player.IsInLiteMode)
+            router.stepsTimer.StartTimer(game.energyRegenrationTime);
+    }
+
+    private void StepsChanged(int change)
+    {
+        if (player.IsInLiteMode || !router.Exists())
+            return;
+
+        if (player.GetSteps() >= game.maxEnergy)
+            router.stepsTimer.StopTimer(hideTimer: true);
+
+        UpdateTurnAllowed();
+    }
+
+    private void UpdateTurnAllowed() => router.buildButton.isTurnAllowed = player.GetSteps() >= game.bet.value;
+
+    private void ShowBalances()
+    {
+        router.topPanel.Init(player.virtualCurrency);
+        router.steps.SetValue(player.GetSteps(), 0);
     }
 }

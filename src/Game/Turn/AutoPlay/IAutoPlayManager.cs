@@ -5,9 +5,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>What other features may do to auto-play.</summary>
 public interface IAutoPlayManager
 {
-    /// <summary>With the round's speed. The board builds a bridge of the right length.</summary>
-    event Action<float>? OnAutoPlayRoundStart;
-
     int StartingLevelAvailable { get; }
     bool IsAutoPlayLock();
 

@@ -1,0 +1,141 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// Fills with perfect bridges. Full, it lets the player switch auto-play on and off, until its time has run out and it is
+/// empty again.
+/// </summary>
+public sealed class AutoPlayBar : Interactable
+{
+    private const string HAS_SEEN_HAND = "HasSeenAutoPlayHand";
+    private const float FILL_SECONDS = 0.4f;
+
+    [SceneData] internal Image fill = null!;
+    [SceneData] internal Rect lineContainer = null!;
+    [SceneData] internal ILayout<Image> line = null!;
+    [SceneData] internal Timer timer = null!;
+    [SceneData] internal Counter amountCounter = null!;
+
+    /// <summary>Filling up, or full and ready to be used.</summary>
+    public readonly SceneEvent OnBarMode = new(), OnAvailableMode = new();
+    public readonly SceneEvent OnActivateClick = new(), OnDeactivateClick = new(), OnNotActiveClick = new();
+
+    /// <summary>It has just become full, or its time has run out.</summary>
+    public readonly SceneEvent OnReady = new(), OnTimerStops = new();
+
+    /// <summary>Shows where to tap.</summary>
+    public readonly SceneEvent OnTutorial = new();
+
+    private readonly List<Image> lines = [];
+    private int barSize, time;
+    private bool isInteractable = true;
+
+    /// <summary>Auto-play is on.</summary>
+    public bool IsActive { get; private set; }
+
+    private bool IsFull => amountCounter.Value >= barSize;
+
+    public override void Created()
+    {
+        base.Created();
+        OnClick.Add(Click);
+        timer.OnTimerFinish.Add(TimerStops);
+    }
+
+    /// <param name="time">Seconds that a full bar can be used.</param>
+    /// <param name="remainingTimeInSeconds">What is left of them; 0 for a bar that has only now become full.</param>
+    public void Render(int score, int barSize, int time, int remainingTimeInSeconds)
+    {
+        this.Show();
+        (this.barSize, this.time) = (barSize, time);
+        IsActive = false;
+        amountCounter.SetValue(score, barSize);
+        fill.FillAmount = Math.Clamp((float)score / barSize, 0f, 1f);
+        PlaceLines();
+
+        if (IsFull)
+            BecomeAvailable(remainingTimeInSeconds);
+        else
+            OnBarMode.Raise();
+    }
+
+    /// <summary>One more, in front of the player's eyes.</summary>
+    public void Increase()
+    {
+        amountCounter.IncreaseValue(1, 1);
+        float start = fill.FillAmount, end = Math.Min((float)amountCounter.Value / barSize, 1f);
+        _ = this.Animate(FILL_SECONDS, t => fill.FillAmount = float.Lerp(start, end, t));
+        if (IsFull)
+            BecomeAvailable(remainingTimeInSeconds: 0);
+    }
+
+    public void Deactivate()
+    {
+        IsActive = false;
+        OnDeactivateClick.Raise();
+    }
+
+    /// <summary>Once on this device.</summary>
+    public void ShowTutorial()
+    {
+        if (Host.Preferences.GetInt(HAS_SEEN_HAND) != 0)
+            return;
+
+        Host.Preferences.SetInt(HAS_SEEN_HAND, 1);
+        Host.Preferences.Save();
+        OnTutorial.Raise();
+    }
+
+    /// <summary>Seconds that it can still be used.</summary>
+    public float GetTime() => timer.GetTimer();
+
+    public void HideBar()
+    {
+        timer.StopTimer(hideTimer: true);
+        this.Hide();
+    }
+
+    /// <summary>Switching it off stays possible.</summary>
+    public override void SetInteractable(bool isInteractable) => this.isInteractable = isInteractable;
+
+    private void BecomeAvailable(int remainingTimeInSeconds)
+    {
+        OnAvailableMode.Raise();
+        if (remainingTimeInSeconds < 1)
+            OnReady.Raise();
+
+        timer.StartTimer(remainingTimeInSeconds < 1 ? time : remainingTimeInSeconds);
+    }
+
+    private void Click()
+    {
+        if (!IsFull)
+        {
+            OnNotActiveClick.Raise();
+            return;
+        }
+
+        if (!IsActive && !isInteractable)
+            return;
+
+        IsActive = !IsActive;
+        (IsActive ? OnActivateClick : OnDeactivateClick).Raise();
+    }
+
+    private void TimerStops()
+    {
+        OnTimerStops.Raise();
+        Render(0, barSize, time, 0);
+    }
+
+    private void PlaceLines()
+    {
+        while (lines.Count < barSize - 1)
+            lines.Add(lineContainer.Add(line));
+
+        for (int i = 0; i < lines.Count; i++)
+        {
+            lines[i].SceneObject.SetActive(i < barSize - 1);
+            lines[i].Rect.AnchoredPosition = new Vector2((i + 1f) / barSize * lineContainer.Size.X, 0f);
+        }
+    }
+}

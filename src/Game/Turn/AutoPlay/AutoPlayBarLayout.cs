@@ -1,0 +1,62 @@
+namespace Kestrane.Ombrix;
+
+internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
+{
+    private const float WIDTH = 440f;
+    private const float HEIGHT = 64f;
+    private const float SIGN_SIZE = 116f;
+    private const float LINE_WIDTH = 4f;
+
+    protected override void Build(Rect root, AutoPlayBar bar)
+    {
+        root.Sized(WIDTH, SIGN_SIZE);
+        bar.clickButton = root.Button().Fill();
+
+        Image track = bar.clickButton.Image("barTrack").Sized(WIDTH - SIGN_SIZE / 2f, HEIGHT).At(Spot.Right);
+        bar.fill = track.Image("barGold").Fill(6f);
+        bar.lineContainer = track.Area().Fill(6f);
+        bar.line = new LineLayout();
+        Label words = track.Text("", Look.Number with { Size = 34f }).At(Spot.Middle, x: 24f);
+        bar.amountCounter = words.With<Counter>();
+        bar.amountCounter.text = words;
+        bar.amountCounter.template = "{0}/{1}";
+        Label time = track.Text("", Look.Number with { Size = 34f }).At(Spot.Middle, x: 24f).Hidden();
+        bar.timer = time.With<Timer>();
+        bar.timer.text = time;
+
+        Image sign = bar.clickButton.Image("buttonRoundPurple").Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.Left);
+        Image play = sign.Image("rocket").Sized(72f, 72f).At(Spot.Middle, y: 4f);
+        Image hand = root.Image("hand").Sized(120f, 120f).At(Spot.Left, 40f, -60f).Hidden();
+
+        bar.OnBarMode.Add(() => ShowFull(isFull: false));
+        bar.OnAvailableMode.Add(() => ShowFull(isFull: true));
+        bar.OnReady.Add(sign.Beat);
+        bar.OnActivateClick.Add(() => ShowRunning(isRunning: true));
+        bar.OnDeactivateClick.Add(() => ShowRunning(isRunning: false));
+        bar.OnTutorial.Add(hand.Show);
+        hand.With<Animator>().State("Tap", 0.9f).Loop().Track(t => hand.SetScale(1f - 0.15f * MathF.Sin(t * MathF.Tau)), Curve.Linear);
+
+        void ShowFull(bool isFull)
+        {
+            words.SceneObject.SetActive(!isFull);
+            ShowRunning(isRunning: false);
+        }
+
+        void ShowRunning(bool isRunning)
+        {
+            hand.Hide();
+            play.Picture = play.Host.Assets.GetPicture(isRunning ? "hand" : "rocket");
+        }
+    }
+
+    /// <summary>Between two perfect bridges.</summary>
+    private sealed class LineLayout : CanvasLayout<Image>
+    {
+        protected override void Build(Rect root, Image line)
+        {
+            line.Picture = root.Host.Assets.GetPicture("white");
+            line.Color = new Color(0, 0, 0, 60);
+            root.Sized(LINE_WIDTH, HEIGHT - 24f).At(Spot.Left);
+        }
+    }
+}

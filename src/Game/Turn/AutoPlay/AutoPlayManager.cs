@@ -1,0 +1,258 @@
+using System.Globalization;
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Plays turns by itself for a while, once the player has earned it with perfect bridges. Whatever wants the player's attention
+/// stops it.
+/// </summary>
+public sealed class AutoPlayManager : IAutoPlayManager, IDisposable
+{
+    private const string CHALLENGE_KEY = "auto_play";
+    private const string AUTO_PLAY_INTRO_POPUP_ID = "autoPlayIntroPopup";
+    private const string BOARD_TAB = "game";
+
+    private readonly Player player;
+    private readonly Tolvik.Game game;
+    private readonly GamePlayChallenges gamePlayChallenges;
+    private readonly GamePlayRewardsSequenceManager rewardsSequence;
+    private readonly GameHost host;
+
+    /// <summary>Without settings there is no auto-play.</summary>
+    private GamePlayChallenge challenge = new() { StartingLevel = int.MaxValue };
+    private Router? router;
+    private GamePlayManager? board;
+    private int autoPlayBridgesCounter;
+    private bool isPaused, isLiteMode, isGrantingRewards, hasToShowTutorial;
+
+    public AutoPlayManager(
+        Player player, Tolvik.Game game, GamePlayChallenges gamePlayChallenges, GamePlayRewardsSequenceManager rewardsSequence,
+        GameHost host)
+    {
+        this.player = player;
+        this.game = game;
+        this.gamePlayChallenges = gamePlayChallenges;
+        this.rewardsSequence = rewardsSequence;
+        this.host = host;
+        rewardsSequence.OnGaeEventsFlowStarted += StartGivingGae;
+        rewardsSequence.OnGaeEventsFlowFinished += FinishGivingGae;
+        host.App.OnFocusChanged += OnFocusChanged;
+    }
+
+    public int StartingLevelAvailable => challenge.StartingLevel;
+    public bool IsAutoPlayActive => router is { autoPlayBar.IsActive: true } && !IsAutoPlayLock();
+
+    /// <summary>Once the challenges were fetched.</summary>
+    public void Init()
+    {
+        challenge = gamePlayChallenges.Find(CHALLENGE_KEY) ?? challenge;
+        challenge.OnTimerComplete += () => SendEvent("autostep_of_timer_ended");
+    }
+
+    public void OnSceneLoaded(Router router, GamePlayManager board)
+    {
+        this.router = router;
+        this.board = board;
+        board.OnHitPerfect.Add(PerfectStep);
+        board.OnTurnEnded.Add(OnTurnEnded);
+
+        AutoPlayBar bar = router.autoPlayBar;
+        bar.OnActivateClick.Add(TurnAutoPlayOn);
+        bar.OnDeactivateClick.Add(() => TurnAutoPlayOff(AutoPlayOffSource.PlayerClick));
+        bar.OnNotActiveClick.Add(() => SendEvent("autostep_not_full_tooltip"));
+        bar.OnTimerStops.Add(AutoPlayTimerStopsInGame);
+        router.buildButton.OnButtonReleased.Add(OnButtonReleased);
+        router.menuTabs.OnTabClickedNotInteractable.Add(StopAutoPlay);
+        router.popUps.OnTriggerPopup += (_, _) => StopAutoPlayUnlessPaused();
+        RenderBar();
+    }
+
+    public bool IsAutoPlayLock() => player.IsInTutorial || isLiteMode || player.GetLevel() < challenge.StartingLevel;
+
+    public async Task<PopUp?> RenderAutoPlayPopupOnEvent()
+    {
+        SendEvent("autostep_popup_tutorial_opened");
+        PopUp? popup = await router!.popUps.FindAsync(AUTO_PLAY_INTRO_POPUP_ID);
+        popup?.OnDeactivate += AutoPlayPopupDeactivate;
+        return popup;
+
+        void AutoPlayPopupDeactivate()
+        {
+            popup.OnDeactivate -= AutoPlayPopupDeactivate;
+            RenderBar();
+        }
+    }
+
+    public void StopAutoPlay()
+    {
+        if (!IsAutoPlayActive)
+            return;
+
+        TurnAutoPlayOff(AutoPlayOffSource.Interrupted);
+        router!.autoPlayBar.Deactivate();
+    }
+
+    public void PauseAutoPlay() => isPaused = IsAutoPlayActive;
+
+    public void ResumeAutoPlay()
+    {
+        isPaused = false;
+        BuildNextBridge();
+    }
+
+    public void EnterLiteMode()
+    {
+        // Locked, it could no longer be switched off.
+        StopAutoPlay();
+        isLiteMode = true;
+        router?.autoPlayBar.HideBar();
+    }
+
+    public void ExitLiteMode()
+    {
+        isLiteMode = false;
+        RenderBar();
+    }
+
+    public void Dispose()
+    {
+        rewardsSequence.OnGaeEventsFlowStarted -= StartGivingGae;
+        rewardsSequence.OnGaeEventsFlowFinished -= FinishGivingGae;
+        host.App.OnFocusChanged -= OnFocusChanged;
+    }
+
+    private void RenderBar()
+    {
+        router!.buildButton.SetIsAutoPlayAllowed(!IsAutoPlayLock());
+        if (IsAutoPlayLock())
+            return;
+
+        // Asked first: it may empty the bar.
+        int timeLeft = challenge.GetTimeLeft();
+        router.autoPlayBar.Render(challenge.Score, challenge.Goal, challenge.Time, timeLeft);
+    }
+
+    private void PerfectStep(bool isBuildPerfect)
+    {
+        if (isBuildPerfect || IsAutoPlayLock() || challenge.IsFull())
+            return;
+
+        challenge.Increase(1);
+        router!.autoPlayBar.Increase();
+        if (challenge.IsFull())
+        {
+            hasToShowTutorial = true;
+            SendEvent("autostep_on_timer_started");
+        }
+
+        SendEvent("autostep_filled");
+    }
+
+    private void TurnAutoPlayOn()
+    {
+        host.App.KeepsScreenOn = true;
+        router!.buildButton.SetPlayMode(true);
+        SendEvent("autostep_clicked_on");
+        BuildNextBridge();
+    }
+
+    private void TurnAutoPlayOff(AutoPlayOffSource source)
+    {
+        if (IsAutoPlayLock())
+            return;
+
+        SendEvent("autostep_clicked_off", source);
+        autoPlayBridgesCounter = 0;
+        isPaused = false;
+        host.App.KeepsScreenOn = false;
+        router!.buildButton.SetPlayMode(false);
+    }
+
+    private void OnTurnEnded()
+    {
+        if (hasToShowTutorial)
+            router!.autoPlayBar.ShowTutorial();
+
+        hasToShowTutorial = false;
+        BuildNextBridge();
+    }
+
+    private void BuildNextBridge() => BuildBridge().Forget("Building a bridge by itself");
+
+    private async Task BuildBridge()
+    {
+        if (!IsAutoPlayActive)
+            return;
+
+        // Everybody else should know first that the last turn is over.
+        await host.Clock.NextFrame();
+        if (!IsAutoPlayActive || isPaused || isGrantingRewards || board!.IsTurnInProgress)
+            return;
+
+        if (player.GetSteps() < game.bet.value)
+        {
+            StopAutoPlay();
+            return;
+        }
+
+        List<float> speeds = challenge.SpeedArr;
+        float speed = speeds.Count == 0 ? 1f : speeds[Math.Min(autoPlayBridgesCounter, speeds.Count - 1)];
+        autoPlayBridgesCounter++;
+        board.StartBridge(isAutoBet: true, isBuildPerfect: true, speed);
+    }
+
+    private void StartGivingGae() => isGrantingRewards = true;
+
+    private void FinishGivingGae()
+    {
+        isGrantingRewards = false;
+        BuildNextBridge();
+    }
+
+    private void StopAutoPlayUnlessPaused()
+    {
+        if (!isPaused)
+            StopAutoPlay();
+    }
+
+    private void OnFocusChanged(bool hasFocus)
+    {
+        if (!hasFocus)
+            StopAutoPlay();
+    }
+
+    /// <summary>While it plays by itself, the build button is a way to stop it.</summary>
+    private void OnButtonReleased()
+    {
+        if (IsAutoPlayActive)
+            router!.autoPlayBar.Deactivate();
+    }
+
+    private void AutoPlayTimerStopsInGame()
+    {
+        challenge.Reset();
+        TurnAutoPlayOff(AutoPlayOffSource.TimerOff);
+    }
+
+    private void SendEvent(string eventName, AutoPlayOffSource source = AutoPlayOffSource.None)
+    {
+        var payload = new Dictionary<string, string>
+        {
+            ["table"] = "autostep",
+            ["event"] = eventName,
+            ["bar_status"] = challenge.Score.ToString(CultureInfo.InvariantCulture),
+            ["bar_size"] = challenge.Goal.ToString(CultureInfo.InvariantCulture)
+        };
+
+        if (challenge.IsFull())
+            payload["timer"] = (router?.autoPlayBar.GetTime() ?? 0f).ToString(CultureInfo.InvariantCulture);
+
+        payload["auto_available_ind"] = challenge.IsFull() ? "1" : "0";
+        if (source != AutoPlayOffSource.None)
+            payload["source"] = source.ToString();
+
+        EventsManager.Instance.SendEvent(payload);
+    }
+}

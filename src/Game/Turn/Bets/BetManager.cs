@@ -1,0 +1,203 @@
+using System.Globalization;
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The bets of the main board: from which level they can be chosen, how they change, and what the player hears of it.</summary>
+public sealed class BetManager : IDisposable
+{
+    public const string BET_UNLOCKED_KEY = "bet_unlocked";
+
+    // Players have it stored with these spellings, and layouts go by them.
+    public const string HIGHER_BET_AVA_PREFS_KEY = "higerBetAvailable";
+    private const string HIGHER_BET_AVA_POPUP_ID = "higerBetAvailablePopup";
+    private const string LOCKED_BET_POPUP_ID = "loackedBet";
+    private const string UPDATE_BET_POPUP_ID = "updateBet";
+    private const string BET_INTRO_POPUP_ID = "betIntroPopup";
+
+    private readonly Tolvik.Game game;
+    private readonly Player player;
+    private readonly GameHost host;
+    private Router? router;
+    private Bet? announcedBet;
+    private bool isLiteMode;
+
+    public BetManager(Tolvik.Game game, Player player, GameHost host)
+    {
+        this.game = game;
+        this.player = player;
+        this.host = host;
+    }
+
+    private enum BetStatus
+    {
+        /// <summary>Nobody knows of bets yet.</summary>
+        Inactive,
+        Locked,
+        Available
+    }
+
+    public int StartingLevelAvailable => game.bet.StartingLevelAvailable;
+
+    public bool BetIsAvailable() => GetStatus() == BetStatus.Available;
+
+    /// <summary>Needs the board's bet.</summary>
+    public void OnSceneLoaded(Router router)
+    {
+        Dispose();
+        this.router = router;
+        router.betButton.OnClick.Add(BetClicked);
+        router.betButton.OnLockedClick.Add(LockedClick);
+        router.menuTabs.OnTabSelected.Add(OnTabSelected);
+        player.OnStepsChanged.Add(StepsChanged);
+
+        // What the player had before the game was started is no news.
+        router.popUps.ContinueWithAfterEvent(EventType.AppLoad, AnnounceHigherBets);
+        RenderBetButton();
+        UpdateBetButton();
+    }
+
+    /// <summary>After an island.</summary>
+    public void LevelChanged() => UpdateBetButton();
+
+    public void EnterLiteMode()
+    {
+        isLiteMode = true;
+        game.bet.ResetToMinimum();
+        router?.betButton.Hide();
+    }
+
+    public void ExitLiteMode()
+    {
+        isLiteMode = false;
+        game.bet.UpdateType(player.GetSteps(), isBoosterActive: false);
+        RenderBetButton();
+        UpdateBetButton();
+    }
+
+    /// <summary>The popup that tells of a higher bet; the caller opens it.</summary>
+    public async Task<PopUp?> RenderHigerBetPopupOnEvent() => await FillPopup(HIGHER_BET_AVA_POPUP_ID, game.bet.value);
+
+    /// <summary>The popup that tells what bets are. When it closes, they can be chosen.</summary>
+    public async Task<PopUp?> RenderBetPopupPopupOnEvent()
+    {
+        SendEvent("bet_unlocked_popup");
+        PopUp? popup = await router!.popUps.FindAsync(BET_INTRO_POPUP_ID);
+        popup?.OnDeactivate += BetIntroPopupDeactivate;
+        return popup;
+
+        void BetIntroPopupDeactivate()
+        {
+            popup.OnDeactivate -= BetIntroPopupDeactivate;
+            host.Preferences.SetInt(BET_UNLOCKED_KEY, 1);
+            host.Preferences.Save();
+            Unlock().Forget("Unlocking the bets");
+        }
+    }
+
+    public async Task Unlock()
+    {
+        await router!.betButton.ShowUnlocking();
+        router.betButton.Lock(false);
+    }
+
+    public void Dispose()
+    {
+        player.OnStepsChanged.Remove(StepsChanged);
+        announcedBet?.OnHigherBetAvailable -= ShowHigerBetAvailablePopup;
+        announcedBet = null;
+        router = null;
+    }
+
+    private BetStatus GetStatus() =>
+        player.GetLevel() >= game.bet.StartingLevelAvailable ? BetStatus.Available
+        : player.GetLevel() >= game.bet.LockStartingLevel ? BetStatus.Locked
+        : BetStatus.Inactive;
+
+    private void UpdateBetButton()
+    {
+        router!.betButton.SceneObject.SetActive(GetStatus() != BetStatus.Inactive);
+        router.betButton.Lock(host.Preferences.GetInt(BET_UNLOCKED_KEY) == 0);
+    }
+
+    private void RenderBetButton() =>
+        router!.betButton.Render(game.bet.value, (BetTypes)game.bet.type, game.bet.StartingLevelAvailable);
+
+    private void AnnounceHigherBets()
+    {
+        announcedBet = game.bet;
+        announcedBet.OnHigherBetAvailable += ShowHigerBetAvailablePopup;
+    }
+
+    private void StepsChanged(int amount)
+    {
+        if (isLiteMode)
+            return;
+
+        game.bet.CheckForNewMaxBetAvailable(player.GetSteps());
+        RenderBetButton();
+    }
+
+    private void OnTabSelected(MenuTab tab)
+    {
+        if (!isLiteMode)
+            router!.betButton.SceneObject.SetActive(tab.id == "game" && GetStatus() != BetStatus.Inactive);
+    }
+
+    private void BetClicked()
+    {
+        SendEvent("bet_option_clicked");
+        int before = game.bet.value;
+        game.bet.Increase(player.GetSteps(), isBoosterActive: false);
+        if (game.bet.value != before)
+            SendEvent("bet_option_changed");
+
+        RenderBetButton();
+        OpenPopup(UPDATE_BET_POPUP_ID, game.bet.value).Forget("Telling the new bet");
+    }
+
+    private void LockedClick()
+    {
+        SendEvent("locked_bet_button_clicked");
+        OpenPopup(LOCKED_BET_POPUP_ID, game.bet.StartingLevelAvailable).Forget("Telling from when on there are bets");
+    }
+
+    private void ShowHigerBetAvailablePopup(int higherBet)
+    {
+        if (!BetIsAvailable() || game.bet.value >= higherBet)
+            return;
+
+        if (router!.menuTabs.GetCurrentTab()?.id == "game")
+        {
+            OpenPopup(HIGHER_BET_AVA_POPUP_ID, game.bet.value).Forget("Telling of a higher bet");
+            return;
+        }
+
+        // Told when the player comes back to the board.
+        host.Preferences.SetInt(HIGHER_BET_AVA_PREFS_KEY, higherBet);
+        host.Preferences.Save();
+    }
+
+    private async Task OpenPopup(string id, int number)
+    {
+        if (await FillPopup(id, number) is { } popup)
+            await router!.popUps.Open(popup);
+    }
+
+    private async Task<TextPopup?> FillPopup(string id, int number)
+    {
+        var popup = await router!.popUps.FindAsync(id) as TextPopup;
+        popup?.Render(number.ToString(CultureInfo.InvariantCulture));
+        return popup;
+    }
+
+    private void SendEvent(string name) => EventsManager.Instance.SendEvent(new Dictionary<string, string>
+    {
+        ["table"] = "bet",
+        ["event"] = name,
+        ["bet_options"] = string.Join(',', game.bet.GetPossibleBets(player.GetSteps())),
+        ["current_bet"] = game.bet.value.ToString(CultureInfo.InvariantCulture)
+    });
+}

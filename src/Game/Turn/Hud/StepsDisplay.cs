@@ -1,0 +1,25 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The steps and their countdown over the board, for the one who gives them back.</summary>
+public sealed class StepsDisplay : IStepsDisplay
+{
+    private readonly Router router;
+
+    public StepsDisplay(Router router)
+    {
+        this.router = router;
+        router.stepsTimer.OnTimerFinish.Add(() => OnTimerFinish?.Invoke());
+    }
+
+    public event Action? OnTimerFinish;
+
+    public bool IsTimerActive => router.stepsTimer.active;
+    public float SecondsLeft => router.stepsTimer.GetTimer();
+
+    public void StartTimer(int seconds) => router.stepsTimer.StartTimer(seconds);
+    public void StopTimer() => router.stepsTimer.StopTimer(hideTimer: true);
+    public void IncreaseValue(long amount) => router.steps.IncreaseValue(amount, 1);
+    public void IncreaseValueInstantly(long amount) => router.steps.IncreaseValueInstantly(amount);
+}

@@ -1,0 +1,88 @@
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The turn's call, and what is paid for it.</summary>
+public sealed partial class TurnManager
+{
+    /// <summary>Once the reel has stopped, and then so long, the player sees that an answer is missing.</summary>
+    private const float LOADER_GRACE_SECONDS = 1f;
+
+    /// <summary>The call of the turn that runs.</summary>
+    private Task<ProcessTurnResult> savedTurnTask = Task.FromResult(default(ProcessTurnResult));
+
+    /// <summary>The server doesn't know of a turn, so it has other amounts, and other outcomes ahead.</summary>
+    private bool isOutOfStep;
+
+    public async Task StartProcessTurn(int amount, Collectable? collectableToGrant)
+    {
+        savedTurnTask = collectableToGrant == null
+            ? ProcessTurn(0, null, 0, null)
+            : ProcessTurn(amount, collectableToGrant.Id, 1, Player.COINS);
+
+        try
+        {
+            await savedTurnTask;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            isOutOfStep = true;
+            QualityEvents.Send("ProcessTurn_exception", failure);
+            host.Report("The server doesn't know of a turn", failure);
+        }
+
+        if (collectableToGrant == null)
+            await CatchUp();
+    }
+
+    public async Task EndProcessTurn(int amount, Collectable collectableToGrant, Task answer)
+    {
+        await router.popUps.WithLoader(() => answer, LOADER_GRACE_SECONDS);
+
+        int coinValue = CoinValue;
+        long coins = TurnCoins.Won(amount, coinValue, Bet);
+        player.GiveCoins(coins);
+        router.topPanel.coins.IncreaseValue(coins, coinValue);
+        collectableManager.ProcessCollectable(collectableToGrant, savedTurnTask);
+    }
+
+    public void FoundCollectable(Collectable collectable) => collectableManager.FoundCollectable(collectable, Bet);
+
+    public async Task CatchUp()
+    {
+        if (!isOutOfStep)
+            return;
+
+        try
+        {
+            await bucketManager.Reset();
+            await player.LoadVirtualCurrencies();
+            isOutOfStep = false;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("The game is still ahead of the server, and tries again after the next turn", failure);
+            return;
+        }
+
+        ShowBalances();
+        UpdateTurnAllowed();
+        board.RenewTarget();
+    }
+
+    private async Task<ProcessTurnResult> ProcessTurn(int amount, string? collectableId, int collectableAmount, string? vcId)
+    {
+        // Outcomes that are on their way would otherwise not fit to the one that this turn adds.
+        await bucketManager.WaitForReset();
+
+        ProcessTurnResult result = await client.ProcessTurn(
+            [new() { ["itemId"] = collectableId, ["amount"] = collectableAmount }], vcId, amount, Bet, player.GetPlayFabId(),
+            Catalog.VERSION, pillarBucketId, player.IsInValidatedTutorial, player.GetSteps());
+
+        playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, Bet));
+        bucketManager.SetNextItem(result.next_items ?? []);
+        bucketManager.SetOverrides(result.overrides);
+        return result;
+    }
+}

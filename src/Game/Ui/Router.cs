@@ -1,0 +1,16 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What lies over the board. Managers take their views from here when the game's scene has loaded.</summary>
+public sealed class Router : Component
+{
+    [SceneData] internal Popups popUps = null!;
+    [SceneData] internal MenuTabs menuTabs = null!;
+    [SceneData] internal TopPanel topPanel = null!;
+    [SceneData] internal Counter steps = null!;
+
+    /// <summary>Until more steps come back.</summary>
+    [SceneData] internal Timer stepsTimer = null!;
+    [SceneData] internal PlayButton buildButton = null!;
+    [SceneData] internal BetButton betButton = null!;
+    [SceneData] internal AutoPlayBar autoPlayBar = null!;
+}
