@@ -1,0 +1,77 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// How one kind of prize arrives. Small amounts flash up at their counter; larger ones fly there as one picture, as a shower,
+/// or as a picture for each unit.
+/// </summary>
+public sealed class GrantablePrize : Component
+{
+    /// <summary>The currency's code, or the kind of the item.</summary>
+    [SceneData] internal string prizeId = "";
+
+    /// <summary>Names of flights in <see cref="PrizeUi"/>, the second for showers.</summary>
+    [SceneData] internal string particleId = "", swarmParticleId = "";
+    [SceneData] internal CameraBonusEffect? effect;
+    [SceneData] internal Counter? counter;
+    [SceneData] internal PrizeUi prizeUi = null!;
+
+    /// <summary>Shows the prize itself, for things that are no amounts.</summary>
+    [SceneData] internal Card? card;
+
+    /// <summary>Less than this flashes up.</summary>
+    [SceneData] internal int minAmountForEffect = 10;
+
+    /// <summary>More than this flies as a shower.</summary>
+    [SceneData] internal int maxAmountForSingleParticle = 10;
+
+    /// <summary>Seconds until the counter answers to a flash, and after a flight that isn't a shower.</summary>
+    [SceneData] internal float effectDelay = 0.65f, moveParticleDelay;
+    [SceneData] internal bool useEffect, useSwarmEffect, useCard, dupParticles;
+
+    public string PrizeId => prizeId;
+
+    public bool UseSwarmEffect(long amount) => useSwarmEffect && amount > maxAmountForSingleParticle;
+
+    public UiMove? GetParticle(bool isSwarm) => prizeUi.Find(isSwarm ? swarmParticleId : particleId);
+
+    public void SetCounter(Counter newCounter) => counter = newCounter;
+
+    internal async Task Grant(object? value, PrizeFlight flight)
+    {
+        long amount = useCard ? ShowCard(value) : ReadAmount(value);
+        if (amount == 0)
+            return;
+
+        if (useEffect && (flight.IsBrief || amount < minAmountForEffect))
+        {
+            effect?.Play(amount);
+            await Clock.Delay(effectDelay, UntilDestroyed);
+            counter?.IncreaseValue(amount, 1);
+            return;
+        }
+
+        IReadOnlyList<Vector3>? origins = flight.Origin.Exists() ? [flight.Origin.Position] : null;
+        if (UseSwarmEffect(amount))
+        {
+            await prizeUi.PlayPrizeEffect(swarmParticleId, counter, 1, amount, origins, flight.Destination, flight.Delay);
+            return;
+        }
+
+        (long pictures, long each) = dupParticles ? (amount, 1L) : (1L, amount);
+        await prizeUi.PlayPrizeEffect(particleId, counter, pictures, each, origins, flight.Destination, flight.Delay);
+        await Clock.Delay(moveParticleDelay, UntilDestroyed);
+    }
+
+    private static long ReadAmount(object? value) => long.TryParse(
+        Convert.ToString(value, CultureInfo.InvariantCulture), NumberStyles.Integer, CultureInfo.InvariantCulture, out long amount)
+        ? amount : 0;
+
+    private long ShowCard(object? value)
+    {
+        if (value is Dictionary<string, object?> data)
+            card?.Render(new Dictionary<string, object?>(data) { ["isLocked"] = false }).Forget("Showing a prize on its card");
+        return 1;
+    }
+}

@@ -1,0 +1,45 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// Lets prizes fly to their counters, one kind after the other. It only shows: whoever calls it has credited them already.
+/// </summary>
+public sealed class PrizeGranter : Component
+{
+    /// <summary>In the order in which they fly.</summary>
+    [SceneData] internal List<GrantablePrize> prizes = [];
+
+    /// <summary>Ends when the last one has arrived. Prizes that it doesn't know are passed over.</summary>
+    /// <param name="posOrigin">Where they fly from; otherwise each kind has a start of its own.</param>
+    /// <param name="delayTime">Seconds before each flight.</param>
+    /// <param name="dontUseParticleIds">Flights that somebody else shows.</param>
+    public Task GrantPrize(
+        IReadOnlyDictionary<string, long> vc, Transform? posOrigin = null, Transform? destination = null, float delayTime = 0f,
+        IReadOnlyList<string>? dontUseParticleIds = null) =>
+        Grant(ToValues(vc), new PrizeFlight(posOrigin, destination, delayTime), dontUseParticleIds);
+
+    /// <summary>The same for prizes as views take them.</summary>
+    public Task GrantPrize(
+        IReadOnlyDictionary<string, object?> vc, Transform? posOrigin = null, Transform? destination = null, float delayTime = 0f,
+        IReadOnlyList<string>? dontUseParticleIds = null) =>
+        Grant(vc, new PrizeFlight(posOrigin, destination, delayTime), dontUseParticleIds);
+
+    /// <summary>Shows large amounts as short as small ones, for when there are many.</summary>
+    public Task GrantPrizeIgnoringEffectLimit(
+        IReadOnlyDictionary<string, long> vc, Transform? posOrigin = null, Transform? destination = null, float delayTime = 0f,
+        IReadOnlyList<string>? dontUseParticleIds = null) =>
+        Grant(ToValues(vc), new PrizeFlight(posOrigin, destination, delayTime, IsBrief: true), dontUseParticleIds);
+
+    public GrantablePrize? FindGrantablePrize(string id) => prizes.Find(prize => prize.PrizeId == id);
+
+    private async Task Grant(IReadOnlyDictionary<string, object?> vc, PrizeFlight flight, IReadOnlyList<string>? dontUseParticleIds)
+    {
+        foreach (GrantablePrize prize in prizes)
+        {
+            if (dontUseParticleIds?.Contains(prize.particleId) != true && vc.TryGetValue(prize.PrizeId, out object? value))
+                await prize.Grant(value, flight);
+        }
+    }
+
+    private static Dictionary<string, object?> ToValues(IReadOnlyDictionary<string, long> amounts) =>
+        amounts.ToDictionary(prize => prize.Key, prize => (object?)prize.Value);
+}

@@ -1,0 +1,77 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The flights of a screen by their names, and the counters that count what arrives.</summary>
+public sealed class PrizeUi : Component
+{
+    [SceneData] internal List<UiMove> particles = [];
+
+    /// <summary>The latest flight of each mover: it has one number of pictures and one listener, so the next one waits.</summary>
+    private readonly Dictionary<UiMove, Task> flights = [];
+
+    /// <summary>The first picture of any flight has arrived.</summary>
+    public event Action? OnFirstScore;
+
+    public override void Created()
+    {
+        base.Created();
+        foreach (UiMove particle in particles)
+            particle.OnFirstOne += () => OnFirstScore?.Invoke();
+    }
+
+    /// <summary>Null, and logged, if there is none of that name.</summary>
+    public UiMove? Find(string id)
+    {
+        UiMove? found = particles.Find(particle => particle.Id == id);
+        if (found == null)
+        {
+            string known = string.Join(", ", particles.Select(particle => particle.Id));
+            Host.Report($"[PrizeUi] No particle registered with Id '{id}' on '{SceneObject.Name}' "
+                + $"(scene '{SceneObject.Scene.Name}'). Registered ids: [{known}].");
+        }
+        return found;
+    }
+
+    /// <summary>Lets pictures fly; each adds its amount to the counter, if there is one. Ends when the last has arrived.</summary>
+    public Task PlayPrizeEffect(
+        string particleName, Counter? counter, long amountVfxDup, long amountOfParticles, IReadOnlyList<Vector3>? origins = null,
+        Transform? destination = null, float delayTime = 0f, IReadOnlyList<Vector3>? offsets = null) =>
+        Fly(particleName, counter, amountVfxDup, amountOfParticles, delayTime,
+            mover => mover.MoveToRoutine(origins, destination, offsets));
+
+    /// <summary>The same with other pictures.</summary>
+    public Task PlayPrizeEffect(
+        string particleName, Counter? counter, long amountVfxDup, long amountOfParticles,
+        IReadOnlyList<Dictionary<string, object?>> images, float delayTime = 0f, Transform? destination = null) =>
+        Fly(particleName, counter, amountVfxDup, amountOfParticles, delayTime, async mover =>
+        {
+            await mover.ChangeImage(images);
+            await mover.MoveToRoutine(null, destination, null);
+        });
+
+    private async Task Fly(
+        string particleName, Counter? counter, long pictures, long amountOfEach, float delay, Func<UiMove, Task> move)
+    {
+        if (pictures == 0 || amountOfEach == 0)
+            return;
+
+        await Clock.Delay(delay, UntilDestroyed);
+        if (Find(particleName) is not { } mover)
+            return;
+
+        Task before = flights.GetValueOrDefault(mover, Task.CompletedTask);
+        Task flight = FlyNext();
+        flights[mover] = flight;
+        await flight;
+
+        async Task FlyNext()
+        {
+            // Whatever became of the one before is its own caller's business.
+            await before.ConfigureAwait(
+                ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+            mover.OneFinish = () => counter?.IncreaseValue(amountOfEach, 1);
+            mover.amountVfxDup = pictures;
+            mover.oneAmountValue = amountOfEach;
+            await move(mover);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Saves up what is won during a game, to be granted at its end in one go.</summary>
+public sealed class PrizeBank
+{
+    private readonly List<PrizeBankItem> items = [];
+    private readonly IReadOnlySet<string> excludedVcs;
+
+    /// <param name="excludedVcs">Currencies that somebody else credits.</param>
+    public PrizeBank(IReadOnlySet<string>? excludedVcs = null) => this.excludedVcs = excludedVcs ?? new HashSet<string>();
+
+    public IReadOnlyList<PrizeBankItem> Items => items;
+
+    /// <summary>Leaves out what can't be granted now, and what is nothing without the excluded currencies.</summary>
+    public void Add(CatalogItem item, string? vcMultiplierId, int bet)
+    {
+        if (!item.IsValid())
+            return;
+
+        CatalogItem copy = item.Clone();
+        copy.AdditionalRewards = item.AdditionalRewards;
+        copy.AdditionalRewardVcMultiplier = item.AdditionalRewardVcMultiplier;
+        foreach (string code in item.GetVirtualCurrencies().Keys.Where(excludedVcs.Contains))
+            copy.RemoveVc(code);
+        if (copy.HasContent())
+            items.Add(new PrizeBankItem(copy, vcMultiplierId, bet));
+    }
+
+    public void Add(IReadOnlyList<CatalogItem> newItems, string? vcMultiplierId, int bet)
+    {
+        foreach (CatalogItem item in newItems)
+            Add(item, vcMultiplierId, bet);
+    }
+
+    public List<CatalogItem> GetCatalogItems() => [.. items.Select(item => item.CatalogItem)];
+
+    public void Clear() => items.Clear();
+}

@@ -1,0 +1,41 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Prizes as views and events take them.</summary>
+public sealed partial class PrizeManager
+{
+    /// <param name="setValue">Off: of single things only that they are there.</param>
+    /// <param name="includeGiftPrizes">What is in a gift counts too.</param>
+    public static Dictionary<string, object?> CreatePrizesDictionary(
+        IReadOnlyList<CatalogItem> prizesToGrant, int playerLevel, string? VCMultipliersId, bool setValue, bool includeGiftPrizes)
+    {
+        var prizes = new PrizeDictionary(setValue, includeGiftPrizes);
+        foreach (CatalogItem item in prizesToGrant)
+            prizes.Add(item.ResolvePrizes(VCMultipliersId, playerLevel, 1));
+        return prizes.Entries;
+    }
+
+    public static Dictionary<string, object?> CreatePrizesDictionary(
+        PrizeBank prizeBank, int playerLevel, bool setValue, bool includeGiftPrizes)
+    {
+        var prizes = new PrizeDictionary(setValue, includeGiftPrizes);
+        foreach ((CatalogItem item, string? multiplierId, int bet) in prizeBank.Items)
+            prizes.Add(item.ResolvePrizes(multiplierId, playerLevel, bet));
+        return prizes.Entries;
+    }
+
+    /// <param name="prize">See <see cref="CatalogItem.ResolvePrizes"/>.</param>
+    public static Dictionary<string, object?> CreatePrizeDictionary(
+        IReadOnlyDictionary<string, object?> prize, bool setValue, bool includeGiftPrizes)
+    {
+        var prizes = new PrizeDictionary(setValue, includeGiftPrizes);
+        prizes.Add(prize);
+        return prizes.Entries;
+    }
+
+    /// <summary>Amounts and numbers of things as texts.</summary>
+    public static Dictionary<string, string> CreatePrizeAnalyticsDict(
+        IReadOnlyDictionary<string, object?> prizeDictionary, bool includeGiftPrizes) =>
+        PrizeDictionary.Flatten(prizeDictionary, includeGiftPrizes);
+}

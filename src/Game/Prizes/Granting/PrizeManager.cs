@@ -1,0 +1,129 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The one road on which prizes reach the player. The server has given them already: here currencies are credited and fly to
+/// their counters, and every other item goes to the feature that it belongs to, one after the other.
+/// </summary>
+public sealed partial class PrizeManager
+{
+    private readonly Player player;
+    private readonly Catalog catalog;
+    private readonly Dictionary<string, IBundleItemOwner> owners = [];
+    private PrizeGranter? boardGranter;
+
+    public PrizeManager(Player player, Catalog catalog)
+    {
+        this.player = player;
+        this.catalog = catalog;
+    }
+
+    /// <summary>Around everything that one call of <c>GrantPrizes</c> gives; the second with its source and its items.</summary>
+    public event Action? OnPrizesGrantStarted;
+    public event Action<string?, IReadOnlyList<CatalogItem>>? OnPrizesGranted;
+
+    /// <summary>Currencies were credited, and have then arrived on their counters.</summary>
+    public event Action<IReadOnlyDictionary<string, long>, PrizeOccasion>? OnVcPrizesClaimed;
+    public event Action<IReadOnlyDictionary<string, long>>? OnVcPrizesClaimedAfterEffects;
+
+    /// <summary>Around the other items of one prize.</summary>
+    public event Action? OnNonVcPrizesGrantStarted;
+    public event Action<string?, IReadOnlyList<CatalogItem>>? OnNonVcPrizesGranted;
+
+    /// <param name="prizeGranter">Flies currencies to the counters over the board.</param>
+    public void OnSceneLoaded(Popups popUps, PrizeGranter prizeGranter)
+    {
+        this.popUps = popUps;
+        boardGranter = prizeGranter;
+    }
+
+    /// <summary>Takes all bundle items with that <see cref="IBundleItem.Id"/>. Those without an owner are passed over.</summary>
+    public void AddOwner(string bundleItemId, IBundleItemOwner owner) => owners.Add(bundleItemId, owner);
+
+    /// <summary>Ends when the player has everything. A failure ends it too, and is passed on.</summary>
+    /// <param name="vcMultiplierId">The table by which currencies grow with the level; nothing for none.</param>
+    /// <param name="prizeGranter">That of the screen in front, if it isn't the board.</param>
+    /// <param name="origin">Where the currencies fly from.</param>
+    public async Task GrantPrizes(
+        CatalogItem item, string? vcMultiplierId, RewardGainSource grantSource, PrizeGranter? prizeGranter = null,
+        string? source = null, string? sourceId = null, Transform? origin = null,
+        IReadOnlyDictionary<string, long>? itemPrice = null)
+    {
+        var occasion = new PrizeOccasion(grantSource, source, sourceId, itemPrice);
+        OnPrizesGrantStarted?.Invoke();
+        await GrantVirtualCurrencies(
+            item.GetVcsPrizes(vcMultiplierId, player.GetLevel(), 1), occasion, prizeGranter, origin);
+        await GrantNonVCBundleItems(item, vcMultiplierId, occasion, prizeGranter);
+        OnPrizesGranted?.Invoke(source, [item]);
+    }
+
+    /// <summary>The currencies of all items in one flight, then whatever else is in them.</summary>
+    /// <param name="dontUseParticleIds">Flights that somebody else shows.</param>
+    public Task GrantPrizes(
+        IReadOnlyList<CatalogItem> catalogItems, string? vcMultiplierId, RewardGainSource grantSource,
+        PrizeGranter? prizeGranter = null, string? source = null, string? sourceId = null,
+        IReadOnlyList<string>? dontUseParticleIds = null) =>
+        GrantTogether(
+            [.. catalogItems.Select(item => new PrizeBankItem(item, vcMultiplierId, Bet: 1))],
+            new PrizeOccasion(grantSource, source, sourceId), prizeGranter, dontUseParticleIds);
+
+    /// <summary>The same for what a bank has saved up, each prize by its own table and bet. The bank stays as it is.</summary>
+    public Task GrantPrizes(
+        PrizeBank prizeBank, RewardGainSource grantSource, PrizeGranter? prizeGranter = null, string? source = null,
+        string? sourceId = null) =>
+        GrantTogether(prizeBank.Items, new PrizeOccasion(grantSource, source, sourceId), prizeGranter, dontUseParticleIds: null);
+
+    /// <summary>Only the currencies.</summary>
+    public async Task GrantVirtualCurrencies(
+        IReadOnlyDictionary<string, long> prizeDict, PrizeOccasion occasion, PrizeGranter? prizeGranter = null,
+        Transform? origin = null, IReadOnlyList<string>? dontUseParticleIds = null)
+    {
+        if (prizeDict.Count == 0)
+            return;
+
+        player.AddVirtualCurrency(prizeDict);
+        OnVcPrizesClaimed?.Invoke(prizeDict, occasion);
+
+        // A mini-game may be gone by the time that its prizes are paid, and so may the board at the end of the game.
+        PrizeGranter? effects = prizeGranter.Exists() ? prizeGranter : boardGranter;
+        if (effects.Exists())
+            await effects.GrantPrize(prizeDict, origin, dontUseParticleIds: dontUseParticleIds);
+        OnVcPrizesClaimedAfterEffects?.Invoke(prizeDict);
+    }
+
+    /// <summary>Only what isn't a currency.</summary>
+    public async Task GrantNonVCBundleItems(
+        CatalogItem item, string? vcMultiplierId, PrizeOccasion occasion, PrizeGranter? prizeGranter = null)
+    {
+        OnNonVcPrizesGrantStarted?.Invoke();
+        foreach (IBundleItem bundleItem in item.BundleItems.Concat(item.AdditionalRewards?.BundleItems ?? []).ToArray())
+        {
+            if (bundleItem is GiftBundle gift)
+                await GrantGift(gift, vcMultiplierId, occasion, prizeGranter);
+            else if (bundleItem.Id != null && owners.TryGetValue(bundleItem.Id, out IBundleItemOwner? owner))
+                await owner.Receive(bundleItem, occasion);
+        }
+        OnNonVcPrizesGranted?.Invoke(occasion.Source, [item]);
+    }
+
+    private async Task GrantTogether(
+        IReadOnlyList<PrizeBankItem> prizes, PrizeOccasion occasion, PrizeGranter? prizeGranter,
+        IReadOnlyList<string>? dontUseParticleIds)
+    {
+        OnPrizesGrantStarted?.Invoke();
+
+        var currencies = new Dictionary<string, long>();
+        foreach ((CatalogItem item, string? multiplierId, int bet) in prizes)
+        {
+            foreach ((string code, long amount) in item.GetVcsPrizes(multiplierId, player.GetLevel(), bet))
+                currencies[code] = currencies.GetValueOrDefault(code) + amount;
+        }
+
+        await GrantVirtualCurrencies(currencies, occasion, prizeGranter, dontUseParticleIds: dontUseParticleIds);
+        foreach (PrizeBankItem prize in prizes)
+            await GrantNonVCBundleItems(prize.CatalogItem, prize.VCMultiplierId, occasion, prizeGranter);
+        OnPrizesGranted?.Invoke(occasion.Source, [.. prizes.Select(prize => prize.CatalogItem)]);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>The kinds of prizes that panels can put in order: currencies by their codes, bundle items by their ids.</summary>
+public enum PrizeTypes
+{
+    CN = 0,
+    ST,
+    GM,
+    MiniGameTicket,
+    RO,
+    PI,
+    Gift,
+    PackTicket,
+    PC,
+    SV,
+    DM,
+    ConsumableCard,
+    GameBoosterTicket,
+    StealCrazeTicket,
+    IslandBoomTicket,
+    BetManiaTicket,
+    PromotionGameTicket,
+    SeasonalCard,
+    TS,
+    MA,
+    MB,
+    MC,
+    MD,
+    ME,
+    MF,
+    PS,
+    TD,
+    PD,
+    JB,
+    SB,
+    MiniGameTicket_guessing,
+    MiniGameTicket_flipacoin,
+    Character,
+    AT,
+    DS
+}

@@ -1,0 +1,7 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Shows pictures that are only needed while it is seen.</summary>
+public interface IReleaseImages
+{
+    void ReleaseImages();
+}

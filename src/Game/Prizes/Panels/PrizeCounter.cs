@@ -1,0 +1,35 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A prize that there may be more of soon: while it is seen, its number counts up.</summary>
+public sealed class PrizeCounter : PrizeCard
+{
+    [SceneData] internal Counter counter = null!;
+    [SceneData] internal bool resetOnEnable;
+
+    public override async Task Render(object? value)
+    {
+        await base.Render(value);
+        object? text = value is IReadOnlyDictionary<string, object?> data ? data["text"] : value;
+        long amount = long.Parse(Convert.ToString(text, CultureInfo.InvariantCulture)!, CultureInfo.InvariantCulture);
+        if (SceneObject.IsActive)
+            counter.IncreaseValue(amount, 1);
+        else
+            counter.SetValue(amount, 0);
+    }
+
+    /// <summary>Once seen it stays, or it couldn't count on.</summary>
+    public override void SetActive(bool isActive)
+    {
+        if (!SceneObject.IsActive)
+            base.SetActive(isActive);
+    }
+
+    public override void Enabled()
+    {
+        base.Enabled();
+        if (resetOnEnable)
+            counter.SetValue(0, 0);
+    }
+}

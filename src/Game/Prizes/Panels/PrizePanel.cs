@@ -1,0 +1,113 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Shows a set of prizes, each on an item of its own. Kinds that it has no item for are left out.</summary>
+public sealed class PrizePanel : Component, IReleaseImages
+{
+    [SceneData] internal List<PrizePanelItemHolder> items = [];
+
+    /// <summary>One prize appears after the other.</summary>
+    [SceneData] internal bool waitBetweenPrizes;
+
+    /// <summary>From left to right; the others follow. Without any, all stay where they are.</summary>
+    [SceneData] internal List<PrizeTypes> prizesOrder = [];
+
+    private readonly SemaphoreSlim renderingSemaphore = new(1, 1);
+
+    public event Action<PrizeCard>? OnPrizeCardInstantiated;
+
+    public IReadOnlyList<PrizePanelItemHolder> Items => items;
+    public bool IsShowingPrizes { get; private set; }
+
+    public void Render(IReadOnlyDictionary<string, long> prizes) =>
+        Render(prizes.ToDictionary(prize => prize.Key, prize => (object?)prize.Value)).Forget("Showing prizes");
+
+    /// <summary>Ends when all is drawn. Calls that come meanwhile wait.</summary>
+    public async Task Render(IReadOnlyDictionary<string, object?> prizes)
+    {
+        await renderingSemaphore.WaitAsync(UntilDestroyed);
+        try
+        {
+            CloseAllPrizes();
+            await ShowPrizes(prizes);
+        }
+        finally
+        {
+            renderingSemaphore.Release();
+        }
+    }
+
+    public void CloseAllPrizes()
+    {
+        IsShowingPrizes = false;
+        foreach (PrizePanelItem item in items.SelectMany(holder => holder.AllItems))
+            item.SetActive(false);
+    }
+
+    public void ReleaseImages()
+    {
+        foreach (PrizePanelItem item in items.SelectMany(holder => holder.AllItems))
+            item.ReleaseImages();
+    }
+
+    private async Task ShowPrizes(IReadOnlyDictionary<string, object?> prizes)
+    {
+        var shown = new List<PrizePanelItemHolder>();
+        var drawing = new List<Task>();
+        foreach (PrizePanelItemHolder holder in items)
+        {
+            if (!prizes.TryGetValue(holder.id, out object? value))
+                continue;
+
+            IReadOnlyList<object?> values = value as IReadOnlyList<object?> ?? [value];
+            for (int i = 0; i < values.Count; i++)
+            {
+                if (GetItem(holder, i) is { } item)
+                    drawing.Add(Show(item, values[i]));
+            }
+
+            shown.Add(holder);
+            if (waitBetweenPrizes && holder.prizeItem != null)
+                await Clock.Delay(holder.prizeItem.DisplayingTime, UntilDestroyed);
+        }
+
+        await Task.WhenAll(drawing);
+        IsShowingPrizes = drawing.Count > 0;
+        if (prizesOrder.Count > 0)
+            SortPrizesByType(shown);
+    }
+
+    private static async Task Show(PrizePanelItem item, object? value)
+    {
+        await item.Render(value);
+        item.SetActive(true);
+    }
+
+    private PrizePanelItem? GetItem(PrizePanelItemHolder holder, int index)
+    {
+        if (holder.prizeItem != null || index < holder.clonedPrizeItems.Count)
+            return holder.prizeItem ?? holder.clonedPrizeItems[index];
+        if (holder.template == null)
+            return null;
+
+        PrizePanelItem item = this.Add(holder.template).Hidden();
+        holder.clonedPrizeItems.Add(item);
+        if (item is PrizeCard card)
+            OnPrizeCardInstantiated?.Invoke(card);
+        return item;
+    }
+
+    private void SortPrizesByType(IReadOnlyList<PrizePanelItemHolder> shown)
+    {
+        int place = 0;
+        foreach (PrizePanelItem item in shown.OrderBy(FindPlace).SelectMany(holder => holder.AllItems))
+            item.Transform.SiblingIndex = place++;
+    }
+
+    private int FindPlace(PrizePanelItemHolder holder)
+    {
+        int place = Enum.TryParse(holder.id, out PrizeTypes type) ? prizesOrder.IndexOf(type) : -1;
+        return place < 0 ? prizesOrder.Count : place;
+    }
+}

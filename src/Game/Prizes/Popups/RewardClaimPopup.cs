@@ -1,0 +1,60 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Shows what the player gets, with a button to take it. Whoever opened it does the giving.</summary>
+public class RewardClaimPopup : PopUp
+{
+    [SceneData] internal PrizePanel prizepanel = null!;
+    [SceneData] internal Image? image, extraImage;
+    [SceneData] internal Button claim = null!;
+    [SceneData] internal Label? headerTMP, bodyTMP;
+
+    /// <summary>The back key closes it too.</summary>
+    [SceneData] internal bool allowNativeBackAction;
+
+    public readonly SceneEvent OnClaimClick = new(), OnExtraImage = new();
+
+    /// <summary>Ends when all is drawn.</summary>
+    public async Task Render(
+        IReadOnlyDictionary<string, object?> prizes, Picture? sprite = null, bool activeExtraImage = false,
+        IReadOnlyList<Dictionary<string, object?>>? dynamicImages = null, string? header = null, string? body = null)
+    {
+        if (dynamicImages != null && dynamicImageHolder.Exists())
+            await dynamicImageHolder.CreateAssets(dynamicImages);
+        if (headerTMP.Exists())
+            headerTMP.Text = header ?? "";
+        if (bodyTMP.Exists())
+            bodyTMP.Text = body ?? "";
+        if (sprite != null && image.Exists())
+            image.Picture = sprite;
+        if (activeExtraImage)
+        {
+            OnExtraImage.Raise();
+            extraImage?.Show();
+        }
+        await prizepanel.Render(prizes);
+    }
+
+    public void Render(
+        IReadOnlyDictionary<string, long> prizes, Picture? sprite = null,
+        IReadOnlyList<Dictionary<string, object?>>? dynamicImages = null, string? header = null, string? body = null) =>
+        Render(prizes.ToDictionary(prize => prize.Key, prize => (object?)prize.Value), sprite, false, dynamicImages, header, body)
+            .Forget("Showing a reward");
+
+    public override void Started()
+    {
+        base.Started();
+        claim.OnClick.Add(OnClaimClick.Raise);
+    }
+
+    public override void OnNavigation()
+    {
+        if (allowNativeBackAction)
+            base.OnNavigation();
+    }
+
+    public override void Disabled()
+    {
+        base.Disabled();
+        prizepanel.ReleaseImages();
+    }
+}
