@@ -38,8 +38,8 @@ public sealed partial class SocketWrapper
     {
         while (onGoingMatchId != "" && onGoingMatchId != newMatchId)
         {
-            quit ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-            await quit.Task.WaitAsync(disposal.Token);
+            quit ??= new TaskCompletionSource();
+            await quit.Task;
         }
 
         onGoingMatchId = newMatchId;
@@ -58,7 +58,7 @@ public sealed partial class SocketWrapper
             { "messageId", messageId }
         });
 
-        var reply = new TaskCompletionSource<MatchState>(TaskCreationOptions.RunContinuationsAsynchronously);
+        var reply = new TaskCompletionSource<MatchState>();
         replies.Add(messageId, reply);
         string matchState = "op code " + opcode;
 
@@ -204,7 +204,7 @@ public sealed partial class SocketWrapper
     }
 
     private Task<MatchState> NextJoinState() =>
-        (nextJoinState ??= new TaskCompletionSource<MatchState>(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
+        (nextJoinState ??= new TaskCompletionSource<MatchState>()).Task;
 
     private async Task<bool> ArrivesInTime(Task task, int milliseconds)
     {

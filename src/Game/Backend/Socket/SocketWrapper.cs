@@ -86,6 +86,7 @@ public sealed partial class SocketWrapper : IDisposable
     public void Dispose()
     {
         disposal.Cancel();
+        quit?.TrySetCanceled();
         OnSessionRevoked = null;
         CloseSocket();
     }
