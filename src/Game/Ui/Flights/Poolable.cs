@@ -5,4 +5,9 @@ public class Poolable : Component
 {
     /// <summary>The template it was made from.</summary>
     public string Id { get; internal set; } = "";
+
+    /// <summary>Shows it. What burns out by itself lives so many seconds longer this time.</summary>
+    public virtual void Activate(float extraLife) => this.Show();
+
+    public virtual void Return() => this.Hide();
 }

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Keeps copies of its templates and hands out those that nobody sees; a hidden copy is a free one.</summary>
-public class PoolableManager : Component
+public sealed class PoolableManager : Component
 {
     /// <summary>By their ids. The first is handed out when none is named.</summary>
     [SceneData] internal Dictionary<string, ILayout<Poolable>> poolAbles = [];
@@ -15,11 +15,6 @@ public class PoolableManager : Component
         id = NameTemplate(id);
         return pool.GetValueOrDefault(id)?.FindLast(copy => copy.Exists() && !copy.SceneObject.IsActive) ?? AddNew(id);
     }
-
-    /// <summary>Shows a copy. What burns out by itself lives so many seconds longer.</summary>
-    public virtual void Activate(Poolable item, float extraLife) => item.Show();
-
-    public virtual void ReturnToPool(Poolable item) => item.Hide();
 
     /// <summary>New pictures for all copies of a template, those to come too.</summary>
     public async Task ChangeImage(IReadOnlyList<Dictionary<string, object?>> images, string id = "")

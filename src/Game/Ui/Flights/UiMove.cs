@@ -8,6 +8,9 @@ public class UiMove : Component
     /// <summary>The last frame of a flight is seen before its picture goes.</summary>
     private const float REST_SECONDS = 0.1f;
 
+    /// <summary>From one to the next, so that no two spring the same way.</summary>
+    private const float SPREAD_ANGLE = 2.4f;
+
     /// <summary>By which its owner finds it among several.</summary>
     [SceneData] internal string id = "";
     [SceneData] internal Transform? origin;
@@ -17,6 +20,9 @@ public class UiMove : Component
     /// Added to the target. Where the two differ, a picture flies by way of the first to the second.
     /// </summary>
     [SceneData] internal Vector3 offset, destinationOffset;
+
+    /// <summary>How far apart they spring before they leave; 0 to fly straight off.</summary>
+    [SceneData] internal float spread;
     [SceneData] internal Curve easeType = Curve.Smooth;
     [SceneData] internal float movementTime = 0.6f;
 
@@ -83,7 +89,7 @@ public class UiMove : Component
 
         async Task Fly(Poolable item, Transform target, Vector3 offset)
         {
-            await Move(item.Transform, target.Position, offset);
+            await Move(item.Transform, flights.Count, target.Position, offset);
             Return(item).Forget("Keeping a flown picture");
 
             OnOneFinish.Raise();
@@ -101,9 +107,19 @@ public class UiMove : Component
 
     private static Vector3 Start(IReadOnlyList<Vector3> origins, int index) => origins[index < origins.Count ? index : 0];
 
-    private Tween Move(Transform item, Vector3 target, Vector3 offset) => (offset == destinationOffset
-        ? item.MoveTo(target + offset, movementTime, easeType)
-        : item.MoveThrough([target + offset, target + destinationOffset], movementTime, easeType)).InRealTime();
+    private Tween Move(Transform item, int number, Vector3 target, Vector3 offset)
+    {
+        List<Vector3> way = [];
+        if (spread > 0f)
+        {
+            (float y, float x) = MathF.SinCos(number * SPREAD_ANGLE);
+            way.Add(item.Position + (new Vector3(x, y, 0f) * spread));
+        }
+        way.Add(target + offset);
+        if (offset != destinationOffset)
+            way.Add(target + destinationOffset);
+        return item.MoveThrough(way, movementTime, easeType).InRealTime();
+    }
 
     private async Task<Poolable?> TakeItem(Vector3 start, float extraLife)
     {
@@ -111,7 +127,7 @@ public class UiMove : Component
             return null;
 
         item.Transform.Position = start;
-        poolManage.Activate(item, extraLife);
+        item.Activate(extraLife);
         await Clock.Delay(waitBeorMove, UntilDestroyed);
         return item;
     }
@@ -120,6 +136,6 @@ public class UiMove : Component
     {
         await Clock.GameDelay(timeToDistroyAfterMoveEnd + REST_SECONDS, UntilDestroyed);
         if (disableOnReset && item.Exists())
-            poolManage.ReturnToPool(item);
+            item.Return();
     }
 }

@@ -22,6 +22,12 @@ internal static class Look
     public static readonly TextStyle Number = new("LilitaOne", 46f, Color.White) { Outline = Ink, OutlineWidth = 4f };
     public static readonly TextStyle BigNumber = new("LilitaOne", 84f, Color.White) { Outline = Ink, OutlineWidth = 6f };
 
+    /// <summary>How many, in a badge.</summary>
+    public static readonly TextStyle Count = new("LilitaOne", 36f, Color.White);
+
+    /// <summary>Below pictures: what they are, or how long.</summary>
+    public static readonly TextStyle Caption = new("LilitaOne", 32f, Color.White) { Outline = Ink, OutlineWidth = 3f };
+
     /// <summary>On panels and cards.</summary>
     public static readonly TextStyle Body = new("Fredoka", 38f, Brown);
     public static readonly TextStyle Strong = new("FredokaBold", 40f, Brown);

@@ -107,6 +107,7 @@ public sealed class TransitionManager : Component
         catch (Exception error) when (error is not OperationCanceledException)
         {
             // Left loaded, it would be taken for a good one the next time.
+            OnBeginSceneUnload?.Invoke(wanted);
             UnloadScene(wanted).Forget("Unloading a scene");
             await GiveUp(canvas, $"complete_fail_{error}", error);
         }

@@ -1,0 +1,20 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A number beside its picture, on the dark chip that all balances have. The picture beats while it counts.</summary>
+internal sealed class CounterLayout(string picture, float width = 240f) : CanvasLayout<Counter>
+{
+    private const float HEIGHT = 92f;
+    private const float PICTURE_SIZE = 100f;
+
+    protected override void Build(Rect root, Counter counter)
+    {
+        root.Sized(width, HEIGHT).Background("chip");
+        counter.text = root.Text("0", Look.Number).Fill(new(PICTURE_SIZE - 4f, 4f, 28f, 8f));
+
+        Image icon = root.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Left, x: -16f);
+        SoundSource sound = icon.Sound("count");
+        counter.OnBeat.Add(icon.Beat);
+        counter.OnBeat.Add(sound.Play);
+        counter.OnDecreaseBeat.Add(icon.Beat);
+    }
+}

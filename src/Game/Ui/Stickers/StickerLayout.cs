@@ -1,0 +1,44 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The button of an event at the side of the board: its picture on a round plate, its time below.</summary>
+internal sealed class StickerLayout(string picture = "gift", string plate = "stickerBlue") : CanvasLayout<Sticker>
+{
+    private const float SIZE = 144f;
+
+    /// <summary>Room for the longest time.</summary>
+    private const float WIDTH = 200f;
+    private const float PICTURE_SIZE = 112f;
+
+    protected override void Build(Rect root, Sticker sticker)
+    {
+        root.Sized(WIDTH, SIZE + 24f);
+        sticker.clickButton = root.With<Button>();
+        sticker.OnClick.Add(root.Sound("tap").Play);
+
+        Rect face = root.Image(plate).Sized(SIZE, SIZE).At(Spot.Top).PopsIn().Rect;
+        sticker.clickButton.OnPress.Add(isDown => face.Transform.ScaleTo(isDown ? 0.9f : 1f, 0.08f));
+        Image shown = face.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle);
+        shown.KeepsAspect = true;
+        sticker.dynamicImages = root.With<DynamicImageHolder>();
+        DynamicImage place = shown.With<DynamicImage>();
+        place.image = shown;
+        sticker.dynamicImages.dynamicImages.Add(place);
+
+        Rect chip = root.Row(padding: new(14f, 4f, 14f, 8f)).Background("timeChip").At(Spot.Bottom).Hidden();
+        sticker.internalTimer = chip.With<Timer>();
+        sticker.internalTimer.supportWholeHors = true;
+        sticker.internalTimer.text = sticker.timerText = chip.Text("", Look.Caption);
+        sticker.internalTimer.OnFinishSoon.Add(() => chip.Breathes());
+
+        Rect amount = root.Row(padding: new(14f, 2f, 14f, 6f)).Background("timeChip").At(Spot.BottomRight, 8f, 24f).Hidden();
+        sticker.counter = amount.With<Counter>();
+        sticker.counter.text = amount.Text("", Look.Caption);
+
+        Rect padlock = face.Image("lock").Sized(72f, 72f).At(Spot.Right, -12f, 0f).PopsIn().Hidden().Rect;
+        sticker.OnLock.Add(padlock.PopIn);
+        sticker.OnUnlock.Add(padlock.PopOut);
+        sticker.OnLockedClick.Add(padlock.Beat);
+
+        sticker.badge = root.Add(new BadgeLayout()).At(Spot.TopRight, 12f, -8f);
+    }
+}

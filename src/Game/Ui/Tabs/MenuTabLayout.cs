@@ -1,0 +1,41 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A tab of the main menu. Its picture rises, and its name is told, while its page is seen.</summary>
+internal sealed class MenuTabLayout(string id, string name) : CanvasLayout<MenuTab>
+{
+    private const float PICTURE_SIZE = 108f;
+    private const float RISE = 30f;
+    private const float RISE_SECONDS = 0.18f;
+
+    protected override void Build(Rect root, MenuTab tab)
+    {
+        tab.id = id;
+        tab.clickButton = root.With<Button>();
+        tab.OnClick.Add(root.Sound("tap").Play);
+        tab.unlockingDuration = Gestures.POP_SECONDS;
+
+        CanvasGroup plate = root.Image("tabSelected").Fill(new(Top: -16f)).With<CanvasGroup>();
+        Image picture = root.Image(id).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle);
+        CanvasGroup caption = root.Text(name, Look.Caption).At(Spot.Bottom, y: 12f).With<CanvasGroup>();
+
+        Animator animator = root.With<Animator>();
+        animator.Flag("selected", RISE_SECONDS, t =>
+        {
+            plate.Alpha = caption.Alpha = t;
+            picture.Rect.AnchoredPosition = new Vector2(0f, t * RISE);
+            picture.SetScale(float.Lerp(0.9f, 1.12f, t));
+        });
+        tab.OnTabSelected.Add(() => animator.SetFlag("selected", isSet: true));
+        tab.OnTabDeselected.Add(() => animator.SetFlag("selected", isSet: false));
+
+        Image padlock = root.Image("lock").Sized(56f, 56f).At(Spot.Middle, 40f, -32f).PopsIn().Hidden();
+        tab.OnLock.Add(padlock.PopIn);
+        tab.OnUnlock.Add(padlock.PopOut);
+        tab.OnLockedClick.Add(padlock.Beat);
+
+        tab.badge = root.Add(new BadgeLayout()).At(Spot.Top, 52f, -4f);
+        tab.newBadge = root.Image("badge").Sized(104f, 60f).At(Spot.Top, 44f, -8f).PopsIn().Hidden();
+        tab.newBadge.Text("New", Look.Count);
+        tab.timer = root.Add(new TabButtonTimerLayout()).At(Spot.Top, y: -40f);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The main menu at the lower edge. Each tab gets a page of the pager, to be filled by its feature.</summary>
+internal sealed class MenuTabsLayout(Pager pages) : CanvasLayout<MenuTabs>
+{
+    public const float HEIGHT = 176f;
+
+    private static readonly (string Id, string Name)[] TABS =
+    [
+        (MenuTabConstants.STORE_TAB_NAME, "Store"),
+        (MenuTabConstants.COLLECTION_TAB_NAME, "Cards"),
+        (MenuTabConstants.GAME_TAB_NAME, "Build"),
+        (MenuTabConstants.ISLAND_TAB_NAME, "Island"),
+        (MenuTabConstants.CHARACTERS_TAB_NAME, "Friends"),
+    ];
+
+    protected override void Build(Rect root, MenuTabs menu)
+    {
+        menu.scroller = pages;
+        menu.scrollRect = pages.ScrollView;
+        menu.startInteractable = true;
+
+        Rect row = root.Dock(Side.Bottom, HEIGHT).Background("tabBar").Row().Fill(new(Top: 16f));
+        foreach ((string id, string name) in TABS)
+        {
+            MenuTab tab = row.Add(new MenuTabLayout(id, name)).Grow();
+            tab.canvasGroup = pages.AddPage().With<CanvasGroup>();
+            menu.tabs.Add(tab);
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tests.Ui;
+
+public sealed class CounterShould : IDisposable
+{
+    private readonly HeadlessGame game = new(typeof(Counter).Assembly);
+    private readonly Counter counter;
+    private readonly List<string> heard = [];
+
+    public CounterShould()
+    {
+        counter = game.Host.Scenes.Active.AddCanvas("Canvas").Add(new CounterLayout("coin"));
+        (counter.speed, counter.maxAnimationTime, counter.minBeatTime) = (0.01f, 2, 0.01);
+        counter.OnStart.Add(() => heard.Add("start"));
+        counter.OnFinish.Add(() => heard.Add("finish"));
+        counter.OnValueIncreased.Add(() => heard.Add("up"));
+        counter.OnValueDecreased.Add(() => heard.Add("down"));
+        game.RunFrame();
+    }
+
+    [Theory]
+    [InlineData(50, 0.5f)]
+    [InlineData(500, 2f)]
+    public void CountToItsNewValueInItsTime(long amount, float seconds)
+    {
+        counter.SetValue(100, 0);
+        heard.Clear();
+        counter.IncreaseValue(amount, 10);
+        Assert.Equal(100 + amount, counter.Value);
+
+        game.Run(seconds / 2f);
+        Assert.InRange(int.Parse(counter.text!.Text), 101, 99 + amount);
+
+        game.Run((seconds / 2f) + 0.1f);
+        Assert.Equal((100 + amount).ToString(), counter.text.Text);
+        Assert.Equal(["up", "start", "finish"], heard);
+    }
+
+    [Theory]
+    [InlineData(10, 9, 10)]
+    [InlineData(0, 55, 65)]
+    public void BeatAboutOnceForEachSoManyUnits(long factor, int least, int most)
+    {
+        int beats = 0;
+        counter.OnBeat.Add(() => beats++);
+        counter.IncreaseValue(100, factor);
+        game.Run(1.2f);
+        Assert.InRange(beats, least, most);
+    }
+
+    [Fact]
+    public void EndAChangeByNothing()
+    {
+        counter.IncreaseValue(0, 1);
+        game.Run(0.1f);
+        Assert.Equal(["up", "start", "finish"], heard);
+        Assert.Equal("0", counter.text!.Text);
+    }
+
+    [Fact]
+    public void ShowNoMoreThanItsCapacity()
+    {
+        counter.template = "{0}/{1}";
+        counter.SetValue(12, 10);
+        Assert.Equal("10/10", counter.text!.Text);
+        counter.SetValue(12, 10);
+        counter.SetValue(3, 10);
+        Assert.Equal("3/10", counter.text.Text);
+        Assert.Equal(["up", "down"], heard);
+    }
+
+    public void Dispose() => game.Dispose();
+}

@@ -1,0 +1,61 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tests.Ui;
+
+public sealed class MenuTabsShould : IDisposable
+{
+    private readonly HeadlessGame game = new(typeof(MenuTabs).Assembly);
+    private readonly MenuTabs menu;
+    private readonly Pager pages;
+    private readonly List<string> heard = [];
+
+    public MenuTabsShould()
+    {
+        Rect screen = game.Host.Scenes.Active.AddCanvas("Canvas");
+        pages = screen.Pages().Fill(new(Bottom: MenuTabsLayout.HEIGHT));
+        menu = screen.Add(new MenuTabsLayout(pages));
+        menu.GetTab("game")!.Select(dummyClick: true);
+        menu.OnTabClicked.Add(tab => heard.Add($"clicked {tab.id}"));
+        menu.OnTabSelected.Add(tab => heard.Add($"selected {tab.id}"));
+        menu.OnTabSwitchClick.Add((tab, before) => heard.Add($"click {before!.id}-{tab.id}"));
+        menu.OnTabSwitchSwipe.Add((tab, before) => heard.Add($"swipe {before!.id}-{tab.id}"));
+        menu.OnTabClickedNotInteractable.Add(tab => heard.Add($"refused {tab.id}"));
+        game.Run(1f);
+    }
+
+    [Fact]
+    public void FollowTheTap()
+    {
+        game.Click(menu.GetTab("island")!);
+        Assert.Equal(["selected island", "click game-island", "clicked island"], heard);
+        Assert.Equal(3, pages.Page);
+
+        game.Click(menu.GetTab("island")!);
+        Assert.Equal("clicked island", heard[^1]);
+        Assert.Equal(1, menu.GetTab("island")!.counterSelected);
+    }
+
+    [Fact]
+    public void FollowTheSwipeUnlessLocked()
+    {
+        game.Drag(pages, new Vector2(-700f, 0f));
+        Assert.Equal(["selected island", "swipe game-island"], heard);
+
+        menu.LockTabs(isLock: true, ["store"]);
+        game.Drag(pages, new Vector2(-700f, 0f));
+        Assert.Equal("island", menu.GetCurrentTab()!.id);
+        Assert.True(menu.GetTab("store")!.IsLocked);
+        Assert.False(menu.GetTab("game")!.IsLocked);
+    }
+
+    [Fact]
+    public void AnswerATapWhileNothingMayBeChosen()
+    {
+        menu.SetInteractable(false);
+        game.Click(menu.GetTab("store")!);
+        Assert.Equal(["refused store"], heard);
+        Assert.Equal("game", menu.GetCurrentTab()!.id);
+    }
+
+    public void Dispose() => game.Dispose();
+}

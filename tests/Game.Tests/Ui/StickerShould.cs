@@ -1,0 +1,95 @@
+using Kestrane.Ombrix;
+using Timer = Kestrane.Ombrix.Timer;
+
+namespace Kestrane.Tests.Ui;
+
+public sealed class StickerShould : IDisposable
+{
+    private readonly HeadlessGame game = new(typeof(Sticker).Assembly);
+    private readonly StickerContainer column;
+    private readonly List<string> heard = [];
+
+    public StickerShould()
+    {
+        column = game.Host.Scenes.Active.AddCanvas("Canvas").Column().With<StickerContainer>();
+        column.template = new StickerLayout();
+        column.OnStickerClick += (id, _, isLocked) => heard.Add(isLocked ? $"{id} is locked" : id);
+        column.OnNewSticker += sticker => sticker.OnEnded += ended => heard.Add($"{ended.Id} ended");
+    }
+
+    [Theory]
+    [InlineData(false, "duel")]
+    [InlineData(true, "duel is locked", "duel is locked")]
+    public void RestAfterATapUnlessLocked(bool isLocked, params string[] expected)
+    {
+        Sticker sticker = Add(new() { ["show_timer"] = true, ["seconds_remaining"] = 500, ["isLocked"] = isLocked });
+        game.Click(sticker);
+        game.Click(sticker);
+        Assert.Equal(expected, heard);
+
+        game.Run(2.1f);
+        game.Click(sticker);
+        Assert.Equal(expected.Length + 1, heard.Count);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void GoWhenItsTimeIsUp(bool isExternal)
+    {
+        Sticker sticker = Add(new() { ["show_timer"] = true, ["seconds_remaining"] = 3 });
+        if (isExternal)
+        {
+            Timer timer = game.Host.Scenes.Active.Add<Timer>();
+            timer.supportWholeHors = true;
+            timer.StartTimer(3);
+            sticker.Render(new() { ["id"] = "duel", ["show_timer"] = true }, timer).Forget("Showing a sticker");
+        }
+        game.Run(2.1f);
+        Assert.Equal("00:00:01", sticker.timerText!.Text);
+        game.Run(1.5f);
+        Assert.Equal(["duel ended"], heard);
+        Assert.False(sticker.SceneObject.IsActive);
+    }
+
+    [Fact]
+    public void StayWhileItsOfferCanBeBought()
+    {
+        (int purchases, int seconds) = (2, 2);
+        column.GetLimitedOfferRemainingPurchase = _ => purchases;
+        column.GetLimitedOfferSecondsUntilAvailabilityUpdate = _ => seconds;
+        Sticker sticker = Add(new() { ["is_limited_offer"] = true, ["show_timer"] = true, ["seconds_remaining"] = 900 });
+        game.Run(3f);
+        Assert.True(sticker.SceneObject.IsActive);
+
+        purchases = 0;
+        game.Run(3f);
+        Assert.Equal(["duel ended"], heard);
+    }
+
+    [Fact]
+    public void StayUntilThePlayerClosesItsPopup()
+    {
+        Sticker duel = Add([]), trail = column.AddSticker(new() { ["id"] = "trail" });
+        PopUp popup = game.Host.Scenes.Active.AddCanvas("Popup").With<PopUp>();
+        column.Render([], new Dictionary<string, PopUp> { ["duel"] = popup });
+        Assert.True(duel.SceneObject.IsActive);
+        Assert.False(trail.SceneObject.IsActive);
+
+        popup.Deactivate(0f);
+        Assert.True(duel.SceneObject.IsActive);
+        popup.OnClosButtonClick();
+        popup.Deactivate(0f);
+        Assert.False(duel.SceneObject.IsActive);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private Sticker Add(Dictionary<string, object?> data)
+    {
+        data["id"] = "duel";
+        Sticker sticker = column.AddSticker(data);
+        game.RunFrame();
+        return sticker;
+    }
+}

@@ -1,0 +1,77 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tests.Ui;
+
+public sealed class UiMoveShould : IDisposable
+{
+    private readonly HeadlessGame game = new(typeof(UiMove).Assembly);
+    private readonly Rect screen;
+    private readonly UiMove mover;
+    private readonly List<string> heard = [];
+
+    public UiMoveShould()
+    {
+        screen = game.Host.Scenes.Active.AddCanvas("Canvas");
+        mover = screen.Add(new UiMoveLayout("coin"));
+        mover.destination = screen.Add<Rect>("Counter").At(Spot.TopLeft, 40f, 40f);
+        mover.OneFinish = () => heard.Add("one");
+        mover.OnFirstOne = () => heard.Add("first");
+        mover.OnFinish.Add(() => heard.Add("all"));
+        game.RunFrame();
+    }
+
+    [Theory]
+    [InlineData(0, "all")]
+    [InlineData(1, "one first all")]
+    [InlineData(3, "one first one one all")]
+    public void TellEachArrivalAndTheEnd(int count, string expected)
+    {
+        Fly(count);
+        game.Run(3f);
+        Assert.Equal(expected.Split(' '), heard);
+        Assert.Empty(Flying());
+    }
+
+    [Fact]
+    public void LetEachLeaveFromItsOwnStart()
+    {
+        Vector3 first = new(100f, 300f, 0f), second = new(900f, 300f, 0f);
+        (mover.waitBeorMove, mover.rateOfNew, mover.spread) = (0.5f, 0f, 0f);
+        mover.instantiateAllBeforeMove = true;
+        mover.amountVfxDup = 3;
+        mover.MoveToRoutine([first, second], null, null).Forget("Flying");
+        game.Run(1.2f);
+        Assert.Equal([first, second, first], Flying().Select(item => item.Transform.Position));
+    }
+
+    [Fact]
+    public void EndWhenNothingCanFly()
+    {
+        game.ExpectsErrors = true;
+        mover.poolManage.poolAbles.Clear();
+        Fly(2);
+        game.Run(1f);
+        Assert.Equal(["all"], heard);
+    }
+
+    [Fact]
+    public void UseItsPicturesAgain()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            Fly(2);
+            game.Run(3f);
+        }
+        Assert.Equal(2, mover.SceneObject.GetAllBelow<Poolable>().Count);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private void Fly(int count)
+    {
+        mover.amountVfxDup = count;
+        mover.MoveTo();
+    }
+
+    private IEnumerable<Poolable> Flying() => game.Host.Scenes.FindAll<Poolable>();
+}

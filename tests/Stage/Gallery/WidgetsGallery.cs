@@ -1,0 +1,67 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>The widgets around the board, with a day's worth of data.</summary>
+[Asset("widgets", Label = "Gallery")]
+internal sealed class WidgetsGallery : CanvasLayout<Animator>
+{
+    private static readonly Dictionary<string, long> BALANCE = new() { ["CN"] = 1_254_300, ["GM"] = 120, ["XP"] = 48, ["SH"] = 2 };
+
+    protected override void Build(Rect screen, Animator view)
+    {
+        screen.Fill().Background("sky");
+        Pager pages = screen.Pages().Fill(new(Bottom: MenuTabsLayout.HEIGHT));
+
+        TopPanel top = screen.Add(new TopPanelLayout()).At(Spot.TopLeft, 32f, 32f);
+        screen.RoundButton(Look.Menu, 100f).At(Spot.TopRight, 24f, 28f);
+
+        Rect left = screen.Column(gap: 28f).At(Spot.TopLeft, 8f, 176f);
+        Rect right = screen.Column(gap: 28f).At(Spot.TopRight, 8f, 176f);
+        (Rect Side, string Picture, string Plate, Dictionary<string, object?> Data)[] stickers =
+        [
+            (left, "trophy", "stickerBlue", new() { ["show_timer"] = true, ["seconds_remaining"] = 7_500, ["isLocked"] = false }),
+            (left, "rocket", "stickerOrange", new() { ["show_timer"] = true, ["seconds_remaining"] = 200_000, ["isLocked"] = false }),
+            (left, "cake", "stickerPink", new() { ["show_counter"] = true, ["counterAmount"] = 35L }),
+            (right, "gift", "stickerGreen", new() { ["show_timer"] = true, ["seconds_remaining"] = 754, ["isLocked"] = false }),
+            (right, "crown", "stickerPurple", new() { ["show_timer"] = true, ["seconds_remaining"] = 90_000, ["isLocked"] = true }),
+        ];
+        List<Sticker> shown = [];
+        foreach ((Rect side, string picture, string plate, Dictionary<string, object?> data) in stickers)
+        {
+            Sticker sticker = side.Add(new StickerLayout(picture, plate));
+            data["id"] = picture;
+            shown.Add(sticker);
+        }
+
+        Rect panel = screen.Panel(760f).At(Spot.Middle);
+        panel.Ribbon("Widgets");
+        fillAnimation green = panel.Bar(), gold = panel.Bar("barGold"), blue = panel.Bar("barBlue");
+        Rect counters = panel.Row(gap: 40f);
+        Counter steps = counters.Add(new CounterLayout("step")), cards = counters.Add(new CounterLayout("collection"));
+        steps.template = cards.template = "{0}/{1}";
+
+        MenuTabs menu = screen.Add(new MenuTabsLayout(pages));
+
+        view.State("Shown", 0.1f).At(0f, () =>
+        {
+            top.Init(BALANCE);
+            for (int i = 0; i < shown.Count; i++)
+                shown[i].Render(stickers[i].Data);
+            shown[0].ToggleBadge(show: true, 3);
+            shown[3].ToggleBadge(show: true, 12);
+
+            green.Set(80, 100);
+            gold.Set(30, 100);
+            blue.Set(3, 100);
+            steps.SetValue(37, 50);
+            cards.SetValue(9, 9);
+
+            menu.GetTab("game")!.Select(dummyClick: true);
+            menu.GetTab("store")!.ShowBadge(1);
+            menu.GetTab("collection")!.ShowNewBadge();
+            menu.GetTab("island")!.StartTimerOnTabButton(view.Clock.Provider.GetLocalNow().DateTime.AddHours(3), null);
+            menu.GetTab("characters")!.Lock(isLocked: true);
+        });
+    }
+}
