@@ -65,6 +65,12 @@ public sealed partial class Catalog
         return rewards;
     }
 
+    /// <summary>What events call the source of a reward: all kinds of offers are one.</summary>
+    public static string ConvertEntryPointToString(RewardGainSource source) =>
+        source is RewardGainSource.MultiOffer or RewardGainSource.PackPromotion or RewardGainSource.PromotionGame
+            ? "promotion"
+            : source.ToString();
+
     private static GiftBundle? FindGift(CatalogItem item) => item.GetBundleItemByType("Gift") as GiftBundle;
 
     private CatalogItem? FindGiftContent(CatalogItem item) => Find(FindGift(item)?.ItemId);
