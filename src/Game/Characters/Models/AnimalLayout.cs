@@ -1,0 +1,127 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A small animal in overalls and a helmet. It looks along z, and stands on its own height.</summary>
+internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
+{
+    private const float HIP = 0.24f;
+    private const float SHOULDER = 0.56f;
+    private const float NECK = 0.64f;
+
+    private static readonly Color ink = new(46, 32, 48), cheek = new(255, 150, 130), tongue = new(214, 70, 84);
+
+    private readonly Mesh torso = Torso(look), skull = Skull(look), helmet = Helmet(look), arm = Arm(look), leg = Leg(look);
+    private readonly Mesh eyes = Eyes(), mouth = Forms.Ball(0.055f, 0.10f, tongue, ink, 10);
+
+    protected override void Build(Transform root, Character character)
+    {
+        character.almostDoneDistance = 0.6f;
+        character.almostFallDistance = 0.3f;
+        character.audioSource = root.With<SoundSource>();
+
+        Figure figure = root.With<Figure>();
+        Transform body = figure.body = root.Add<Transform>("Body");
+        MeshView Part(Transform parent, Mesh mesh, Vector3 place)
+        {
+            MeshView part = parent.Mesh(mesh).Standing(place.X, place.Y, place.Z);
+            character.meshs.Add(part);
+            return part;
+        }
+
+        Part(body, torso, new(0f, HIP, 0f));
+        figure.leftLeg = Part(body, leg, new(-0.10f, HIP, 0f)).Transform;
+        figure.rightLeg = Part(body, leg, new(0.10f, HIP, 0f)).Transform;
+        figure.leftArm = Part(body, arm, new(-0.19f, SHOULDER, 0.01f)).Transform;
+        figure.rightArm = Part(body, arm, new(0.19f, SHOULDER, 0.01f)).Transform;
+        figure.tail = look.Tail is { } tail ? Part(body, tail, new(0f, 0.3f, -0.14f)).Transform : body.Add<Transform>("Tail");
+
+        figure.head = body.Add<Transform>("Head").Standing(0f, NECK, 0f);
+        Part(figure.head, skull, default);
+        figure.eyes = Part(figure.head, eyes, new(0f, 0.29f, 0f)).Transform;
+        figure.mouth = Part(figure.head, mouth, new(0f, 0.06f, 0.30f)).Transform;
+        figure.hat = Part(figure.head, helmet, new(0f, 0.38f, -0.02f)).Transform;
+        Wire(character, figure);
+    }
+
+    private static void Wire(Character character, Figure figure)
+    {
+        character.OnStartAiming.Add(figure.Watch);
+        character.OnFinishAiming.Add(figure.Wait);
+        character.OnHitGreat.Add(figure.Cheer);
+        character.OnHitPerfect.Add(figure.Cheer);
+        character.OnHitGood.Add(figure.StandStill);
+        character.OnStartMoving.Add(figure.Go);
+        character.OnFinishMoving.Add(figure.StandStill);
+        character.OnAlmostFinishMovingFail.Add(figure.Stagger);
+        character.OnFallDown.Add(figure.Drop);
+        character.OnRevive.Add(figure.ComeBack);
+        character.OnLevelComplete.Add(figure.StandStill);
+        character.OnSelect.Add(figure.Cheer);
+        character.OnUnlock.Add(figure.Cheer);
+        character.OnRemoved.Add(character.Deactivate);
+    }
+
+    private static Mesh Torso(AnimalLook look) => new Mesh()
+        .Lathe(
+            20, (0f, -0.05f, look.Clothes), (0.14f, -0.03f, look.Clothes), (0.22f, 0.08f, look.Clothes), (0.215f, 0.22f, look.Clothes),
+            (0.205f, 0.23f, look.Fur), (0.17f, 0.36f, look.Fur), (0.08f, 0.43f, look.Fur))
+        .Add(Forms.Ball(0.13f, 0.22f, look.Clothes, segments: 12), new(0f, 0.14f, 0.10f))
+        .Add(new Mesh().Box(new(0.05f, 0.26f, 0.03f), 0f, look.Clothes), new(-0.10f, 0.30f, 0.155f), new(-16f, 0f, 8f))
+        .Add(new Mesh().Box(new(0.05f, 0.26f, 0.03f), 0f, look.Clothes), new(0.10f, 0.30f, 0.155f), new(-16f, 0f, -8f))
+        .Add(Forms.Ball(0.025f, 0.05f, look.Helmet, segments: 8), new(-0.09f, 0.24f, 0.20f))
+        .Add(Forms.Ball(0.025f, 0.05f, look.Helmet, segments: 8), new(0.09f, 0.24f, 0.20f));
+
+    private static Mesh Skull(AnimalLook look)
+    {
+        Color patch = look.Patches ?? look.Fur;
+        return new Mesh()
+            .Add(Forms.Ball(0.325f, 0.56f, look.Fur, segments: 24), default)
+            .Add(Forms.Ball(0.15f, 0.22f, look.Belly, look.Fur, 14), new(-0.17f, 0.03f, 0.13f))
+            .Add(Forms.Ball(0.15f, 0.22f, look.Belly, look.Fur, 14), new(0.17f, 0.03f, 0.13f))
+            .Add(Forms.Ball(0.09f, 0.17f, patch, segments: 12), new(-0.125f, 0.2f, 0.225f))
+            .Add(Forms.Ball(0.09f, 0.17f, patch, segments: 12), new(0.125f, 0.2f, 0.225f))
+            .Add(Forms.Ball(0.115f * look.Muzzle, 0.16f, look.Belly, segments: 14), new(0f, 0.07f, 0.27f))
+            .Add(Forms.Ball(0.045f, 0.06f, ink, segments: 10), new(0f, 0.175f, 0.27f + 0.1f * look.Muzzle))
+            .Add(Forms.Ball(0.04f, 0.05f, cheek, segments: 8), new(-0.235f, 0.12f, 0.2f))
+            .Add(Forms.Ball(0.04f, 0.05f, cheek, segments: 8), new(0.235f, 0.12f, 0.2f))
+            .Add(look.Ear, new(-0.19f, 0.44f, 0f), new(0f, 0f, look.EarTilt))
+            .Add(look.Ear, new(0.19f, 0.44f, 0f), new(0f, 0f, -look.EarTilt));
+    }
+
+    private static Mesh Eyes()
+    {
+        Mesh eye = Forms.Ball(0.046f, 0.13f, ink, segments: 12).Add(Forms.Ball(0.018f, 0.036f, Color.White, segments: 7), new(0.014f, 0.075f, 0.04f));
+        return new Mesh().Add(eye, new(-0.125f, -0.065f, 0.275f), new(-6f, -18f, 0f)).Add(eye, new(0.125f, -0.065f, 0.275f), new(-6f, 18f, 0f));
+    }
+
+    private static Mesh Helmet(AnimalLook look)
+    {
+        Color shine = Forms.Mix(look.Helmet, Color.White, 0.35f);
+        return new Mesh()
+            .Lathe(
+                24, (0.30f, 0.0f, look.Helmet), (0.36f, 0.01f, look.Helmet), (0.36f, 0.04f, look.Helmet), (0.30f, 0.05f, look.Helmet),
+                (0.285f, 0.13f, look.Helmet), (0.2f, 0.23f, shine), (0f, 0.27f, shine))
+            .Add(new Mesh().Box(new(0.09f, 0.07f, 0.5f), 0.02f, shine), new(0f, 0.22f, 0f))
+            .Add(new Mesh().Box(new(0.3f, 0.03f, 0.16f), 0.012f, look.Helmet), new(0f, 0.025f, 0.34f), new(8f, 0f, 0f));
+    }
+
+    private static Mesh Arm(AnimalLook look) => new Mesh()
+        .Lathe(10, (0f, -0.27f, look.Belly), (0.055f, -0.25f, look.Belly), (0.065f, -0.2f, look.Belly), (0.055f, -0.17f, look.Fur), (0.05f, 0f, look.Fur), (0f, 0.04f, look.Fur));
+
+    private static Mesh Leg(AnimalLook look) => new Mesh()
+        .Lathe(10, (0.07f, -0.2f, look.Clothes), (0.08f, 0f, look.Clothes), (0f, 0.05f, look.Clothes))
+        .Add(Forms.Ball(0.095f, 0.11f, ink, segments: 12), new(0f, -0.24f, 0.035f));
+}
+
+[Asset("Characters/Fox")]
+internal sealed class FoxLayout() : AnimalLayout(new AnimalLook
+{
+    Fur = fur,
+    Belly = belly,
+    Clothes = new Color(52, 120, 214),
+    Helmet = new Color(255, 200, 48),
+    Ear = new Mesh().Lathe(10, (0.12f, -0.04f, fur), (0.07f, 0.14f, fur), (0f, 0.26f, new Color(70, 44, 40))),
+    Tail = new Mesh().Add(Forms.Ball(0.12f, 0.42f, fur, segments: 12), default, new(-112f, 0f, 0f)).Add(Forms.Ball(0.09f, 0.2f, belly, segments: 12), new(0f, 0.1f, -0.30f), new(-112f, 0f, 0f)),
+})
+{
+    private static readonly Color fur = new(246, 134, 48), belly = new(255, 244, 226);
+}

@@ -1,0 +1,19 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What tells one animal from another.</summary>
+internal sealed record AnimalLook
+{
+    public required Color Fur { get; init; }
+
+    /// <summary>Muzzle, belly and the tip of the tail.</summary>
+    public required Color Belly { get; init; }
+    public required Color Clothes { get; init; }
+    public required Color Helmet { get; init; }
+
+    /// <summary>Stands upright where it joins the head.</summary>
+    public required Mesh Ear { get; init; }
+    public float EarTilt { get; init; } = 24f;
+    public Mesh? Tail { get; init; }
+    public float Muzzle { get; init; } = 1f;
+    public Color? Patches { get; init; }
+}

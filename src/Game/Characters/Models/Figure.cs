@@ -1,0 +1,236 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// Moves the parts of a character: it breathes, blinks and looks about, watches its bridge grow, walks, is glad, and falls in
+/// a way that nobody can be cross about.
+/// </summary>
+internal sealed class Figure : Component
+{
+    /// <summary>How fast a new pose is taken: the share of the way that is left after a second is e to the minus this.</summary>
+    private const float SUPPLENESS = 16f;
+    private const float BLINK_SECONDS = 0.13f;
+    private const float STEPS_PER_SECOND = 3.4f;
+
+    /// <summary>It hangs in the air until it has understood.</summary>
+    private const float SECONDS_OF_HOPE = 0.42f;
+    private const float FALL = 16f;
+
+    /// <summary>The hat needs longer.</summary>
+    private const float HAT_SECONDS = 0.85f;
+    private const float DEPTH = 2.6f;
+
+    [SceneData] internal Transform body = null!, head = null!, eyes = null!, mouth = null!, hat = null!, tail = null!;
+    [SceneData] internal Transform leftArm = null!, rightArm = null!, leftLeg = null!, rightLeg = null!;
+
+    public readonly SceneEvent OnStep = new(), OnSplash = new(), OnLand = new();
+
+    private Func<float, FigurePose> doing = null!;
+    private FigurePose pose;
+    private float since, nextBlink, hatHeight;
+    private int steps;
+    private bool isWet;
+
+    public override void Created()
+    {
+        base.Created();
+        hatHeight = hat.LocalPosition.Y;
+        doing = Rest;
+    }
+
+    public void StandStill() => Begin(Rest);
+    public void Watch() => Begin(WatchBridge);
+    public void Wait() => Begin(HoldBreath);
+    public void Go() => Begin(Walk);
+    public void Stagger() => Begin(Panic);
+    public void Cheer() => Begin(Jump);
+    public void Drop() => Begin(Fall);
+    public void ComeBack() => Begin(Return);
+
+    public override void Update(float deltaTime)
+    {
+        float time = Clock.GameTime - since;
+        FigurePose wanted = doing(time);
+
+        // What falls, falls; all else is soft.
+        float share = 1f - MathF.Exp(-SUPPLENESS * deltaTime);
+        pose = FigurePose.Lerp(pose, wanted, share) with { Lift = wanted.Lift, Hat = wanted.Hat };
+        Take(pose, Blink());
+    }
+
+    private void Begin(Func<float, FigurePose> next)
+    {
+        doing = next;
+        since = Clock.GameTime;
+        steps = 0;
+        isWet = false;
+    }
+
+    private float Blink()
+    {
+        float now = Clock.GameTime;
+        if (now > nextBlink + BLINK_SECONDS)
+            nextBlink = now + 0.6f + 3.4f * Random.Shared.NextSingle();
+
+        return now < nextBlink ? 0f : MathF.Sin((now - nextBlink) / BLINK_SECONDS * MathF.PI);
+    }
+
+    private void Take(in FigurePose now, float blink)
+    {
+        body.LocalPosition = new Vector3(0f, now.Lift, 0f);
+        body.LocalScale = new Vector3(1f + 0.5f * now.Squash, 1f - now.Squash, 1f + 0.5f * now.Squash);
+        body.LocalAngles = new Vector3(now.Lean, now.Turn, now.Tilt);
+        head.LocalAngles = new Vector3(now.HeadPitch, now.HeadYaw, now.HeadRoll);
+        leftArm.LocalAngles = new Vector3(-now.LeftArm, 0f, -now.ArmsOut - 12f);
+        rightArm.LocalAngles = new Vector3(-now.RightArm, 0f, now.ArmsOut + 12f);
+        leftLeg.LocalAngles = new Vector3(-now.LeftLeg, 0f, 0f);
+        rightLeg.LocalAngles = new Vector3(-now.RightLeg, 0f, 0f);
+        eyes.LocalScale = new Vector3(1f + 0.25f * now.Eyes, Math.Max((1f + 0.4f * now.Eyes) * (1f - blink), 0.08f), 1f);
+        mouth.LocalScale = new Vector3(Math.Max(now.Mouth, 0.01f));
+        hat.LocalPosition = new Vector3(0f, hatHeight + now.Hat, 0f);
+        tail.LocalAngles = new Vector3(0f, now.Tail, 0f);
+    }
+
+    private FigurePose Rest(float time)
+    {
+        float breath = MathF.Sin(time * 2.6f);
+
+        // Now and then it looks at the player, over the shoulder if need be.
+        float toCamera = float.DegreesToRadians(135f) - MathF.Atan2(
+            Vector3.Transform(Vector3.UnitZ, Transform.Rotation).X, Vector3.Transform(Vector3.UnitZ, Transform.Rotation).Z);
+        float glance = MathF.Sin(time * 0.9f) > -0.2f ? 1f : 0f;
+        float yaw = float.RadiansToDegrees(MathF.IEEERemainder(toCamera, MathF.Tau)) * glance;
+        return new FigurePose
+        {
+            Squash = 0.018f * breath,
+            ArmsOut = 5f * breath,
+            Turn = yaw * 0.35f,
+            HeadYaw = Math.Clamp(yaw * 0.6f, -70f, 70f),
+            HeadRoll = 5f * MathF.Sin(time * 0.7f),
+            Tail = 22f * MathF.Sin(time * 3.1f),
+        };
+    }
+
+    /// <summary>The longer it grows, the higher its tip.</summary>
+    private FigurePose WatchBridge(float time) => new()
+    {
+        HeadPitch = -Math.Min(time * 34f, 46f),
+        Lean = -Math.Min(time * 6f, 8f),
+        LeftArm = 70f + 16f * MathF.Sin(time * 22f),
+        RightArm = 70f + 16f * MathF.Sin(time * 22f + 2f),
+        Squash = 0.03f * MathF.Sin(time * 22f),
+        Mouth = Math.Min(time * 0.5f, 0.6f),
+        Eyes = 0.4f,
+        Tail = 14f * MathF.Sin(time * 16f),
+    };
+
+    private FigurePose HoldBreath(float time) => new()
+    {
+        HeadPitch = Math.Min(-40f + time * 130f, 8f),
+        Lean = 10f,
+        LeftArm = 34f,
+        RightArm = 34f,
+        ArmsOut = 18f,
+        Squash = 0.05f,
+        Eyes = 0.8f,
+    };
+
+    private FigurePose Walk(float time)
+    {
+        float phase = time * STEPS_PER_SECOND * MathF.PI, swing = MathF.Sin(phase);
+        int step = (int)(time * STEPS_PER_SECOND + 0.5f);
+        if (step > steps)
+        {
+            steps = step;
+            OnStep.Raise();
+        }
+
+        return new FigurePose
+        {
+            Lift = 0.07f * MathF.Abs(MathF.Cos(phase)),
+            Lean = 9f,
+            Tilt = 5f * swing,
+            LeftArm = 52f * swing,
+            RightArm = -52f * swing,
+            LeftLeg = -46f * swing,
+            RightLeg = 46f * swing,
+            Mouth = 0.5f,
+            HeadRoll = -4f * swing,
+            Tail = 30f * swing,
+        };
+    }
+
+    private FigurePose Jump(float time)
+    {
+        float height = MathF.Abs(MathF.Sin(time * 7.5f)) * Math.Max(0f, 1f - time / 1.7f);
+        return new FigurePose
+        {
+            Lift = 0.42f * height,
+            Squash = 0.10f * (0.4f - height),
+            LeftArm = 165f,
+            RightArm = 165f,
+            ArmsOut = 14f + 10f * MathF.Sin(time * 24f),
+            Mouth = 1f,
+            HeadPitch = -12f,
+            Hat = 0.10f * height,
+            Tail = 40f * MathF.Sin(time * 18f),
+        };
+    }
+
+    /// <summary>The bridge has an end.</summary>
+    private FigurePose Panic(float time) => new()
+    {
+        Lean = 20f * MathF.Sin(time * 13f),
+        LeftArm = 180f + 100f * MathF.Sin(time * 21f),
+        RightArm = 180f + 100f * MathF.Cos(time * 21f),
+        ArmsOut = 40f,
+        Mouth = 1f,
+        Eyes = 1f,
+        Tail = 50f * MathF.Sin(time * 25f),
+    };
+
+    private FigurePose Fall(float time)
+    {
+        float fallen = Math.Max(0f, time - SECONDS_OF_HOPE), hatFallen = Math.Max(0f, time - HAT_SECONDS);
+        float depth = 0.5f * FALL * fallen * fallen, hatDepth = 0.5f * FALL * hatFallen * hatFallen;
+        if (depth > PillarLayout.HEIGHT && !isWet)
+        {
+            isWet = true;
+            OnSplash.Raise();
+        }
+
+        float lift = -Math.Min(depth, DEPTH);
+        return Panic(time) with
+        {
+            Lean = 0f,
+            Turn = 45f,
+            LeftLeg = 40f * MathF.Sin(time * 24f),
+            RightLeg = -40f * MathF.Sin(time * 24f),
+            Lift = lift,
+            Hat = -lift - Math.Min(hatDepth, DEPTH),
+        };
+    }
+
+    /// <summary>From above, with a bounce, and shakes off the water.</summary>
+    private FigurePose Return(float time)
+    {
+        const float DROP = 0.3f;
+        float height = time < DROP ? 3f * (1f - time / DROP * time / DROP) : 0f;
+        float after = Math.Max(0f, time - DROP), shake = Math.Max(0f, 1f - after / 0.7f);
+        if (time >= DROP && !isWet)
+        {
+            isWet = true;
+            OnLand.Raise();
+        }
+
+        return new FigurePose
+        {
+            Lift = height,
+            Squash = time < DROP ? -0.15f : 0.28f * shake * MathF.Cos(after * 20f),
+            HeadRoll = 24f * shake * MathF.Sin(after * 34f),
+            ArmsOut = time < DROP ? 80f : 40f * shake,
+            Tail = 60f * shake * MathF.Sin(after * 34f),
+            Eyes = -0.6f * shake,
+            Hat = 0.2f * Math.Min(height, 1f),
+        };
+    }
+}

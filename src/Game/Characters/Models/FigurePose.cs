@@ -1,0 +1,37 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// How the parts of a figure stand to each other: angles in degrees, lengths in metres, and shares from 0 to 1. All zero is
+/// standing at ease.
+/// </summary>
+internal record struct FigurePose
+{
+    public float Lift, Squash, Lean, Tilt, Turn;
+    public float HeadPitch, HeadYaw, HeadRoll;
+
+    /// <summary>From hanging down, forwards and outwards.</summary>
+    public float LeftArm, RightArm, ArmsOut;
+    public float LeftLeg, RightLeg;
+    public float Mouth, Eyes, Hat, Tail;
+
+    public static FigurePose Lerp(in FigurePose from, in FigurePose to, float share) => new()
+    {
+        Lift = float.Lerp(from.Lift, to.Lift, share),
+        Squash = float.Lerp(from.Squash, to.Squash, share),
+        Lean = float.Lerp(from.Lean, to.Lean, share),
+        Tilt = float.Lerp(from.Tilt, to.Tilt, share),
+        Turn = float.Lerp(from.Turn, to.Turn, share),
+        HeadPitch = float.Lerp(from.HeadPitch, to.HeadPitch, share),
+        HeadYaw = float.Lerp(from.HeadYaw, to.HeadYaw, share),
+        HeadRoll = float.Lerp(from.HeadRoll, to.HeadRoll, share),
+        LeftArm = float.Lerp(from.LeftArm, to.LeftArm, share),
+        RightArm = float.Lerp(from.RightArm, to.RightArm, share),
+        ArmsOut = float.Lerp(from.ArmsOut, to.ArmsOut, share),
+        LeftLeg = float.Lerp(from.LeftLeg, to.LeftLeg, share),
+        RightLeg = float.Lerp(from.RightLeg, to.RightLeg, share),
+        Mouth = float.Lerp(from.Mouth, to.Mouth, share),
+        Eyes = float.Lerp(from.Eyes, to.Eyes, share),
+        Hat = float.Lerp(from.Hat, to.Hat, share),
+        Tail = float.Lerp(from.Tail, to.Tail, share),
+    };
+}

@@ -1,0 +1,76 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What islands and pillars are made of.</summary>
+internal static class Forms
+{
+    /// <summary>Twigs, trunks and other thin things need no more.</summary>
+    private const int FEW = 10;
+    private const int SOME = 18;
+
+    /// <summary>A ball that is pressed flat or drawn long.</summary>
+    public static Mesh Ball(float radius, float height, Color low, Color? high = null, int segments = SOME)
+    {
+        const int RINGS = 7;
+        var outline = new (float, float, Color)[RINGS];
+        for (int i = 0; i < RINGS; i++)
+        {
+            (float sin, float cos) = MathF.SinCos((i / (RINGS - 1f) - 0.5f) * MathF.PI);
+            outline[i] = (i is 0 or RINGS - 1 ? 0f : cos * radius, (sin + 1f) * height / 2f, Mix(low, high ?? low, i / (RINGS - 1f)));
+        }
+
+        return new Mesh().Lathe(segments, outline);
+    }
+
+    /// <summary>Upright, and as thick above as below unless told otherwise.</summary>
+    public static Mesh Pole(float radius, float height, Color color, float topRadius = -1f) =>
+        new Mesh().Lathe(FEW, (radius, 0f, color), (topRadius < 0f ? radius : topRadius, height, color), (0f, height, color));
+
+    /// <summary>Ground with a shore, wider than high, and not quite round.</summary>
+    public static Mesh Ground(float radius, float height, Color shore, Color low, Color high, int seed = 0)
+    {
+        Mesh ground = new();
+        for (int i = 0; i < 3; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * MathF.Tau / 3f + seed);
+            float part = radius * (0.78f - 0.1f * i), away = radius * 0.34f;
+            ground.Add(Mound(part, height * (1f - 0.16f * i), shore, low, high), new(cos * away, 0f, sin * away));
+        }
+
+        return ground;
+    }
+
+    /// <summary>Many of a kind, scattered over a round place and each of another size.</summary>
+    public static Mesh Scatter(this Mesh ground, Mesh thing, int count, float radius, Func<float, float> heightAt, int seed = 0)
+    {
+        Random random = new(seed * 31 + count);
+        for (int i = 0; i < count; i++)
+        {
+            // Sunflowers do it like this: never two in one place.
+            (float sin, float cos) = MathF.SinCos(i * 2.4f + seed);
+            float away = radius * MathF.Sqrt((i + 0.5f) / count);
+            ground.Add(thing, new(cos * away, heightAt(away), sin * away), new(0f, random.Next(360), 0f), 0.75f + 0.5f * random.NextSingle());
+        }
+
+        return ground;
+    }
+
+    /// <summary>The same thing several times around a middle.</summary>
+    public static Mesh Around(this Mesh ground, Mesh thing, int count, float radius, float height, float tilt = 0f, float start = 0f)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            float angle = (i + start) * 360f / count;
+            (float sin, float cos) = MathF.SinCos(float.DegreesToRadians(angle));
+            ground.Add(thing, new(sin * radius, height, cos * radius), new(tilt, angle, 0f));
+        }
+
+        return ground;
+    }
+
+    public static Color Mix(Color one, Color other, float share) => Color.Lerp(one, other, share);
+
+    private static Mesh Mound(float radius, float height, Color shore, Color low, Color high) => new Mesh().Lathe(
+        36, (radius * 1.10f, -0.7f, Mix(shore, Color.Black, 0.2f)), (radius * 1.05f, -0.06f, shore), (radius * 1.02f, 0.05f, shore),
+        (radius * 0.95f, 0.12f, shore), (radius * 0.91f, 0.15f, low), (radius * 0.86f, height * 0.42f, low),
+        (radius * 0.70f, height * 0.72f, high), (radius * 0.4f, height * 0.94f, high), (0f, height, high));
+}

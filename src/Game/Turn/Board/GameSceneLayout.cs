@@ -1,0 +1,62 @@
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>The game's main scene: the sea with the board, and over it whatever the player can press.</summary>
+[Asset("Game")]
+internal sealed class GameSceneLayout : SceneLayout
+{
+    private const float YAW = -45f;
+    private const float PITCH = 30f;
+
+    protected override void Build(Scene scene)
+    {
+        scene.Add<Light>("Sun").Transform.Angles = new Vector3(50f, 14f, 0f);
+        Camera camera = scene.Add<Camera>("Camera");
+        camera.FieldOfView = 44f;
+
+        Transform world = scene.Add<Transform>("World");
+        world.Sky();
+        world.Sea();
+
+        PlayerController player = AddPlayer(scene);
+        GamePlayManager board = scene.Add<GamePlayManager>("Board");
+        board.SceneObject.Tag = "GamePlayManager";
+        board.playerController = player;
+        board.pillarManager = board.Add<PillarManager>("Pillars");
+        board.SpawnObject = new BridgeLayout();
+        board.releaseSound = board.Sound("release");
+        board.firstPillarPosition = new Vector3(0f, PillarLayout.HEIGHT, 0f);
+        board.bridgeLengthOffset = 0.75f;
+        board.perfectDistance = 0.2f;
+        board.greatDistance = 0.45f;
+        board.goodDistance = 1f;
+        board.reviveDelay = 1.2f;
+        board.jumpingAnimationDelay = 0.3f;
+        board.gameStartDelay = 1f;
+        board.vcam1 = AddView(scene, player);
+        board.vcam2 = AddView(scene, player);
+    }
+
+    private static PlayerController AddPlayer(Scene scene)
+    {
+        PlayerController player = scene.Add<PlayerController>("Player").Standing(0f, PillarLayout.HEIGHT, 0f);
+        player.moveSpeed = 4f;
+        player.rotationSpeed = 360f;
+        player.rotatables = player.Add<Transform>("Direction");
+        Collider body = player.With<Collider>();
+        body.IsTrigger = true;
+        body.Size = new Vector3(0.4f);
+        return player;
+    }
+
+    private static VirtualCamera AddView(Scene scene, PlayerController player)
+    {
+        VirtualCamera view = scene.Add<VirtualCamera>("View");
+        view.Transform.Angles = new Vector3(PITCH, YAW, 0f);
+        view.Targets.Add(player.Transform);
+        view.Targets.Add(player.Transform);
+        view.Margin = 2.2f;
+        return view;
+    }
+}

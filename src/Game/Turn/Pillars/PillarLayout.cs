@@ -1,0 +1,35 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A pillar with a reel at its front. What is walked on is at its own height.</summary>
+internal abstract class PillarLayout(Lazy<Theme> theme) : WorldLayout<PillarScript>
+{
+    public const float HEIGHT = 1.8f;
+
+    /// <summary>Half of the top's width, on which bridges hold.</summary>
+    private const float HOLD = 0.7f;
+
+    /// <summary>Just outside the pillar, or a bridge without any length would lie on it.</summary>
+    private const float BRIDGE_START = 0.75f;
+    private const float TOP_THICKNESS = 0.5f;
+
+    protected override void Build(Transform root, PillarScript pillar)
+    {
+        root.Mesh(theme.Value.Pillar).SceneObject.Name = "Body";
+
+        Collider top = root.Add<Collider>("Top").Standing(0f, -TOP_THICKNESS / 2f, 0f);
+        top.SceneObject.Layer = "pillar";
+        top.SceneObject.Tag = "Pillar";
+        top.Size = new Vector3(HOLD * 2f, TOP_THICKNESS, HOLD * 2f);
+
+        pillar.entrance = root.Add<Collider>("Entrance").Standing(0f, 0.5f, 0f);
+        pillar.entrance.IsTrigger = true;
+        pillar.entrance.Size = new Vector3(HOLD, 1f, HOLD);
+
+        pillar.spawn = root.Add<Transform>("Spawn");
+        pillar.spawnPos = pillar.spawn.Add<Transform>("Spawn place").Standing(BRIDGE_START, 0f, 0f);
+        pillar.slot = root.Add(new SlotLayout());
+    }
+}
+
+[Asset("Pillars/Meadow")]
+internal sealed class MeadowPillar() : PillarLayout(Themes.Meadow);
