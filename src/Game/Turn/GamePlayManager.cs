@@ -43,6 +43,17 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     public bool IsPaused { get; private set; }
     public string TargetCollectableId => targetCollectable?.Id ?? "";
 
+    public override void Created()
+    {
+        base.Created();
+        successByDistance[perfectDistance] = SuccessLevel.Perfect;
+        successByDistance[greatDistance] = SuccessLevel.Great;
+        successByDistance[goodDistance] = SuccessLevel.Good;
+        playerController.OnAlmostFinishMoving.Add(AlmostArrive);
+        playerController.OnFinishMoving.Add(Arrive);
+        playerController.OnFallDown.Add(BeginRevival);
+    }
+
     /// <summary>Before the first level is set up.</summary>
     public void Init(ITurnManager turnManager, SlotManager slotManager, GamePlayRewardsSequenceManager gamePlayRewardsSequenceManager)
     {
@@ -56,9 +67,6 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     /// <summary>From then on it can be played.</summary>
     public void OnSceneLoaded(Router router)
     {
-        playerController.OnAlmostFinishMoving.Add(AlmostArrive);
-        playerController.OnFinishMoving.Add(Arrive);
-        playerController.OnFallDown.Add(BeginRevival);
         router.menuTabs.OnTabSelected.Add(OnMenuTabSelected);
         router.menuTabs.OnTabSwitchClick.Add((selected, previous) => OnTabSwitch(selected, previous, isSwipe: false));
         router.menuTabs.OnTabSwitchSwipe.Add((selected, previous) => OnTabSwitch(selected, previous, isSwipe: true));

@@ -18,8 +18,11 @@ internal sealed class GameSceneLayout : SceneLayout
         Transform world = scene.Add<Transform>("World");
         world.Sky();
         world.Sea();
+        AddBoard(scene, AddPlayer(scene));
+    }
 
-        PlayerController player = AddPlayer(scene);
+    private static void AddBoard(Scene scene, PlayerController player)
+    {
         GamePlayManager board = scene.Add<GamePlayManager>("Board");
         board.SceneObject.Tag = "GamePlayManager";
         board.playerController = player;
@@ -32,6 +35,7 @@ internal sealed class GameSceneLayout : SceneLayout
         board.greatDistance = 0.45f;
         board.goodDistance = 1f;
         board.reviveDelay = 1.2f;
+        board.delayBeforeRun = 0.4f;
         board.jumpingAnimationDelay = 0.3f;
         board.gameStartDelay = 1f;
         board.vcam1 = AddView(scene, player);
@@ -44,6 +48,7 @@ internal sealed class GameSceneLayout : SceneLayout
         player.moveSpeed = 4f;
         player.rotationSpeed = 360f;
         player.rotatables = player.Add<Transform>("Direction");
+        player.rotatables.Add<CharacterManager>("Character").SceneObject.Tag = "CharacterManager";
         Collider body = player.With<Collider>();
         body.IsTrigger = true;
         body.Size = new Vector3(0.4f);

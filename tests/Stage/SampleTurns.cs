@@ -1,0 +1,48 @@
+using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Stage;
+
+/// <summary>Turns that cost nothing and always hold the next treasure of a list: for the board alone, without a server.</summary>
+public sealed class SampleTurns : ITurnManager
+{
+    private readonly List<Collectable> treasures;
+    private int next;
+
+    public SampleTurns(GameHost host, params string[] treasureNames)
+    {
+        Catalog catalog = new(new VCMultipliersData(), host);
+        treasures = [.. treasureNames.Select(name => new Collectable(
+            new CatalogItem(catalog, new CatalogRecord { ItemId = name == "" ? "empty_collectable" : name, ItemClass = "PackBundle", DisplayName = name }), [], null))];
+    }
+
+    /// <summary>What was reported: coins and treasure of each turn, nothing for a lost one.</summary>
+    public List<(int Coins, string? Treasure)> Reported { get; } = [];
+
+    /// <summary>How each turn has gone.</summary>
+    public List<SuccessLevel> Levels { get; } = [];
+
+    public int Bet { get; set; } = 1;
+    public BetType BetType { get; set; } = BetType.low;
+    public int CoinValue => 100;
+
+    public IBucketItem GetNextPillarItem() => treasures[next++ % treasures.Count];
+    public Collectable GetDefaultItem() => treasures[0];
+    public bool ItemWasOverride(string collectableId) => false;
+
+    public Task StartProcessTurn(int amount, Collectable? collectableToGrant)
+    {
+        Reported.Add((amount, collectableToGrant?.Name));
+        return Task.CompletedTask;
+    }
+
+    public Task EndProcessTurn(int amount, Collectable collectableToGrant, Task answer) => answer;
+    public void FoundCollectable(Collectable collectable) { }
+    public Task CatchUp() => Task.CompletedTask;
+
+    public void SendStepEvent(SuccessLevel successLevel, Collectable? found, Collectable next, int coins, bool isAutoPlay) =>
+        Levels.Add(successLevel);
+
+    public void SendGameTabEvent(Collectable next, bool isSwipe, MenuTab? previous) { }
+}
