@@ -149,13 +149,13 @@ public sealed partial class Player
         OnPurchaseStatisticUpdated?.Invoke();
     }
 
-    public void OnPurchaseIslandItem(IIslandPurchase item)
+    public void OnPurchaseIslandItem(IslandPurchase item)
     {
         ReduceVirtualCurrency(item.Price);
         AddVirtualCurrency(item.Rewards);
     }
 
-    public void OnPurchaseIslandItemFailed(IIslandPurchase item)
+    public void OnPurchaseIslandItemFailed(IslandPurchase item)
     {
         AddVirtualCurrency(item.Price);
         ReduceVirtualCurrency(item.Rewards);

@@ -1,0 +1,66 @@
+using Nakama;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>Buildings and islands.</summary>
+public sealed partial class Client
+{
+    public async Task<IslandCatalogStore> GetServerStore(string storeId, string? collectionId) =>
+        await Call<IslandCatalogStore>("GetServerStore", new { StoreId = storeId, CollectionId = collectionId })
+        ?? throw new InvalidOperationException($"The store {storeId} is empty.");
+
+    public async Task<List<PlayerIslandItemRecord>> GetPlayerIslandItems(int level, string version) =>
+        (await Call<PlayerIslandItems>("GetPlayerIslandItems", new { Level = level, CatalogVersion = version }))?.items ?? [];
+
+    /// <summary>Buys it too.</summary>
+    public Task StartBuildItem(string itemId, string version, string? islandCollectionId) => Pay(() => CallForText(
+        "PurchaseAndBuildItem", new { ItemId = itemId, CatalogVersion = version, island_collection_id = islandCollectionId },
+        nameof(StartBuildItem)));
+
+    public Task StartBoostIslandItem(string itemId, string version) =>
+        CallForText("StartBoostIslandItem", new { ItemId = itemId, CatalogVersion = version });
+
+    public Task RepairIslandItem(string itemId, string version, bool isPromotionRepair, string? islandCollectionId) => Pay(() => CallForText(
+        "FixIslandItem", new { ItemId = itemId, CatalogVersion = version, isPromotionRepair, island_collection_id = islandCollectionId },
+        nameof(RepairIslandItem)));
+
+    public Task CompleteIslandItemBuild(string itemId, string version) =>
+        CallForText("CompleteIslandItemBuild", new { ItemId = itemId, CatalogVersion = version, version = AppVersion });
+
+    public Task FinishNowIslandItem(string itemId, string version) =>
+        CallForText("FinishNowIslandItem", new { ItemId = itemId, CatalogVersion = version, version = AppVersion });
+
+    /// <summary>Buys and repairs all of them or none. A refusal is an answer, not a failure.</summary>
+    public async Task<IslandBulkRpcResult> BuildAllIslandItems(int level, IReadOnlyList<string> itemIds, string? islandCollectionId) =>
+        ParseBuildAllPayload(await Call<Dictionary<string, object?>>(
+            "PurchaseAndBuildItems", new { island_collection_id = islandCollectionId, Level = level, ItemIds = itemIds }));
+
+    /// <summary>What the bar of unlocks holds at this level.</summary>
+    public Task GrantUnlockPrize() => CallForText("GrantUnlockPrize");
+
+    private static IslandBulkRpcResult ParseBuildAllPayload(Dictionary<string, object?>? reply)
+    {
+        if (reply?.GetValueOrDefault("status") is "ok")
+            return new IslandBulkRpcResult { ResultStatus = IslandBulkBuildResultStatus.Ok };
+
+        var error = reply?.GetValueOrDefault("error") as Dictionary<string, object?>;
+        return new IslandBulkRpcResult
+        {
+            ResultStatus = IslandBulkBuildResultStatus.Rejected,
+            RejectionCode = error?.GetValueOrDefault("code")?.ToString() ?? ""
+        };
+    }
+
+    /// <summary>Makes the one refusal that players meet known by its code.</summary>
+    private static async Task Pay(Func<Task> call)
+    {
+        try
+        {
+            await call();
+        }
+        catch (ApiResponseException refusal) when (refusal.Message == INSUFFICIENT_FUNDS)
+        {
+            throw new TolvikException(refusal.Message, TolvikErrorCode.InsufficientFunds, refusal);
+        }
+    }
+}

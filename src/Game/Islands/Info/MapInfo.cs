@@ -1,0 +1,23 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What the map shows: an island for each level.</summary>
+[Asset("EnvironmentData/MapInfo")]
+public sealed class MapInfo : IslandsInfoListHolder<MapItemInfo>
+{
+    private MapInfo() : this(new IslandsInfo())
+    {
+    }
+
+    private MapInfo(IslandsInfo islands) : base([.. Enumerable.Range(1, islands.LastLevel).Select(level => Describe(islands, level))])
+    {
+    }
+
+    public string GetIslandName(int level, bool isTheme) =>
+        islandsInfolist.First(island => island.Level == level && island.IsTheme == isTheme).Name;
+
+    private static MapItemInfo Describe(IslandsInfo islands, int level)
+    {
+        IslandInfo island = level == islands.LastLevel ? islands[islands.Count - 1] : islands.FindByLevel(islands.GetIslandInfoLevel(level))!;
+        return new MapItemInfo($"island_{level}", island.Name, island.AssetsName, island.IsLock, level, isTheme: false);
+    }
+}

@@ -1,0 +1,96 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>What the player does with one building.</summary>
+public sealed partial class Island
+{
+    /// <summary>Buys it and begins to build. Undone when the server knows of less money; after any other failure only it knows more.</summary>
+    public async Task PurchaseIslandItem(IslandItem item, bool playerIsInTutorial)
+    {
+        IslandPurchase purchase = GetPurchase(item);
+        PlayerIslandItem building = AddPlayerItem(item, completed: false);
+        OnIslandItemPurchased?.Invoke(purchase);
+        if (playerIsInTutorial)
+            return;
+
+        try
+        {
+            await building.StartBuilding(islandCollectionId);
+        }
+        catch (TolvikException refusal) when (refusal.error == TolvikErrorCode.InsufficientFunds)
+        {
+            playerItems.Remove(building);
+            OnIslandItemPurchaseFailed?.Invoke(purchase);
+            throw;
+        }
+    }
+
+    /// <summary>Builds it faster for a while.</summary>
+    public async Task StartBoost(PlayerIslandItem item, bool isIslandBoomActive)
+    {
+        await item.StartBoost();
+        SendEvent("item_start_boost", item, isIslandBoomActive);
+    }
+
+    /// <summary>Pays gems for the time that is left; in the tutorial for one minute, however long it is.</summary>
+    public async Task FinishNowIslandItem(PlayerIslandItem item, bool playerIsInTutorial, bool isIslandBoomActive)
+    {
+        // It tells of the time and price that were left, so it is written before they are gone.
+        Dictionary<string, string> finished = DescribeEvent("item_finish_now", item, isIslandBoomActive);
+        OnCurrencySubtract?.Invoke(playerIsInTutorial
+            ? new Dictionary<string, long> { [Player.GEMS] = item.finishNowMinutePrice }
+            : item.FinishNowPrice);
+        try
+        {
+            await item.FinishNow(playerIsInTutorial);
+        }
+        catch
+        {
+            OnCurrencyAdd?.Invoke(item.FinishNowPrice);
+            throw;
+        }
+
+        Send(finished);
+        if (IslandItems.All(offered => FindPlayerItem(offered.Id) is { Completed: true }))
+            SendIslandCompleteEvent(item, isIslandBoomActive);
+    }
+
+    /// <summary>Its time is over.</summary>
+    public async Task Complete(PlayerIslandItem item, bool playerIsInTutorial, bool isIslandBoomActive)
+    {
+        await item.Complete(playerIsInTutorial);
+        SendEvent("item_completed", item, isIslandBoomActive);
+    }
+
+    /// <summary>For coins, which come back if it fails; the prize stays.</summary>
+    public async Task RepairIslandItem(IslandItem islandItem, PlayerIslandItem item, bool isIslandBoomActive)
+    {
+        Dictionary<string, long> price = Coins(GetRepairPrice(islandItem));
+        OnCurrencySubtract?.Invoke(price);
+        OnCurrencyAdd?.Invoke(islandItem.RepairPrize);
+        try
+        {
+            await item.Repair(islandCollectionId, isPromotionRepair: false);
+        }
+        catch
+        {
+            OnCurrencyAdd?.Invoke(price);
+            throw;
+        }
+
+        SendEvent("item_repair", item, isIslandBoomActive);
+    }
+
+    /// <summary>Paid by an offer instead of coins.</summary>
+    public async Task RepairItemWithPromotion(IslandItem islandItem, PlayerIslandItem item, bool isIslandBoomActive)
+    {
+        OnCurrencyAdd?.Invoke(islandItem.RepairPrize);
+        await item.Repair(islandCollectionId, isPromotionRepair: true);
+        SendEvent("item_repair_with_promotion", item, isIslandBoomActive);
+    }
+
+    private IslandPurchase GetPurchase(IslandItem item)
+    {
+        var price = new Dictionary<string, long>(item.Price) { [Player.COINS] = GetPrice(item) };
+        return new IslandPurchase(price, item.Rewards);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Several buildings at once. Nothing changes here before the server has agreed.</summary>
+public sealed partial class Island
+{
+    /// <summary>Buys what is missing and repairs what is broken: all of it or nothing. Never fails; the result tells.</summary>
+    /// <param name="buttonId">Ties the events of the buildings to the press that began it.</param>
+    public async Task<IslandBulkBuildResult> PurchaseAllIslandItems(
+        IReadOnlyList<IslandItem> items, bool isIslandBoomActive, string buttonId)
+    {
+        var result = new IslandBulkBuildResult();
+        try
+        {
+            IslandBulkRpcResult answer = await client.BuildAllIslandItems(level, [.. items.Select(item => item.Id)], islandCollectionId);
+            result.Status = answer.ResultStatus;
+            result.RejectionCode = answer.RejectionCode;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            SendErrorEvent("BuildAllIslandItems", failure.Message);
+            result.Status = IslandBulkBuildResultStatus.Unknown;
+        }
+
+        if (result.Status == IslandBulkBuildResultStatus.Ok)
+        {
+            foreach (IslandItem item in items)
+                Apply(item, result, isIslandBoomActive, buttonId);
+        }
+
+        return result;
+    }
+
+    /// <summary>For what only showed after the items were read again.</summary>
+    public void SendItemCompletedEvent(string itemId, bool isIslandBoomActive, string buttonId) =>
+        SendEvent("item_completed", FindPlayerItem(itemId)!, isIslandBoomActive, buttonId);
+
+    public void SendRepairEvent(string itemId, bool isIslandBoomActive, string buttonId) =>
+        SendEvent("item_repair", FindPlayerItem(itemId)!, isIslandBoomActive, buttonId);
+
+    private void Apply(IslandItem item, IslandBulkBuildResult result, bool isIslandBoomActive, string buttonId)
+    {
+        if (FindPlayerItem(item.Id) is { } broken)
+        {
+            OnCurrencySubtract?.Invoke(Coins(GetRepairPrice(item)));
+            OnCurrencyAdd?.Invoke(item.RepairPrize);
+            broken.MarkRepaired();
+            result.RepairedItems.Add(item);
+            SendRepairEvent(item.Id, isIslandBoomActive, buttonId);
+            return;
+        }
+
+        AddPlayerItem(item, completed: true);
+        OnIslandItemPurchased?.Invoke(GetPurchase(item));
+        result.BuiltItems.Add(item);
+        SendItemCompletedEvent(item.Id, isIslandBoomActive, buttonId);
+    }
+}

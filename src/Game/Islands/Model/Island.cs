@@ -1,0 +1,107 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// The island of the player's level: what is offered there, what the player has bought of it, and everything that can be done
+/// with a building. What an action costs and gives is announced at once, before the server has heard of it.
+/// </summary>
+public sealed partial class Island
+{
+    private const string ISLAND_STORE_ID = "island_{0}";
+
+    private readonly Client client;
+    private readonly int level;
+    private readonly string catalogVersion;
+    private readonly TitleData titleData;
+    private readonly Picture? defaultAvatar;
+    private readonly Func<DateTime> serverTime;
+    private readonly string? islandCollectionId;
+    private IslandConfiguration config = new();
+
+    public Island(
+        Client client, int level, string catalogVersion, TitleData titleData, Picture? defaultAvatar, Func<DateTime> serverTime)
+    {
+        this.client = client;
+        this.level = level;
+        this.catalogVersion = catalogVersion;
+        this.titleData = titleData;
+        this.defaultAvatar = defaultAvatar;
+        this.serverTime = serverTime;
+        islandCollectionId = titleData.GetDeserializedValue<string>("island_collection_id");
+    }
+
+    public event Action<IslandPurchase>? OnIslandItemPurchased, OnIslandItemPurchaseFailed;
+    public event Action<IReadOnlyDictionary<string, long>>? OnCurrencySubtract, OnCurrencyAdd;
+
+    public IReadOnlyList<IslandItem> IslandItems { get; private set; } = [];
+
+    /// <summary>What isn't among them isn't bought.</summary>
+    public IReadOnlyList<PlayerIslandItem> PlayerIslandItems => playerItems;
+
+    /// <summary>For the finished island.</summary>
+    public IReadOnlyDictionary<string, long> Rewards { get; private set; } = new Dictionary<string, long>();
+    public int ShowBuildReminderUntilLevel => config.show_build_reminder_until_level;
+    public double ShowBuildReminderCoinsMultiplier => config.show_build_reminder_coins_multiplier;
+
+    /// <summary>The part of all coin prices that the player saves now, 0.3 for 30 %.</summary>
+    public float Discount { get; set; }
+
+    private List<PlayerIslandItem> playerItems = [];
+
+    public async Task Fetch()
+    {
+        config = titleData.GetDeserializedValue<IslandConfiguration>("island")
+            ?? throw new InvalidOperationException("The settings of the islands are missing.");
+
+        IslandCatalogStore store = await client.GetServerStore(string.Format(null, ISLAND_STORE_ID, level), islandCollectionId);
+        Rewards = store.Metadata.Rewards;
+        IslandItems = IslandItem.FromServerConfItems(level, config, store.Items);
+        await RefreshPlayerItems();
+    }
+
+    public async Task RefreshPlayerItems() =>
+        playerItems = [.. (await client.GetPlayerIslandItems(level, catalogVersion)).Select(Create)];
+
+    public IslandItem? FindItem(string id) => IslandItems.FirstOrDefault(item => item.Id == id);
+
+    public PlayerIslandItem? FindPlayerItem(string id) => playerItems.Find(item => item.Id == id);
+
+    /// <summary>Coins it costs now.</summary>
+    public long GetPrice(IslandItem item) => Discounted(item.CoinPrice);
+    public long GetRepairPrice(IslandItem item) => Discounted(item.RepairPrice);
+
+    /// <summary>Coins for all that is missing or broken, without a discount.</summary>
+    public long GetRemainingCost() => IslandItems.Sum(item => FindPlayerItem(item.Id) switch
+    {
+        null => item.CoinPrice,
+        { Broken: true } => item.RepairPrice,
+        _ => 0
+    });
+
+    public Dictionary<string, int> GetIslandItemsStatus() =>
+        IslandItems.ToDictionary(item => item.Id, item => (int)(FindPlayerItem(item.Id)?.GetStatus() ?? Status.UnBuilt));
+
+    private long Discounted(long price) => Discount > 0f ? IslandPrices.Discounted(price, Discount) : price;
+
+    private PlayerIslandItem Create(PlayerIslandItemRecord record) =>
+        new(record, config.island_item_finish_now_price, defaultAvatar, client, catalogVersion, serverTime);
+
+    private PlayerIslandItem AddPlayerItem(IslandItem item, bool completed)
+    {
+        PlayerIslandItem building = Create(new PlayerIslandItemRecord
+        {
+            id = item.Id,
+            build_start_time = serverTime(),
+            completed = completed,
+            boost_duration = item.BoostDuration,
+            boost_speed = item.BoostSpeed,
+            build_duration = item.BuildDuration,
+            finishNowMinutePrice = item.FinishNowMinutePrice
+        });
+        playerItems.Add(building);
+        return building;
+    }
+
+    private static Dictionary<string, long> Coins(long amount) => new() { [Player.COINS] = amount };
+}

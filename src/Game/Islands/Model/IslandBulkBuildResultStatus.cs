@@ -1,0 +1,11 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>How a purchase of several buildings has ended.</summary>
+public enum IslandBulkBuildResultStatus
+{
+    Ok = 0,
+    Rejected = 1,
+
+    /// <summary>No answer arrived: only the server knows.</summary>
+    Unknown = 2
+}

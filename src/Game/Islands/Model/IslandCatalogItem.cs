@@ -1,0 +1,12 @@
+namespace Kestrane.Tolvik;
+
+public sealed class IslandCatalogItem
+{
+    public string Id = "";
+    public string ItemClass = "";
+    public string Name = "";
+    public IslandItemMetaData CustomData = new();
+
+    /// <summary>Always holds coins.</summary>
+    public Dictionary<string, long> VirtualCurrencyPrices = [];
+}

@@ -1,0 +1,153 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>A building that the player has bought. Each change is made here first, then on the server, and undone if that fails.</summary>
+public sealed class PlayerIslandItem
+{
+    private readonly Client client;
+    private readonly string version;
+    private readonly Func<DateTime> serverTime;
+
+    /// <summary>The purchase, while it is with the server. All other calls for the building come after it.</summary>
+    private Task startBuildingTask = Task.CompletedTask;
+
+    public PlayerIslandItem(
+        PlayerIslandItemRecord record, int defaultMinutePrice, Picture? defaultAvatar, Client client, string version, Func<DateTime> serverTime)
+    {
+        this.client = client;
+        this.version = version;
+        this.serverTime = serverTime;
+        Id = record.id;
+        BuildStartTime = record.build_start_time.ToUniversalTime();
+        Completed = record.completed;
+        Broken = record.is_broken;
+        BoostStartTime = record.boost_start_time == default ? default : record.boost_start_time.ToUniversalTime();
+        Boosts = record.boosts;
+        BoostDuration = record.boost_duration;
+        BoostSpeed = record.boost_speed;
+        BuildDuration = record.build_duration;
+        finishNowMinutePrice = record.finishNowMinutePrice ?? defaultMinutePrice;
+        OtherPlayerInfo = Describe(record.attacker_info, defaultAvatar);
+    }
+
+    public string Id { get; }
+    public DateTime BuildStartTime { get; }
+    public bool Completed { get; private set; }
+
+    /// <summary>By a raid; it wants a repair.</summary>
+    public bool Broken { get; private set; }
+
+    /// <summary>The zero time when there was none.</summary>
+    public DateTime BoostStartTime { get; private set; }
+
+    /// <summary>All so far, the running one included.</summary>
+    public int Boosts { get; private set; }
+
+    /// <summary>Seconds.</summary>
+    public int BoostDuration { get; }
+    public int BoostSpeed { get; }
+    public int BuildDuration { get; }
+
+    /// <summary>Gems.</summary>
+    public int finishNowMinutePrice { get; }
+
+    /// <summary>Who has broken it last; empty for nobody.</summary>
+    public OtherPlayerInfo OtherPlayerInfo { get; private set; }
+
+    public bool InBoost => Timer.InBoost(serverTime());
+
+    /// <summary>Whole seconds.</summary>
+    public int RemainingBuildTime => Completed ? 0 : Timer.RemainingSeconds(serverTime());
+    public bool Building => RemainingBuildTime > 0;
+
+    /// <summary>Gems for the time that is left.</summary>
+    public Dictionary<string, long> FinishNowPrice =>
+        new() { [Player.GEMS] = IslandPrices.FinishNow(RemainingBuildTime, finishNowMinutePrice) };
+
+    private BuildClock Timer => new(
+        BuildStartTime, BuildDuration, Boosts, BoostStartTime == default ? null : BoostStartTime, BoostDuration, BoostSpeed);
+
+    public Status GetStatus()
+    {
+        if (Completed)
+            return Broken ? Status.Broken : Status.Built;
+
+        return InBoost ? Status.Boosted : Status.UnderConstruction;
+    }
+
+    public Task StartBuilding(string? islandCollectionId) =>
+        startBuildingTask = client.StartBuildItem(Id, version, islandCollectionId);
+
+    public async Task StartBoost()
+    {
+        DateTime before = BoostStartTime;
+        Boosts++;
+        BoostStartTime = serverTime();
+        try
+        {
+            await startBuildingTask;
+            await client.StartBoostIslandItem(Id, version);
+        }
+        catch
+        {
+            Boosts--;
+            BoostStartTime = before;
+            throw;
+        }
+    }
+
+    public Task FinishNow(bool playerIsInTutorial) => End(() => client.FinishNowIslandItem(Id, version), playerIsInTutorial);
+
+    public Task Complete(bool playerIsInTutorial) => End(() => client.CompleteIslandItemBuild(Id, version), playerIsInTutorial);
+
+    public async Task Repair(string? islandCollectionId, bool isPromotionRepair)
+    {
+        Broken = false;
+        try
+        {
+            await startBuildingTask;
+            await client.RepairIslandItem(Id, version, isPromotionRepair, islandCollectionId);
+        }
+        catch
+        {
+            Broken = true;
+            throw;
+        }
+    }
+
+    /// <summary>The server has repaired it already.</summary>
+    public void MarkRepaired() => Broken = false;
+
+    /// <summary>A raid has broken it; the server has told so.</summary>
+    public void BreakItem(Dictionary<string, object?>? attackerInfo, Picture? defaultAvatar)
+    {
+        OtherPlayerInfo = Describe(attackerInfo, defaultAvatar);
+        Broken = true;
+    }
+
+    private async Task End(Func<Task> report, bool playerIsInTutorial)
+    {
+        Completed = true;
+        if (playerIsInTutorial)
+            return;
+
+        try
+        {
+            await startBuildingTask;
+            await report();
+        }
+        catch
+        {
+            Completed = false;
+            throw;
+        }
+    }
+
+    private static OtherPlayerInfo Describe(Dictionary<string, object?>? attacker, Picture? defaultAvatar)
+    {
+        OtherPlayerInfo info = attacker == null ? new() : new(attacker);
+        info.DefaultAvatar = defaultAvatar;
+        return info;
+    }
+}

@@ -1,0 +1,6 @@
+namespace Kestrane.Tolvik;
+
+public sealed class PlayerIslandItems
+{
+    public List<PlayerIslandItemRecord> items = [];
+}
