@@ -1,0 +1,96 @@
+using System.Text.Json.Nodes;
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tests.Account;
+using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
+using Island = Kestrane.Tolvik.Island;
+
+namespace Kestrane.Tests.Islands;
+
+public sealed class IslandModelShould : Devices
+{
+    private readonly FaultyNetwork network = new();
+
+    [Fact]
+    public void KeepTheBankLikeTheServers()
+    {
+        using Installation game = Enter(coins: 1_000_000);
+        Island island = game.Player.island!;
+        IslandItem[] items = [.. island.IslandItems];
+        Assert.Equal(5, items.Length);
+
+        game.Do(() => island.PurchaseIslandItem(items[0], playerIsInTutorial: false));
+        Check(game);
+        PlayerIslandItem first = island.FindPlayerItem(items[0].Id)!;
+        Assert.InRange(first.RemainingBuildTime, 1, items[0].BuildDuration);
+        game.Do(() => island.FinishNowIslandItem(first, false, false));
+        Check(game);
+
+        Break(game, items[0].Id);
+        game.Do(island.RefreshPlayerItems);
+        first = island.FindPlayerItem(items[0].Id)!;
+        Assert.Equal(Status.Broken, first.GetStatus());
+        game.Do(() => island.RepairIslandItem(items[0], first, false));
+        Check(game);
+
+        Break(game, items[0].Id);
+        game.Do(island.RefreshPlayerItems);
+        Assert.Equal(items.Skip(1).Sum(item => item.CoinPrice) + items[0].RepairPrice, island.GetRemainingCost());
+        IslandBulkBuildResult result = game.Do(() => island.PurchaseAllIslandItems(items, false, "a button"));
+        Assert.Equal((IslandBulkBuildResultStatus.Ok, 4, 1), (result.Status, result.BuiltItems.Count, result.RepairedItems.Count));
+        Check(game);
+        Assert.All(island.GetIslandItemsStatus().Values, status => Assert.Equal((int)Status.Built, status));
+    }
+
+    [Fact]
+    public void TakeBackWhatTheServerRefuses()
+    {
+        using Installation game = Enter(coins: 10);
+        Island island = game.Player.island!;
+        game.Player.GiveCoins(1_000_000);
+        Dictionary<string, long> before = new(game.Player.virtualCurrency);
+
+        var refusal = Assert.Throws<TolvikException>(() => game.Do(() => island.PurchaseIslandItem(island.IslandItems[0], false)));
+        Assert.Equal(TolvikErrorCode.InsufficientFunds, refusal.error);
+        IslandBulkBuildResult result = game.Do(() => island.PurchaseAllIslandItems(island.IslandItems, false, ""));
+
+        Assert.Equal((IslandBulkBuildResultStatus.Rejected, "InsufficientFunds"), (result.Status, result.RejectionCode));
+        Assert.Equal(before, game.Player.virtualCurrency);
+        Assert.Empty(island.PlayerIslandItems);
+    }
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(20, 20)]
+    [InlineData(21, 1)]
+    [InlineData(29, 9)]
+    [InlineData(40, 20)]
+    public void BeginAgainAfterTheLastOne(int level, int expected)
+    {
+        var islands = new IslandsInfo();
+        Assert.Equal(expected, islands.GetIslandInfoLevel(level));
+        Assert.Equal(expected - 1, islands.FindById($"island_{expected}"));
+        Assert.StartsWith($"{level}. {islands[expected - 1].Name}", islands.GetIslandNameWithNumber(level));
+    }
+
+    private Installation Enter(long coins)
+    {
+        Installation game = Open(wrapTransport: network.Wrap);
+        game.Enter();
+        Server.Change(game.Player.GetNakamaId()!, player => player.Balances["CN"] = coins);
+        game.Do(game.Player.LoadVirtualCurrencies);
+        game.Do(game.Player.LoadLevel);
+        return game;
+    }
+
+    private void Break(Installation game, string id) => Server.Change(game.Player.GetNakamaId()!, player =>
+    {
+        var buildings = player.Read<Dictionary<string, JsonObject>>("island", "island_1")!;
+        buildings[id]["IsBroken"] = true;
+        player.Write("island", "island_1", buildings);
+    });
+
+    private static void Check(Installation game) =>
+        Assert.Equal(game.Do(game.Client.GetVirtualCurrency), game.Player.virtualCurrency);
+}
