@@ -20,14 +20,19 @@ internal sealed class BoardScene : SceneLayout
         Transform world = scene.Add<Transform>("World");
         world.Sky();
         world.Sea();
-        foreach (Vector3 place in path)
-            world.Mesh(BoardMeshes.Pillar).Standing(place.X, place.Y, place.Z);
+        for (int i = 0; i < path.Length; i++)
+            world.Mesh(BoardMeshes.Pillar).Standing(path[i].X, path[i].Y, path[i].Z).AddScore($"{38 + i}");
         for (int i = 0; i < 7; i++)
             world.Mesh(i % 2 == 0 ? BoardMeshes.Plank : BoardMeshes.DarkPlank).Standing(0f, 1.46f + 0.06f * MathF.Sin(i / 6f * MathF.PI), 0.78f + i * 0.18f);
 
         MeshView builder = world.Mesh(BoardMeshes.Builder).Standing(0f, 1.5f, 0.1f, yaw: 155f);
         builder.Transform.LocalScale = new Vector3(1.35f);
         builder.With<Breath>();
+
+        Particles glints = world.Particles("spark", burst: 300).Standing(0f, 2.4f, 2.6f);
+        (glints.Rate, glints.MaxCount, glints.Speed, glints.Spread, glints.Gravity) = (300f, 300, 1.6f, 180f, -0.4f);
+        (glints.Size, glints.Color, glints.IsGlowing) = (0.16f, new Color(255, 226, 130), true);
+        glints.Play();
 
         AddIsland(world, new(-5.5f, 0f, 7.5f), 2.9f, trees: 5);
         AddIsland(world, new(7.5f, 0f, 0.2f), 2.2f, trees: 3);
@@ -36,6 +41,8 @@ internal sealed class BoardScene : SceneLayout
         world.Mesh(BoardMeshes.Boat).Standing(3.4f, 0.05f, 2.0f, yaw: 60f).With<Breath>();
         for (int i = 0; i < 6; i++)
             world.Mesh(BoardMeshes.Rock).Standing(2.2f + i * 0.9f % 2.1f, 0f, -3.2f + i * 0.37f, yaw: i * 50f);
+
+        scene.AddCanvas("Hud").Add(new HudLayout());
     }
 
     private static void AddIsland(Transform world, Vector3 place, float radius, int trees)

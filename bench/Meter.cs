@@ -8,10 +8,13 @@ internal sealed class Meter : Component
     private readonly List<double> times = [];
     private long last;
     private int frame;
+    private TimeSpan cpu;
 
     public override void Update(float deltaTime)
     {
         long now = Stopwatch.GetTimestamp();
+        if (frame == 30)
+            cpu = Process.GetCurrentProcess().TotalProcessorTime;
         if (frame > 30)
             times.Add(Stopwatch.GetElapsedTime(last, now).TotalMilliseconds);
         last = now;
@@ -24,7 +27,7 @@ internal sealed class Meter : Component
             return;
 
         double[] sorted = [.. times.Order()];
-        Console.WriteLine($"{Host.App.WindowSize} mean {times.Average():0.00} ms, median {sorted[sorted.Length / 2]:0.00}, max {sorted[^1]:0.00}, {Process.GetCurrentProcess().PeakWorkingSet64 >> 20} MB");
+        Console.WriteLine($"{(Process.GetCurrentProcess().TotalProcessorTime - cpu).TotalMilliseconds / times.Count:0.0} ms of all cores a frame; {Host.App.WindowSize} mean {times.Average():0.00} ms, median {sorted[sorted.Length / 2]:0.00}, max {sorted[^1]:0.00}, {Process.GetCurrentProcess().PeakWorkingSet64 >> 20} MB");
         Host.App.Quit();
     }
 }
