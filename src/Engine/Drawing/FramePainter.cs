@@ -9,6 +9,7 @@ internal sealed class FramePainter : IDisposable
     private const int FRAMES_UNTIL_SIZE_IS_KEPT = 12;
 
     private static readonly Color sky = new(124, 203, 255);
+    private static readonly string[] softwareRenderers = ["llvmpipe", "softpipe", "SwiftShader", "GDI Generic"];
 
     private readonly GameHost host;
     private readonly GraphicsDevice device;
@@ -17,7 +18,13 @@ internal sealed class FramePainter : IDisposable
     private readonly QuadBatch quads;
     private readonly CanvasPainter canvases;
     private readonly Picture? splash;
+    private readonly CoverPass cover;
+    private readonly FineTarget fineTarget;
+
+    /// <summary>There is no graphics card, so the processor draws too.</summary>
+    private readonly bool isSlow;
     private WorldPainter? world;
+    private int frame;
     private int framesSinceResize = FRAMES_UNTIL_SIZE_IS_KEPT;
 
     /// <summary>Where the runs of each canvas over the window, and of each camera, end.</summary>
@@ -33,6 +40,9 @@ internal sealed class FramePainter : IDisposable
         quads = new QuadBatch(device);
         canvases = new CanvasPainter(quads, pictures, atlas);
         splash = FindSplash(host.Assets.Folder);
+        cover = new CoverPass(device);
+        fineTarget = new FineTarget(device, cover);
+        isSlow = softwareRenderers.Any(device.Adapter.Description.Contains);
     }
 
     private Vector2 Window => host.App.WindowSize;
@@ -40,20 +50,27 @@ internal sealed class FramePainter : IDisposable
     /// <summary>The window has another size now. While it goes on changing, everything is only stretched.</summary>
     public void Resize() => framesSinceResize = 0;
 
-    public void Draw()
+    public void Draw() => Draw(isFine: !isSlow);
+
+    private void Draw(bool isFine)
     {
+        frame++;
         pictures.IsHolding = ++framesSinceResize < FRAMES_UNTIL_SIZE_IS_KEPT;
         atlas.Update();
 
         List<Camera> cameras = host.ActiveComponents<Camera>();
         Gather(cameras);
         quads.Upload();
-        device.SetRenderTarget(null);
+        RenderTarget2D? target = isFine && cameras.Count > 0 ? fineTarget.Get(Window) : null;
+        device.SetRenderTarget(target);
         device.Clear(sky);
         for (int i = 0; i < cameras.Count; i++)
-            Draw(cameras[i], cameraRuns[i]);
+            Draw(cameras[i], cameraRuns[i], target);
 
-        device.Viewport = new Viewport(0, 0, (int)Window.X, (int)Window.Y);
+        device.SetRenderTarget(null);
+        if (target is not null)
+            fineTarget.Show();
+
         device.DepthStencilState = DepthStencilState.None;
         Matrix4x4 fromPixels = Matrix4x4.CreateScale(2f / Window.X, -2f / Window.Y, 1f) * Matrix4x4.CreateTranslation(-1f, 1f, 0f);
         foreach ((Matrix4x4 toWindow, int first, int end) in windowRuns)
@@ -63,19 +80,21 @@ internal sealed class FramePainter : IDisposable
     /// <summary>With everything that is still being painted.</summary>
     public void DrawComplete()
     {
-        Draw();
+        Draw(isFine: true);
         SpinWait pause = default;
         while (atlas.IsBusy)
         {
             while (!atlas.HasNews)
                 pause.SpinOnce();
-            Draw();
+            Draw(isFine: true);
         }
     }
 
     public void Dispose()
     {
         world?.Dispose();
+        fineTarget.Dispose();
+        cover.Dispose();
         quads.Dispose();
         pictures.Dispose();
         atlas.Dispose();
@@ -128,12 +147,15 @@ internal sealed class FramePainter : IDisposable
         return quads.RunCount - 1;
     }
 
-    private void Draw(Camera camera, (int FirstRun, int EndRun) flat)
+    private void Draw(Camera camera, (int FirstRun, int EndRun) flat, RenderTarget2D? target)
     {
-        world ??= new WorldPainter(host, device, pictures);
-        world.Prepare(camera, out WorldView view);
+        world ??= new WorldPainter(host, device, pictures, cover);
 
-        device.SetRenderTarget(null);
+        // Nobody sees that a shadow comes a frame late, but it takes a quarter of the processor's time.
+        bool keepsShadows = isSlow && frame % 2 == 0 && target is null && world.HasShadows;
+        world.Prepare(camera, keepsShadows, out WorldView view);
+
+        device.SetRenderTarget(target);
         Vector2 corner = new(camera.ViewportMin.X, 1f - camera.ViewportMax.Y), size = camera.ViewportMax - camera.ViewportMin;
         device.Viewport = new Viewport(
             (int)(corner.X * Window.X), (int)(corner.Y * Window.Y), (int)MathF.Ceiling(size.X * Window.X), (int)MathF.Ceiling(size.Y * Window.Y));

@@ -53,7 +53,9 @@ internal sealed partial class ShaderSource
     public IReadOnlyList<string> Vectors => vectors;
     public IReadOnlyList<string> Textures => textures;
     public IReadOnlyList<string> Attributes => attributes;
-    public int RowCount => matrices.Count * 4 + vectors.Count;
+
+    /// <summary>An array can't be empty, so one row is there even for a shader without any.</summary>
+    public int RowCount => Math.Max(1, matrices.Count * 4 + vectors.Count);
 
     private static string Read(string file)
     {

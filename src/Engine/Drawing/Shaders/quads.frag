@@ -10,15 +10,11 @@ varying vec2 maskPlace;
 void main()
 {
     vec4 tile = texture2D(Tiles, texturePlace);
-    vec4 seen = tile * color;
 
     // Letters hold the distance to their edge in red and, drawn out downwards for the outline, in green.
-    if (shape.x > 0.0)
-    {
-        float inside = clamp((tile.r - 0.75) * shape.x + 0.5, 0.0, 1.0);
-        float around = clamp((tile.g - shape.y) * shape.x * 0.85 + 0.5, 0.0, 1.0);
-        seen = color * inside + outline * (around * (1.0 - inside));
-    }
+    vec2 cover = clamp((tile.rg - vec2(0.75, shape.y)) * shape.x + 0.5, 0.0, 1.0);
+    vec4 letter = color * cover.x + outline * (cover.y * (1.0 - cover.x));
+    vec4 seen = shape.x > 0.0 ? letter : tile * color;
 
 #ifdef MASKED
     vec2 within = step(vec2(0.0), maskPlace) * step(maskPlace, vec2(1.0));

@@ -23,7 +23,6 @@ internal sealed class GameWindow : Xna.Game, IScreen
         graphics = new(this)
         {
             GraphicsProfile = GraphicsProfile.HiDef,
-            PreferMultiSampling = true,
             SynchronizeWithVerticalRetrace = host.App.HasVerticalSync,
         };
         graphics.PreparingDeviceSettings += ChooseDevice;
@@ -119,8 +118,6 @@ internal sealed class GameWindow : Xna.Game, IScreen
     private static void ChooseDevice(object? sender, Xna.PreparingDeviceSettingsEventArgs settings)
     {
         PresentationParameters parameters = settings.GraphicsDeviceInformation.PresentationParameters;
-        parameters.MultiSampleCount = 4;
-
         // What one camera has drawn stays while the next one draws its shadows.
         parameters.RenderTargetUsage = RenderTargetUsage.PreserveContents;
     }

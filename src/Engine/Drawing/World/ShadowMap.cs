@@ -63,8 +63,8 @@ internal sealed class ShadowMap : IDisposable
             if (IsInMap(mesh))
                 depth.Draw(device, mesh.World, mesh.Mesh.Buffers!);
 
-        Soften(sharp, half, new(1.25f / SOFT_SIZE, 0f));
-        Soften(half, soft, new(0f, 1.25f / SOFT_SIZE));
+        Soften(sharp, half, new(1.4f / SOFT_SIZE, 0f));
+        Soften(half, soft, new(0f, 1.4f / SOFT_SIZE));
         Space = fromSun.ViewProjection * Matrix4x4.CreateScale(0.5f, -0.5f, 1f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0f);
     }
 

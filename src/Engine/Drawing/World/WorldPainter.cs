@@ -9,25 +9,29 @@ internal sealed class WorldPainter : IDisposable
     /// <summary>Metres in front of the camera around which shadows and shores are drawn, where it doesn't look at the ground.</summary>
     private const float FOCUS_DISTANCE = 14f;
 
+    private static readonly SamplerState tiled = new()
+    {
+        Filter = TextureFilter.LinearMipPoint,
+        AddressU = TextureAddressMode.Wrap,
+        AddressV = TextureAddressMode.Wrap,
+    };
+
     private readonly GameHost host;
     private readonly GraphicsDevice device;
     private readonly PictureTextures pictures;
-    private readonly CoverPass cover;
     private readonly ShadowMap shadows;
     private readonly ShoreMap shores;
     private readonly Texture2D ripples;
     private readonly WorldShader solid, textured, water, sky;
-    private readonly SamplerState waterSampler = SamplerState.LinearWrap;
 
     private VisibleMesh[] meshes = new VisibleMesh[256];
     private int solidCount, count;
 
-    public WorldPainter(GameHost host, GraphicsDevice device, PictureTextures pictures)
+    public WorldPainter(GameHost host, GraphicsDevice device, PictureTextures pictures, CoverPass cover)
     {
         this.host = host;
         this.device = device;
         this.pictures = pictures;
-        cover = new(device);
         shadows = new(device, cover);
         shores = new(device);
         ripples = Ripples.Create(device);
@@ -37,8 +41,11 @@ internal sealed class WorldPainter : IDisposable
         sky = new(device, "solid/sky");
     }
 
+    public bool HasShadows { get; private set; }
+
     /// <summary>Draws the maps that the surfaces need. Call it before <see cref="Draw"/>, as it draws into textures.</summary>
-    public void Prepare(Camera camera, out WorldView view)
+    /// <param name="keepsShadows">Those of the last frame will do.</param>
+    public void Prepare(Camera camera, bool keepsShadows, out WorldView view)
     {
         view = CreateView(camera);
         Gather(view);
@@ -48,7 +55,9 @@ internal sealed class WorldPainter : IDisposable
         float waterLevel = FindWaterLevel(out bool hasWater);
         Vector3 focus = FindFocus(view, waterLevel);
         ReadOnlySpan<VisibleMesh> solids = meshes.AsSpan(0, solidCount);
-        shadows.Draw(solids, view, focus);
+        if (!keepsShadows)
+            shadows.Draw(solids, view, focus);
+        HasShadows = true;
         view.ShadowSpace = shadows.Space;
         if (hasWater)
             shores.Draw(solids, waterLevel, focus);
@@ -69,7 +78,7 @@ internal sealed class WorldPainter : IDisposable
         device.DepthStencilState = DepthStencilState.Default;
         device.RasterizerState = RasterizerState.CullCounterClockwise;
         for (int slot = 0; slot < 3; slot++)
-            device.SamplerStates[slot] = slot == 0 ? SamplerState.LinearClamp : waterSampler;
+            device.SamplerStates[slot] = slot == 0 ? SamplerState.LinearClamp : tiled;
         device.SamplerStates[1] = SamplerState.LinearClamp;
 
         for (int i = 0; i < count; i++)
@@ -84,7 +93,7 @@ internal sealed class WorldPainter : IDisposable
 
     public void Dispose()
     {
-        foreach (IDisposable part in (ReadOnlySpan<IDisposable>)[cover, shadows, shores, ripples, solid, textured, water, sky])
+        foreach (IDisposable part in (ReadOnlySpan<IDisposable>)[shadows, shores, ripples, solid, textured, water, sky])
             part.Dispose();
     }
 
