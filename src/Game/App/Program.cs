@@ -2,7 +2,42 @@ namespace Kestrane.Tarnhold;
 
 internal static class Program
 {
-    private static void Main()
+    private const int WRONG_USE = 2;
+
+    private static async Task<int> Main(string[] arguments)
     {
+        GameOptions options;
+        GameHost host;
+        try
+        {
+            options = GameOptions.Read(arguments);
+            host = new GameHost(typeof(Program).Assembly, options.DataFolder, TimeProvider.System);
+        }
+        catch (FormatException mistake)
+        {
+            Console.Error.WriteLine($"{mistake.Message} Use: {GameOptions.USAGE}");
+            return WRONG_USE;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine(error.Message);
+            return 1;
+        }
+
+        await using OwnServer server = new(options.DataFolder, host);
+        using (host)
+        {
+            GameConfig config = (await host.Assets.Load<GameConfig>("GameConfig"))!;
+            if (options.Server is { } address)
+                config.serverEntries = [new(Host.local, address.Host, options.ServerKey, address.Port, address.Scheme == "https")];
+            else
+                config.StartServer = server.Start;
+
+            // It takes about as long as the window, so both come up at the same time.
+            config.StartServer?.Invoke().Forget("Starting the game's server");
+            host.Run("StartingScene");
+        }
+
+        return 0;
     }
 }

@@ -1,0 +1,51 @@
+using Kestrane.Platform;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Which backend this build talks to, and which outcomes it plays with.</summary>
+[Asset("GameConfig")]
+public sealed class GameConfig
+{
+    public Host host = Host.local;
+    public ServerEntry[] serverEntries = [];
+
+    /// <summary>Of the game's account with the hosted services.</summary>
+    public string titleId = "furrowmint";
+    public PillarBucketTheme pillarBucketTheme = PillarBucketTheme.Gameplay;
+    public PillarBucketEntry[] pillarBucketEntries = [new(PillarBucketTheme.Gameplay, "gameplay")];
+    public string liteModeBucketId = "lite";
+
+    /// <summary>What the device and its vendor supply.</summary>
+    internal PlatformServices Platform { get; set; } = new();
+
+    /// <summary>Missing where the server runs without the game's help. Answers where it is once it takes calls.</summary>
+    internal Func<Task<ServerEntry>>? StartServer { get; set; }
+
+    public bool IsProduction => host == Host.production;
+
+    /// <summary>The first entry of that host, or the first of all. Fails without any.</summary>
+    public ServerEntry FindServerEntry(Host wanted, GameHost game)
+    {
+        foreach (ServerEntry entry in serverEntries)
+        {
+            if (entry.host == wanted)
+                return entry;
+        }
+
+        game.Report($"No server entry found for host {wanted}");
+        return serverEntries[0];
+    }
+
+    /// <summary>The first one's when the theme has none, empty without any.</summary>
+    public string GetBucketId(GameHost game)
+    {
+        foreach (PillarBucketEntry entry in pillarBucketEntries)
+        {
+            if (entry.theme == pillarBucketTheme)
+                return entry.bucketId;
+        }
+
+        game.Report($"No pillar bucket entry found for theme {pillarBucketTheme}");
+        return pillarBucketEntries is [var first, ..] ? first.bucketId : "";
+    }
+}

@@ -1,0 +1,3 @@
+namespace Kestrane.Tarnhold;
+
+public readonly record struct PillarBucketEntry(PillarBucketTheme theme, string bucketId);

@@ -1,0 +1,109 @@
+using Kestrane.Telemetry;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The phases of the start. What needn't be waited for is begun early and joined late.</summary>
+public sealed partial class GameManager
+{
+    private const string CHECK_FOR_NEW_VERSION_KEY = "CheckForNewVersion";
+
+    private TelemetrySpan bootstrap = null!;
+    private bool loadingCompleted;
+
+    /// <summary>With what went wrong.</summary>
+    public event Action<string>? OnStartLoadingFailed;
+
+    private async Task StartLoading()
+    {
+        tracer.Init(new EventsManagerTelemetryExporter(), Host);
+        tracer.Pause();
+        bootstrap = tracer.StartSpan("Bootstrap");
+        try
+        {
+            await BuildManagers();
+            await LogIn();
+            await LoadSettings();
+            await LoadFeatures();
+            loadingCompleted = true;
+            bootstrap.End();
+        }
+        catch (OperationCanceledException)
+        {
+            bootstrap.EndCancelled();
+            throw;
+        }
+        catch (Exception failure)
+        {
+            bootstrap.EndError(failure);
+            OnStartLoadingFailed?.Invoke(failure.Message);
+            throw;
+        }
+    }
+
+    private async Task BuildManagers()
+    {
+        using (tracer.StartSpan(bootstrap, "InitializeCoreObjects"))
+        {
+            models = new Models(client!, gameConfig.Platform, Host);
+            EventsManager.Instance.Initialize(client!, models.Player, Host);
+        }
+
+        using var web = new WebRequests(Host);
+        var bootConfigService = new BootConfigService(client!.Address, web, Host);
+        BootConfig bootConfig = await Trace(
+            "bootConfigService.GetBootConfig", () => bootConfigService.GetBootConfig(gameConfig.IsProduction));
+
+        var ageGate = new PlatformAgeGateManager(loginManager.GetPopups, bootConfig.age_range, gameConfig.Platform, Host);
+        await Trace("ageGate.CheckForPlatformAgeGate", ageGate.CheckForPlatformAgeGate);
+        tracer.Resume();
+
+        using (tracer.StartSpan(bootstrap, "InstantiateManagers"))
+            managers = new Managers(client!, models, gameConfig, gameConfig.Platform, Host);
+    }
+
+    private async Task LogIn()
+    {
+        string deviceId = DeviceInfoProvider.GetDeviceIdentifier(Host.Preferences);
+        bool checkForNewVersion = gameConfig.IsProduction || Host.Preferences.GetInt(CHECK_FOR_NEW_VERSION_KEY) == 1;
+
+        await Trace("consentsManager.Initialize", managers!.Consents.Initialize);
+        await Trace("loginManager.Login", () => loginManager.Login(
+            client!, models.Player, deviceId, models.Facebook, gameConfig.Platform, managers.Invites, managers.Consents,
+            managers.SelfExclusion, managers.Notifications, checkForNewVersion, gameConfig.IsProduction));
+    }
+
+    private async Task LoadSettings()
+    {
+        Task serverTime = Trace("player.GetServerTime", models.Player.GetServerTime);
+        Metadata metadata = await Trace("metadataManager.GetMetadata", managers!.Metadata.GetMetadata);
+        models.Catalog.Init(metadata.catalog);
+        models.TitleData.Init(metadata.title_data);
+        models.Catalog.InitializeBundleItems();
+        await serverTime;
+
+        models.VcMultipliers.Init(metadata.vc_multipliers_config);
+        models.Collectables.FetchAll(models.Catalog);
+        managers.Challenges.Fetch();
+        models.Game.Init();
+        managers.DailySpend.Init();
+        loginManager.DisplayGreeting(models.TitleData);
+        models.Player.LoadAvailableAvatars();
+    }
+
+    private async Task LoadFeatures()
+    {
+        List<Task> started =
+        [
+            Trace("bucketManager_Init", managers!.Buckets.Init),
+        ];
+
+        StartRoutine(LoadScene());
+        await Trace("player.load", () => models.Player.Load());
+        await Trace("player.LoadVirtualCurrencies", models.Player.LoadVirtualCurrencies);
+        await Trace("wait tasks", () => Task.WhenAll(started));
+    }
+
+    private Task Trace(string phase, Func<Task> work) => tracer.RunAsync(bootstrap, phase, work, UntilDestroyed);
+    private Task<T> Trace<T>(string phase, Func<Task<T>> work) => tracer.RunAsync(bootstrap, phase, work, UntilDestroyed);
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What the player has written behind the program's name.</summary>
+internal sealed record GameOptions
+{
+    public const string USAGE = "furrowmint [--data DIR] [--size 540x960] [--server URL --key KEY]";
+
+    /// <summary>Holds everything that the game remembers, its server's part included.</summary>
+    public string DataFolder { get; private init; } =
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Furrowmint");
+
+    /// <summary>Missing when the display decides.</summary>
+    public Vector2? WindowSize { get; private init; }
+
+    /// <summary>Missing when the game starts its own server.</summary>
+    public Uri? Server { get; private init; }
+    public string ServerKey { get; private init; } = "";
+
+    /// <summary>Throws a <see cref="FormatException"/> that says what can't be understood.</summary>
+    public static GameOptions Read(string[] arguments)
+    {
+        var options = new GameOptions();
+        for (int i = 0; i < arguments.Length; i += 2)
+        {
+            string value = i + 1 < arguments.Length
+                ? arguments[i + 1] : throw new FormatException($"{arguments[i]} needs a value.");
+            options = arguments[i] switch
+            {
+                "--data" => options with { DataFolder = Path.GetFullPath(value) },
+                "--size" => options with { WindowSize = ReadSize(value) },
+                "--server" => options with { Server = ReadServer(value) },
+                "--key" => options with { ServerKey = value },
+                _ => throw new FormatException($"There is no option {arguments[i]}.")
+            };
+        }
+
+        return options;
+    }
+
+    private static Vector2 ReadSize(string text) =>
+        text.Split('x') is [var width, var height]
+        && int.TryParse(width, NumberStyles.None, CultureInfo.InvariantCulture, out int x)
+        && int.TryParse(height, NumberStyles.None, CultureInfo.InvariantCulture, out int y)
+            ? new Vector2(x, y) : throw new FormatException($"{text} is no size like 540x960.");
+
+    private static Uri ReadServer(string text) =>
+        Uri.TryCreate(text, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https"
+            ? address : throw new FormatException($"{text} is no address like http://127.0.0.1:7350.");
+}

@@ -1,0 +1,108 @@
+using Kestrane.Ombrix;
+using Kestrane.Platform;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// All managers, in the three orders that count: how they are built, bound to the game's scene, and disposed.
+/// A new one gets a property and one line in each order that it takes part in, at its place. What it needs has to stand above
+/// it, or it doesn't compile. Nothing but such lines belongs here.
+/// </summary>
+internal sealed class Managers : IDisposable
+{
+    private readonly Models models;
+    private readonly GameHost host;
+
+    public Managers(Client client, Models models, GameConfig config, PlatformServices platform, GameHost host)
+    {
+        this.models = models;
+        this.host = host;
+        (TitleData titles, Player player, Tolvik.Game game) = (models.TitleData, models.Player, models.Game);
+        string bucketId = config.GetBucketId(host);
+
+        PlayerActions = new PlayerActionObserver(player, host);
+        Challenges = new GamePlayChallenges(titles, "gameplay_challenges", host);
+        Collectables = new CollectableManager(player, PlayerActions);
+        Consents = new ConsentsManager(platform.ConsentPrompt, host);
+        Notifications = new NoNotifications();
+        DailySpend = new DailySpendManager(client, player, host);
+        Energy = new RegeneratedEneregyManager(player, game, client, Notifications, host);
+        Invites = new NoInvites();
+        Buckets = new BucketManager(client, models.Collectables, Catalog.VERSION, bucketId, host);
+        RewardsSequence = new GamePlayRewardsSequenceManager(Collectables, [], host);
+        AutoPlay = new AutoPlayManager(player, game, Challenges, RewardsSequence, host);
+        Slots = new SlotManager(titles);
+        Bets = new BetManager(game, player, host);
+        Turns = new TurnManager(client, player, game, Buckets, Collectables, AutoPlay, PlayerActions, bucketId, host);
+        Metadata = new MetadataManager(client);
+        SelfExclusion = new SelfExclusionService(client, player, config.IsProduction, host);
+
+        foreach (string currency in (string[])["ST", "CN", "GM", "XP", "BS"])
+            models.Catalog.AddVcHandler(new CurrencyManager(currency));
+    }
+
+    public PlayerActionObserver PlayerActions { get; }
+    public GamePlayChallenges Challenges { get; }
+    public CollectableManager Collectables { get; }
+    public ConsentsManager Consents { get; }
+    public INotificationManager Notifications { get; }
+    public DailySpendManager DailySpend { get; }
+    public RegeneratedEneregyManager Energy { get; }
+    public IInviteManager Invites { get; }
+    public BucketManager Buckets { get; }
+    public GamePlayRewardsSequenceManager RewardsSequence { get; }
+    public AutoPlayManager AutoPlay { get; }
+    public SlotManager Slots { get; }
+    public BetManager Bets { get; }
+    public TurnManager Turns { get; }
+    public MetadataManager Metadata { get; }
+    public SelfExclusionService SelfExclusion { get; }
+
+    /// <summary>The first ones still see the others.</summary>
+    private IDisposable[] DisposeOrder =>
+    [
+        Turns,
+        Bets,
+        AutoPlay,
+        RewardsSequence,
+        Energy,
+        DailySpend,
+        SelfExclusion,
+        PlayerActions,
+        models.Catalog
+    ];
+
+    /// <summary>Gives every manager what it needs of the game's scene.</summary>
+    public void Bind(Router router, GamePlayManager board)
+    {
+        foreach (Action bind in GetBindOrder(router, board))
+            bind();
+    }
+
+    public void Dispose()
+    {
+        foreach (IDisposable manager in DisposeOrder)
+        {
+            try
+            {
+                manager.Dispose();
+            }
+            catch (Exception error)
+            {
+                host.Report($"Error disposing manager {manager.GetType().Name}", error);
+            }
+        }
+    }
+
+    private Action[] GetBindOrder(Router router, GamePlayManager board) =>
+    [
+        () => models.Game.LoadNewBet(models.Player.GetSteps(), models.Player.Level, models.Player.IsInTutorial),
+        () => Bets.OnSceneLoaded(router),
+        () => Energy.OnSceneLoaded(new StepsDisplay(router)),
+        () => AutoPlay.OnSceneLoaded(router, board),
+        () => board.Init(Turns, Slots, RewardsSequence),
+        () => RewardsSequence.OnSceneLoaded(board),
+        () => Turns.OnSceneLoaded(router, board)
+    ];
+}

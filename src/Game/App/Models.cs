@@ -1,0 +1,27 @@
+using Kestrane.Platform;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What the game knows, shared by all managers. The order below is that in which it is made.</summary>
+internal sealed class Models
+{
+    public Models(Client client, PlatformServices platform, GameHost host)
+    {
+        TitleData = new TitleData();
+        VcMultipliers = new VCMultipliersData();
+        Catalog = new Catalog(VcMultipliers, host);
+        Facebook = new FacebookSignIn(platform.SocialLogin, host);
+        Player = new Player(client, TitleData, Facebook, platform.ProtectedStore, null, host);
+        Game = new Tolvik.Game(TitleData, host.Preferences);
+        Collectables = new Collectables(TitleData);
+    }
+
+    public TitleData TitleData { get; }
+    public VCMultipliersData VcMultipliers { get; }
+    public Catalog Catalog { get; }
+    public FacebookSignIn Facebook { get; }
+    public Player Player { get; }
+    public Tolvik.Game Game { get; }
+    public Collectables Collectables { get; }
+}

@@ -1,0 +1,28 @@
+extern alias server;
+
+using server::Kestrane.Server;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The game server that the game brings along. It runs in the same process, with its file in the same folder.</summary>
+internal sealed class OwnServer(string dataFolder, GameHost game) : IAsyncDisposable
+{
+    private Task<ServerHost>? start;
+
+    /// <summary>Where it is, once it takes calls. After a failure, the next call starts it again.</summary>
+    public async Task<ServerEntry> Start()
+    {
+        if (start is not { IsFaulted: false })
+            start = Task.Run(() => ServerHost.Start(new ServerOptions { DataFolder = dataFolder, Log = new ServerLog(game) }));
+
+        game.HoldClockFor(start);
+        ServerHost running = await start;
+        return new ServerEntry(Host.local, running.Address.Host, running.Key, running.Address.Port, ssl: false);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        if (start is { IsFaulted: false })
+            await (await start).DisposeAsync();
+    }
+}
