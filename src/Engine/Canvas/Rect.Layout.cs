@@ -37,6 +37,7 @@ public sealed partial class Rect
     internal Vector2 Slot { get; set; }
 
     internal bool HasOwnWidth => isFixedX;
+    internal bool HasOwnHeight => isFixedY;
 
     /// <summary>The size as the last layout left it.</summary>
     internal Vector2 SettledSize => size;

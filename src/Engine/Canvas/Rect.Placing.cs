@@ -34,10 +34,14 @@ public sealed partial class Rect
         MarkStale();
     }
 
-    /// <summary>The width stays as it is.</summary>
-    internal void SetOwnHeight(float height)
+    /// <summary>The other side stays as it is.</summary>
+    internal void SetOwnLength(float length, bool isWidth)
     {
-        (isFixedY, extent.Y) = (true, height);
+        if (isWidth)
+            (isFixedX, extent.X) = (true, length);
+        else
+            (isFixedY, extent.Y) = (true, length);
+
         MarkStale();
     }
 

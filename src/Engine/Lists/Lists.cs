@@ -18,9 +18,9 @@ public static class Lists
         return pager;
     }
 
-    public static RecyclingList List(this Component parent, float gap = 0f)
+    public static RecyclingList List(this Component parent, float gap = 0f, bool isHorizontal = false)
     {
-        ScrollView view = parent.Scroll();
+        ScrollView view = parent.Scroll(isHorizontal);
         RecyclingList list = view.With<RecyclingList>();
         list.SetScrollView(view, gap);
         return list;

@@ -2,12 +2,15 @@ using System.Runtime.InteropServices;
 
 namespace Kestrane.Engine;
 
-/// <summary>A long list with only as many rows as can be seen; a row that leaves at one end comes back at the other.</summary>
+/// <summary>
+/// A long list with only as many rows as can be seen; a row that leaves at one end comes back at the other. In a horizontal
+/// one they stand side by side.
+/// </summary>
 public sealed class RecyclingList : Component
 {
     private readonly List<Row> rows = [];
     private float gap;
-    private float rowHeight;
+    private float rowLength;
     private int count;
     private object? rowLayout;
     private Func<Component>? makeView;
@@ -16,7 +19,10 @@ public sealed class RecyclingList : Component
     public ScrollView ScrollView { get; private set; } = null!;
 
     /// <summary>From one row to the next.</summary>
-    private float Pitch => rowHeight + gap;
+    private float Pitch => rowLength + gap;
+    private float Length => MathF.Max(0f, count * Pitch - gap);
+    private bool IsHorizontal => ScrollView.IsHorizontal;
+    private float SeenLength => IsHorizontal ? Rect.Size.X : Rect.Size.Y;
 
     /// <summary>
     /// Shows that many entries from the first one on. <paramref name="fill"/> gets a row and the index of its entry, each time
@@ -35,20 +41,32 @@ public sealed class RecyclingList : Component
         if (rows.Count == 0 && count > 0)
             AddRow();
 
-        ScrollView.Content.SetOwnHeight(count * Pitch - gap);
+        ScrollView.Content.SetOwnLength(Length, IsHorizontal);
         ScrollView.Content.AnchoredPosition = Vector2.Zero;
         Recycle();
         foreach (Row spare in rows)
             spare.View.SceneObject.SetActive(spare.Index >= 0);
     }
 
-    /// <summary>Puts an entry in the middle, as far as the ends allow.</summary>
-    public void ScrollTo(int index)
+    /// <summary>Brings an entry to the middle, as far as the ends allow.</summary>
+    public Tween ScrollTo(int index, float seconds = 0f, Curve? curve = null)
     {
-        float hidden = MathF.Max(0f, count * Pitch - gap - Rect.Size.Y);
-        float place = index * Pitch - (Rect.Size.Y - rowHeight) / 2f;
-        ScrollView.Content.AnchoredPosition = new Vector2(0f, Math.Clamp(place, 0f, hidden));
+        float place = index * Pitch - (SeenLength - rowLength) / 2f;
+        Tween scrolling = ScrollView.SlideTo(IsHorizontal ? new Vector2(-place, 0f) : new Vector2(0f, place), seconds, curve);
         Recycle();
+        return scrolling;
+    }
+
+    /// <summary>The row that shows an entry; null while that is out of sight.</summary>
+    public Component? FindRow(int index)
+    {
+        foreach (Row row in rows)
+        {
+            if (row.Index == index)
+                return row.View;
+        }
+
+        return null;
     }
 
     public override void Disabled() => ForgetEntries();
@@ -61,9 +79,10 @@ public sealed class RecyclingList : Component
         if (count == 0 || !SceneObject.IsActiveInScene)
             return;
 
-        float top = ScrollView.Content.AnchoredPosition.Y;
-        int first = Math.Clamp((int)MathF.Floor((top + gap) / Pitch), 0, count - 1);
-        int last = Math.Clamp((int)MathF.Ceiling((top + Rect.Size.Y) / Pitch) - 1, first, count - 1);
+        Vector2 place = ScrollView.Content.AnchoredPosition;
+        float start = IsHorizontal ? -place.X : place.Y;
+        int first = Math.Clamp((int)MathF.Floor((start + gap) / Pitch), 0, count - 1);
+        int last = Math.Clamp((int)MathF.Ceiling((start + SeenLength) / Pitch) - 1, first, count - 1);
         for (int index = first; index <= last; index++)
         {
             if (!IsShown(index))
@@ -99,16 +118,17 @@ public sealed class RecyclingList : Component
         ref Row row = ref CollectionsMarshal.AsSpan(rows)[place];
         row.Index = index;
         row.View.Show();
-        row.View.Rect.AnchoredPosition = row.Home - new Vector2(0f, index * Pitch);
+        row.View.Rect.AnchoredPosition = row.Home + (IsHorizontal ? Vector2.UnitX : -Vector2.UnitY) * (index * Pitch);
         fillView!(row.View, index);
     }
 
     private void AddRow()
     {
         Component view = makeView!();
-        rowHeight = view.At(Spot.Top).Rect.Size.Y;
-        if (!view.Rect.HasOwnWidth)
-            view.Dock(Side.Top, rowHeight);
+        Vector2 size = view.At(IsHorizontal ? Spot.Left : Spot.Top).Rect.Size;
+        rowLength = IsHorizontal ? size.X : size.Y;
+        if (IsHorizontal ? !view.Rect.HasOwnHeight : !view.Rect.HasOwnWidth)
+            view.Dock(IsHorizontal ? Side.Left : Side.Top, rowLength);
 
         rows.Add(new Row { View = view, Home = view.Rect.AnchoredPosition, Index = -1 });
     }

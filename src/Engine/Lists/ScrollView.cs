@@ -23,6 +23,7 @@ public sealed class ScrollView : Component
     /// <summary>Where the content was when it was last looked at, and where this view itself has put it.</summary>
     private Vector2 seenAt, ownPlace;
     private Vector2 lastSize;
+    private Tween? scrolling;
 
     /// <summary>What is scrolled. Put a row or a column into it. Setting its position ends a swipe that still glides.</summary>
     public Rect Content { get; private set; } = null!;
@@ -58,7 +59,23 @@ public sealed class ScrollView : Component
     /// <summary>The part of the content that doesn't fit in.</summary>
     private Vector2 Hidden => Vector2.Max(Content.Size - Rect.Size, Vector2.Zero);
 
-    public override void Disabled() => (isDragged, isGliding) = (false, false);
+    /// <summary>
+    /// Brings something that lies in the content to the middle, as far as the ends allow. It goes on until the player takes
+    /// hold of the view, or until the next one.
+    /// </summary>
+    public Tween ScrollTo(Component item, float seconds = 0f, Curve? curve = null)
+    {
+        Rect rect = item.Rect;
+        Vector2 toMiddle = (new Vector2(0.5f) - rect.Pivot) * rect.Size;
+        Vector3 middle = Content.ToLocal(rect.ToWorld(new Vector3(toMiddle, 0f)));
+        return SlideTo(new Vector2(Rect.Size.X / 2f - middle.X, -Rect.Size.Y / 2f - middle.Y), seconds, curve);
+    }
+
+    public override void Disabled()
+    {
+        (isDragged, isGliding) = (false, false);
+        scrolling?.Stop();
+    }
 
     /// <summary>The nearest view that can go the way of a movement.</summary>
     internal static ScrollView? FindAbove(SceneObject hit, Vector2 movement)
@@ -81,8 +98,12 @@ public sealed class ScrollView : Component
         content.BeContent(isHorizontal, !isHorizontal);
     }
 
+    internal Tween SlideTo(Vector2 place, float seconds, Curve? curve) =>
+        scrolling = Content.SlideTo(Limit(place), seconds, curve);
+
     internal void BeginDrag(Vector2 windowPoint)
     {
+        scrolling?.Stop();
         (isDragged, isGliding) = (true, false);
         speed = Vector2.Zero;
         dragStart = Rect.FindPoint(windowPoint) ?? Vector2.Zero;
@@ -121,6 +142,7 @@ public sealed class ScrollView : Component
             return;
         }
 
+        scrolling?.Stop();
         Vector2 goal = Content.AnchoredPosition - OnAxes(notches) * WHEEL_STEP;
         Place(IsBounded ? Limit(goal) : goal);
         isGliding = false;

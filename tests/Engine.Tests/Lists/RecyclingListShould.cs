@@ -73,6 +73,19 @@ public class RecyclingListShould : IDisposable
     }
 
     [Fact]
+    public void StandSideBySide()
+    {
+        RecyclingList row = game.Host.Scenes.Active.AddCanvas("Row").List(gap: 10f, isHorizontal: true).Sized(1000f, 300f);
+        row.ShowRows(new RowLayout(), 50, (view, index) => view.Index = index);
+        row.ScrollTo(20);
+        game.RunFrame();
+
+        Assert.Equal(row.Rect.Position.X, row.FindRow(20)!.Rect.Position.X, 0.5f);
+        Assert.Equal(300f, row.FindRow(20)!.Rect.Size.Y);
+        Assert.Null(row.FindRow(0));
+    }
+
+    [Fact]
     public void ScrollWithoutAllocating()
     {
         filled.Capacity = COUNT;
@@ -98,6 +111,6 @@ public class RecyclingListShould : IDisposable
 
     private sealed class RowLayout : CanvasLayout<Row>
     {
-        protected override void Build(Rect root, Row view) => root.Sized(height: 100f);
+        protected override void Build(Rect root, Row view) => root.Area().Sized(100f, 100f);
     }
 }

@@ -123,4 +123,20 @@ public class ScrollViewShould : IDisposable
         game.Drag(inner, new Vector2(-700f, 0f));
         Assert.Equal(1, pager.Page);
     }
+
+    [Fact]
+    public void BringAnItemToTheMiddleUnlessThePlayerTakesHold()
+    {
+        Rect item = scroll.Content.Area().Sized(100f, 100f).At(Spot.Top, y: 2000f);
+        scroll.ScrollTo(item, seconds: 0.5f);
+        game.Run(0.6f);
+        Assert.Equal(2000f + 50f - 500f, Place, 0.5f);
+
+        scroll.ScrollTo(scroll.Content, seconds: 1f);
+        game.Run(0.3f);
+        game.Drag(scroll, new Vector2(0f, -40f));
+        float atRelease = Place;
+        game.Run(3f);
+        Assert.InRange(Place, atRelease - 400f, atRelease);
+    }
 }

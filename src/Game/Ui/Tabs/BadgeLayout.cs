@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-internal sealed class BadgeLayout : CanvasLayout<Badge>
+internal sealed class BadgeLayout(string text = "") : CanvasLayout<Badge>
 {
     private const float SIZE = 64f;
 
@@ -8,6 +8,6 @@ internal sealed class BadgeLayout : CanvasLayout<Badge>
     {
         root.Sized(SIZE, SIZE);
         badge.bubble = root.Image("badge").PopsIn().Fill().Rect;
-        badge.text = badge.bubble.Text("", Look.Count).Fill(new(4f, 0f, 4f, 6f));
+        badge.text = badge.bubble.Text(text, Look.Count).Fill(new(4f, 0f, 4f, 6f));
     }
 }

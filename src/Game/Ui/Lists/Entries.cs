@@ -1,0 +1,34 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>How an entry of a list of people or messages looks.</summary>
+internal static class Entries
+{
+    private const float HEIGHT = 168f;
+    private const float AVATAR_SIZE = 128f;
+
+    /// <summary>The person, two lines of text, and a button for each id.</summary>
+    public static Rect Entry(this Rect root, TabItemBase entry, params IReadOnlyList<string> buttons)
+    {
+        root.Sized(height: HEIGHT);
+        Rect row = root.Row(gap: 24f, padding: new(24f, 12f, 24f, 16f)).Fill().Background("row");
+
+        Image frame = row.Image("avatarFrame").Sized(AVATAR_SIZE, AVATAR_SIZE);
+        entry.avatarCard = frame.Image("unknown").Fill(16f);
+        entry.avatarCard.KeepsAspect = true;
+        entry.defaultAvatar = entry.avatarCard.Picture;
+        entry.newBadges.Add(frame.Add(new BadgeLayout("!")).At(Spot.TopLeft, -8f, -4f));
+
+        Rect words = row.Column(gap: 4f, align: Spot.Left).Grow();
+        entry.headerText = words.Text("", Look.Strong);
+        entry.subText = words.Text("", Look.Small);
+
+        foreach (string id in buttons)
+        {
+            BaseButton button = row.Area().With<BaseButton>();
+            button.id = id;
+            button.clickButton = button.SmallButton(id, Look.Green, 200f);
+            entry.buttons.Add(button);
+        }
+        return row;
+    }
+}

@@ -1,0 +1,67 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>An entry in a list of people or messages. What it shows beside the common parts is for the derived one.</summary>
+public abstract class TabItemBase : Component
+{
+    [SceneData] internal Image? avatarCard;
+
+    /// <summary>Seen while the other one is loaded, and if it can't be.</summary>
+    [SceneData] internal Picture? defaultAvatar;
+    [SceneData] internal Label? headerText, subText;
+    [SceneData] internal List<BaseButton> buttons = [];
+    [SceneData] internal List<Badge> newBadges = [];
+
+    public readonly SceneEvent OnTabItemReused = new(), OnTabItemBeginRender = new(), OnErrorOccured = new();
+
+    private Dictionary<string, object?>? shown;
+    private int avatarLoads;
+
+    /// <summary>The id of the button, and the entry.</summary>
+    public event Action<string, Dictionary<string, object?>>? OnButtonTapped;
+
+    /// <summary>With what is to be told about the person.</summary>
+    public event Action<Dictionary<string, object?>>? OnAvatarTapped;
+
+    public string? Id { get; private set; }
+
+    /// <summary>The avatar that is seen now.</summary>
+    public Picture? cachedSprite => avatarCard?.Picture;
+
+    public override void Created()
+    {
+        base.Created();
+        foreach (BaseButton button in buttons)
+            button.OnClick.Add(() => InvokeOnButtonTapped(button.id, shown!));
+    }
+
+    public void Render(Dictionary<string, object?> data)
+    {
+        OnTabItemBeginRender.Raise();
+        shown = data;
+        Id = data["id"] as string;
+
+        foreach (Badge badge in newBadges)
+            badge.IsShown = data.GetValueOrDefault("is_new") is true;
+        if (avatarCard.Exists())
+            LoadAvatar(avatarCard, data.GetValueOrDefault("avatar") as string).Forget("Loading an avatar");
+        RenderAdditionalData(data).Forget($"Showing the entry {Id}");
+    }
+
+    protected abstract Task RenderAdditionalData(Dictionary<string, object?> data);
+
+    protected void InvokeOnButtonTapped(string id, Dictionary<string, object?> data) => OnButtonTapped?.Invoke(id, data);
+
+    protected void InvokeOnAvatarTapped(Dictionary<string, object?> data) => OnAvatarTapped?.Invoke(data);
+
+    private async Task LoadAvatar(Image card, string? source)
+    {
+        // The view may have shown somebody else before, and may show another one when the picture comes.
+        int load = ++avatarLoads;
+        card.Picture = defaultAvatar;
+        Picture? avatar = await Pictures.Of(Host).LoadSprite(source, defaultAvatar);
+        if (load == avatarLoads && card.Exists())
+            card.Picture = avatar;
+    }
+}

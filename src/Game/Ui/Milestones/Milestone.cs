@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A marker on a track, with its prize and the piece of the way that leads to it.</summary>
+public sealed class Milestone : MenuTab
+{
+    [SceneData] internal Label level = null!;
+    [SceneData] internal fillAnimation bar = null!;
+
+    /// <summary>The points that are still missing.</summary>
+    [SceneData] internal TextHolder? distanceToMilestone;
+    [SceneData] internal IPrizePanel? prizePanel;
+
+    public readonly SceneEvent OnRender = new(), OnComplete = new(), OnShowTooltip = new();
+
+    /// <summary>There is nothing to be won here.</summary>
+    public readonly SceneEvent OnClose = new();
+
+    private bool hasPrize;
+
+    /// <summary>Those before the current level are done. With that one counted, the numbers begin at 2.</summary>
+    public void Render(int level, Dictionary<string, object?>? prize, int currentLevel, bool countCurrentLevel)
+    {
+        id = level.ToString(CultureInfo.InvariantCulture);
+        this.level.Text = (level + (countCurrentLevel ? 2 : 1)).ToString(CultureInfo.InvariantCulture);
+
+        hasPrize = prize is { Count: > 0 };
+        if (!hasPrize)
+        {
+            OnClose.Raise();
+            return;
+        }
+
+        if (level < currentLevel)
+            Completed();
+        else
+            OnRender.Raise();
+        prizePanel?.Render(prize).Forget("Showing a milestone's prize");
+    }
+
+    public void Completed()
+    {
+        if (hasPrize)
+            OnComplete.Raise();
+    }
+
+    public void SetDistanceToMilestone(int distance) => distanceToMilestone?.Render(Math.Max(0, distance));
+
+    public void ShowTooltip() => OnShowTooltip.Raise();
+}

@@ -1,0 +1,33 @@
+namespace Kestrane.Ombrix;
+
+/// <param name="addPrize">Puts the view of the prize into the marker.</param>
+internal sealed class MilestoneLayout(Func<Component, IPrizePanel> addPrize) : CanvasLayout<Milestone>
+{
+    private const float WIDTH = 250f;
+    private const float HEIGHT = 220f;
+    private const float MARKER_SIZE = 150f;
+
+    protected override void Build(Rect root, Milestone milestone)
+    {
+        root.Sized(WIDTH, HEIGHT);
+        milestone.bar = root.Bar("barGold", WIDTH - MARKER_SIZE + 40f, 52f).At(Spot.Left, x: -12f);
+
+        Image marker = root.Image("stickerBlue").Sized(MARKER_SIZE, MARKER_SIZE).At(Spot.Right);
+        milestone.clickButton = marker.With<Button>();
+        milestone.OnClick.Add(milestone.ShowTooltip);
+        milestone.prizePanel = addPrize(marker);
+
+        Rect number = marker.Row(padding: new(20f, 2f, 20f, 6f)).Background("timeChip").At(Spot.Bottom, y: -24f);
+        milestone.level = number.Text("", Look.Caption);
+        Image tick = marker.Image("tick").Sized(64f, 64f).At(Spot.TopRight, -4f, -4f).PopsIn().Hidden();
+
+        void Paint(string plate, bool isDone)
+        {
+            marker.Picture = root.Host.Assets.GetPicture(plate);
+            tick.SceneObject.SetActive(isDone);
+        }
+        milestone.OnRender.Add(() => Paint("stickerBlue", isDone: false));
+        milestone.OnClose.Add(() => Paint("stickerBlue", isDone: false));
+        milestone.OnComplete.Add(() => Paint("stickerGreen", isDone: true));
+    }
+}

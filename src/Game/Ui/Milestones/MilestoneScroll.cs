@@ -1,0 +1,142 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// A track of milestones that fills up with points: to each of them in turn, and on to the next. Past the last one, only the
+/// score goes on.
+/// </summary>
+public sealed class MilestoneScroll : Map<Milestone>
+{
+    [SceneData] internal Counter levelText = null!;
+    [SceneData] internal Label? maxLevel;
+
+    /// <summary>The grand prize at the end of the track.</summary>
+    [SceneData] internal IPrizePanel? prize;
+
+    /// <summary>The points that were just added.</summary>
+    [SceneData] internal TextHolder? amountGivenText;
+
+    /// <summary>Seconds until a filled step counts as reached, and from there until the track moves on.</summary>
+    [SceneData] internal float removeMilestoneDelay = 0.6f, decreaseBarDelay = 0.3f;
+
+    public readonly SceneEvent OnFillStarted = new();
+
+    private List<MilestoneViewModel> milestones = [];
+
+    /// <summary>The next one to reach, and so also how many are reached.</summary>
+    private int currentMilestoneIndex;
+    private int currentScore;
+    private bool countCurrentLevel;
+
+    private bool IsAtEnd => currentMilestoneIndex >= milestones.Count;
+
+    /// <param name="countCurrentLevel">The level before the first milestone, and the one after the last, are told too.</param>
+    public void Render(
+        IReadOnlyList<MilestoneViewModel> milestones, Dictionary<string, object?>? grandPrize, int score, bool countCurrentLevel)
+    {
+        this.milestones = [.. milestones.OrderBy(milestone => milestone.target_score)];
+        this.countCurrentLevel = countCurrentLevel;
+        currentScore = score;
+        currentMilestoneIndex = score > 0 ? this.milestones.TakeWhile(milestone => milestone.target_score <= score).Count() : 0;
+
+        int last = milestones.Count + (countCurrentLevel ? 2 : 0);
+        levelText.SetValue(currentMilestoneIndex + (countCurrentLevel ? 1 : 0), last);
+        if (maxLevel.Exists())
+            maxLevel.Text = last.ToString(CultureInfo.InvariantCulture);
+
+        prize?.Render(grandPrize).Forget("Showing the grand prize");
+        FillItems(currentMilestoneIndex, milestones.Count);
+    }
+
+    /// <summary>From milestone to milestone.</summary>
+    public async Task FillUpToScore(int newScore)
+    {
+        while (currentScore < newScore)
+            await FillUpToMilestone(newScore - currentScore);
+    }
+
+    /// <summary>No further than to the next milestone. Returns the points that are left beyond it.</summary>
+    public async Task<int> FillUpToMilestone(int pointsToAdd)
+    {
+        if (IsAtEnd)
+        {
+            currentScore += pointsToAdd;
+            return 0;
+        }
+
+        int missing = milestones[currentMilestoneIndex].target_score - currentScore;
+        if (pointsToAdd >= missing)
+        {
+            await Reach(missing);
+            return pointsToAdd - missing;
+        }
+
+        double before = Level(currentMilestoneIndex);
+        currentScore += pointsToAdd;
+        (await FindCurrent())?.bar.Fill(Level(currentMilestoneIndex) - before);
+        Announce(pointsToAdd);
+        return 0;
+    }
+
+    /// <summary>For tracks without points: one milestone further.</summary>
+    public Task LoadNextLevel() => Reach(0);
+
+    public void ShowCurrentMilestoneTooltip() => FindItem(currentMilestoneIndex)?.ShowTooltip();
+
+    protected override void CreateNewItem(Milestone item, int newItemIndex)
+    {
+        item.Render(newItemIndex, milestones[newItemIndex].prize, currentMilestoneIndex, countCurrentLevel);
+        item.bar.Set(Level(newItemIndex), 1f);
+        item.SetDistanceToMilestone(milestones[newItemIndex].target_score - currentScore);
+    }
+
+    private async Task Reach(int points)
+    {
+        Milestone? reached = await FindCurrent();
+        if (!IsAtEnd)
+            currentScore = milestones[currentMilestoneIndex].target_score;
+        reached?.bar.Fill(1);
+        Announce(points);
+        await Clock.Delay(removeMilestoneDelay, UntilDestroyed);
+
+        levelText.IncreaseValue(1, 1);
+        if (IsAtEnd)
+            return;
+
+        currentMilestoneIndex++;
+        reached?.Completed();
+        if (IsAtEnd)
+            return;
+
+        await Clock.Delay(decreaseBarDelay, UntilDestroyed);
+        await ScrollTo(currentMilestoneIndex);
+    }
+
+    /// <summary>The player may have looked elsewhere.</summary>
+    private async Task<Milestone?> FindCurrent()
+    {
+        if (!IsAtEnd && FindItem(currentMilestoneIndex) == null)
+            await ScrollTo(currentMilestoneIndex);
+        return FindItem(currentMilestoneIndex);
+    }
+
+    private void Announce(int points)
+    {
+        amountGivenText?.Render(points);
+        OnFillStarted.Raise();
+        for (int i = 0; i < milestones.Count; i++)
+            FindItem(i)?.SetDistanceToMilestone(milestones[i].target_score - currentScore);
+    }
+
+    /// <summary>How much of the way to a milestone lies behind.</summary>
+    private double Level(int index)
+    {
+        if (index != currentMilestoneIndex)
+            return index < currentMilestoneIndex ? 1 : 0;
+
+        int start = index > 0 ? milestones[index - 1].target_score : 0;
+        int length = milestones[index].target_score - start;
+        return length > 0 ? (double)(currentScore - start) / length : 0;
+    }
+}
