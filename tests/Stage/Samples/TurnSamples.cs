@@ -4,6 +4,18 @@ namespace Kestrane.Stage;
 
 internal static class TurnSamples
 {
+    [Sample("hud")]
+    public static void FillHud(Router router)
+    {
+        router.topPanel.Init(new Dictionary<string, long> { ["CN"] = 12_600, ["GM"] = 365, ["XP"] = 48, ["SH"] = 2 });
+        router.steps.SetValue(87, 0);
+        router.stepsTimer.StartTimer(255);
+        router.betButton.Render(5, BetTypes.mid, 3);
+        router.betButton.Lock(false);
+        router.autoPlayBar.Render(6, 10, 600, 0);
+        router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: false);
+    }
+
     [Sample("updateBet")]
     public static void FillUpdateBet(TextPopup popup) => popup.Render("5");
 

@@ -19,6 +19,7 @@ internal sealed class GameSceneLayout : SceneLayout
         world.Sky();
         world.Sea();
         AddBoard(scene, AddPlayer(scene));
+        scene.AddCanvas("Canvas").Add(new HudLayout());
     }
 
     private static void AddBoard(Scene scene, PlayerController player)

@@ -1,0 +1,38 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>All that lies over the board.</summary>
+[Asset("hud", Label = "Gallery")]
+internal sealed class HudLayout : CanvasLayout<Router>
+{
+    private const float MARGIN = 32f;
+
+    protected override void Build(Rect screen, Router router)
+    {
+        screen.Fill().Tagged("CanvasRouter");
+        Pager pages = screen.Pages().Fill(new(Bottom: MenuTabsLayout.HEIGHT));
+        router.menuTabs = screen.Add(new MenuTabsLayout(pages));
+        router.topPanel = screen.Add(new TopPanelLayout()).At(Spot.TopLeft, MARGIN, MARGIN);
+
+        MenuTab game = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
+        router.menuTabs.SetPage(router.menuTabs.tabs.IndexOf(game));
+        AddControls(game.canvasGroup!.Rect, router);
+
+        router.popUps = screen.Area().Fill().With<Popups>();
+        router.popUps.popUps.Add(router.popUps.Add(new LoadingPopupLayout()).Hidden());
+    }
+
+    /// <summary>Where the thumbs are.</summary>
+    private static void AddControls(Rect page, Router router)
+    {
+        Rect energy = page.Column(gap: 4f).At(Spot.BottomRight, MARGIN, MARGIN);
+        router.buildButton = energy.Add(new BuildButtonLayout());
+        router.steps = energy.Add(new CounterLayout("step", BuildButtonLayout.SIZE));
+        Label time = energy.Text("", Look.Caption).Hidden();
+        router.stepsTimer = time.With<Timer>();
+        router.stepsTimer.text = time;
+        router.stepsTimer.localTemplate = "more in {0}";
+
+        router.betButton = page.Add(new BetButtonLayout()).At(Spot.BottomRight, MARGIN + BuildButtonLayout.SIZE + 24f, MARGIN + 130f);
+        router.autoPlayBar = page.Add(new AutoPlayBarLayout()).At(Spot.BottomLeft, MARGIN, MARGIN + 150f).Hidden();
+    }
+}
