@@ -9,22 +9,26 @@ public sealed partial class GameManager
     private const string CHECK_FOR_NEW_VERSION_KEY = "CheckForNewVersion";
 
     private TelemetrySpan bootstrap = null!;
-    private bool loadingCompleted;
 
     /// <summary>With what went wrong.</summary>
     public event Action<string>? OnStartLoadingFailed;
 
     private async Task StartLoading()
     {
-        tracer.Init(new EventsManagerTelemetryExporter(), Host);
+        tracer.Init(new StartLog(new EventsManagerTelemetryExporter(), Host), Host);
         tracer.Pause();
         bootstrap = tracer.StartSpan("Bootstrap");
         try
         {
             await BuildManagers();
+            loadingScreen.Progress = 0.15f;
             await LogIn();
+            float startTime = Clock.RealTime;
+            loadingScreen.Progress = 0.4f;
             await LoadSettings();
-            await LoadFeatures();
+            loadingScreen.Progress = 0.7f;
+            await LoadFeatures(startTime);
+            loadingScreen.Progress = 1f;
             loadingCompleted = true;
             bootstrap.End();
         }
@@ -91,14 +95,14 @@ public sealed partial class GameManager
         models.Player.LoadAvailableAvatars();
     }
 
-    private async Task LoadFeatures()
+    private async Task LoadFeatures(float startTime)
     {
         List<Task> started =
         [
             Trace("bucketManager_Init", managers!.Buckets.Init),
         ];
 
-        StartRoutine(LoadScene());
+        StartRoutine(LoadScene(startTime));
         await Trace("player.load", () => models.Player.Load());
         await Trace("player.LoadVirtualCurrencies", models.Player.LoadVirtualCurrencies);
         await Trace("wait tasks", () => Task.WhenAll(started));

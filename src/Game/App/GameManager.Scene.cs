@@ -1,23 +1,140 @@
 using Kestrane.Ombrix;
+using Kestrane.Telemetry;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>From the loading screen to the board.</summary>
-public sealed partial class GameManager
+/// <summary>From the loading screen to the board. The scene is built while the rest still loads, and bound when all is there.</summary>
+public sealed partial class GameManager : ISceneManager
 {
-    private const string GAME_SCENE = "Game";
+    private const float LOADING_SCENE_TIMEOUT_IN_SECONDS = 90f;
+    private const int BOARD_PAGE = 2;
 
-    private IEnumerator<Wait> LoadScene()
+    private bool loadingCompleted, isSceneBound;
+
+    public event Action<string>? OnSceneLoadingFailed, OnSceneLoadingTimeout;
+    public event Action? OnSceneLoadingCompleted;
+
+    /// <summary>The board is about to be shown, and about to tell what there is to tell.</summary>
+    public event Action? OnStartGameScene, OnFinishStartGameScene;
+
+    public string SceneId => GAME_SCENE;
+
+    public Task OnSceneEnter() => Task.CompletedTask;
+
+    /// <param name="startTime">When the player was logged in.</param>
+    private IEnumerator<Wait> LoadScene(float startTime)
     {
-        Task<Scene> loading = Host.Scenes.Load(GAME_SCENE);
-        while (!loading.IsCompleted || !loadingCompleted)
-            yield return Wait.Frame;
+        using TelemetrySpan loadScene = tracer.StartSpan(bootstrap, "LoadScene");
+        Task<Scene> load = Host.Scenes.Load(SceneId);
+        bool hasTimedOut = false;
 
-        Host.Scenes.SetActive(GAME_SCENE);
-        if (Host.Scenes.Find<Router>() is { } router && Host.Scenes.Find<GamePlayManager>() is { } board)
-            managers!.Bind(router, board);
+        using (tracer.StartSpan(loadScene, "LoadScene.Load"))
+        {
+            while (!load.IsCompleted)
+            {
+                hasTimedOut = hasTimedOut || CheckTimeout(startTime, load);
+                yield return Wait.Frame;
+            }
+        }
+
+        if (load.Exception?.InnerException is { } failure)
+        {
+            ReportFailure($"Failed to load {SceneId} - {failure.Message}", failure);
+            OpenBeforeReload(START_FAILED_POPUP).Forget("Telling that the game can't start");
+            yield break;
+        }
+
+        using (tracer.StartSpan(loadScene, "LoadScene.WaitCompletion"))
+        {
+            while (!loadingCompleted)
+            {
+                hasTimedOut = hasTimedOut || CheckTimeout(startTime, load);
+                yield return Wait.Frame;
+            }
+        }
+
+        Host.Scenes.SetActive(SceneId);
+        if (!BindScene(startTime, loadScene))
+            yield break;
 
         yield return Wait.Frame;
+        yield return Wait.For(loadingScreen.Leave());
         Host.Scenes.Unload(FIRST_SCENE).Forget("Unloading the first scene");
+
+        using (tracer.StartSpan(loadScene, "LoadScene.StartGameScene"))
+            yield return Wait.For(StartGameScene());
+
+        loadScene.End();
+        tracer.Reset();
     }
+
+    /// <summary>True when it has just said that it takes too long.</summary>
+    private bool CheckTimeout(float startTime, Task sceneLoad)
+    {
+        if (Clock.RealTime - startTime <= LOADING_SCENE_TIMEOUT_IN_SECONDS)
+            return false;
+
+        string message = $"{LOADING_SCENE_TIMEOUT_IN_SECONDS} seconds passed"
+            + (loadingCompleted ? "" : " StartLoading is not done.")
+            + (sceneLoad.IsCompleted ? "" : " LoadSceneAsync is not done");
+        SendEvent("scene_loading_timeout", message);
+        OnSceneLoadingTimeout?.Invoke(message);
+        return true;
+    }
+
+    /// <summary>Half bound, the board would only seem to work: then the player is offered a new start.</summary>
+    private bool BindScene(float startTime, TelemetrySpan loadScene)
+    {
+        using TelemetrySpan span = tracer.StartSpan(loadScene, "OnGameSceneLoaded");
+        try
+        {
+            router = Find<Router>();
+            managers!.Bind(router, Find<GamePlayManager>());
+            FollowTransitions(Find<TransitionManager>());
+            router.buildButton.OnButtonDownNotInteractable.Add(() => SendEvent("button_pressed_not_interactable"));
+            isSceneBound = true;
+        }
+        catch (Exception failure)
+        {
+            span.EndError(failure);
+            ReportFailure($"OnGameSceneLoaded failed - {failure.Message}", failure);
+            OpenBeforeReload(START_FAILED_POPUP).Forget("Telling that the game can't start");
+            return false;
+        }
+
+        SendEvent("scene_loading_completed", elapsedTime: (Clock.RealTime - startTime) * 1000d);
+        OnSceneLoadingCompleted?.Invoke();
+        return true;
+    }
+
+    private IEnumerator<Wait> StartGameScene()
+    {
+        OnStartGameScene?.Invoke();
+        GamePlayManager board = Find<GamePlayManager>();
+        board.OnSceneLoaded(router!);
+        router!.menuTabs.SetPage(BOARD_PAGE);
+        yield return Wait.Seconds(board.gameStartDelay);
+        OnFinishStartGameScene?.Invoke();
+    }
+
+    private void FollowTransitions(TransitionManager transitions)
+    {
+        transitions.OnBeginSceneLoad += scene => SendEvent("begin_scene_load", sceneId: scene);
+        transitions.OnEndSceneLoad += scene => SendEvent("end_scene_load", sceneId: scene);
+        transitions.OnBeginSceneUnload += scene => SendEvent("begin_scene_unload", sceneId: scene);
+        transitions.OnEndSceneUnload += scene => SendEvent("end_scene_unload", sceneId: scene);
+        transitions.OnBeginUseExistingScene += scene => SendEvent("begin_existing_scene_reuse", sceneId: scene);
+        transitions.OnEndUseExistingScene += scene => SendEvent("end_existing_scene_reuse", sceneId: scene);
+        transitions.OnSceneLoadFail += failure => SendEvent("scene_load_fail", failure);
+    }
+
+    private void ReportFailure(string message, Exception failure)
+    {
+        Host.Report(message, failure);
+        SendEvent("scene_loading_failed", $"{message}\n{failure.StackTrace}");
+        OnSceneLoadingFailed?.Invoke(message);
+    }
+
+    private T Find<T>() where T : Component =>
+        Host.Scenes.Find<T>(includeHidden: true) ?? throw new InvalidOperationException($"The scene has no {typeof(T).Name}.");
 }

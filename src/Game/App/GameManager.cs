@@ -10,57 +10,75 @@ namespace Kestrane.Tarnhold;
 public sealed partial class GameManager : Component
 {
     private const string FIRST_SCENE = "StartingScene";
+    private const string GAME_SCENE = "Game";
+    private const string START_FAILED_POPUP = "startFailedPopup";
     private const float FULL_FRAME_RATE_SECONDS = 3f;
 
     [SceneData] internal GameConfig gameConfig = null!;
     [SceneData] internal LoginManager loginManager = null!;
+    [SceneData] internal LoadingScreen loadingScreen = null!;
 
     private readonly Tracer tracer = Tracer.Instance;
     private Client? client;
     private Models models = null!;
     private Managers? managers;
 
+    /// <summary>Missing until the game's scene is there.</summary>
+    private Router? router;
+
+    /// <summary>Where whatever has to be said now is said.</summary>
+    private Popups MainPopups => router.Exists() ? router.popUps : loginManager.GetPopups;
+
     public override void Created()
     {
         base.Created();
         SceneObject.SurviveSceneLoads();
-        Host.App.HasVerticalSync = false;
         StartRoutine(SetRefreshRateToBeMaximum());
+        Host.App.OnFocusChanged += OnApplicationFocus;
+        Host.App.OnQuit += tracer.Dispose;
     }
 
     public override void Started()
     {
         base.Started();
-        Initialize().Forget("Starting the game");
+        Start().Forget("Starting the game");
     }
 
     public override void Destroyed()
     {
         base.Destroyed();
+        Host.App.OnFocusChanged -= OnApplicationFocus;
+        Host.App.OnQuit -= tracer.Dispose;
         End();
     }
 
-    private async Task Initialize()
+    private async Task Start()
     {
         try
         {
-            await ConnectClient();
+            await Initialize();
             await StartLoading();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Host.Report("The game can't start", failure);
+            SendEvent("StartLoading_exception", failure.ToString());
+            await OpenBeforeReload(START_FAILED_POPUP);
         }
     }
 
-    private async Task ConnectClient()
+    private async Task Initialize()
     {
         if (gameConfig.StartServer is { } startServer)
             gameConfig.serverEntries = [await startServer()];
 
         ServerEntry server = gameConfig.FindServerEntry(gameConfig.host, Host);
         client = new Client(gameConfig.titleId, server.hostname, server.port, server.key, server.ssl, Host);
+        client.OnSessionRevoked += OnSessionRevoked;
         NetworkUIManager.Of(Host).Follow(client);
+
+        if (gameConfig.IsProduction)
+            await new MaintenanceGate(client.Address, Host).WaitUntilOpen(UntilDestroyed);
     }
 
     private IEnumerator<Wait> SetRefreshRateToBeMaximum()
@@ -74,11 +92,13 @@ public sealed partial class GameManager : Component
         }
     }
 
+    /// <summary>Once, whether the game is started anew or ends.</summary>
     private void End()
     {
         tracer.Reset();
         EventsManager.Instance.Dispose();
         managers?.Dispose();
+        managers = null;
         client?.Dispose();
         client = null;
     }

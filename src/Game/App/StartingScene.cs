@@ -6,13 +6,17 @@ namespace Kestrane.Tarnhold;
 [Asset("StartingScene")]
 internal sealed class StartingScene : SceneLayout
 {
+    /// <summary>Over all that the game's scene brings.</summary>
+    private const int ORDER = 1000;
+
     protected override void Build(Scene scene)
     {
         scene.Add<Camera>("Camera").Background = new Color(46, 155, 230);
-        LoginManager login = scene.AddCanvas("Loading").Add(new LoginLayout());
+        LoginManager login = scene.AddCanvas("Loading", ORDER).Add(new LoginLayout());
 
         GameManager manager = scene.Add<GameManager>();
         manager.gameConfig = manager.Host.Assets.Load<GameConfig>("GameConfig").Result!;
         manager.loginManager = login;
+        manager.loadingScreen = login.SceneObject.Get<LoadingScreen>()!;
     }
 }

@@ -6,7 +6,9 @@ namespace Kestrane.Ombrix;
 [Asset("login", Label = "Gallery")]
 internal sealed class LoginLayout : CanvasLayout<LoginManager>
 {
-    private const float TURN_SECONDS = 1.4f;
+    private const float LINE_WIDTH = 640f;
+    private const float LINE_HEIGHT = 56f;
+    private const float RUN_SECONDS = 1.4f;
     private const float PICTURE_SIZE = 440f;
     private const float DRIFT = 40f;
 
@@ -23,10 +25,7 @@ internal sealed class LoginLayout : CanvasLayout<LoginManager>
         Label greeting = root.Text("", Look.Heading).At(Spot.Middle, y: -120f).PopsIn();
         manager.greetingMessageHandler.greetingMessage = greeting;
 
-        Image loader = root.Image("hourglass").Sized(96f, 96f).At(Spot.Bottom, y: 320f);
-        manager.loaderLine = loader.With<Animator>();
-        manager.loaderLine.State("Turn", TURN_SECONDS).Loop()
-            .Track(t => loader.Transform.LocalAngles = new Vector3(0f, 0f, t * -360f), Curve.InOutCubic);
+        manager.loaderLine = AddLine(root, root.With<LoadingScreen>());
 
         manager.login = root.Add(new LoginPanelLayout()).At(Spot.Bottom, y: 200f).Hidden();
         manager.nakamaUserIdField = root.Text("", Look.Small).At(Spot.Bottom, y: 24f).Hidden();
@@ -38,6 +37,25 @@ internal sealed class LoginLayout : CanvasLayout<LoginManager>
 
         manager.popups = root.Area().Fill().With<Popups>();
         manager.popups.popUps.Add(manager.popups.Add(new LoadingPopupLayout()).Hidden());
+    }
+
+    /// <summary>How far the start has come, with a light that runs along for as long as something happens.</summary>
+    private static Animator AddLine(Rect root, LoadingScreen screen)
+    {
+        screen.group = root.With<CanvasGroup>();
+        Rect track = root.Image("barTrack").Sized(LINE_WIDTH, LINE_HEIGHT).At(Spot.Bottom, y: 300f).Rect;
+        screen.line = track.Image("barGold").Fill(6f);
+        Label percentage = track.Text("0%", Look.Caption).At(Spot.Middle);
+        screen.OnProgress.Add(percentage.With<Loader_Precentage>().textUpdate);
+
+        Image light = track.Image("spark").Sized(72f, 72f).At(Spot.Left);
+        Animator motion = track.With<Animator>();
+        motion.State("Run", RUN_SECONDS).Loop().Track(t =>
+        {
+            light.Rect.AnchoredPosition = new Vector2(t * screen.line.FillAmount * LINE_WIDTH, 0f);
+            light.Color = Color.White * MathF.Sin(t * MathF.PI);
+        });
+        return motion;
     }
 
     /// <summary>Goes to and fro, each at its own pace.</summary>

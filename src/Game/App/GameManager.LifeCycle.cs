@@ -1,0 +1,105 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Going away, coming back, and beginning anew.</summary>
+public sealed partial class GameManager
+{
+    private const string SESSION_REVOKED_POPUP = "sessionRevokedPopup";
+    private const string LOADING_POPUP = "loading";
+
+    /// <summary>Whoever was away for longer finds a game that has been started anew.</summary>
+    private const float MAX_BACKGROUND_SECONDS = 7200f;
+    private const float SECONDS_BEFORE_RELOAD = 1f;
+
+    private float backgroundSince;
+    private Task returning = Task.CompletedTask;
+    private bool isSessionRevokedHandled, isReloading;
+
+    /// <summary>Puts the whole game away and begins at the first screen. Whoever asks for it meanwhile gets the same.</summary>
+    /// <param name="greeting">For the player who then waits.</param>
+    public void ReloadScene(string greeting = "")
+    {
+        if (isReloading)
+            return;
+
+        isReloading = true;
+        ReloadSceneTask(greeting).Forget("Starting the game anew");
+    }
+
+    private void OnApplicationFocus(bool hasFocus)
+    {
+        if (!hasFocus)
+        {
+            backgroundSince = Clock.RealTime;
+            SendEvent("app_exit_for_bg");
+            return;
+        }
+
+        SendEvent("app_load_from_bg");
+        if (Clock.RealTime - backgroundSince > MAX_BACKGROUND_SECONDS)
+            ReloadScene("Welcome back!");
+        else if (isSceneBound && returning.IsCompleted)
+            (returning = ReturnFromBackground()).Forget("Coming back to the game");
+    }
+
+    /// <summary>Catches up with what has happened meanwhile.</summary>
+    private async Task ReturnFromBackground()
+    {
+        if (client is not { IsSessionRevoked: false })
+            return;
+
+        await MainPopups.WithLoader(async () =>
+        {
+            await models.Player.GetServerTime();
+            if (models.Player.IsInLiteMode)
+                return;
+
+            if (client.SocketWrapper is { } socket)
+                await socket.ReturnFromBackground();
+
+            managers!.Energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+            await managers.Energy.GiveEnergyTask;
+        }, graceTime: 0f);
+    }
+
+    /// <summary>The player goes on elsewhere; here they can only begin anew.</summary>
+    private void OnSessionRevoked()
+    {
+        if (isSessionRevokedHandled)
+            return;
+
+        isSessionRevokedHandled = true;
+        OpenBeforeReload(SESSION_REVOKED_POPUP).Forget("Telling that the player goes on elsewhere");
+    }
+
+    /// <summary>Tells the player why, and starts anew once they have read it.</summary>
+    private async Task OpenBeforeReload(string popupId)
+    {
+        Popups popups = MainPopups;
+        if (await popups.FindAsync(popupId) is not { } popup)
+        {
+            ReloadScene();
+            return;
+        }
+
+        popup.OnDeactivate += () => ReloadScene();
+        popups.ForceOpen(popup);
+    }
+
+    private async Task ReloadSceneTask(string greeting)
+    {
+        if (router.Exists())
+        {
+            router.Show();
+            router.popUps.Open(LOADING_POPUP).Forget("Covering the game while it is started anew");
+        }
+
+        await Clock.Delay(SECONDS_BEFORE_RELOAD);
+        GameHost host = Host;
+        SceneObject.Destroy();
+        await host.Scenes.LoadAlone(FIRST_SCENE);
+        if (greeting != "")
+            host.Scenes.Find<GreetingMessageHandler>()?.DisplayMessage(greeting);
+    }
+}

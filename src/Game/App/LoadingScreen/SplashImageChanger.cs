@@ -1,0 +1,28 @@
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Puts the picture that the last start has stored in place of the loading screen's own.</summary>
+public sealed class SplashImageChanger : Component
+{
+    public override void Created()
+    {
+        base.Created();
+        try
+        {
+            string file = SplashImageManager.GetPath(Host);
+            if (File.Exists(file) && Picture.Decode(File.ReadAllBytes(file)) is { } picture)
+                SwitchImage(picture);
+        }
+        catch (Exception error)
+        {
+            Host.Report("Error loading splash image", error);
+        }
+    }
+
+    public void SwitchImage(Picture picture)
+    {
+        if (SceneObject.GetAllBelow<Image>() is [var image, ..])
+            image.Picture = picture;
+    }
+}

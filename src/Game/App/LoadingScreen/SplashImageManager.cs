@@ -1,0 +1,60 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Fetches the loading screen's picture that the backend has chosen. It is seen from the next start on.</summary>
+public sealed class SplashImageManager(GameHost host)
+{
+    private const string FILENAME = "cached_image.png";
+    private const string IMAGE_DEFAULT = "default";
+    private const string IMAGE_IDENTIFIER = "identifier";
+    private const string SPLASHBG_FEATURE_FLAG = "splash_BG_config";
+
+    private readonly string path = GetPath(host);
+
+    public static string GetPath(GameHost host) => Path.Combine(host.App.DataFolder, FILENAME);
+
+    /// <summary>Never fails: the loading screen has a picture of its own.</summary>
+    public async Task Init(TitleData titleData)
+    {
+        try
+        {
+            var wanted = titleData.GetDeserializedValue<Dictionary<string, object?>>(SPLASHBG_FEATURE_FLAG);
+            string identifier = wanted is { Count: > 0 } ? (string)wanted[IMAGE_IDENTIFIER]! : IMAGE_DEFAULT;
+            if (identifier == IMAGE_DEFAULT)
+                DeleteSavedImage();
+            else if (host.Preferences.GetText(IMAGE_IDENTIFIER) != identifier)
+                await Replace(wanted!, identifier);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            host.Report("Error initializing SplashImageManager", error);
+        }
+    }
+
+    private async Task Replace(Dictionary<string, object?> wanted, string identifier)
+    {
+        if (await Pictures.Of(host).LoadSprite(wanted) is not { } picture)
+        {
+            DeleteSavedImage();
+            return;
+        }
+
+        // Written beside and renamed, so that the next start never finds half a picture.
+        await File.WriteAllBytesAsync(path + ".new", picture.ToPng());
+        File.Move(path + ".new", path, overwrite: true);
+        SetIdentifier(identifier);
+    }
+
+    private void DeleteSavedImage()
+    {
+        File.Delete(path);
+        host.Preferences.Delete(IMAGE_IDENTIFIER);
+    }
+
+    private void SetIdentifier(string identifier)
+    {
+        host.Preferences.SetText(IMAGE_IDENTIFIER, identifier);
+        host.Preferences.Save();
+    }
+}

@@ -1,0 +1,17 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The game couldn't start. Closing it tries again.</summary>
+[Asset("startFailedPopup")]
+internal sealed class StartFailedLayout : PopupLayout<PopUp>
+{
+    protected override bool HasCloseButton => false;
+
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("Something went wrong");
+        panel.Hero("tools");
+        panel.Text("The islands didn't answer as they should. Nothing you have done is lost.", Look.Body);
+        popup.actionButton = panel.MainButton("Try again", Look.Orange);
+        popup.actionButton.OnClick.Add(popup.Close);
+    }
+}

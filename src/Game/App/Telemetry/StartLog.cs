@@ -1,0 +1,43 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text;
+
+namespace Kestrane.Telemetry;
+
+/// <summary>Writes the phases of the start and their times into the log, once the board is there or the start has failed.</summary>
+internal sealed class StartLog(ITelemetryExporter next, GameHost host) : ITelemetryExporter
+{
+    private const string LAST_PHASE = "LoadScene";
+
+    private static bool isFirstStart = true;
+
+    private readonly List<TelemetrySpan> spans = [];
+
+    public Task Export(TelemetrySpan span)
+    {
+        spans.Add(span);
+        if (span.SpanName == LAST_PHASE || span is { ParentSpanId: "", Status: TelemetrySpan.StatusError })
+            Write();
+
+        return next.Export(span);
+    }
+
+    private void Write()
+    {
+        // The program's own beginning counts too, unless the game was started anew within it.
+        long start = isFirstStart
+            ? new DateTimeOffset(Process.GetCurrentProcess().StartTime).ToUnixTimeMilliseconds()
+            : spans.Min(span => span.StartUnixMs);
+        isFirstStart = false;
+
+        var table = new StringBuilder("Phases of the start: when each began and how long it took, in milliseconds");
+        foreach (TelemetrySpan span in spans.OrderBy(span => span.StartUnixMs))
+        {
+            table.Append(CultureInfo.InvariantCulture, $"\n{span.StartUnixMs - start,7}{span.EndUnixMs - span.StartUnixMs,7}");
+            table.Append("  ").Append(span.SpanName).Append(span.Status == TelemetrySpan.StatusOk ? "" : $" ({span.Status})");
+        }
+
+        host.Note(table.ToString());
+        spans.Clear();
+    }
+}
