@@ -51,15 +51,15 @@ public sealed partial class GameManager
 
         await MainPopups.WithLoader(async () =>
         {
-            await models.Player.GetServerTime();
-            if (models.Player.IsInLiteMode)
+            await Models.Player.GetServerTime();
+            if (Models.Player.IsInLiteMode)
                 return;
 
             if (client.SocketWrapper is { } socket)
                 await socket.ReturnFromBackground();
 
-            managers!.Energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
-            await managers.Energy.GiveEnergyTask;
+            Managers!.Energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+            await Managers.Energy.GiveEnergyTask;
         }, graceTime: 0f);
     }
 

@@ -49,8 +49,8 @@ public sealed partial class GameManager
     {
         using (tracer.StartSpan(bootstrap, "InitializeCoreObjects"))
         {
-            models = new Models(client!, gameConfig.Platform, Host);
-            EventsManager.Instance.Initialize(client!, models.Player, Host);
+            Models = new Models(client!, gameConfig.Platform, Host);
+            EventsManager.Instance.Initialize(client!, Models.Player, Host);
         }
 
         using var web = new WebRequests(Host);
@@ -63,7 +63,7 @@ public sealed partial class GameManager
         tracer.Resume();
 
         using (tracer.StartSpan(bootstrap, "InstantiateManagers"))
-            managers = new Managers(client!, models, gameConfig, gameConfig.Platform, Host);
+            Managers = new Managers(client!, Models, gameConfig, gameConfig.Platform, Host);
     }
 
     private async Task LogIn()
@@ -71,40 +71,42 @@ public sealed partial class GameManager
         string deviceId = DeviceInfoProvider.GetDeviceIdentifier(Host.Preferences);
         bool checkForNewVersion = gameConfig.IsProduction || Host.Preferences.GetInt(CHECK_FOR_NEW_VERSION_KEY) == 1;
 
-        await Trace("consentsManager.Initialize", managers!.Consents.Initialize);
+        await Trace("consentsManager.Initialize", Managers!.Consents.Initialize);
         await Trace("loginManager.Login", () => loginManager.Login(
-            client!, models.Player, deviceId, models.Facebook, gameConfig.Platform, managers.Invites, managers.Consents,
-            managers.SelfExclusion, managers.Notifications, checkForNewVersion, gameConfig.IsProduction));
+            client!, Models.Player, deviceId, Models.Facebook, gameConfig.Platform, Managers.Invites, Managers.Consents,
+            Managers.SelfExclusion, Managers.Notifications, checkForNewVersion, gameConfig.IsProduction));
     }
 
     private async Task LoadSettings()
     {
-        Task serverTime = Trace("player.GetServerTime", models.Player.GetServerTime);
-        Metadata metadata = await Trace("metadataManager.GetMetadata", managers!.Metadata.GetMetadata);
-        models.Catalog.Init(metadata.catalog);
-        models.TitleData.Init(metadata.title_data);
-        models.Catalog.InitializeBundleItems();
+        Task serverTime = Trace("player.GetServerTime", Models.Player.GetServerTime);
+        Metadata metadata = await Trace("metadataManager.GetMetadata", Managers!.Metadata.GetMetadata);
+        Models.Catalog.Init(metadata.catalog);
+        Models.TitleData.Init(metadata.title_data);
+        Models.Catalog.InitializeBundleItems();
         await serverTime;
 
-        models.VcMultipliers.Init(metadata.vc_multipliers_config);
-        models.Collectables.FetchAll(models.Catalog);
-        managers.Challenges.Fetch();
-        models.Game.Init();
-        managers.DailySpend.Init();
-        loginManager.DisplayGreeting(models.TitleData);
-        models.Player.LoadAvailableAvatars();
+        Models.VcMultipliers.Init(metadata.vc_multipliers_config);
+        Models.Collectables.FetchAll(Models.Catalog);
+        Managers.Challenges.Fetch();
+        Managers.AutoPlay.Init();
+        Models.Game.Init();
+        Managers.Slots.Init();
+        Managers.DailySpend.Init();
+        loginManager.DisplayGreeting(Models.TitleData);
+        Models.Player.LoadAvailableAvatars();
     }
 
     private async Task LoadFeatures(float startTime)
     {
         List<Task> started =
         [
-            Trace("bucketManager_Init", managers!.Buckets.Init),
+            Trace("bucketManager_Init", Managers!.Buckets.Init),
         ];
 
         StartRoutine(LoadScene(startTime));
-        await Trace("player.load", () => models.Player.Load());
-        await Trace("player.LoadVirtualCurrencies", models.Player.LoadVirtualCurrencies);
+        await Trace("player.load", () => Models.Player.Load());
+        await Trace("player.LoadVirtualCurrencies", Models.Player.LoadVirtualCurrencies);
         await Trace("wait tasks", () => Task.WhenAll(started));
     }
 

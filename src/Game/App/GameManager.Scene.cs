@@ -54,10 +54,13 @@ public sealed partial class GameManager : ISceneManager
         }
 
         Host.Scenes.SetActive(SceneId);
-        if (!BindScene(startTime, loadScene))
+        Task binding = BindScene(startTime, loadScene);
+        while (!binding.IsCompleted)
+            yield return Wait.Frame;
+
+        if (!isSceneBound)
             yield break;
 
-        yield return Wait.Frame;
         yield return Wait.For(loadingScreen.Leave());
         Host.Scenes.Unload(FIRST_SCENE).Forget("Unloading the first scene");
 
@@ -83,13 +86,13 @@ public sealed partial class GameManager : ISceneManager
     }
 
     /// <summary>Half bound, the board would only seem to work: then the player is offered a new start.</summary>
-    private bool BindScene(float startTime, TelemetrySpan loadScene)
+    private async Task BindScene(float startTime, TelemetrySpan loadScene)
     {
         using TelemetrySpan span = tracer.StartSpan(loadScene, "OnGameSceneLoaded");
         try
         {
             router = Find<Router>();
-            managers!.Bind(router, Find<GamePlayManager>());
+            await Managers!.Bind(router, Find<GamePlayManager>(), Find<CharacterManager>());
             FollowTransitions(Find<TransitionManager>());
             router.buildButton.OnButtonDownNotInteractable.Add(() => SendEvent("button_pressed_not_interactable"));
             isSceneBound = true;
@@ -99,12 +102,11 @@ public sealed partial class GameManager : ISceneManager
             span.EndError(failure);
             ReportFailure($"OnGameSceneLoaded failed - {failure.Message}", failure);
             OpenBeforeReload(START_FAILED_POPUP).Forget("Telling that the game can't start");
-            return false;
+            return;
         }
 
         SendEvent("scene_loading_completed", elapsedTime: (Clock.RealTime - startTime) * 1000d);
         OnSceneLoadingCompleted?.Invoke();
-        return true;
     }
 
     private IEnumerator<Wait> StartGameScene()

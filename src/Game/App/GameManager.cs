@@ -20,11 +20,14 @@ public sealed partial class GameManager : Component
 
     private readonly Tracer tracer = Tracer.Instance;
     private Client? client;
-    private Models models = null!;
-    private Managers? managers;
 
     /// <summary>Missing until the game's scene is there.</summary>
     private Router? router;
+
+    internal Models Models { get; private set; } = null!;
+
+    /// <summary>Missing until the start has come so far.</summary>
+    internal Managers? Managers { get; private set; }
 
     /// <summary>Where whatever has to be said now is said.</summary>
     private Popups MainPopups => router.Exists() ? router.popUps : loginManager.GetPopups;
@@ -97,8 +100,8 @@ public sealed partial class GameManager : Component
     {
         tracer.Reset();
         EventsManager.Instance.Dispose();
-        managers?.Dispose();
-        managers = null;
+        Managers?.Dispose();
+        Managers = null;
         client?.Dispose();
         client = null;
     }

@@ -11,6 +11,8 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 internal sealed class Managers : IDisposable
 {
+    private const string CHARACTER = "Characters/Fox";
+
     private readonly Models models;
     private readonly GameHost host;
 
@@ -36,6 +38,7 @@ internal sealed class Managers : IDisposable
         Bets = new BetManager(game, player, host);
         Turns = new TurnManager(client, player, game, Buckets, Collectables, AutoPlay, PlayerActions, bucketId, host);
         Metadata = new MetadataManager(client);
+        Splash = new SplashImageManager(host);
         SelfExclusion = new SelfExclusionService(client, player, config.IsProduction, host);
 
         foreach (string currency in (string[])["ST", "CN", "GM", "XP", "BS"])
@@ -57,6 +60,7 @@ internal sealed class Managers : IDisposable
     public BetManager Bets { get; }
     public TurnManager Turns { get; }
     public MetadataManager Metadata { get; }
+    public SplashImageManager Splash { get; }
     public SelfExclusionService SelfExclusion { get; }
 
     /// <summary>The first ones still see the others.</summary>
@@ -73,11 +77,15 @@ internal sealed class Managers : IDisposable
         models.Catalog
     ];
 
-    /// <summary>Gives every manager what it needs of the game's scene.</summary>
-    public void Bind(Router router, GamePlayManager board)
+    /// <summary>Gives every manager what it needs of the game's scene. When it ends, the board can be shown.</summary>
+    public async Task Bind(Router router, GamePlayManager board, CharacterManager character)
     {
         foreach (Action bind in GetBindOrder(router, board))
             bind();
+
+        await character.SetCharacter(CHARACTER);
+        board.playerController.SetCharacter(character.GetCurrentCharacter()!);
+        await board.SetLevel(models.Player.Level);
     }
 
     public void Dispose()
@@ -98,11 +106,13 @@ internal sealed class Managers : IDisposable
     private Action[] GetBindOrder(Router router, GamePlayManager board) =>
     [
         () => models.Game.LoadNewBet(models.Player.GetSteps(), models.Player.Level, models.Player.IsInTutorial),
+        () => board.Init(Turns, Slots, RewardsSequence),
+        () => Collectables.OnSceneLoaded(router),
+        () => RewardsSequence.OnSceneLoaded(board),
         () => Bets.OnSceneLoaded(router),
         () => Energy.OnSceneLoaded(new StepsDisplay(router)),
         () => AutoPlay.OnSceneLoaded(router, board),
-        () => board.Init(Turns, Slots, RewardsSequence),
-        () => RewardsSequence.OnSceneLoaded(board),
-        () => Turns.OnSceneLoaded(router, board)
+        () => Turns.OnSceneLoaded(router, board),
+        () => Splash.Init(models.TitleData).Forget("Fetching the next loading screen's picture")
     ];
 }

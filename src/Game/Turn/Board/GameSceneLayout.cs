@@ -20,6 +20,7 @@ internal sealed class GameSceneLayout : SceneLayout
         world.Sea();
         AddBoard(scene, AddPlayer(scene));
         scene.AddCanvas("Canvas").Add(new HudLayout());
+        scene.AddCanvas("Transitions", order: 1).Add(new TransitionManagerLayout());
     }
 
     private static void AddBoard(Scene scene, PlayerController player)

@@ -1,0 +1,47 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Stage;
+
+/// <summary>The whole game as a player starts it, from its first screen on. Started again on the same data, it is the same player.</summary>
+public class StartedGame : HeadlessGame
+{
+    public StartedGame(StartedServer server, string dataFolder) : base(typeof(Client).Assembly, dataFolder)
+    {
+        Config = Host.Assets.Load<GameConfig>("GameConfig").Result!;
+        Config.serverEntries = [new(Config.host, server.Address.Host, server.Key, server.Address.Port, ssl: false)];
+        EventsManager.Instance.OnEvent += Record;
+    }
+
+    public GameConfig Config { get; }
+
+    /// <summary>What the game has reported about itself.</summary>
+    public List<IReadOnlyDictionary<string, string>> Events { get; } = [];
+
+    public bool IsOnBoard => Host.Scenes.Loaded is [{ Name: "Game" }] && Host.Scenes.Active.Name == "Game";
+
+    public void Start() => this.Await(Host.Scenes.LoadAlone("StartingScene"));
+
+    /// <summary>Answers whatever the game asks, until the board is there.</summary>
+    public void RunToBoard() => RunUntil(() =>
+    {
+        if (Host.Scenes.Find<DynamicPopup>() is { confirmButton: { } confirm } popup && popup.SceneObject.IsActiveInScene)
+        {
+            Run(0.5f);
+            Click(confirm);
+            RunUntil(() => !popup.SceneObject.Exists() || !popup.SceneObject.IsActive);
+        }
+
+        return IsOnBoard;
+    }, 60f);
+
+    public override void Dispose()
+    {
+        EventsManager.Instance.OnEvent -= Record;
+        base.Dispose();
+    }
+
+    private void Record(IReadOnlyDictionary<string, string> sent) => Events.Add(sent);
+}
