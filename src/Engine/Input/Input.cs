@@ -20,6 +20,9 @@ public sealed class Input
         Pointer = mouse;
     }
 
+    /// <summary>Escape, or a phone's back key, went down.</summary>
+    public event Action? OnBack;
+
     public IPointerSource Mouse => mouse;
 
     /// <summary>The one that presses buttons; <see cref="Mouse"/> unless replaced.</summary>
@@ -37,7 +40,7 @@ public sealed class Input
         }
     } = true;
 
-    /// <summary>Escape, or a phone's back key.</summary>
+    /// <summary>In this frame. To answer it, listen to <see cref="OnBack"/>.</summary>
     public bool BackWentDown => keyboard.BackWentDown;
     public bool HasGamepad { get; private set; }
     public Vector2 GamepadStick { get; private set; }
@@ -87,19 +90,28 @@ public sealed class Input
         keyboard.BeginFrame();
 
         while (mouse.Advance())
-        {
-            if (Pointer == mouse)
-                Follow(mouse);
-        }
-
-        if (Pointer != mouse)
             Follow(Pointer);
 
+        Follow(Pointer);
         Presses.Move(Pointer.Position);
         if (wheel != Vector2.Zero)
             Presses.Scroll(Pointer.Position, wheel);
 
         wheel = Vector2.Zero;
+        if (BackWentDown)
+            RaiseBack();
+    }
+
+    private void RaiseBack()
+    {
+        try
+        {
+            OnBack?.Invoke();
+        }
+        catch (Exception error)
+        {
+            host.Report("Going back failed", error);
+        }
     }
 
     private void Follow(IPointerSource pointer)

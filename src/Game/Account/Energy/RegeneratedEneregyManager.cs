@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 /// Gives back steps over time, also for the time away. The server's clock says how long that was; the game credits what it is
 /// worth and has the server do the same.
 /// </summary>
-public sealed class RegeneratedEneregyManager : IDisposable
+public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
 {
     private const string EVENT_GIVE_REGEN_ENERGY = "give_regenerated_energy";
     private const string EVENT_GIVE_TIMER_ENERGY = "give_timer_energy";
@@ -59,16 +59,19 @@ public sealed class RegeneratedEneregyManager : IDisposable
         GiveEnergyTask.Forget("Giving back energy");
     }
 
-    public void EnterLiteMode()
+    public Task EnterLiteMode()
     {
         isLiteMode = true;
         display?.StopTimer();
+        return Task.CompletedTask;
     }
 
-    public void ExitLiteMode()
+    /// <summary>What came back meanwhile follows; nobody has to wait for it.</summary>
+    public Task ExitLiteMode()
     {
         isLiteMode = false;
         GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+        return Task.CompletedTask;
     }
 
     public void Dispose()

@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 /// Plays turns by itself for a while, once the player has earned it with perfect bridges. Whatever wants the player's attention
 /// stops it.
 /// </summary>
-public sealed class AutoPlayManager : IAutoPlayManager, IDisposable
+public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDisposable
 {
     private const string CHALLENGE_KEY = "auto_play";
     private const string AUTO_PLAY_INTRO_POPUP_ID = "autoPlayIntroPopup";
@@ -102,18 +102,20 @@ public sealed class AutoPlayManager : IAutoPlayManager, IDisposable
         BuildNextBridge();
     }
 
-    public void EnterLiteMode()
+    public Task EnterLiteMode()
     {
         // Locked, it could no longer be switched off.
         StopAutoPlay();
         isLiteMode = true;
         router?.autoPlayBar.HideBar();
+        return Task.CompletedTask;
     }
 
-    public void ExitLiteMode()
+    public Task ExitLiteMode()
     {
         isLiteMode = false;
         RenderBar();
+        return Task.CompletedTask;
     }
 
     public void Dispose()

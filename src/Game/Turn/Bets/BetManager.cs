@@ -6,7 +6,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>The bets of the main board: from which level they can be chosen, how they change, and what the player hears of it.</summary>
-public sealed class BetManager : IDisposable
+public sealed class BetManager : ILiteModeHandler, IDisposable
 {
     public const string BET_UNLOCKED_KEY = "bet_unlocked";
 
@@ -62,19 +62,21 @@ public sealed class BetManager : IDisposable
     /// <summary>After an island.</summary>
     public void LevelChanged() => UpdateBetButton();
 
-    public void EnterLiteMode()
+    public Task EnterLiteMode()
     {
         isLiteMode = true;
         game.bet.ResetToMinimum();
         router?.betButton.Hide();
+        return Task.CompletedTask;
     }
 
-    public void ExitLiteMode()
+    public Task ExitLiteMode()
     {
         isLiteMode = false;
         game.bet.UpdateType(player.GetSteps(), isBoosterActive: false);
         RenderBetButton();
         UpdateBetButton();
+        return Task.CompletedTask;
     }
 
     /// <summary>The popup that tells of a higher bet; the caller opens it.</summary>

@@ -1,0 +1,6 @@
+namespace Kestrane.Tolvik;
+
+public sealed class LiteModeFeatureFlagConfig
+{
+    public bool enabled;
+}
