@@ -16,11 +16,18 @@ public class PlayedBoard : PlayedGame
     private readonly List<IDisposable> managers = [];
 
     /// <param name="prepare">Changes the player's record before the game reads it.</param>
-    public PlayedBoard(Action<PlayerSession>? prepare = null, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null)
-        : base(wrapTransport)
+    /// <param name="remember">What the device knows of earlier times.</param>
+    /// <param name="steps">What is left of the player's first hundred.</param>
+    public PlayedBoard(
+        Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
+        Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) : base(wrapTransport)
     {
-        if (prepare != null)
-            Server.Change(Login.playfabResult.PlayerId, prepare);
+        remember?.Invoke(Host.Preferences);
+        Server.Change(Login.playfabResult.PlayerId, player =>
+        {
+            Server.Get<Energy>().Spend(player, (int)player.Balances["ST"] - steps);
+            prepare?.Invoke(player);
+        });
 
         var titleData = new TitleData();
         var multipliers = new VCMultipliersData();
@@ -55,9 +62,9 @@ public class PlayedBoard : PlayedGame
         AutoPlay = new AutoPlayManager(Player, game, challenges, rewards, Host);
         AutoPlay.Init();
         var turns = new TurnManager(Client, Player, game, Buckets, treasures, AutoPlay, actions, BUCKET, Host);
-        var bets = new BetManager(game, Player, Host);
+        Bets = new BetManager(game, Player, Host);
         var energy = new RegeneratedEneregyManager(Player, game, Client, new NoNotifications(), Host);
-        managers.AddRange([energy, bets, turns, AutoPlay, rewards, actions]);
+        managers.AddRange([energy, Bets, turns, AutoPlay, rewards, actions]);
 
         this.Await(Host.Scenes.LoadAlone("Game"));
         Board = Find<GamePlayManager>();
@@ -69,7 +76,7 @@ public class PlayedBoard : PlayedGame
         this.Await(Board.SetLevel(Player.GetLevel()));
         treasures.OnSceneLoaded(Router);
         rewards.OnSceneLoaded(Board);
-        bets.OnSceneLoaded(Router);
+        Bets.OnSceneLoaded(Router);
         turns.OnSceneLoaded(Router, Board);
         AutoPlay.OnSceneLoaded(Router, Board);
         energy.OnSceneLoaded(new StepsDisplay(Router));
@@ -85,28 +92,52 @@ public class PlayedBoard : PlayedGame
     public Tolvik.Game Economy { get; }
     public BucketManager Buckets { get; }
     public AutoPlayManager AutoPlay { get; }
+    public BetManager Bets { get; }
     public GamePlayManager Board { get; }
     public Router Router { get; }
 
     /// <summary>What the server has stored, by currency code.</summary>
     public Dictionary<string, long> ServerBank => Server.Look(Player.GetPlayFabId(), player => player.Balances.All());
 
-    /// <summary>Holds the build button until the bridge is so much longer than to the pillar's middle, and waits for the turn's end.</summary>
+    /// <summary>Builds a bridge that is so much longer than to the pillar's middle, and waits for the turn's end.</summary>
     public void Build(float excess = 0f)
+    {
+        StartBuilding(excess);
+        RunToEndOfTurn();
+    }
+
+    /// <summary>Holds the build button for as long as it takes.</summary>
+    public void StartBuilding(float excess = 0f)
     {
         Vector3 target = Host.Scenes.FindAll<PillarScript>().Select(pillar => pillar.Transform.Position).MaxBy(place => place.X + place.Z);
         float length = Vector3.Distance(Board.playerController.Transform.Position, target) - LEAD + excess;
         Press(Router.buildButton);
         RunUntil(() => Host.Scenes.FindAll<RoadObjectScript>().Any(road => road.Length >= length));
         Release();
-        RunToEndOfTurn();
     }
 
     public void RunToEndOfTurn() => RunUntil(() => !Board.IsTurnInProgress);
+
+    /// <summary>Throws when the game has or shows other amounts than the server.</summary>
+    public void AssertEqualBooks()
+    {
+        Dictionary<string, long> stored = ServerBank;
+        Expect("the bank", string.Join(' ', stored.OrderBy(entry => entry.Key)), string.Join(' ', Player.virtualCurrency.OrderBy(entry => entry.Key)));
+        Expect("the steps shown", stored["ST"], (long)Router.steps.Value);
+        Expect("the coins shown", stored["CN"], (long)Router.topPanel.coins.Value);
+        Expect("the gems shown", stored["GM"], (long)Router.topPanel.gems.Value);
+        Expect("the shields shown", stored["SH"], Router.topPanel.shields.shieldIndex);
+    }
 
     public override void Dispose()
     {
         managers.ForEach(manager => manager.Dispose());
         base.Dispose();
+    }
+
+    private static void Expect<T>(string what, T stored, T found)
+    {
+        if (!Equals(stored, found))
+            throw new InvalidOperationException($"The server has {stored}, but {what} is {found}.");
     }
 }

@@ -21,8 +21,6 @@ public sealed class TurnShould
         Assert.Equal(score, step["score"]);
         Assert.Equal(steps - 1, game.Player.GetSteps());
         Assert.Equal(long.Parse(step["step_CN"]) + long.Parse(step.GetValueOrDefault("reward_CN", "0")), game.Player.GetCoins() - coins);
-        Assert.Equal(game.ServerBank, game.Player.virtualCurrency);
-        Assert.Equal(game.Player.GetSteps(), game.Router.steps.Value);
-        Assert.Equal(game.Player.GetCoins(), game.Router.topPanel.coins.Value);
+        game.AssertEqualBooks();
     }
 }

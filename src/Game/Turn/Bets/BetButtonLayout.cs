@@ -15,11 +15,11 @@ internal sealed class BetButtonLayout : CanvasLayout<BetButton>
         bet.super = root.Host.Assets.GetPicture("buttonRoundPurple");
         bet.regularColor = bet.midColor = bet.superColor = Color.White;
 
-        Rect open = root.Area().Fill();
+        Rect open = bet.background.Area().Fill();
         bet.text = open.Text("", Look.Number with { Size = 60f }).At(Spot.Middle, y: 16f);
         bet.unlockstr = "x{0}";
         open.Text("BET", Look.Number with { Size = 30f }).At(Spot.Bottom, y: 24f);
-        Image padlock = root.Image("lock").Sized(84f, 84f).At(Spot.Middle, y: 6f).Hidden();
+        Image padlock = bet.background.Image("lock").Sized(84f, 84f).At(Spot.Middle, y: 6f).Hidden();
 
         bet.OnLock.Add(() => ShowLocked(isLocked: true));
         bet.OnUnlock.Add(() => ShowLocked(isLocked: false));

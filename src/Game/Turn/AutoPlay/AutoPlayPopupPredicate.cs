@@ -1,0 +1,28 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Tells once what auto-play is, on the level that brings it.</summary>
+public sealed class AutoPlayPopupPredicate : PredicateRender
+{
+    private readonly Player player;
+    private readonly IAutoPlayManager autoPlayManager;
+    private readonly SeenOnce seen;
+
+    public AutoPlayPopupPredicate(Player player, IAutoPlayManager autoPlayManager, Preferences preferences)
+    {
+        this.player = player;
+        this.autoPlayManager = autoPlayManager;
+        seen = new SeenOnce("HasSeenAutoPlayPopup", preferences);
+    }
+
+    public override Task<int> ExecPredicate(TriggerEventsManager.EventType eventsType, Dictionary<string, object?>? properties)
+    {
+        bool isNew = player.GetLevel() == autoPlayManager.StartingLevelAvailable && !autoPlayManager.IsAutoPlayLock();
+        return Task.FromResult(isNew && !seen.IsSeen ? 1 : 0);
+    }
+
+    public override async Task<PopUp?> Render(TriggerEventsManager.EventType eventsType) =>
+        seen.Follow(await autoPlayManager.RenderAutoPlayPopupOnEvent());
+}

@@ -1,0 +1,32 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Tells of a higher bet that became possible while the player was elsewhere.</summary>
+public sealed class HigherBetPopUpPredicate : PredicateRender
+{
+    private readonly BetManager betManager;
+    private readonly Router router;
+    private readonly Preferences preferences;
+
+    public HigherBetPopUpPredicate(BetManager betManager, Router router, Preferences preferences)
+    {
+        this.betManager = betManager;
+        this.router = router;
+        this.preferences = preferences;
+    }
+
+    public override Task<int> ExecPredicate(TriggerEventsManager.EventType eventsType, Dictionary<string, object?>? properties)
+    {
+        // The first time on the board is the start of the game: that is no moment for it.
+        bool hasComeBack = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME) is { counterSelected: >= 2 };
+        if (!hasComeBack || !preferences.Has(BetManager.HIGHER_BET_AVA_PREFS_KEY))
+            return Task.FromResult(0);
+
+        preferences.Delete(BetManager.HIGHER_BET_AVA_PREFS_KEY);
+        preferences.Save();
+        return Task.FromResult(1);
+    }
+
+    public override Task<PopUp?> Render(TriggerEventsManager.EventType eventsType) => betManager.RenderHigerBetPopupOnEvent();
+}

@@ -1,0 +1,97 @@
+using System.Globalization;
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.Turn;
+
+public sealed class AutoPlayShould
+{
+    private const int GOAL = 10;
+    private const string SCORE = "auto_playScore", DATE = "auto_playDate";
+
+    [Fact]
+    public void BeEarnedWithPerfectBridges()
+    {
+        using PlayedBoard game = Open(GOAL - 2);
+        game.Build();
+        game.Build(excess: 0.35f);
+        game.Click(game.Router.autoPlayBar);
+        Assert.False(game.AutoPlay.IsAutoPlayActive);
+
+        game.Build();
+        game.Click(game.Router.autoPlayBar);
+        Assert.True(game.AutoPlay.IsAutoPlayActive);
+    }
+
+    [Fact]
+    public void BuildPerfectBridgesUntilItIsSwitchedOff()
+    {
+        using PlayedBoard game = Open(GOAL);
+        game.Click(game.Router.autoPlayBar);
+        game.RunUntil(() => Steps(game).Count == 6);
+        game.Click(game.Router.autoPlayBar);
+        game.RunToEndOfTurn();
+        game.Run(5f);
+
+        List<IReadOnlyDictionary<string, string>> steps = Steps(game);
+        Assert.Equal(6, steps.Count);
+        Assert.All(steps, step => Assert.Equal(("3", "1"), (step["score"], step["auto_ind"])));
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Pressing it as one would to build must not cut the running bridge short.</summary>
+    [Fact]
+    public void EndWithAPressOfTheBuildButton()
+    {
+        using PlayedBoard game = Open(GOAL);
+        game.Click(game.Router.autoPlayBar);
+        game.Run(0.3f);
+        game.Click(game.Router.buildButton);
+        game.RunToEndOfTurn();
+        game.Run(3f);
+
+        Assert.False(game.AutoPlay.IsAutoPlayActive);
+        Assert.Equal("3", Assert.Single(Steps(game))["score"]);
+    }
+
+    [Fact]
+    public void EndWhenNobodyLooksOrTheStepsAreUsedUp()
+    {
+        using PlayedBoard game = Open(GOAL, steps: 3);
+        game.Click(game.Router.autoPlayBar);
+        game.Run(1f);
+        game.SetAway(true);
+        game.SetAway(false);
+        game.Run(10f);
+        Assert.Single(Steps(game));
+
+        game.Click(game.Router.autoPlayBar);
+        game.RunUntil(() => !game.AutoPlay.IsAutoPlayActive);
+        Assert.Equal(game.ServerBank["ST"], game.Player.GetSteps());
+        Assert.Equal(0, game.Player.GetSteps());
+    }
+
+    [Fact]
+    public void EndWithItsTime()
+    {
+        using PlayedBoard game = Open(GOAL);
+        game.Run(599f);
+        game.Click(game.Router.autoPlayBar);
+        game.Run(10f);
+        game.RunToEndOfTurn();
+        Assert.False(game.AutoPlay.IsAutoPlayActive);
+        Assert.Equal(0, game.Router.autoPlayBar.amountCounter.Value);
+        Assert.Single(Steps(game));
+    }
+
+    private static List<IReadOnlyDictionary<string, string>> Steps(PlayedBoard game) =>
+        game.Events.FindAll(sent => sent["event"] == "step");
+
+    private static PlayedBoard Open(int score, int steps = 100) => new(
+        player => player.Level = 3,
+        preferences =>
+        {
+            preferences.SetInt(SCORE, score);
+            if (score == GOAL)
+                preferences.SetText(DATE, TimeProvider.System.GetUtcNow().Ticks.ToString(CultureInfo.InvariantCulture));
+        }, steps);
+}

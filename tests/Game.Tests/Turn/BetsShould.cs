@@ -1,0 +1,79 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Turn;
+
+public sealed class BetsShould
+{
+    private const int BET_LEVEL = 3;
+
+    [Fact]
+    public void MultiplyWhatATurnCostsAndPays()
+    {
+        using PlayedBoard game = Open(BET_LEVEL, isUnlocked: true);
+        List<string> seen = [];
+        for (int i = 0; i < 6; i++)
+        {
+            game.Click(game.Router.betButton);
+            seen.Add(game.Router.betButton.text.Text);
+        }
+
+        Assert.Equal(["x2", "x3", "x5", "x10", "x15", "x1"], seen);
+
+        for (int i = 0; i < 3; i++)
+            game.Click(game.Router.betButton);
+
+        long steps = game.Player.GetSteps();
+        game.Build();
+        Assert.Equal(steps - 5, game.Player.GetSteps());
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>A higher bet after the bridge has met the pillar would pay more than it cost.</summary>
+    [Fact]
+    public void StayAsTheyWereAtThePress()
+    {
+        using PlayedBoard game = Open(BET_LEVEL, isUnlocked: true);
+        long steps = game.Player.GetSteps();
+        game.StartBuilding();
+        game.Click(game.Router.betButton);
+        game.RunToEndOfTurn();
+
+        Assert.Equal("x2", game.Router.betButton.text.Text);
+        Assert.Equal(steps - 1, game.Player.GetSteps());
+        Assert.Equal("1", game.Events.Last(sent => sent["event"] == "step")["current_bet"]);
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void OpenWithTheirPopup()
+    {
+        using PlayedBoard game = Open(BET_LEVEL, isUnlocked: false);
+        game.Click(game.Router.betButton);
+        game.Run(0.3f);
+        Assert.Equal("Bets open on island 3", game.Find<TextPopup>().text!.Text);
+        Assert.Equal(1, game.Economy.bet.value);
+        game.Run(3f);
+
+        PopUp intro = game.Await(game.Bets.RenderBetPopupPopupOnEvent())!;
+        game.Await(game.Router.popUps.Open(intro));
+        game.Run(0.5f);
+        game.Click(intro.actionButton!);
+        game.Run(2f);
+        game.Click(game.Router.betButton);
+        Assert.Equal(2, game.Economy.bet.value);
+    }
+
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void ShowThemselvesOneLevelEarlier(int level, bool isSeen)
+    {
+        using PlayedBoard game = Open(level, isUnlocked: false);
+        Assert.Equal(isSeen, game.Router.betButton.SceneObject.IsActive);
+    }
+
+    private static PlayedBoard Open(int level, bool isUnlocked) => new(
+        player => player.Level = level, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, isUnlocked ? 1 : 0));
+}
