@@ -45,7 +45,7 @@ internal sealed class Tour : Component
         Component view = canvas.Add(layout);
         Samples.Fill(name, view);
         view.Show();
-        await Clock.Delay(SECONDS_TO_SETTLE);
+        await (view is ITakesItsTime slow ? slow.GetReady() : Clock.Delay(SECONDS_TO_SETTLE));
 
         string file = Path.Combine(Plan.Folder, $"{name.Replace('/', '-')}.png");
         await File.WriteAllBytesAsync(file, Host.App.Capture().ToPng());

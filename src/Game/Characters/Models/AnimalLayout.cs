@@ -3,6 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>A small animal in overalls and a helmet. It looks along z, and stands on its own height.</summary>
 internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
 {
+    private const float SIZE = 1.3f;
     private const float HIP = 0.24f;
     private const float SHOULDER = 0.56f;
     private const float NECK = 0.64f;
@@ -19,7 +20,9 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
         character.audioSource = root.With<SoundSource>();
 
         Figure figure = root.With<Figure>();
-        Transform body = figure.body = root.Add<Transform>("Body");
+        Transform scaled = root.Add<Transform>("Size");
+        scaled.LocalScale = new Vector3(SIZE);
+        Transform body = figure.body = scaled.Add<Transform>("Body");
         MeshView Part(Transform parent, Mesh mesh, Vector3 place)
         {
             MeshView part = parent.Mesh(mesh).Standing(place.X, place.Y, place.Z);

@@ -7,18 +7,22 @@ namespace Kestrane.Ombrix;
 internal sealed class GameSceneLayout : SceneLayout
 {
     private const float YAW = -45f;
-    private const float PITCH = 30f;
+    private const float PITCH = 27f;
 
     protected override void Build(Scene scene)
     {
         scene.Add<Light>("Sun").Transform.Angles = new Vector3(50f, 14f, 0f);
         Camera camera = scene.Add<Camera>("Camera");
-        camera.FieldOfView = 44f;
+        camera.FieldOfView = 52f;
 
-        Transform world = scene.Add<Transform>("World");
-        world.Sky();
-        world.Sea();
-        AddBoard(scene, AddPlayer(scene));
+        PlayerController player = AddPlayer(scene);
+        AddBoard(scene, player);
+
+        Scenery world = scene.Add<Scenery>("World");
+        world.middle = player.Transform;
+        world.sky = world.Sky();
+        world.sea = world.Sea();
+        world.Show(Themes.Meadow.Value);
         scene.AddCanvas("Canvas").Add(new HudLayout());
         scene.AddCanvas("Transitions", order: 1).Add(new TransitionManagerLayout());
     }
@@ -63,7 +67,7 @@ internal sealed class GameSceneLayout : SceneLayout
         view.Transform.Angles = new Vector3(PITCH, YAW, 0f);
         view.Targets.Add(player.Transform);
         view.Targets.Add(player.Transform);
-        view.Margin = 2.2f;
+        view.Margin = 1.7f;
         return view;
     }
 }

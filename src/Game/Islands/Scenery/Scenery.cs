@@ -1,0 +1,123 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// The sea around the board. What lies in it comes into being ahead, out of sight, and goes behind; it never stands where the
+/// path may lead, and the path may lead anywhere between right and up.
+/// </summary>
+internal sealed class Scenery : Component
+{
+    /// <summary>Metres from one place where something may lie to the next.</summary>
+    private const float FIELD = 5f;
+    private const int FIELDS_ASIDE = 3;
+    private const int FIELDS_NEAR = 2;
+    private const int FIELDS_FAR = 7;
+
+    /// <summary>Between the path and what lies beside it.</summary>
+    private const float CLEARANCE = 1.6f;
+    private const float ISLAND_RADIUS = 2.1f;
+    private const float ROCK_RADIUS = 0.7f;
+    private const float SMALL_ISLAND = 0.55f;
+
+    /// <summary>Wherever the character is.</summary>
+    [SceneData] internal Transform middle = null!;
+    [SceneData] internal MeshView sea = null!, sky = null!;
+
+    private readonly Dictionary<(int Right, int Away), MeshView> placed = [];
+    private readonly Dictionary<Mesh, Stack<MeshView>> spare = [];
+    private readonly List<(int Right, int Away)> left = [];
+    private Theme? theme;
+    private (int Right, int Away) looked = (int.MinValue, 0);
+
+    public void Show(Theme theme)
+    {
+        if (this.theme == theme)
+            return;
+
+        this.theme = theme;
+        foreach (MeshView thing in placed.Values.Concat(spare.Values.SelectMany(things => things)))
+            thing.SceneObject.Destroy();
+
+        placed.Clear();
+        spare.Clear();
+        looked.Right = int.MinValue;
+    }
+
+    public override void Update(float deltaTime)
+    {
+        Vector3 place = middle.Position;
+        sea.Transform.Position = place with { Y = 0f };
+        sky.Transform.Position = place;
+
+        Vector2 here = ToFields(place);
+        (int Right, int Away) field = ((int)MathF.Round(here.X), (int)MathF.Round(here.Y));
+        if (theme == null || field == looked)
+            return;
+
+        looked = field;
+        ClearFarFrom(field);
+        for (int away = -FIELDS_NEAR; away <= FIELDS_FAR; away++)
+            for (int right = -FIELDS_ASIDE - away / 3; right <= FIELDS_ASIDE + away / 3; right++)
+                Fill(theme, (field.Right + right, field.Away + away), here);
+    }
+
+    /// <summary>As the camera sees it: to the right, and away.</summary>
+    private static Vector2 ToFields(Vector3 place) => new Vector2(place.X + place.Z, place.Z - place.X) / (MathF.Sqrt(2f) * FIELD);
+
+    private static Vector3 FromFields(Vector2 place) => new Vector3(place.X - place.Y, 0f, place.X + place.Y) * (FIELD / MathF.Sqrt(2f));
+
+    private void ClearFarFrom((int Right, int Away) middle)
+    {
+        left.Clear();
+        foreach ((int Right, int Away) field in placed.Keys)
+            if (Math.Abs(field.Right - middle.Right) > FIELDS_ASIDE + 3 || field.Away - middle.Away is < -FIELDS_NEAR - 1 or > FIELDS_FAR + 1)
+                left.Add(field);
+
+        foreach ((int Right, int Away) field in left)
+            if (placed.Remove(field, out MeshView? thing))
+            {
+                thing.Hide();
+                spare[thing.Mesh!].Push(thing);
+            }
+    }
+
+    private void Fill(Theme theme, (int Right, int Away) field, Vector2 here)
+    {
+        if (placed.ContainsKey(field))
+            return;
+
+        // The same place always holds the same.
+        Random random = new(HashCode.Combine(field.Right * 7919, field.Away * 104729));
+        bool isIsland = random.NextSingle() < 0.5f;
+        float scale = isIsland ? 0.75f + 0.5f * random.NextSingle() : 0.8f + 0.5f * random.NextSingle();
+        Vector2 place = new(field.Right + 0.5f * random.NextSingle() - 0.25f, field.Away + 0.5f * random.NextSingle() - 0.25f);
+        float yaw = random.Next(360);
+        int kind = random.Next(100);
+
+        Vector2 way = Vector2.Abs(place - here) * FIELD;
+        float room = (way.Y - way.X) / MathF.Sqrt(2f) - CLEARANCE;
+        if (isIsland && room < ISLAND_RADIUS * scale)
+            scale = SMALL_ISLAND;
+        if (isIsland && room < ISLAND_RADIUS * scale)
+            isIsland = false;
+        if (!isIsland && (room < ROCK_RADIUS || kind < 40))
+            return;
+
+        IReadOnlyList<Mesh> forms = isIsland ? theme.Islands : theme.Rocks;
+        MeshView thing = Take(forms[kind % forms.Count]);
+        thing.Transform.Position = FromFields(place);
+        thing.Transform.Angles = new Vector3(0f, yaw, 0f);
+        thing.Transform.LocalScale = new Vector3(scale);
+        placed.Add(field, thing);
+    }
+
+    private MeshView Take(Mesh form)
+    {
+        if (!spare.TryGetValue(form, out Stack<MeshView>? things))
+            spare.Add(form, things = []);
+        if (!things.TryPop(out MeshView? thing))
+            return this.Mesh(form);
+
+        thing.Show();
+        return thing;
+    }
+}

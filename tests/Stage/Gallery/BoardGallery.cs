@@ -1,0 +1,83 @@
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Stage;
+
+/// <summary>One moment of a turn.</summary>
+internal abstract class BoardGallery(Func<GamePlayManager, Task> play, int level = 1) : CanvasLayout<BoardMoment>
+{
+    protected override void Build(Rect root, BoardMoment view) => (view.play, view.level) = (play, level);
+
+    protected static async Task Build(GamePlayManager board, float seconds)
+    {
+        board.StartBridge(isAutoBet: true, isBuildPerfect: false, 1f);
+        await board.Clock.GameDelay(seconds);
+    }
+
+    protected static async Task BuildPerfect(GamePlayManager board, SceneEvent until, float after)
+    {
+        board.StartBridge(isAutoBet: true, isBuildPerfect: true, 1f);
+        await Happens(until);
+        await board.Clock.GameDelay(after);
+    }
+
+    protected static async Task Happens(SceneEvent what)
+    {
+        TaskCompletionSource source = new();
+        what.Add(() => source.TrySetResult());
+        await source.Task;
+    }
+}
+
+[Asset("boardIdle", Label = "Gallery")]
+internal sealed class BoardIdle() : BoardGallery(_ => Task.CompletedTask);
+
+[Asset("boardGrowing", Label = "Gallery")]
+internal sealed class BoardGrowing() : BoardGallery(board => Build(board, 0.7f));
+
+[Asset("boardTipping", Label = "Gallery")]
+internal sealed class BoardTipping() : BoardGallery(async board =>
+{
+    await Build(board, 0.8f);
+    board.ReleaseBridge();
+    await board.Clock.GameDelay(0.34f);
+});
+
+[Asset("boardPerfect", Label = "Gallery")]
+internal sealed class BoardPerfect() : BoardGallery(async board =>
+{
+    TaskCompletionSource source = new();
+    board.OnHitPerfect.Add(() => source.TrySetResult());
+    board.StartBridge(isAutoBet: true, isBuildPerfect: true, 1f);
+    await source.Task;
+    await board.Clock.GameDelay(0.25f);
+});
+
+[Asset("boardSlot", Label = "Gallery")]
+internal sealed class BoardSlot() : BoardGallery(async board =>
+{
+    TaskCompletionSource source = new();
+    board.OnHitPerfect.Add(() => source.TrySetResult());
+    board.StartBridge(isAutoBet: true, isBuildPerfect: true, 1f);
+    await source.Task;
+    await board.Clock.GameDelay(1.4f);
+});
+
+[Asset("boardWalking", Label = "Gallery")]
+internal sealed class BoardWalking() : BoardGallery(board => BuildPerfect(board, board.OnSuccess, 0.45f));
+
+[Asset("boardFalling", Label = "Gallery")]
+internal sealed class BoardFalling() : BoardGallery(async board =>
+{
+    await Build(board, 0.5f);
+    board.ReleaseBridge();
+    await Happens(board.playerController.OnFallDown);
+    await board.Clock.GameDelay(0.3f);
+});
+
+[Asset("boardPath", Label = "Gallery")]
+internal sealed class BoardPath() : BoardGallery(async board =>
+{
+    for (int i = 0; i < 5; i++)
+        await BuildPerfect(board, board.OnTurnEnded, 0f);
+    await board.Clock.GameDelay(1f);
+});
