@@ -16,6 +16,13 @@ internal sealed class ShadowMap : IDisposable
     private const float MAX_REACH = 16f;
     private const float DEPTH = 60f;
 
+
+    /// <summary>Points that stay free of shadows, so that what lies beyond the map has none. Softening takes half of them.</summary>
+    private const int EDGE = 8;
+
+    private static readonly Xna.Rectangle withoutEdge = new(EDGE, EDGE, SHARP_SIZE - 2 * EDGE, SHARP_SIZE - 2 * EDGE);
+    private static readonly RasterizerState cut = new() { CullMode = CullMode.CullCounterClockwiseFace, ScissorTestEnable = true };
+
     private readonly GraphicsDevice device;
     private readonly CoverPass cover;
     private readonly RenderTarget2D sharp, half, soft;
@@ -54,7 +61,8 @@ internal sealed class ShadowMap : IDisposable
         device.Clear(ClearOptions.Target | ClearOptions.DepthBuffer, new Xna.Vector4(1f), 1f, 0);
         device.BlendState = BlendState.Opaque;
         device.DepthStencilState = DepthStencilState.Default;
-        device.RasterizerState = RasterizerState.CullCounterClockwise;
+        device.RasterizerState = cut;
+        device.ScissorRectangle = withoutEdge;
 
         WorldView fromSun = view;
         fromSun.ViewProjection = toSun * Matrix4x4.CreateOrthographicLeftHanded(reach * 2f, reach * 2f, 0f, DEPTH);

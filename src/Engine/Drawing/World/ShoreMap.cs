@@ -22,6 +22,9 @@ internal sealed class ShoreMap : IDisposable
         AlphaDestinationBlend = Blend.One,
     };
 
+    /// <summary>The outermost points stay empty, so that there is no shore beyond the map.</summary>
+    private static readonly RasterizerState cut = new() { CullMode = CullMode.None, ScissorTestEnable = true };
+
     private readonly GraphicsDevice device;
     private readonly RenderTarget2D map;
     private readonly Effect effect;
@@ -121,7 +124,8 @@ internal sealed class ShoreMap : IDisposable
         device.SetVertexBuffer(buffer);
         device.BlendState = nearest;
         device.DepthStencilState = DepthStencilState.None;
-        device.RasterizerState = RasterizerState.CullNone;
+        device.RasterizerState = cut;
+        device.ScissorRectangle = new(1, 1, SIZE - 2, SIZE - 2);
         place.SetValue(new Xna.Vector4(Space.X, Space.Y, Space.Z, 0f));
         effect.CurrentTechnique.Passes[0].Apply();
         device.DrawPrimitives(PrimitiveType.TriangleList, 0, count / 3);

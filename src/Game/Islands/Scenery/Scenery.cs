@@ -86,7 +86,7 @@ internal sealed class Scenery : Component
             return;
 
         // The same place always holds the same.
-        Random random = new(HashCode.Combine(field.Right * 7919, field.Away * 104729));
+        Random random = new(field.Right * 7919 ^ field.Away * 104729);
         bool isIsland = random.NextSingle() < 0.5f;
         float scale = isIsland ? 0.75f + 0.5f * random.NextSingle() : 0.8f + 0.5f * random.NextSingle();
         Vector2 place = new(field.Right + 0.5f * random.NextSingle() - 0.25f, field.Away + 0.5f * random.NextSingle() - 0.25f);
