@@ -1,0 +1,10 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>What the server gave for a day of the calendar.</summary>
+public sealed class RewardRecord
+{
+    /// <summary>The present's backup.</summary>
+    public const int BACKUP = 2;
+
+    public int day, reward_type;
+}
