@@ -30,6 +30,12 @@ public sealed class GrantablePrize : Component
     [SceneData] internal float effectDelay = 0.65f, moveParticleDelay;
     [SceneData] internal bool useEffect, useSwarmEffect, useCard, dupParticles;
 
+    /// <summary>How long the counter may still count when all has arrived.</summary>
+    private const float COUNTING_SECONDS = 1f;
+    private const int OVER_POPUPS = 40;
+
+    private int arrivals;
+
     public string PrizeId => prizeId;
 
     public bool UseSwarmEffect(long amount) => useSwarmEffect && amount > maxAmountForSingleParticle;
@@ -44,6 +50,24 @@ public sealed class GrantablePrize : Component
         if (amount == 0)
             return;
 
+        arrivals++;
+        counter?.Rect.Order = OVER_POPUPS;
+        try
+        {
+            await Show(amount, flight);
+        }
+        finally
+        {
+            LowerCounter().Forget("Putting a counter back");
+        }
+    }
+
+    private static long ReadAmount(object? value) => long.TryParse(
+        Convert.ToString(value, CultureInfo.InvariantCulture), NumberStyles.Integer, CultureInfo.InvariantCulture, out long amount)
+        ? amount : 0;
+
+    private async Task Show(long amount, PrizeFlight flight)
+    {
         if (useEffect && (flight.IsBrief || amount < minAmountForEffect))
         {
             effect?.Play(amount);
@@ -64,9 +88,13 @@ public sealed class GrantablePrize : Component
         await Clock.Delay(moveParticleDelay, UntilDestroyed);
     }
 
-    private static long ReadAmount(object? value) => long.TryParse(
-        Convert.ToString(value, CultureInfo.InvariantCulture), NumberStyles.Integer, CultureInfo.InvariantCulture, out long amount)
-        ? amount : 0;
+    /// <summary>While prizes fly to it, the shade of a popup doesn't lie over it.</summary>
+    private async Task LowerCounter()
+    {
+        await Clock.Delay(COUNTING_SECONDS, UntilDestroyed);
+        if (--arrivals == 0 && counter.Exists())
+            counter.Rect.Order = 0;
+    }
 
     private long ShowCard(object? value)
     {

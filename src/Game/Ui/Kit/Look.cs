@@ -13,6 +13,10 @@ internal static class Look
     private static readonly Color moss = new(32, 96, 28);
     private static readonly Color slate = new(96, 106, 122);
 
+    /// <summary>What a joy is made of.</summary>
+    public static readonly IReadOnlyList<Color> Confetti =
+        [new(255, 99, 88), new(255, 201, 61), new(126, 214, 88), new(88, 178, 255), new(205, 132, 255)];
+
     /// <summary>The one word of a moment: "Perfect!".</summary>
     public static readonly TextStyle Shout = new("LilitaOne", 120f, Color.White) { Outline = rust, OutlineWidth = 8f };
     public static readonly TextStyle Title = new("LilitaOne", 72f, Color.White) { Outline = rust, OutlineWidth = 6f };

@@ -1,0 +1,35 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A day of the calendar with its present. Locked, the present is still to come.</summary>
+public sealed class DailyGift : MenuTab
+{
+    /// <summary>Without one, the present is a surprise.</summary>
+    [SceneData] internal PrizePanel? prizePanel;
+
+    /// <summary>Where its check mark comes from.</summary>
+    [SceneData] internal Transform? localVsign;
+    [SceneData] internal int dayid;
+
+    public readonly SceneEvent OnCurrentDay = new();
+
+    private bool isCurrentDay;
+
+    public IReadOnlyDictionary<string, object?> Prizes { get; private set; } = new Dictionary<string, object?>();
+
+    /// <param name="myDay">The day that is open.</param>
+    public void Render(IReadOnlyDictionary<string, object?> prizes, int myDay)
+    {
+        Prizes = prizes;
+        isCurrentDay = dayid == myDay;
+        prizePanel?.Render(prizes).Forget("Showing a present of the calendar");
+        Lock(dayid >= myDay);
+    }
+
+    public override void Enabled()
+    {
+        base.Enabled();
+        (IsLocked ? OnLock : OnUnlock).Raise();
+        if (isCurrentDay)
+            OnCurrentDay.Raise();
+    }
+}

@@ -1,0 +1,52 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A day of the week: its present in light if it is today's, with a check mark if it was taken.</summary>
+internal sealed class DailyGiftLayout(int day, float width) : CanvasLayout<DailyGift>
+{
+    private const float HEIGHT = 272f;
+    private const float PRIZE_SIZE = 136f;
+    private const float OPENING_SECONDS = 0.45f;
+    private const float TAKEN_OPACITY = 0.45f;
+
+    protected override void Build(Rect root, DailyGift gift)
+    {
+        root.Sized(width, HEIGHT);
+        gift.dayid = day;
+
+        Rect card = root.Area().Fill();
+        Image glow = card.Image("cardGlow").Fill(-26f).Hidden();
+        card.Image(day == 7 ? "cardGold" : "card").Fill();
+        Image today = card.Image("cardGreen").Fill().Hidden();
+        Label title = card.Text($"Day {day}", Look.Strong).At(Spot.Top, y: 18f);
+
+        Rect present = card.Area().Sized(width, PRIZE_SIZE * 1.2f).At(Spot.Bottom, y: 26f);
+        CanvasGroup presence = present.With<CanvasGroup>();
+        gift.prizePanel = present.Prizes(PRIZE_SIZE);
+
+        Image tick = card.Image("tick").Sized(104f, 104f).At(Spot.Middle, y: -18f).Hidden().PopsIn();
+        gift.localVsign = tick.Transform;
+
+        Animator motion = card.With<Animator>();
+        motion.State("Rest", 0.1f).Track(_ => card.SetScale(1f));
+        motion.State("Today", 1.6f).Loop().Track(t => card.SetScale(1f + 0.03f * MathF.Sin(t * MathF.Tau)));
+        AnimatorState opening = motion.State("Open", OPENING_SECONDS)
+            .Track(card.SetScale, new Curve((0f, 1f), (0.4f, 0.9f), (0.8f, 1.12f), (1f, 1f)))
+            .Track(t => card.LocalAngles = new Vector3(0f, 0f, 5f * MathF.Sin(t * 3f * MathF.Tau) * (1f - t)))
+            .Then("Rest");
+        gift.unlockingDuration = OPENING_SECONDS * 0.7f;
+
+        gift.OnLock.Add(tick.Hide);
+        gift.OnLock.Add(() => presence.Alpha = 1f);
+        gift.OnLock.Add(glow.Hide);
+        gift.OnLock.Add(today.Hide);
+        gift.OnCurrentDay.Add(glow.Show);
+        gift.OnCurrentDay.Add(today.Show);
+        gift.OnCurrentDay.Add(() => title.Text = "Today");
+        gift.OnCurrentDay.Add(() => motion.Play("Today"));
+        gift.OnUnlocking.Add(opening.Play);
+        gift.OnUnlocking.Add(card.Sound("gift").Play);
+        gift.OnUnlock.Add(tick.PopIn);
+        gift.OnUnlock.Add(glow.Hide);
+        gift.OnUnlock.Add(() => presence.Alpha = TAKEN_OPACITY);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A prize as a picture with its amount below it.</summary>
+/// <param name="kind">The prize's key. Currencies have a picture of that name.</param>
+internal sealed class PrizeCardLayout(string kind, float size) : CanvasLayout<PrizeCard>
+{
+    /// <summary>The number lies over the foot of the picture, so that both are read as one.</summary>
+    private const float OVERLAP = 0.2f;
+    private const float BIG = 180f;
+
+    protected override void Build(Rect root, PrizeCard prize)
+    {
+        root.PopsIn();
+        Rect column = root.Column(gap: -OVERLAP * size);
+        Card card = prize.card = column.With<Card>();
+
+        card.image = column.Image(kind).Sized(size, size);
+        card.image.KeepsAspect = true;
+        DynamicImage place = card.image.With<DynamicImage>();
+        (place.Id, place.image) = ("currency_sprite", card.image);
+        card.dynamicImageHolder = column.With<DynamicImageHolder>();
+        card.dynamicImageHolder.dynamicImages.Add(place);
+
+        Label amount = column.Text("", size > BIG ? Look.BigNumber : Look.Number);
+        card.txt = amount.With<TextHolder>();
+        (card.txt.textEl, card.txt.useToKMB) = (amount, true);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// The stage for everything that was won: light from behind, the prizes in front of it, and a button to take them.
+/// </summary>
+internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup : RewardClaimPopup, new()
+{
+    private const float PRIZE_SIZE = 230f;
+    private const float PRIZES_HEIGHT = 300f;
+    private const float CLOSE_SECONDS = 0.15f;
+    private static readonly Color sunlight = new(255, 226, 140, 230), beams = new(255, 255, 255, 120);
+
+    /// <summary>Between the prizes and the button.</summary>
+    private const float BUTTON_DELAY = 0.3f;
+
+    protected abstract string Title { get; }
+
+    /// <summary>Until the prizes are seen.</summary>
+    protected virtual float SecondsToPrizes => 0.25f;
+
+    /// <summary>Puts the picture that they come with, or out of, below the prizes.</summary>
+    protected virtual void AddPicture(Rect stage, TPopup popup) { }
+
+    protected override void Build(Rect root, TPopup popup)
+    {
+        popup.id = GetType().GetCustomAttribute<AssetAttribute>()?.Name ?? "";
+        popup.canvasGroup = root.With<CanvasGroup>();
+        root.Fill().Background("shade");
+
+        Image light = root.Image("glow").Sized(1500f, 1500f).At(Spot.Middle);
+        Image rays = root.Image("rays").Sized(1900f, 1900f).At(Spot.Middle).Turns();
+        (light.Color, rays.Color) = (sunlight, beams);
+        Rect stage = root.Column(gap: 36f);
+        Image ribbon = stage.Image("ribbon").Sized(820f, 190f);
+        ribbon.Text(Title, Look.Title).Fill(new(96f, 12f, 96f, 56f));
+        ribbon.PopsIn();
+
+        Rect place = stage.Area().Sized(Panels.POPUP_WIDTH, PRIZES_HEIGHT);
+        PrizePanel prizes = popup.prizepanel = place.Prizes(PRIZE_SIZE);
+        AddPicture(stage, popup);
+        popup.claim = stage.Area().Sized(Panels.POPUP_WIDTH, 160f).MainButton("Collect", Look.Green).PopsIn();
+
+        Particles confetti = place.Particles("confettiBit", burst: 70);
+        confetti.Colors = Look.Confetti;
+        SoundSource fanfare = root.Sound("fanfare");
+
+        var arrival = new Curve((0f, 0.3f), (SecondsToPrizes / (SecondsToPrizes + BUTTON_DELAY), 0.6f), (1f, 1f));
+        root.With<Animator>().State("In", SecondsToPrizes + BUTTON_DELAY)
+            .Track(t => popup.canvasGroup.Alpha = t, new Curve((0f, 0f), (0.3f, 1f)))
+            .Track(rays.SetScale, arrival)
+            .Track(light.SetScale, arrival)
+            .At(0f, prizes.Hide)
+            .At(0f, popup.claim.Hide)
+            .At(SecondsToPrizes, prizes.Show)
+            .At(SecondsToPrizes, confetti.Play)
+            .At(SecondsToPrizes, fanfare.Play)
+            .At(SecondsToPrizes + BUTTON_DELAY, popup.claim.PopIn);
+
+        popup.OnClaimClick.Add(popup.Close);
+        popup.OnClose.Add(() =>
+        {
+            popup.canvasGroup.FadeTo(0f, CLOSE_SECONDS);
+            popup.Deactivate(CLOSE_SECONDS);
+        });
+    }
+}

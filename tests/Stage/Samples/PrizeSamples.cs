@@ -1,0 +1,28 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+internal static class PrizeSamples
+{
+    private static readonly Dictionary<string, object?> MANY = new() { ["ST"] = 150L, ["CN"] = 12_500L, ["GM"] = 30L };
+
+    [Sample("dailyGiftPopup")]
+    public static void FillGift(GiftPopup popup)
+    {
+        // Its box is chosen when it is shown.
+        popup.Hide();
+        popup.Render(MANY, GiftPopup.GiftEnum.FourthGift).Forget("Filling a gift");
+    }
+
+    [Sample("dailyRewardPopup")]
+    public static void FillCalendar(DailyRewardPopup popup)
+    {
+        Dictionary<string, object?>[] week =
+        [
+            new() { ["ST"] = 15L }, new() { ["CN"] = 3_000L }, new() { ["GM"] = 5L }, new() { ["ST"] = 35L }, new() { ["CN"] = 8_000L },
+            new() { ["GM"] = 10L }, new() { ["ST"] = 80L, ["CN"] = 20_000L, ["GM"] = 15L }
+        ];
+        popup.Hide();
+        popup.Render(new DailyGiftData(3, week), new DailyGiftData(9, week[..4]), isMonthlyGift: false, popup.With<PrizeGranter>());
+    }
+}
