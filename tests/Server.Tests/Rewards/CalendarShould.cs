@@ -37,11 +37,11 @@ public class CalendarShould
             await player.Call("GrantDailyReward");
         }
 
-        // Four rows, and the gifts of days 7, 14, 21 and 28, of which the last one is wrapped.
+        // Four rows, with a wrapped gift at the end of each, and the gifts of days 7, 14, 21 and 28.
         Dictionary<string, long> after = await Bank(player);
-        Assert.Equal(before["ST"] + 4 * (15 + 25 + 35 + 60) + 50 + 100 + 150, after["ST"]);
-        Assert.Equal(before["GM"] + 4 * 5 + 20 + 30, after["GM"]);
-        Assert.Equal(before["CN"] + 4 * 100 * (30 + 60 + 100), after["CN"]);
+        Assert.Equal(before["ST"] + 4 * (20 + 40 + 60 + 30) + 60 + 50 + 100 + 150, after["ST"]);
+        Assert.Equal(before["GM"] + 4 * (5 + 10 + 10) + 25 + 50, after["GM"]);
+        Assert.Equal(before["CN"] + 100 * (4 * (30 + 80 + 100) + 50 + 100 + 200), after["CN"]);
         Assert.Equal(28, await server.Look(player, record => record.Counters["login_days"]));
     }
 

@@ -5,6 +5,10 @@ namespace Kestrane.Stage;
 internal static class PrizeSamples
 {
     private static readonly Dictionary<string, object?> MANY = new() { ["ST"] = 150L, ["CN"] = 12_500L, ["GM"] = 30L };
+    private static readonly Dictionary<string, object?> GIFT = new()
+    {
+        ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "currency_sprite", ["image_address"] = "gift" } }
+    };
 
     [Sample("dailyGiftPopup")]
     public static void FillGift(GiftPopup popup)
@@ -20,7 +24,7 @@ internal static class PrizeSamples
         Dictionary<string, object?>[] week =
         [
             new() { ["ST"] = 15L }, new() { ["CN"] = 3_000L }, new() { ["GM"] = 5L }, new() { ["ST"] = 35L }, new() { ["CN"] = 8_000L },
-            new() { ["GM"] = 10L }, new() { ["ST"] = 80L, ["CN"] = 20_000L, ["GM"] = 15L }
+            new() { ["GM"] = 10L }, new() { ["ST"] = 60L, ["CN"] = 10_000L, ["Gift"] = GIFT }
         ];
         popup.Hide();
         popup.Render(new DailyGiftData(3, week), new DailyGiftData(9, week[..4]), isMonthlyGift: false, popup.With<PrizeGranter>());

@@ -16,6 +16,7 @@ public sealed class DailyRewards
     private readonly string dailyRewardsItemClass;
     private readonly GameHost host;
     private DailyRewardsReply dailyRewardData = new();
+    private bool isPresentDue, isGiftDue;
 
     /// <param name="dailyRewardsItemClass">Of the catalog items that are its presents.</param>
     public DailyRewards(Client client, Player player, Catalog catalog, string dailyRewardsItemClass, GameHost host)
@@ -40,13 +41,14 @@ public sealed class DailyRewards
     public DailyRewardItem? TodaysGift => Monthly.FirstOrDefault(item => item.Id == MonthlyIndexId);
 
     /// <summary>They wait for the player.</summary>
-    public bool IsWeeklyGift => dailyRewardData.consecutive_days.IsDue && TodaysPresent != null;
-    public bool IsMonthlyGift => dailyRewardData.total_days.IsDue && TodaysGift != null;
+    public bool IsWeeklyGift => isPresentDue && Weekly.Count > 0;
+    public bool IsMonthlyGift => isGiftDue && TodaysGift != null;
     public string VCMultipliersId => dailyRewardData.vcMultipliers_id;
 
     public async Task FetchAll()
     {
         dailyRewardData = await client.GetDailyRewards();
+        (isPresentDue, isGiftDue) = (dailyRewardData.consecutive_days.IsDue, dailyRewardData.total_days.IsDue);
         UpdateDailyRewardsData();
     }
 
@@ -69,7 +71,17 @@ public sealed class DailyRewards
         Monthly = [.. monthly.OrderBy(item => item.Id)];
     }
 
-    public Task Grant() => client.GrantDailyRewards();
+    /// <summary>Asks the server for the present and the gift of the day. Without its word there is no gift either.</summary>
+    public async Task Grant()
+    {
+        bool wasGiftDue = isGiftDue;
+        isPresentDue = isGiftDue = false;
+        await client.GrantDailyRewards();
+        isGiftDue = wasGiftDue;
+    }
+
+    /// <summary>The player has unwrapped the gift.</summary>
+    public void TakeGift() => isGiftDue = false;
 
     /// <summary>One broken present must not cost the player the others.</summary>
     private DailyRewardData? Read(CatalogItem item)

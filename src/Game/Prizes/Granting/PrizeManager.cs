@@ -32,11 +32,10 @@ public sealed partial class PrizeManager
     public event Action? OnNonVcPrizesGrantStarted;
     public event Action<string?, IReadOnlyList<CatalogItem>>? OnNonVcPrizesGranted;
 
-    /// <param name="prizeGranter">Flies currencies to the counters over the board.</param>
-    public void OnSceneLoaded(Popups popUps, PrizeGranter prizeGranter)
+    public void OnSceneLoaded(Router router)
     {
-        this.popUps = popUps;
-        boardGranter = prizeGranter;
+        popUps = router.popUps;
+        boardGranter = router.prizeGranter;
     }
 
     /// <summary>Takes all bundle items with that <see cref="IBundleItem.Id"/>. Those without an owner are passed over.</summary>

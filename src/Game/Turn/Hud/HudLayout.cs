@@ -19,6 +19,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
 
         router.popUps = screen.Area().Fill().With<Popups>();
         router.popUps.popUps.Add(router.popUps.Add(new LoadingPopupLayout()).Hidden());
+        router.prizeGranter = screen.Add(new PrizeGranterLayout(router.topPanel, router.steps));
     }
 
     /// <summary>Where the thumbs are.</summary>
