@@ -102,6 +102,7 @@ public sealed partial class GameManager
         List<Task> started =
         [
             Trace("bucketManager_Init", Managers!.Buckets.Init),
+            Trace("dailyRewardManger.Init", Managers.DailyRewards.Init),
         ];
 
         StartRoutine(LoadScene(startTime));

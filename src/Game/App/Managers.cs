@@ -32,11 +32,13 @@ internal sealed class Managers : IDisposable
         Energy = new RegeneratedEneregyManager(player, game, client, Notifications, host);
         Invites = new NoInvites();
         Buckets = new BucketManager(client, models.Collectables, Catalog.VERSION, bucketId, host);
+        Prizes = new PrizeManager(player, models.Catalog);
         RewardsSequence = new GamePlayRewardsSequenceManager(Collectables, [], host);
         AutoPlay = new AutoPlayManager(player, game, Challenges, RewardsSequence, host);
         Slots = new SlotManager(titles);
         Bets = new BetManager(game, player, host);
         Turns = new TurnManager(client, player, game, Buckets, Collectables, AutoPlay, PlayerActions, bucketId, host);
+        DailyRewards = new DailyRewardManger(client, player, models.Catalog, titles, Prizes, host);
         Metadata = new MetadataManager(client);
         Splash = new SplashImageManager(host);
         SelfExclusion = new SelfExclusionService(client, player, config.IsProduction, host);
@@ -54,11 +56,13 @@ internal sealed class Managers : IDisposable
     public RegeneratedEneregyManager Energy { get; }
     public IInviteManager Invites { get; }
     public BucketManager Buckets { get; }
+    public PrizeManager Prizes { get; }
     public GamePlayRewardsSequenceManager RewardsSequence { get; }
     public AutoPlayManager AutoPlay { get; }
     public SlotManager Slots { get; }
     public BetManager Bets { get; }
     public TurnManager Turns { get; }
+    public DailyRewardManger DailyRewards { get; }
     public MetadataManager Metadata { get; }
     public SplashImageManager Splash { get; }
     public SelfExclusionService SelfExclusion { get; }
@@ -108,11 +112,13 @@ internal sealed class Managers : IDisposable
         () => models.Game.LoadNewBet(models.Player.GetSteps(), models.Player.Level, models.Player.IsInTutorial),
         () => board.Init(Turns, Slots, RewardsSequence),
         () => Collectables.OnSceneLoaded(router),
+        () => Prizes.OnSceneLoaded(router),
         () => RewardsSequence.OnSceneLoaded(board),
         () => Bets.OnSceneLoaded(router),
         () => Energy.OnSceneLoaded(new StepsDisplay(router)),
         () => AutoPlay.OnSceneLoaded(router, board),
         () => Turns.OnSceneLoaded(router, board),
+        () => DailyRewards.OnSceneLoaded(router),
         () => Splash.Init(models.TitleData).Forget("Fetching the next loading screen's picture")
     ];
 }
