@@ -11,7 +11,7 @@ public sealed class MilestoneScrollShould : IDisposable
 
     public MilestoneScrollShould()
     {
-        track = game.Host.Scenes.Active.AddCanvas("Canvas").Add(new MilestoneScrollLayout(SamplePrize.Add)).Sized(800f, 260f);
+        track = game.Host.Scenes.Active.AddCanvas("Canvas").Add(new MilestoneScrollLayout(new SamplePrizes())).Sized(800f, 260f);
         track.levelText.template = "{0}/{1}";
     }
 

@@ -8,20 +8,19 @@ internal sealed class ListsGallery : CanvasLayout<Animator>
 {
     private static readonly string[] NAMES = ["Mira", "Odo", "Pepper", "Lin", "Juno", "Teo", "Wanda", "Kiki", "Bram", "Suri"];
     private static readonly string[] FACES = ["fox", "bear", "cat", "panda", "owl", "frog", "tiger", "koala", "rabbit", "pig"];
-    private static readonly string[] PRIZES = ["coin", "gem", "step", "gift", "star"];
 
     protected override void Build(Rect screen, Animator view)
     {
         screen.Fill().Background("sky");
         Rect panel = screen.Panel(1000f);
         panel.Ribbon("Lists");
-        MilestoneScroll track = panel.Add(new MilestoneScrollLayout(SamplePrize.Add)).Sized(860f, 260f);
+        MilestoneScroll track = panel.Add(new MilestoneScrollLayout(new SamplePrizes())).Sized(860f, 260f);
         SampleList people = panel.Add(new SampleListLayout()).Sized(860f, 860f);
 
         view.State("Shown", 0.1f).At(0f, () =>
         {
             track.Render([.. Enumerable.Range(0, 12).Select(i => new MilestoneViewModel(
-                i, new() { [PRIZES[i % PRIZES.Length]] = 50 * (i + 1) }, 100 * (i + 1)))], null, 260, countCurrentLevel: false);
+                i, new() { [SamplePrizes.Kinds[i % SamplePrizes.Kinds.Count]] = 50 * (i + 1) }, 100 * (i + 1)))], null, 260, countCurrentLevel: false);
             people.Render([.. Enumerable.Range(0, 200).Select(i => new Dictionary<string, object?>
             {
                 ["id"] = $"{i}", ["name"] = NAMES[i % NAMES.Length], ["avatar"] = FACES[i % FACES.Length], ["is_new"] = i > 197,

@@ -41,9 +41,18 @@ internal sealed class WidgetsGallery : CanvasLayout<Animator>
         Counter steps = counters.Add(new CounterLayout("step")), cards = counters.Add(new CounterLayout("collection"));
         steps.template = cards.template = "{0}/{1}";
 
+        Button collect = panel.SmallButton("Collect", Look.Orange);
         MenuTabs menu = screen.Add(new MenuTabsLayout(pages));
 
-        view.State("Shown", 0.1f).At(0f, () =>
+        UiMove coins = screen.Add(new UiMoveLayout("coin"));
+        (coins.origin, coins.destination, coins.amountVfxDup) = (collect.Transform, top.coins.Target, 10);
+        coins.OneFinish = () => top.coins.IncreaseValue(100_000, 50_000);
+        collect.OnClick.Add(coins.MoveTo);
+
+        Tooltip tooltip = shown[2].Add(new TooltipLayout(new SamplePrizes())).At(Spot.Top, y: -20f).Hidden();
+
+        AnimatorState state = view.State("Shown", 1f).At(0.5f, collect.Click);
+        state.At(0f, () =>
         {
             top.Init(BALANCE);
             for (int i = 0; i < shown.Count; i++)
@@ -56,6 +65,9 @@ internal sealed class WidgetsGallery : CanvasLayout<Animator>
             blue.Set(3, 100);
             steps.SetValue(37, 50);
             cards.SetValue(9, 9);
+
+            tooltip.Show();
+            tooltip.Render(new() { ["prizes"] = new Dictionary<string, object?> { ["gem"] = 25 } }).Forget("Showing a tooltip");
 
             menu.GetTab("game")!.Select(dummyClick: true);
             menu.GetTab("store")!.ShowBadge(1);

@@ -11,6 +11,9 @@ public sealed class Counter : Component
 
     [SceneData] internal TextHolder? textHolder;
 
+    /// <summary>Where flying rewards land.</summary>
+    [SceneData] internal Transform? picture;
+
     /// <summary>Used when there is no holder.</summary>
     [SceneData] internal Label? text;
 
@@ -36,6 +39,7 @@ public sealed class Counter : Component
     private bool isRequested, isCounting;
 
     public double Value { get; private set; }
+    public Transform Target => picture ?? Transform;
     public bool IsFull => Conversion.AreEqual(Value, capacity);
 
     /// <summary>Shows the value at once; without a capacity if that is 0.</summary>

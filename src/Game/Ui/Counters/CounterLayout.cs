@@ -12,6 +12,7 @@ internal sealed class CounterLayout(string picture, float width = 240f) : Canvas
         counter.text = root.Text("0", Look.Number).Fill(new(PICTURE_SIZE - 4f, 4f, 28f, 8f));
 
         Image icon = root.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Left, x: -16f);
+        counter.picture = icon.Transform;
         SoundSource sound = icon.Sound("count");
         counter.OnBeat.Add(icon.Beat);
         counter.OnBeat.Add(sound.Play);

@@ -10,6 +10,8 @@ internal static class Gestures
     private const float BREATH_SECONDS = 2.4f;
     private const float BREATH_GROWTH = 0.035f;
     private const float TURN_SECONDS = 24f;
+    private const float STIR_SECONDS = 0.7f;
+    private const float STIR_DEGREES = 11f;
 
     public static void SetScale(this Component what, float scale) => what.Transform.LocalScale = new Vector3(scale);
 
@@ -42,11 +44,21 @@ internal static class Gestures
     public static void Beat(this Component what) =>
         what.Animate(BEAT_SECONDS, t => what.SetScale(1f + BEAT_GROWTH * MathF.Sin(t * MathF.PI)), Curve.Linear);
 
-    /// <summary>Swells and sinks a little all the time: something to be pressed.</summary>
+    /// <summary>Swells and sinks a little all the time: something to be pressed. No two do it in step.</summary>
     public static T Breathes<T>(this T what) where T : Component
     {
+        float start = Random.Shared.NextSingle();
         what.With<Animator>().State("Rest", BREATH_SECONDS).Loop()
-            .Track(t => what.SetScale(1f + BREATH_GROWTH * MathF.Sin(t * MathF.Tau)), Curve.Linear);
+            .Track(t => what.SetScale(1f + BREATH_GROWTH * MathF.Sin((t + start) * MathF.Tau)), Curve.Linear);
+        return what;
+    }
+
+    /// <summary>Shakes itself now and then: there is something in it.</summary>
+    public static T Stirs<T>(this T what) where T : Component
+    {
+        RandomAnimationIntervals shaking = what.With<RandomAnimationIntervals>();
+        (shaking.minInterval, shaking.maxInterval) = (4f, 12f);
+        shaking.play = () => what.Animate(STIR_SECONDS, t => what.Transform.LocalAngles = new Vector3(0f, 0f, Shake(t)), Curve.Linear);
         return what;
     }
 
@@ -57,4 +69,7 @@ internal static class Gestures
             .Track(t => what.Transform.LocalAngles = new Vector3(0f, 0f, t * 360f), Curve.Linear);
         return what;
     }
+
+    /// <summary>Degrees. It dies away towards the end.</summary>
+    private static float Shake(float t) => STIR_DEGREES * MathF.Sin(t * 3f * MathF.Tau) * (1f - t);
 }

@@ -10,7 +10,7 @@ public sealed class Milestone : MenuTab
 
     /// <summary>The points that are still missing.</summary>
     [SceneData] internal TextHolder? distanceToMilestone;
-    [SceneData] internal IPrizePanel? prizePanel;
+    [SceneData] internal PrizePanel? prizePanel;
 
     public readonly SceneEvent OnRender = new(), OnComplete = new(), OnShowTooltip = new();
 
@@ -36,7 +36,7 @@ public sealed class Milestone : MenuTab
             Completed();
         else
             OnRender.Raise();
-        prizePanel?.Render(prize).Forget("Showing a milestone's prize");
+        prizePanel?.Render(prize!).Forget("Showing a milestone's prize");
     }
 
     public void Completed()

@@ -1,7 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <param name="addPrize">Puts the view of the prize into the marker.</param>
-internal sealed class MilestoneLayout(Func<Component, IPrizePanel> addPrize) : CanvasLayout<Milestone>
+internal sealed class MilestoneLayout(ILayout<PrizePanel> prizes) : CanvasLayout<Milestone>
 {
     private const float WIDTH = 250f;
     private const float HEIGHT = 220f;
@@ -15,7 +14,7 @@ internal sealed class MilestoneLayout(Func<Component, IPrizePanel> addPrize) : C
         Image marker = root.Image("stickerBlue").Sized(MARKER_SIZE, MARKER_SIZE).At(Spot.Right);
         milestone.clickButton = marker.With<Button>();
         milestone.OnClick.Add(milestone.ShowTooltip);
-        milestone.prizePanel = addPrize(marker);
+        milestone.prizePanel = marker.Add(prizes).At(Spot.Middle);
 
         Rect number = marker.Row(padding: new(20f, 2f, 20f, 6f)).Background("timeChip").At(Spot.Bottom, y: -24f);
         milestone.level = number.Text("", Look.Caption);

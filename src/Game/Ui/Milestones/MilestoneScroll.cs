@@ -12,7 +12,7 @@ public sealed class MilestoneScroll : Map<Milestone>
     [SceneData] internal Label? maxLevel;
 
     /// <summary>The grand prize at the end of the track.</summary>
-    [SceneData] internal IPrizePanel? prize;
+    [SceneData] internal PrizePanel? prize;
 
     /// <summary>The points that were just added.</summary>
     [SceneData] internal TextHolder? amountGivenText;
@@ -45,7 +45,8 @@ public sealed class MilestoneScroll : Map<Milestone>
         if (maxLevel.Exists())
             maxLevel.Text = last.ToString(CultureInfo.InvariantCulture);
 
-        prize?.Render(grandPrize).Forget("Showing the grand prize");
+        if (grandPrize != null)
+            prize?.Render(grandPrize).Forget("Showing the grand prize");
         FillItems(currentMilestoneIndex, milestones.Count);
     }
 

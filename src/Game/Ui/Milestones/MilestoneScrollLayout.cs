@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A track with the number of the level before it.</summary>
-internal sealed class MilestoneScrollLayout(Func<Component, IPrizePanel> addPrize) : CanvasLayout<MilestoneScroll>
+internal sealed class MilestoneScrollLayout(ILayout<PrizePanel> prizes) : CanvasLayout<MilestoneScroll>
 {
     private const float HEIGHT = 260f;
     private const float LEVEL_WIDTH = 150f;
@@ -15,6 +15,6 @@ internal sealed class MilestoneScrollLayout(Func<Component, IPrizePanel> addPriz
         track.levelText.OnBeat.Add(level.Beat);
 
         track.infiniteScroll = root.List(isHorizontal: true).Fill(new(Left: LEVEL_WIDTH));
-        track.itemLayout = new MilestoneLayout(addPrize);
+        track.itemLayout = new MilestoneLayout(prizes);
     }
 }

@@ -17,7 +17,7 @@ internal sealed class StickerLayout(string picture = "gift", string plate = "sti
 
         Rect face = root.Image(plate).Sized(SIZE, SIZE).At(Spot.Top).PopsIn().Rect;
         sticker.clickButton.OnPress.Add(isDown => face.Transform.ScaleTo(isDown ? 0.9f : 1f, 0.08f));
-        Image shown = face.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle);
+        Image shown = face.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle).Stirs();
         shown.KeepsAspect = true;
         sticker.dynamicImages = root.With<DynamicImageHolder>();
         DynamicImage place = shown.With<DynamicImage>();

@@ -1,0 +1,7 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>One step of an <see cref="ObjectMover"/>.</summary>
+public sealed record MovementType(Vector2 Offset, float Time = 1f)
+{
+    public Curve Curve { get; init; } = Curve.Linear;
+}

@@ -1,0 +1,64 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Something in the world that the player turns by dragging. Let go, it turns on for a while.</summary>
+public sealed class Rotator : Component, IDragTarget
+{
+    private const float DEGREES_PER_UNIT = 0.4f;
+    private const float RESET_SECONDS = 0.5f;
+
+    /// <summary>What is left of the speed after a second.</summary>
+    private const float DRAG = 0.08f;
+    private const float SLOWEST = 2f;
+    private const float FASTEST = 900f;
+
+    private float firstAngle, degreesPerSecond;
+    private bool isDragged;
+
+    public event Action? OnDragStart, OnDragEnd;
+
+    public override void Created()
+    {
+        base.Created();
+        firstAngle = Transform.LocalAngles.Y;
+    }
+
+    public void Drag(Vector2 movement)
+    {
+        if (!isDragged)
+        {
+            isDragged = true;
+            OnDragStart?.Invoke();
+        }
+
+        float degrees = -movement.X * DEGREES_PER_UNIT;
+        Turn(degrees);
+        degreesPerSecond = Math.Clamp(degrees / MathF.Max(Clock.GameDelta, 0.001f), -FASTEST, FASTEST);
+    }
+
+    public void Drop()
+    {
+        isDragged = false;
+        OnDragEnd?.Invoke();
+    }
+
+    /// <summary>Back to how it stood at first, with a motion or at once.</summary>
+    public Tween ResetPoition(bool isResetNow)
+    {
+        degreesPerSecond = 0f;
+
+        // The shorter way round.
+        float way = MathF.IEEERemainder(firstAngle - Transform.LocalAngles.Y, 360f);
+        return Transform.TurnTo(Transform.LocalAngles + new Vector3(0f, way, 0f), isResetNow ? 0f : RESET_SECONDS);
+    }
+
+    public override void Update(float deltaTime)
+    {
+        if (isDragged || MathF.Abs(degreesPerSecond) < SLOWEST)
+            return;
+
+        Turn(degreesPerSecond * deltaTime);
+        degreesPerSecond *= MathF.Pow(DRAG, deltaTime);
+    }
+
+    private void Turn(float degrees) => Transform.LocalAngles += new Vector3(0f, degrees, 0f);
+}
