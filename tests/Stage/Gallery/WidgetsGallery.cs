@@ -49,7 +49,7 @@ internal sealed class WidgetsGallery : CanvasLayout<Animator>
         coins.OneFinish = () => top.coins.IncreaseValue(100_000, 50_000);
         collect.OnClick.Add(coins.MoveTo);
 
-        Tooltip tooltip = shown[2].Add(new TooltipLayout(new SamplePrizes())).At(Spot.Top, y: -20f).Hidden();
+        Tooltip tooltip = shown[2].Add(new TooltipLayout(new SamplePrizes())).At(Spot.Top, y: -10f).Hidden();
 
         AnimatorState state = view.State("Shown", 1f).At(0.5f, collect.Click);
         state.At(0f, () =>

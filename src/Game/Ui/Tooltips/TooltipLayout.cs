@@ -7,10 +7,10 @@ internal sealed class TooltipLayout(ILayout<PrizePanel> prizes) : CanvasLayout<T
 
     protected override void Build(Rect root, Tooltip tooltip)
     {
-        root.Sized(140f, 36f).Order = OVER_ALL;
+        root.Sized(140f, 16f).Order = OVER_ALL;
         Rect bubble = root.Area().At(Spot.Bottom);
         root.With<StayOnScreen>().rect = bubble;
-        root.Image("tooltipTip").Fill(new(40f, -18f, 40f, 14f));
+        root.Image("tooltipTip").Sized(64f, 44f).At(Spot.Bottom, y: -26f);
 
         Rect content = bubble.Row(padding: new(32f, 20f, 32f, 32f)).Background("tooltip").PopsIn();
         tooltip.prizePanel = content.Add(prizes);
