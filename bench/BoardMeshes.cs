@@ -33,12 +33,12 @@ internal static class BoardMeshes
         .Add(new Mesh().Capsule(0.05f, 0.14f, skin), new(-0.21f, 0.44f, 0.02f), new(0f, 0f, -24f))
         .Add(new Mesh().Capsule(0.05f, 0.14f, skin), new(0.21f, 0.44f, 0.02f), new(0f, 0f, 24f))
         .Add(new Mesh().Capsule(0.23f, 0f, skin), new(0f, 0.80f, 0f))
-        .Add(new Mesh().Capsule(0.032f, 0.03f, ink), new(-0.085f, 0.80f, 0.205f))
-        .Add(new Mesh().Capsule(0.032f, 0.03f, ink), new(0.085f, 0.80f, 0.205f))
-        .Add(new Mesh().Capsule(0.035f, 0f, new Color(255, 160, 140)), new(-0.15f, 0.74f, 0.165f))
-        .Add(new Mesh().Capsule(0.035f, 0f, new Color(255, 160, 140)), new(0.15f, 0.74f, 0.165f))
-        .Add(new Mesh().Lathe(24, (0.245f, 0f, cap), (0.235f, 0.08f, cap), (0.17f, 0.17f, cap), (0f, 0.21f, cap)), new(0f, 0.85f, 0f))
-        .Add(new Mesh().Box(new Vector3(0.26f, 0.03f, 0.18f), 0.014f, new Color(34, 100, 200)), new(0f, 0.88f, 0.26f), new(12f, 0f, 0f));
+        .Add(new Mesh().Capsule(0.032f, 0.03f, ink), new(-0.085f, 0.77f, 0.215f))
+        .Add(new Mesh().Capsule(0.032f, 0.03f, ink), new(0.085f, 0.77f, 0.215f))
+        .Add(new Mesh().Capsule(0.035f, 0f, new Color(255, 160, 140)), new(-0.14f, 0.70f, 0.175f))
+        .Add(new Mesh().Capsule(0.035f, 0f, new Color(255, 160, 140)), new(0.14f, 0.70f, 0.175f))
+        .Add(new Mesh().Lathe(24, (0.25f, 0f, cap), (0.235f, 0.08f, cap), (0.17f, 0.17f, cap), (0f, 0.21f, cap)), new(0f, 0.89f, 0f), new(-10f, 0f, 0f))
+        .Add(new Mesh().Box(new Vector3(0.26f, 0.03f, 0.14f), 0.014f, new Color(34, 100, 200)), new(0f, 0.93f, 0.24f), new(-8f, 0f, 0f));
 
     public static readonly Mesh Boat = new Mesh()
         .Box(new Vector3(0.5f, 0.26f, 1.1f), 0.12f, new Color(240, 84, 84))

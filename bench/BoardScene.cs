@@ -12,9 +12,9 @@ internal sealed class BoardScene : SceneLayout
     protected override void Build(Scene scene)
     {
         scene.Add<Meter>();
-        scene.Add<Light>("Sun").Transform.Angles = new Vector3(48f, 18f, 0f);
+        scene.Add<Light>("Sun").Transform.Angles = new Vector3(50f, -8f, 0f);
         Camera camera = scene.Add<Camera>("Camera");
-        camera.Transform.Angles = new Vector3(35f, -45f, 0f);
+        camera.Transform.Angles = new Vector3(Meter.Options.GetNumber("pitch", 35f), -45f, 0f);
         camera.Transform.Position = new Vector3(0.4f, 1f, 2.2f) - Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation) * 15.5f;
 
         Transform world = scene.Add<Transform>("World");

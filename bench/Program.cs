@@ -1,24 +1,21 @@
 using Kestrane.Bench;
-using Kestrane.Bench.Economy;
 
-// How many turns, minutes and days each island takes players of three levels of skill.
-if (args is ["economy"])
+// The table's rows come from runs of their own, each in a fresh process: "Bench board option=value ..." is one of them.
+if (args is ["board", ..])
 {
-    await IslandTimes.Print();
+    BoardRun.Run(args[1..]);
     return;
 }
 
-if (args is ["server"])
-{
-    Figure.Print(await ServerFigures.Measure());
-    return;
-}
+Table table = new();
+Figures card = BoardRun.Start("GALLIUM_NOOP=1", "frames=1500");
+table.Add("Busy board: own work for a frame", card.Get("mean"), 3f, "ms");
+table.Add("Busy board: slowest frame, in mean frames", card.Get("slowest") / card.Get("mean"), 5f, "");
+table.Add("Busy board: managed memory for a frame", card.Get("allocated"), 0f, "bytes");
 
-string folder = Path.Combine(Path.GetTempPath(), $"bench-{Environment.ProcessId}");
-using GameHost host = new(typeof(BoardScene).Assembly, folder, TimeProvider.System);
-host.OnError += (what, error) => Console.Error.WriteLine($"{what} {error}");
-host.App.HasVerticalSync = false;
-host.App.TargetFrameRate = 1000;
-Meter.Options = args.Select(arg => arg.Split('=', 2)).ToDictionary(arg => arg[0], arg => arg[^1]);
-host.Run("Board");
-Directory.Delete(folder, recursive: true);
+Figures software = BoardRun.Start("", "frames=400");
+table.Add("Busy board at 540 x 960, drawn by the processor", software.Get("mean"), null, "ms");
+table.Add("Busy board at 540 x 960, time of all cores", software.Get("processor"), null, "ms");
+table.Add("Busy board: most memory", software.Get("memory"), 350f, "MB");
+table.Add("Busy board: first frame after the start", software.Get("start"), 600f, "ms");
+table.Print();

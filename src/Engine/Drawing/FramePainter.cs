@@ -58,6 +58,10 @@ internal sealed class FramePainter : IDisposable
         pictures.IsHolding = ++framesSinceResize < FRAMES_UNTIL_SIZE_IS_KEPT;
         atlas.Update();
 
+        // The first frame has to be quick. After it there is time, as the first scene is still being loaded.
+        if (frame > 1)
+            world ??= new WorldPainter(host, device, pictures, cover);
+
         List<Camera> cameras = host.ActiveComponents<Camera>();
         Gather(cameras);
         quads.Upload();

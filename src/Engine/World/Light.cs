@@ -6,5 +6,5 @@ public sealed class Light : Component
     public Color Color { get; set; } = new(255, 236, 200);
 
     /// <summary>The light that comes from the sky into the shadows.</summary>
-    public Color Fill { get; set; } = new(150, 178, 222);
+    public Color Fill { get; set; } = new(180, 184, 226);
 }

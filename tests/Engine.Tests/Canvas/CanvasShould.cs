@@ -22,7 +22,7 @@ public class CanvasShould : IDisposable
     {
         Rect corner = canvas.Area().Sized(100f, 100f).At(Spot.TopRight);
         game.RunFrame();
-        game.Host.App.HeadlessSize = new Vector2(width, height);
+        game.Host.App.WindowSize = new Vector2(width, height);
         game.RunFrame();
 
         Assert.Equal(canvasWidth, canvas.Size.X, 0.1f);

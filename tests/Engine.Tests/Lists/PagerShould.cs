@@ -72,7 +72,7 @@ public class PagerShould : IDisposable
     [Fact]
     public void KeepThePageWhenTheWindowChanges()
     {
-        game.Host.App.HeadlessSize = new Vector2(1440f, 1920f);
+        game.Host.App.WindowSize = new Vector2(1440f, 1920f);
         game.RunFrame();
         Assert.Equal(2, Shown);
         Assert.Equal(1440f, pages[2].Size.X, 0.01f);

@@ -25,8 +25,8 @@ void main()
     float sun = smoothstep(-0.2, 1.0, facing) * mix(0.12, 1.0, sunlit);
 
     // From above comes the sky, from below what the water throws back.
-    vec3 fill = mix(vec3(0.34, 0.52, 0.60), FillColor.rgb, n.y * 0.5 + 0.5);
-    vec3 light = base.rgb * (fill * 0.72 + SunColor.rgb * sun * 0.80);
+    vec3 fill = mix(vec3(0.44, 0.54, 0.60), FillColor.rgb, n.y * 0.5 + 0.5);
+    vec3 light = base.rgb * (fill * 0.74 + SunColor.rgb * sun * 0.74);
 
     float rim = 1.0 - max(dot(n, toEye), 0.0);
     light += FillColor.rgb * rim * rim * rim * 0.38 * (0.45 + 0.55 * n.y);

@@ -29,7 +29,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
         Window.Title = host.App.Name;
         Window.AllowUserResizing = true;
         InactiveSleepTime = TimeSpan.Zero;
-        ChooseSize();
+        Resize(host.App.WantedSize ?? ChooseSize());
         SetPace();
     }
 
@@ -123,11 +123,11 @@ internal sealed class GameWindow : Xna.Game, IScreen
     }
 
     /// <summary>A tall window, as the game was made for, that fits on the display.</summary>
-    private void ChooseSize()
+    private static Vector2 ChooseSize()
     {
         DisplayMode display = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
         float height = MathF.Min(display.Height * SHARE_OF_DISPLAY, display.Width * SHARE_OF_DISPLAY * 16f / 9f);
-        Resize(new(height * 9f / 16f, height));
+        return new(height * 9f / 16f, height);
     }
 
     private void SetPace()

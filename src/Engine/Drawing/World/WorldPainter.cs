@@ -9,6 +9,11 @@ internal sealed class WorldPainter : IDisposable
     /// <summary>Metres in front of the camera around which shadows and shores are drawn, where it doesn't look at the ground.</summary>
     private const float FOCUS_DISTANCE = 14f;
 
+    private static readonly Comparison<VisibleMesh> frontToBack = static (one, other) =>
+        one.Material.Surface != other.Material.Surface
+            ? one.Material.Surface - other.Material.Surface
+            : one.Distance.CompareTo(other.Distance);
+
     private static readonly SamplerState tiled = new()
     {
         Filter = TextureFilter.LinearMipPoint,
@@ -110,7 +115,7 @@ internal sealed class WorldPainter : IDisposable
             Ahead = Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation),
             SunDirection = Vector3.Normalize(direction),
             SunColor = sun?.Color ?? new Color(255, 236, 200),
-            FillColor = sun?.Fill ?? new Color(150, 178, 222),
+            FillColor = sun?.Fill ?? new Color(180, 184, 226),
             Background = camera.Background,
             FogStart = 24f,
             FogEnd = 90f,
@@ -148,7 +153,7 @@ internal sealed class WorldPainter : IDisposable
             visible.Distance = Vector3.Distance(visible.Center, view.Eye);
         }
 
-        meshes.AsSpan(0, count).Sort(default(FrontToBack));
+        meshes.AsSpan(0, count).Sort(frontToBack);
         solidCount = 0;
         while (solidCount < count && meshes[solidCount].Material.Surface == Surface.Solid)
             solidCount++;
@@ -213,12 +218,5 @@ internal sealed class WorldPainter : IDisposable
 
         static bool IsInside(float x, float y, float z, float w, Vector4 center, float radius) =>
             Vector4.Dot(new(x, y, z, w), center) > -radius * new Vector3(x, y, z).Length();
-    }
-
-    private readonly struct FrontToBack : IComparer<VisibleMesh>
-    {
-        public int Compare(VisibleMesh a, VisibleMesh b) => a.Material.Surface != b.Material.Surface
-            ? a.Material.Surface.CompareTo(b.Material.Surface)
-            : a.Distance.CompareTo(b.Distance);
     }
 }

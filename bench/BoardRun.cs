@@ -1,0 +1,50 @@
+using System.Diagnostics;
+
+namespace Kestrane.Bench;
+
+/// <summary>Plays the board in the real window, under a virtual screen where there is no other.</summary>
+internal static class BoardRun
+{
+    /// <summary>
+    /// Runs it in a process of its own, with a variable of its environment such as <c>GALLIUM_NOOP=1</c>: then the graphics
+    /// driver takes everything and draws nothing.
+    /// </summary>
+    public static Figures Start(string variable, string options)
+    {
+        string bench = Environment.ProcessPath!;
+        bool hasDisplay = !OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 };
+        ProcessStartInfo start = new(hasDisplay ? bench : "xvfb-run") { RedirectStandardOutput = true, RedirectStandardError = true };
+        if (!hasDisplay)
+            foreach (string argument in new[] { "-a", "-s", "-screen 0 1400x2000x24", bench })
+                start.ArgumentList.Add(argument);
+        foreach (string argument in (string[])["board", .. options.Split(' ')])
+            start.ArgumentList.Add(argument);
+        if (variable.Split('=') is [string name, string value])
+            start.Environment[name] = value;
+
+        using Process run = Process.Start(start)!;
+        run.ErrorDataReceived += static (_, _) => { };
+        run.BeginErrorReadLine();
+        string output = run.StandardOutput.ReadToEnd();
+        run.WaitForExit();
+        return new Figures(output);
+    }
+
+    /// <param name="arguments"><c>frames=400 width=540 height=960 capture=board.png pitch=35</c></param>
+    public static void Run(string[] arguments)
+    {
+        RunOptions options = new(arguments);
+        string folder = Path.Combine(Path.GetTempPath(), $"bench-{Environment.ProcessId}");
+        using (GameHost host = new(typeof(BoardScene).Assembly, folder, TimeProvider.System))
+        {
+            host.OnError += static (what, error) => Console.Error.WriteLine($"{what} {error}");
+            host.App.HasVerticalSync = false;
+            host.App.TargetFrameRate = 1000;
+            host.App.WindowSize = new Vector2(options.GetNumber("width", 540f), options.GetNumber("height", 960f));
+            Meter.Options = options;
+            host.Run("Board");
+        }
+
+        Directory.Delete(folder, recursive: true);
+    }
+}

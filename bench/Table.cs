@@ -1,0 +1,23 @@
+using System.Globalization;
+
+namespace Kestrane.Bench;
+
+/// <summary>What was measured, beside what it may be.</summary>
+internal sealed class Table
+{
+    private readonly List<(string What, float Value, float? Limit, string Unit)> rows = [];
+
+    /// <param name="limit">Null where there is nothing to hold it against.</param>
+    public void Add(string what, float value, float? limit, string unit) => rows.Add((what, value, limit, unit));
+
+    public void Print()
+    {
+        int width = rows.Max(row => row.What.Length);
+        foreach ((string what, float value, float? limit, string unit) in rows)
+        {
+            string allowed = limit is { } most ? $"at most {most.ToString(CultureInfo.InvariantCulture)} {unit}" : "";
+            string verdict = limit is null ? "" : value <= limit ? "ok" : "TOO MUCH";
+            Console.WriteLine($"{what.PadRight(width)}  {value,8:0.0} {unit,-5}  {allowed,-16} {verdict}");
+        }
+    }
+}
