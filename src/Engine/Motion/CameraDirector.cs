@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>Leads each scene's first camera to where its virtual cameras want it.</summary>
+/// <summary>Leads each camera to where its virtual cameras want it.</summary>
 internal sealed class CameraDirector(GameHost host)
 {
     private readonly List<CameraMan> men = [];
@@ -9,25 +9,31 @@ internal sealed class CameraDirector(GameHost host)
     {
         List<Camera> cameras = host.ActiveComponents<Camera>();
         for (int i = 0; i < cameras.Count; i++)
-            if (IsFirstOfItsScene(cameras, i) && FindBest(cameras[i].SceneObject.Scene) is { } best)
+            if ((FindBest(cameras[i], cameras[i]) ?? FindBestForFirst(cameras, i)) is { } best)
                 ManOf(cameras[i]).Follow(best, host.App.WindowSize, seconds);
     }
 
-    private static bool IsFirstOfItsScene(List<Camera> cameras, int index)
+    /// <summary>Leaving out those that are led by name.</summary>
+    private bool IsFirstOfItsScene(List<Camera> cameras, int index)
     {
         for (int i = 0; i < index; i++)
-            if (cameras[i].SceneObject.Scene == cameras[index].SceneObject.Scene)
+            if (cameras[i].SceneObject.Scene == cameras[index].SceneObject.Scene && FindBest(cameras[i], cameras[i]) == null)
                 return false;
 
         return true;
     }
 
-    private VirtualCamera? FindBest(Scene scene)
+    private VirtualCamera? FindBestForFirst(List<Camera> cameras, int index) =>
+        IsFirstOfItsScene(cameras, index) ? FindBest(cameras[index], null) : null;
+
+    /// <summary>Among those that lead that very camera, or among those that name none.</summary>
+    private VirtualCamera? FindBest(Camera camera, Camera? led)
     {
         VirtualCamera? best = null;
         List<VirtualCamera> wishes = host.ActiveComponents<VirtualCamera>();
         for (int i = 0; i < wishes.Count; i++)
-            if (wishes[i].SceneObject.Scene == scene && wishes[i].Priority > (best?.Priority ?? int.MinValue))
+            if (wishes[i].Camera == led && wishes[i].SceneObject.Scene == camera.SceneObject.Scene
+                && wishes[i].Priority > (best?.Priority ?? int.MinValue))
                 best = wishes[i];
 
         return best;

@@ -2,12 +2,15 @@ namespace Kestrane.Engine;
 
 /// <summary>
 /// A wish where the camera should stand: so that all targets are in the picture, seen along its own z; without targets, where
-/// it stands itself. The one with the highest priority among the visible ones is met by the first camera of its scene; after a
-/// change that glides over.
+/// it stands itself. The one with the highest priority among the visible ones is met by its camera; after a change that glides
+/// over.
 /// </summary>
 public sealed class VirtualCamera : Component
 {
     public int Priority { get; set; }
+
+    /// <summary>The one it leads; without one the first of its scene.</summary>
+    public Camera? Camera { get; set; }
     public List<Transform> Targets { get; } = [];
 
     /// <summary>Room around the targets.</summary>

@@ -22,8 +22,9 @@ public sealed class Mesh
     /// <summary>What the graphics card holds of it; belongs to the painter.</summary>
     internal MeshBuffers? Buffers { get; set; }
 
-    internal Vector3 Min { get; private set; } = new(float.MaxValue);
-    internal Vector3 Max { get; private set; } = new(float.MinValue);
+    /// <summary>The lowest and the highest corner of the box that it fills.</summary>
+    public Vector3 Min { get; private set; } = new(float.MaxValue);
+    public Vector3 Max { get; private set; } = new(float.MinValue);
 
     /// <summary>Turns an outline about the y axis, from the bottom up.</summary>
     public Mesh Lathe(int segments, params (float Radius, float Height, Color Color)[] outline)
@@ -69,6 +70,35 @@ public sealed class Mesh
 
         Version++;
         return this;
+    }
+
+    /// <summary>
+    /// Rises from an outline on the ground, given from its middle: x leads right, y forward. Its upper end may be smaller, down
+    /// to a point at 0. Flat on every side.
+    /// </summary>
+    public Mesh Prism(float height, Color color, ReadOnlySpan<Vector2> outline, float top = 1f, float bevel = 0f)
+    {
+        float reach = 0f;
+        foreach (Vector2 corner in outline)
+            reach = MathF.Max(reach, corner.Length());
+
+        float inset = bevel / reach;
+        (float Scale, float Height)[] rings = [(1f - inset, 0f), (1f, bevel), (top, height - bevel), (top - MathF.Min(inset, top), height)];
+        for (int i = 0; i < outline.Length; i++)
+        {
+            Vector2 left = outline[i], right = outline[(i + 1) % outline.Length];
+            for (int ring = 0; ring + 1 < rings.Length; ring++)
+                AddFacet(Corner(left, ring), Corner(right, ring), Corner(left, ring + 1), Corner(right, ring + 1), color, height / 2f);
+
+            Vector3 floor = new(0f, 0f, 0f), ceiling = new(0f, height, 0f);
+            AddFacet(floor, floor, Corner(left, 0), Corner(right, 0), color, height / 2f);
+            AddFacet(Corner(left, 3), Corner(right, 3), ceiling, ceiling, color, height / 2f);
+        }
+
+        Version++;
+        return this;
+
+        Vector3 Corner(Vector2 corner, int ring) => new(corner.X * rings[ring].Scale, rings[ring].Height, corner.Y * rings[ring].Scale);
     }
 
     /// <summary>Upright; without a straight part it is a ball.</summary>
@@ -157,6 +187,22 @@ public sealed class Mesh
         int step = isLow ? BEVEL_STEPS - index : index - BEVEL_STEPS - 1;
         float distance = core + bevel * MathF.Tan(MathF.PI / 4f * step / BEVEL_STEPS);
         return isLow ? -distance : distance;
+    }
+
+    /// <summary>A flat piece of a prism, seen from outside; with two corners in one place it is a triangle.</summary>
+    private void AddFacet(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Color color, float middle)
+    {
+        Vector3 normal = Vector3.Cross(d - a, c - b);
+        if (normal.LengthSquared() < 1e-12f)
+            return;
+
+        Vector3 outwards = (a + b + c + d) / 4f - new Vector3(0f, middle, 0f);
+        normal = Vector3.Normalize(Vector3.Dot(normal, outwards) < 0f ? -normal : normal);
+        int first = vertices.Count;
+        foreach (Vector3 corner in (ReadOnlySpan<Vector3>)[a, b, c, d])
+            AddVertex(corner, normal, color, Vector2.Zero);
+
+        AddQuad(first, first + 1, first + 2, first + 3);
     }
 
     private void AddVertex(Vector3 position, Vector3 normal, Color color, Vector2 textureCoordinate)

@@ -92,6 +92,7 @@ public sealed partial class GameManager
         Managers.AutoPlay.Init();
         Models.Game.Init();
         Managers.Slots.Init();
+        Managers.Islands.Init();
         Managers.DailySpend.Init();
         loginManager.DisplayGreeting(Models.TitleData);
         Models.Player.LoadAvailableAvatars();
@@ -108,6 +109,7 @@ public sealed partial class GameManager
         StartRoutine(LoadScene(startTime));
         await Trace("player.load", () => Models.Player.Load());
         await Trace("player.LoadVirtualCurrencies", Models.Player.LoadVirtualCurrencies);
+        await Trace("player.LoadLevel", Models.Player.LoadLevel);
         await Trace("wait tasks", () => Task.WhenAll(started));
     }
 

@@ -22,6 +22,7 @@ internal sealed class Managers : IDisposable
         this.host = host;
         (TitleData titles, Player player, Tolvik.Game game) = (models.TitleData, models.Player, models.Game);
         string bucketId = config.GetBucketId(host);
+        IslandsInfo islands = host.Assets.Load<IslandsInfo>("EnvironmentData/IslandsInfo").Result!;
 
         PlayerActions = new PlayerActionObserver(player, host);
         Challenges = new GamePlayChallenges(titles, "gameplay_challenges", host);
@@ -39,6 +40,8 @@ internal sealed class Managers : IDisposable
         Bets = new BetManager(game, player, host);
         Turns = new TurnManager(client, player, game, Buckets, Collectables, AutoPlay, PlayerActions, bucketId, host);
         DailyRewards = new DailyRewardManger(client, player, models.Catalog, titles, Prizes, host);
+        Islands = new IslandsManager(player, islands, titles, PlayerActions, Notifications, host);
+        Levels = new LevelChange(player, Islands, Bets, Buckets, PlayerActions, host);
         Metadata = new MetadataManager(client);
         Splash = new SplashImageManager(host);
         SelfExclusion = new SelfExclusionService(client, player, config.IsProduction, host);
@@ -63,6 +66,8 @@ internal sealed class Managers : IDisposable
     public BetManager Bets { get; }
     public TurnManager Turns { get; }
     public DailyRewardManger DailyRewards { get; }
+    public IslandsManager Islands { get; }
+    public LevelChange Levels { get; }
     public MetadataManager Metadata { get; }
     public SplashImageManager Splash { get; }
     public SelfExclusionService SelfExclusion { get; }
@@ -70,6 +75,8 @@ internal sealed class Managers : IDisposable
     /// <summary>The first ones still see the others.</summary>
     private IDisposable[] DisposeOrder =>
     [
+        Levels,
+        Islands,
         Turns,
         Bets,
         AutoPlay,
@@ -119,6 +126,8 @@ internal sealed class Managers : IDisposable
         () => AutoPlay.OnSceneLoaded(router, board),
         () => Turns.OnSceneLoaded(router, board),
         () => DailyRewards.OnSceneLoaded(router),
+        () => Islands.OnSceneLoaded(router),
+        () => Levels.OnSceneLoaded(router, board),
         () => Splash.Init(models.TitleData).Forget("Fetching the next loading screen's picture")
     ];
 }

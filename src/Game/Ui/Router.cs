@@ -13,6 +13,7 @@ public sealed class Router : Component
     [SceneData] internal PlayButton buildButton = null!;
     [SceneData] internal BetButton betButton = null!;
     [SceneData] internal AutoPlayBar autoPlayBar = null!;
+    [SceneData] internal IslandPage islandPage = null!;
 
     /// <summary>Flies what was won to the balances.</summary>
     [SceneData] internal PrizeGranter prizeGranter = null!;

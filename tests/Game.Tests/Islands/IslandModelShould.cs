@@ -5,6 +5,7 @@ using Kestrane.Tests.Account;
 using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 using Island = Kestrane.Tolvik.Island;
+using IslandItem = Kestrane.Tolvik.IslandItem;
 
 namespace Kestrane.Tests.Islands;
 
@@ -24,20 +25,20 @@ public sealed class IslandModelShould : Devices
         Check(game);
         PlayerIslandItem first = island.FindPlayerItem(items[0].Id)!;
         Assert.InRange(first.RemainingBuildTime, 1, items[0].BuildDuration);
-        game.Do(() => island.FinishNowIslandItem(first, false, false));
+        game.Do(() => island.FinishNowIslandItem(first, false));
         Check(game);
 
         Break(game, items[0].Id);
         game.Do(island.RefreshPlayerItems);
         first = island.FindPlayerItem(items[0].Id)!;
         Assert.Equal(Status.Broken, first.GetStatus());
-        game.Do(() => island.RepairIslandItem(items[0], first, false));
+        game.Do(() => island.RepairIslandItem(items[0], first));
         Check(game);
 
         Break(game, items[0].Id);
         game.Do(island.RefreshPlayerItems);
         Assert.Equal(items.Skip(1).Sum(item => item.CoinPrice) + items[0].RepairPrice, island.GetRemainingCost());
-        IslandBulkBuildResult result = game.Do(() => island.PurchaseAllIslandItems(items, false, "a button"));
+        IslandBulkBuildResult result = game.Do(() => island.PurchaseAllIslandItems(items, "a button"));
         Assert.Equal((IslandBulkBuildResultStatus.Ok, 4, 1), (result.Status, result.BuiltItems.Count, result.RepairedItems.Count));
         Check(game);
         Assert.All(island.GetIslandItemsStatus().Values, status => Assert.Equal((int)Status.Built, status));
@@ -53,7 +54,7 @@ public sealed class IslandModelShould : Devices
 
         var refusal = Assert.Throws<TolvikException>(() => game.Do(() => island.PurchaseIslandItem(island.IslandItems[0], false)));
         Assert.Equal(TolvikErrorCode.InsufficientFunds, refusal.error);
-        IslandBulkBuildResult result = game.Do(() => island.PurchaseAllIslandItems(island.IslandItems, false, ""));
+        IslandBulkBuildResult result = game.Do(() => island.PurchaseAllIslandItems(island.IslandItems, ""));
 
         Assert.Equal((IslandBulkBuildResultStatus.Rejected, "InsufficientFunds"), (result.Status, result.RejectionCode));
         Assert.Equal(before, game.Player.virtualCurrency);

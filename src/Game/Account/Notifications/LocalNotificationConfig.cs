@@ -7,4 +7,7 @@ public sealed class LocalNotificationConfig
     public string title = "";
     public string body = "";
     public int secondsToWait;
+
+    /// <summary>When it is due, in the words of its kind.</summary>
+    public Dictionary<string, object?> rules = [];
 }

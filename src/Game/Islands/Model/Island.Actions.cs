@@ -25,17 +25,17 @@ public sealed partial class Island
     }
 
     /// <summary>Builds it faster for a while.</summary>
-    public async Task StartBoost(PlayerIslandItem item, bool isIslandBoomActive)
+    public async Task StartBoost(PlayerIslandItem item)
     {
         await item.StartBoost();
-        SendEvent("item_start_boost", item, isIslandBoomActive);
+        SendEvent("item_start_boost", item);
     }
 
     /// <summary>Pays gems for the time that is left; in the tutorial for one minute, however long it is.</summary>
-    public async Task FinishNowIslandItem(PlayerIslandItem item, bool playerIsInTutorial, bool isIslandBoomActive)
+    public async Task FinishNowIslandItem(PlayerIslandItem item, bool playerIsInTutorial)
     {
         // It tells of the time and price that were left, so it is written before they are gone.
-        Dictionary<string, string> finished = DescribeEvent("item_finish_now", item, isIslandBoomActive);
+        Dictionary<string, string> finished = DescribeEvent("item_finish_now", item);
         OnCurrencySubtract?.Invoke(playerIsInTutorial
             ? new Dictionary<string, long> { [Player.GEMS] = item.finishNowMinutePrice }
             : item.FinishNowPrice);
@@ -51,18 +51,18 @@ public sealed partial class Island
 
         Send(finished);
         if (IslandItems.All(offered => FindPlayerItem(offered.Id) is { Completed: true }))
-            SendIslandCompleteEvent(item, isIslandBoomActive);
+            SendIslandCompleteEvent(item);
     }
 
     /// <summary>Its time is over.</summary>
-    public async Task Complete(PlayerIslandItem item, bool playerIsInTutorial, bool isIslandBoomActive)
+    public async Task Complete(PlayerIslandItem item, bool playerIsInTutorial)
     {
         await item.Complete(playerIsInTutorial);
-        SendEvent("item_completed", item, isIslandBoomActive);
+        SendEvent("item_completed", item);
     }
 
     /// <summary>For coins, which come back if it fails; the prize stays.</summary>
-    public async Task RepairIslandItem(IslandItem islandItem, PlayerIslandItem item, bool isIslandBoomActive)
+    public async Task RepairIslandItem(IslandItem islandItem, PlayerIslandItem item)
     {
         Dictionary<string, long> price = Coins(GetRepairPrice(islandItem));
         OnCurrencySubtract?.Invoke(price);
@@ -77,15 +77,15 @@ public sealed partial class Island
             throw;
         }
 
-        SendEvent("item_repair", item, isIslandBoomActive);
+        SendEvent("item_repair", item);
     }
 
     /// <summary>Paid by an offer instead of coins.</summary>
-    public async Task RepairItemWithPromotion(IslandItem islandItem, PlayerIslandItem item, bool isIslandBoomActive)
+    public async Task RepairItemWithPromotion(IslandItem islandItem, PlayerIslandItem item)
     {
         OnCurrencyAdd?.Invoke(islandItem.RepairPrize);
         await item.Repair(islandCollectionId, isPromotionRepair: true);
-        SendEvent("item_repair_with_promotion", item, isIslandBoomActive);
+        SendEvent("item_repair_with_promotion", item);
     }
 
     private IslandPurchase GetPurchase(IslandItem item)

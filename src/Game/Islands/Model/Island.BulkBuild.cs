@@ -6,7 +6,7 @@ public sealed partial class Island
     /// <summary>Buys what is missing and repairs what is broken: all of it or nothing. Never fails; the result tells.</summary>
     /// <param name="buttonId">Ties the events of the buildings to the press that began it.</param>
     public async Task<IslandBulkBuildResult> PurchaseAllIslandItems(
-        IReadOnlyList<IslandItem> items, bool isIslandBoomActive, string buttonId)
+        IReadOnlyList<IslandItem> items, string buttonId)
     {
         var result = new IslandBulkBuildResult();
         try
@@ -24,20 +24,20 @@ public sealed partial class Island
         if (result.Status == IslandBulkBuildResultStatus.Ok)
         {
             foreach (IslandItem item in items)
-                Apply(item, result, isIslandBoomActive, buttonId);
+                Apply(item, result, buttonId);
         }
 
         return result;
     }
 
     /// <summary>For what only showed after the items were read again.</summary>
-    public void SendItemCompletedEvent(string itemId, bool isIslandBoomActive, string buttonId) =>
-        SendEvent("item_completed", FindPlayerItem(itemId)!, isIslandBoomActive, buttonId);
+    public void SendItemCompletedEvent(string itemId, string buttonId) =>
+        SendEvent("item_completed", FindPlayerItem(itemId)!, buttonId);
 
-    public void SendRepairEvent(string itemId, bool isIslandBoomActive, string buttonId) =>
-        SendEvent("item_repair", FindPlayerItem(itemId)!, isIslandBoomActive, buttonId);
+    public void SendRepairEvent(string itemId, string buttonId) =>
+        SendEvent("item_repair", FindPlayerItem(itemId)!, buttonId);
 
-    private void Apply(IslandItem item, IslandBulkBuildResult result, bool isIslandBoomActive, string buttonId)
+    private void Apply(IslandItem item, IslandBulkBuildResult result, string buttonId)
     {
         if (FindPlayerItem(item.Id) is { } broken)
         {
@@ -45,13 +45,13 @@ public sealed partial class Island
             OnCurrencyAdd?.Invoke(item.RepairPrize);
             broken.MarkRepaired();
             result.RepairedItems.Add(item);
-            SendRepairEvent(item.Id, isIslandBoomActive, buttonId);
+            SendRepairEvent(item.Id, buttonId);
             return;
         }
 
         AddPlayerItem(item, completed: true);
         OnIslandItemPurchased?.Invoke(GetPurchase(item));
         result.BuiltItems.Add(item);
-        SendItemCompletedEvent(item.Id, isIslandBoomActive, buttonId);
+        SendItemCompletedEvent(item.Id, buttonId);
     }
 }

@@ -10,16 +10,16 @@ public sealed partial class Island
         Send(new Dictionary<string, string> { ["table"] = "error", ["event"] = eventName, ["error_message"] = errorMessage });
 
     /// <param name="item">The one that was finished last.</param>
-    public void SendIslandCompleteEvent(PlayerIslandItem item, bool isIslandBoomActive) =>
-        SendEvent("island_completed", item, isIslandBoomActive);
+    public void SendIslandCompleteEvent(PlayerIslandItem item) =>
+        SendEvent("island_completed", item);
 
     private static void Send(Dictionary<string, string> payload) => EventsManager.Instance.SendEvent(payload);
 
     private static string Text(IFormattable value) => value.ToString(null, CultureInfo.InvariantCulture);
 
-    private void SendEvent(string name, PlayerIslandItem item, bool isIslandBoomActive, string buttonId = "")
+    private void SendEvent(string name, PlayerIslandItem item, string buttonId = "")
     {
-        Dictionary<string, string> payload = DescribeEvent(name, item, isIslandBoomActive);
+        Dictionary<string, string> payload = DescribeEvent(name, item);
         if (name is "item_completed" or "item_repair")
         {
             if (buttonId != "")
@@ -30,7 +30,7 @@ public sealed partial class Island
         Send(payload);
     }
 
-    private Dictionary<string, string> DescribeEvent(string name, PlayerIslandItem item, bool isIslandBoomActive)
+    private Dictionary<string, string> DescribeEvent(string name, PlayerIslandItem item)
     {
         IslandItem offered = FindItem(item.Id)!;
         IslandItem[] remaining = [.. IslandItems.Where(other => FindPlayerItem(other.Id) == null)];
@@ -62,7 +62,7 @@ public sealed partial class Island
         if (offered.Rewards.TryGetValue(Player.STEPS, out long steps))
             payload["item_st"] = Text(steps);
 
-        payload["is_island_boom"] = isIslandBoomActive ? "1" : "0";
+        payload["is_island_boom"] = Discount > 0f ? "1" : "0";
         return payload;
     }
 }

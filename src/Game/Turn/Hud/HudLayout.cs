@@ -16,6 +16,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
         MenuTab game = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
         router.menuTabs.SetPage(router.menuTabs.tabs.IndexOf(game));
         AddControls(game.canvasGroup!.Rect, router);
+        router.islandPage = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.canvasGroup!.Add(new IslandPageLayout());
 
         router.popUps = screen.Area().Fill().With<Popups>();
         router.popUps.popUps.Add(router.popUps.Add(new LoadingPopupLayout()).Hidden());

@@ -1,0 +1,45 @@
+using System.Globalization;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>While the game is in the background, has the device say that there are coins enough to build.</summary>
+internal sealed class BuildReminders : IDisposable
+{
+    private readonly IslandsManager islands;
+    private readonly Player player;
+    private readonly INotificationManager notifications;
+    private readonly LocalNotificationConfig[] configs;
+
+    public BuildReminders(IslandsManager islands, Player player, INotificationManager notifications)
+    {
+        this.islands = islands;
+        this.player = player;
+        this.notifications = notifications;
+        configs =
+        [
+            .. new[] { LocalNotificationId.BuildItem, LocalNotificationId.BuildIsland }
+                .Select(notifications.GetLocalNotificationConfig).OfType<LocalNotificationConfig>().Where(config => config.isActive)
+        ];
+        notifications.OnApplicationPaused += Update;
+    }
+
+    public void Dispose() => notifications.OnApplicationPaused -= Update;
+
+    private void Update(bool isPaused)
+    {
+        foreach (LocalNotificationConfig config in configs)
+        {
+            if (!isPaused)
+                notifications.UnscheduleLocalNotification(config);
+            else if (IsDue(config.rules))
+                notifications.ScheduleLocalNotification(config);
+        }
+    }
+
+    private bool IsDue(Dictionary<string, object?> rules) =>
+        islands.AvailableItems > 0
+        && player.Level >= Convert.ToInt32(rules["startLevel"], CultureInfo.InvariantCulture)
+        && player.Level <= Convert.ToInt32(rules["endLevel"], CultureInfo.InvariantCulture)
+        && islands.IsIslandReadyForPurchase() == Convert.ToBoolean(rules["allItems"], CultureInfo.InvariantCulture);
+}

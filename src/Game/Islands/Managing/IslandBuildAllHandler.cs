@@ -1,0 +1,150 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Builds and repairs with one press whatever the coins reach for, the cheapest first.</summary>
+public sealed class IslandBuildAllHandler
+{
+    private const string ERROR_POPUP_ID = "errorPopup";
+
+    /// <summary>For a single building there is its own button.</summary>
+    private const int MIN_ITEMS_FOR_BUTTON = 2;
+
+    private readonly IslandsManager islandsManager;
+    private readonly Player player;
+    private readonly Router router;
+    private readonly PlayerActionObserver playerActionObserver;
+    private readonly GameHost host;
+    private bool isProcessing;
+
+    internal IslandBuildAllHandler(
+        IslandsManager islandsManager, Player player, Router router, PlayerActionObserver playerActionObserver, GameHost host)
+    {
+        this.islandsManager = islandsManager;
+        this.player = player;
+        this.router = router;
+        this.playerActionObserver = playerActionObserver;
+        this.host = host;
+    }
+
+    private Tolvik.Island Island => player.island!;
+    private IslandPage Page => router.islandPage;
+
+    /// <summary>Offers what there is to offer now.</summary>
+    public void Refresh()
+    {
+        if (!isProcessing)
+            Page.buildAllButton.Render(ComputeModel(out _));
+    }
+
+    public void OnBuildAllClicked() => BuildAll().Forget("Building several at once");
+
+    private BuildAllButtonModel ComputeModel(out List<Entry> affordable)
+    {
+        affordable = [];
+        if (!islandsManager.IsBuildAllEnabled || player.IsInTutorial || player.Level >= islandsManager.MaxLevel)
+            return default;
+
+        Entry[] entries = [.. Island.IslandItems.Select(Describe).OfType<Entry>().OrderBy(entry => entry.Price)];
+        long total = 0;
+        foreach (Entry entry in entries.TakeWhile(entry => total + entry.Price <= player.GetCoins()))
+        {
+            total += entry.Price;
+            affordable.Add(entry);
+        }
+
+        if (affordable.Count < MIN_ITEMS_FOR_BUTTON)
+            return default;
+
+        BuildAllState state = affordable.Count == entries.Length ? BuildAllState.BuildAll : BuildAllState.BuildSome;
+        return new BuildAllButtonModel(state, affordable.Count, total, affordable.Sum(entry => entry.OriginalPrice));
+    }
+
+    /// <summary>Null for what stands or grows.</summary>
+    private Entry? Describe(Tolvik.IslandItem item) => Island.FindPlayerItem(item.Id) switch
+    {
+        null => new Entry(item, false, Island.GetPrice(item), item.CoinPrice),
+        { Broken: true } => new Entry(item, true, Island.GetRepairPrice(item), item.RepairPrice),
+        _ => null
+    };
+
+    private async Task BuildAll()
+    {
+        BuildAllButtonModel model = ComputeModel(out List<Entry> entries);
+        if (isProcessing || model.State == BuildAllState.Hidden)
+            return;
+
+        isProcessing = true;
+        SetInteractable(false);
+        try
+        {
+            await Buy(entries, model.TotalCost);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("Build all flow failed", failure);
+            await router.popUps.Open(ERROR_POPUP_ID);
+        }
+        finally
+        {
+            isProcessing = false;
+            Page.UnhighlightItems();
+            SetInteractable(true);
+            Page.SelectCheapestItem();
+            Refresh();
+        }
+    }
+
+    private async Task Buy(List<Entry> entries, long price)
+    {
+        string buttonId = Guid.NewGuid().ToString("N");
+        int repairs = entries.Count(entry => entry.IsRepair);
+        islandsManager.SendBuildAllClickedEvent(buttonId, entries.Count - repairs, repairs, price);
+        Page.HighlightItems([.. entries.Select(entry => entry.Item.Id)]);
+
+        IslandBulkBuildResult result = await router.popUps.WithLoader(islandsManager.BuyTogether(
+            () => Island.PurchaseAllIslandItems([.. entries.Select(entry => entry.Item)], buttonId)));
+        Page.UnhighlightItems();
+
+        if (result.Status == IslandBulkBuildResultStatus.Ok)
+        {
+            router.topPanel.coins.DecreaseValue(price, 1);
+            await Show(result, buttonId);
+            return;
+        }
+
+        // Without an answer it may have been bought all the same: then the island shows it now.
+        await islandsManager.ReadAgain();
+        if (entries.All(entry => Describe(entry.Item) != null))
+            await router.popUps.Open(ERROR_POPUP_ID);
+    }
+
+    private async Task Show(IslandBulkBuildResult result, string buttonId)
+    {
+        string[] built = [.. result.BuiltItems.Select(item => item.Id)], repaired = [.. result.RepairedItems.Select(item => item.Id)];
+        await Task.WhenAll(Page.BuildItems(built), Page.RepairItems(repaired));
+
+        foreach (string id in built)
+            islandsManager.SendBuildAllItemRewardEvent(id, isRepair: false, buttonId);
+        foreach (string id in repaired)
+            islandsManager.SendBuildAllItemRewardEvent(id, isRepair: true, buttonId);
+        if (built.Length > 0)
+            playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BUILD, built.Length));
+
+        // One flight for each currency: those of single buildings would be on top of each other.
+        Dictionary<string, long> rewards = result.BuiltItems.SelectMany(item => item.Rewards)
+            .Concat(result.RepairedItems.SelectMany(item => item.RepairPrize))
+            .GroupBy(reward => reward.Key, reward => reward.Value).ToDictionary(amounts => amounts.Key, amounts => amounts.Sum());
+        await islandsManager.Fly(rewards, null);
+    }
+
+    private void SetInteractable(bool isInteractable)
+    {
+        router.menuTabs.SetInteractable(isInteractable);
+        Page.SetItemsClickable(isInteractable);
+    }
+
+    /// <summary>A building that can be bought or repaired now.</summary>
+    private sealed record Entry(Tolvik.IslandItem Item, bool IsRepair, long Price, long OriginalPrice);
+}

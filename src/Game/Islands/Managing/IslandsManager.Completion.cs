@@ -1,0 +1,132 @@
+using Kestrane.Ombrix;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The end of an island, and the way to the next one.</summary>
+public sealed partial class IslandsManager
+{
+    private const string REWARD_POPUP_ID = "islandReward";
+    private const string INSUFFICIENT_POPUP_ID = "insufficientFunds";
+
+    /// <summary>Complete, and its reward not yet taken.</summary>
+    private Tolvik.Island? prevIsland;
+    private Tolvik.PlayerIslandItem? lastFinished;
+
+    /// <summary>Everything stands, the player has seen it, and the server knows.</summary>
+    public event Action? OnIslandComplete;
+    public event Action? OnContinueBtnClicked;
+
+    /// <summary>The new island is there: before the popups that may follow, and after them.</summary>
+    public event Action? OnNewIslandUnlocked, OnIslandFlowCompleted;
+
+    public bool IsIslandCompleted() => prevIsland != null;
+
+    /// <summary>What a finished island gives; it is credited when the popup closes.</summary>
+    public async Task<PopUp?> RenderIslandCompletePopupOnEvent()
+    {
+        if (await router.popUps.FindAsync(REWARD_POPUP_ID) is not RewardClaimPopup popup)
+            return null;
+
+        popup.Render(prevIsland!.Rewards);
+        popup.OnDeactivate += GivePrize;
+        return popup;
+
+        void GivePrize()
+        {
+            popup.OnDeactivate -= GivePrize;
+            GrantIslandReward().Forget("Giving the reward of an island");
+        }
+    }
+
+    /// <summary>Shows the island of the new level.</summary>
+    public async Task LevelChanged()
+    {
+        Page.RemoveCurrentIsland();
+        await RenderIslandPage();
+    }
+
+    /// <summary>Ends when the player has seen all there is to see of the new island.</summary>
+    public async Task LevelChangeComplete()
+    {
+        if (StayOnIslandSceneAfterCompletion)
+        {
+            var ended = new TaskCompletionSource();
+            router.popUps.ContinueWithAfterEvent(EventType.OnNewIslandUnlocked, ended.SetResult);
+            Tab.Select(dummyClick: false);
+            Page.SetItemsClickable(false);
+            OnNewIslandUnlocked?.Invoke();
+            await ended.Task;
+            await Page.Enter();
+            Page.SetItemsClickable(true);
+        }
+
+        OnIslandFlowCompleted?.Invoke();
+    }
+
+    private void AnnounceCompletion()
+    {
+        Tab.ShowSpecialBadge();
+        SendEvent("island_completed_triggered");
+    }
+
+    private async Task CompleteIsland()
+    {
+        Tab.HideSpecialBadge();
+        await WaitForCalls();
+
+        // The server may have seen it otherwise; then the page announces it again when it is true.
+        if (!Page.currentIsland!.AllItemsReady)
+            return;
+
+        prevIsland = Island;
+        Island.SendIslandCompleteEvent(lastFinished ?? Island.PlayerIslandItems[^1]);
+        OnIslandComplete?.Invoke();
+        if (await RenderIslandCompletePopupOnEvent() is { } popup)
+            await router.popUps.Open(popup);
+    }
+
+    private async Task GrantIslandReward()
+    {
+        if (prevIsland is not { } island)
+            return;
+
+        prevIsland = null;
+        player.AddVirtualCurrency(island.Rewards);
+        SendEvent("Island_complete_reward_granted",
+            extraProperties: island.Rewards.ToDictionary(reward => $"reward_{reward.Key}", reward => Text(reward.Value)));
+        await Fly(island.Rewards, null);
+    }
+
+    private async Task Continue()
+    {
+        await WaitForCalls();
+        OnContinueBtnClicked?.Invoke();
+    }
+
+    private async Task ShowMissingCoins(long missing)
+    {
+        if (await router.popUps.FindAsync(INSUFFICIENT_POPUP_ID) is not InsufficientFundsPopUp popup)
+            return;
+
+        popup.Render(missing);
+        popup.OnOkClick -= GoToBoard;
+        popup.OnOkClick += GoToBoard;
+        await router.popUps.Open(popup);
+    }
+
+    private void GoToBoard() => router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true);
+
+    /// <summary>Lets prizes fly to their counters: from a building, or from where the screen has them start.</summary>
+    internal async Task Fly(IReadOnlyDictionary<string, long> prizes, Ombrix.IslandItem? from)
+    {
+        if (host.Scenes.FindByTag("PrizeGrantManager")?.Get<PrizeGranter>() is not { } granter)
+        {
+            router.topPanel.Init(player.virtualCurrency);
+            return;
+        }
+
+        await granter.GrantPrize(
+            prizes, from == null ? null : Page.GetItemTransform(from), dontUseParticleIds: from == null ? [] : SHOWN_OTHERWISE);
+    }
+}

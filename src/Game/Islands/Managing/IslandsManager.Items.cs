@@ -1,0 +1,145 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What the player does with single buildings, and how it reaches the server.</summary>
+public sealed partial class IslandsManager
+{
+    private const float SECONDS_TO_NEXT_TRY = 3f;
+
+    /// <summary>Flights of prizes that the panel and the building show themselves.</summary>
+    private static readonly string[] SHOWN_OTHERWISE = ["island", "stars"];
+
+    /// <summary>What the server hasn't answered yet.</summary>
+    private readonly List<Task> calls = [];
+
+    /// <summary>A call has failed, so only the server knows what is true.</summary>
+    private bool isOutOfStep;
+    private Task catchingUp = Task.CompletedTask;
+
+    /// <summary>Ends when the server knows of everything, and the game of what the server has made of it.</summary>
+    internal async Task WaitForCalls()
+    {
+        while (calls.Count > 0 || isOutOfStep)
+        {
+            await Task.WhenAll(calls).ConfigureAwait(
+                ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+            await catchingUp;
+            await host.Clock.NextFrame();
+        }
+    }
+
+    /// <summary>Several at once, when nothing else is on its way.</summary>
+    internal async Task<Tolvik.IslandBulkBuildResult> BuyTogether(Func<Task<Tolvik.IslandBulkBuildResult>> buy)
+    {
+        await WaitForCalls();
+        Task<Tolvik.IslandBulkBuildResult> call = buy();
+        calls.Add(call);
+        try
+        {
+            return await call;
+        }
+        finally
+        {
+            calls.Remove(call);
+        }
+    }
+
+    /// <summary>Until it succeeds.</summary>
+    internal Task ReadAgain()
+    {
+        isOutOfStep = true;
+        return catchingUp.IsCompleted ? catchingUp = CatchUp() : catchingUp;
+    }
+
+    /// <summary>Reads buildings and bank anew.</summary>
+    private async Task RefreshIslandState()
+    {
+        await Task.WhenAll(Island.RefreshPlayerItems(), player.LoadVirtualCurrencies());
+        router.topPanel.Init(player.virtualCurrency);
+        Page.RefreshItems(GetPlayerIslandItemList());
+        UpdateCoinsStatus();
+    }
+
+    private void Buy(Ombrix.IslandItem view)
+    {
+        Tolvik.IslandItem item = Island.FindItem(view.Id)!;
+        long price = Island.GetPrice(item);
+        if (isOutOfStep || Island.FindPlayerItem(item.Id) != null || price > player.GetCoins())
+            return;
+
+        NotifyItemBuy?.Invoke(item.Id);
+        SendEvent("build_clicked", item.Id);
+        Follow(Island.PurchaseIslandItem(item, player.IsInTutorial), () => Page.CancelBuild(item.Id));
+        SendEvent("Item_build_reward_granted", item.Id, isAllButton: false);
+        router.topPanel.coins.DecreaseValue(price, 1);
+        Fly(item.Rewards, view).Forget("Showing what a building gives");
+        playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BUILD, 1));
+    }
+
+    private void Repair(Ombrix.IslandItem view)
+    {
+        Tolvik.IslandItem item = Island.FindItem(view.Id)!;
+        long price = Island.GetRepairPrice(item);
+        if (isOutOfStep || Island.FindPlayerItem(item.Id) is not { Broken: true } broken || price > player.GetCoins())
+            return;
+
+        SendEvent("repair_item_clicked", item.Id);
+        Follow(Island.RepairIslandItem(item, broken), () => Page.CancelRepair(item.Id));
+        router.topPanel.coins.DecreaseValue(price, 1);
+        Fly(item.RepairPrize, view).Forget("Showing what a repair gives");
+        SendEvent("Item_fix_reward_granted", item.Id, isAllButton: false);
+    }
+
+    private void FinishBuilding(Ombrix.IslandItem view)
+    {
+        if (Island.FindPlayerItem(view.Id) is not { Completed: false } building)
+            return;
+
+        lastFinished = building;
+        Follow(Island.Complete(building, player.IsInTutorial), () => { });
+    }
+
+    private void Follow(Task call, Action cancel) => FollowToItsEnd(call, cancel).Forget("Telling the server of a building");
+
+    private async Task FollowToItsEnd(Task call, Action cancel)
+    {
+        calls.Add(call);
+        try
+        {
+            await call;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("The server doesn't agree with what was done on the island", failure);
+            isOutOfStep = true;
+            cancel();
+        }
+        finally
+        {
+            calls.Remove(call);
+        }
+
+        // Not before all have ended: until then the server's bank is a mixture.
+        if (isOutOfStep && calls.Count == 0)
+            await ReadAgain();
+    }
+
+    private async Task CatchUp()
+    {
+        while (isOutOfStep)
+        {
+            try
+            {
+                await RefreshIslandState();
+                isOutOfStep = false;
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                host.Report("The island can't be read again yet", failure);
+                await host.Clock.Delay(SECONDS_TO_NEXT_TRY, Page.UntilDestroyed);
+            }
+        }
+    }
+}

@@ -1,0 +1,188 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Runs the page of the island: every press there ends here. The player sees its effect at once, the server hears of it in the
+/// background; whatever goes wrong there, the game reads again what is true.
+/// </summary>
+public sealed partial class IslandsManager : INavigationHandler, IDisposable
+{
+    private const string CONSTRUCTION_CONFIG_KEY = "island_construction";
+
+    /// <summary>The board isn't played before the server knows of the island, but most often it does by then.</summary>
+    private const float LOADER_GRACE_SECONDS = 0.5f;
+
+    private readonly Player player;
+    private readonly IslandsInfo islandsInfo;
+    private readonly TitleData titleData;
+    private readonly PlayerActionObserver playerActionObserver;
+    private readonly INotificationManager notifications;
+    private readonly GameHost host;
+
+    private Router router = null!;
+    private IslandBuildAllHandler? buildAllHandler;
+    private BuildReminders? reminders;
+    private bool selectedAnItem, wasSwiped;
+
+    public IslandsManager(
+        Player player, IslandsInfo islandsInfo, TitleData titleData, PlayerActionObserver playerActionObserver,
+        INotificationManager notifications, GameHost host)
+    {
+        this.player = player;
+        this.islandsInfo = islandsInfo;
+        this.titleData = titleData;
+        this.playerActionObserver = playerActionObserver;
+        this.notifications = notifications;
+        this.host = host;
+    }
+
+    public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;
+
+    /// <summary>With the building's id: its purchase begins, its panel opens, it stands.</summary>
+    public event Action<string>? NotifyItemBuy, NotifyItemSelected, OnIslandItemReady;
+
+    /// <summary>The currency, and how much of it is missing.</summary>
+    public event Action<string, long>? OnInsufficientFunds;
+    public event Action? OnOpenMap;
+
+    public bool StayOnIslandSceneAfterCompletion { get; private set; }
+    public bool IsBuildAllEnabled { get; private set; }
+
+    /// <summary>The level at which there is nothing to build yet.</summary>
+    public int MaxLevel => islandsInfo.LastLevel;
+
+    /// <summary>Buildings that the player could buy now.</summary>
+    public int AvailableItems { get; private set; }
+
+    private IslandPage Page => router.islandPage;
+    private MenuTab Tab => router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;
+    private Tolvik.Island Island => player.island!;
+
+    public void Init()
+    {
+        IslandManagerFeatureFlagConfig config =
+            titleData.GetDeserializedValue<IslandManagerFeatureFlagConfig>(CONSTRUCTION_CONFIG_KEY) ?? new();
+        StayOnIslandSceneAfterCompletion = config.stay_on_island_scene_after_complete;
+        IsBuildAllEnabled = config.build_multiple_items;
+    }
+
+    public void OnSceneLoaded(Router router)
+    {
+        Unbind();
+        this.router = router;
+        buildAllHandler = new IslandBuildAllHandler(this, player, router, playerActionObserver, host);
+        reminders = new BuildReminders(this, player, notifications);
+
+        Page.NotifyItemBuy.Add(Buy);
+        Page.NotifyItemRepair.Add(Repair);
+        Page.NotifyItemSelected.Add(OnItemSelected);
+        Page.OnItemClosed.Add(OnItemClosed);
+        Page.OnItemDeselect.Add(ForgetPanel);
+        Page.OnItemTimerFinished.Add(FinishBuilding);
+        Page.OnIslandItemReady.Add(item => OnIslandItemReady?.Invoke(item.Id));
+        Page.OnIslandCompleteTilEnter.Add(AnnounceCompletion);
+        Page.OnIslandCompleted.Add(() => CompleteIsland().Forget("Completing an island"));
+        Page.onContinueBtnClicked.Add(() => Continue().Forget("Going on to the next island"));
+        Page.OnBuildAllClicked.Add(buildAllHandler.OnBuildAllClicked);
+        Page.OnInsufficientFunds += ReportMissingCoins;
+        Page.OnOpenMap.Add(() => OnOpenMap?.Invoke());
+        router.menuTabs.OnTabSwitchSwipe.Add(() => wasSwiped = true);
+        router.menuTabs.OnTabSwitch.Add(OnTabSwitch);
+        player.OnCoinsChanged.Add(UpdateCoinsStatus);
+        RenderIslandPage().Forget("Showing the island");
+    }
+
+    public void Dispose()
+    {
+        Unbind();
+        OnPushNavigateable = OnPopNavigateable = null;
+    }
+
+    /// <summary>Coins for all that is missing or broken are there.</summary>
+    public bool IsIslandReadyForPurchase() => player.GetCoins() >= Island.GetRemainingCost();
+
+    internal List<IPlayerIslandItem> GetPlayerIslandItemList() =>
+        [.. Island.IslandItems.Select(item => new PlayerIslandItem(Island, item))];
+
+    private void Unbind()
+    {
+        player.OnCoinsChanged.Remove(UpdateCoinsStatus);
+        reminders?.Dispose();
+        reminders = null;
+    }
+
+    private async Task RenderIslandPage()
+    {
+        SendEvent("new_island_loaded");
+        int level = player.Level;
+        Page.InitializePlayerInfoUI(player.DisplayName, islandsInfo.GetIslandNameWithNumber(level), level >= MaxLevel, player.Avatar);
+        await Page.Render(GetPlayerIslandItemList(), level);
+        UpdateCoinsStatus();
+    }
+
+    private void UpdateCoinsStatus()
+    {
+        long coins = player.GetCoins();
+        AvailableItems = Island.IslandItems.Count(item => Island.FindPlayerItem(item.Id) == null && coins >= Island.GetPrice(item));
+        foreach (Tolvik.IslandItem item in Island.IslandItems)
+            Page.UpdateCoinsPos(item.Id, coins >= Island.GetPrice(item), coins >= Island.GetRepairPrice(item));
+
+        if (AvailableItems > 0 && player.Level < MaxLevel)
+            Tab.ShowBadge(AvailableItems);
+        else
+            Tab.HideBadge();
+        buildAllHandler?.Refresh();
+    }
+
+    private void OnTabSwitch(MenuTab selected, MenuTab? previous)
+    {
+        bool isSwipe = wasSwiped;
+        wasSwiped = false;
+        if (Page.isPageShowen)
+        {
+            Page.Exit();
+            Page.Deselect();
+        }
+
+        if (selected.id == MenuTabConstants.GAME_TAB_NAME && calls.Count > 0)
+            router.popUps.WithLoader(WaitForCalls, LOADER_GRACE_SECONDS).Forget("Waiting for the server");
+
+        if (selected == Tab)
+        {
+            SendEvent("island_tab_selected", extraProperties: new()
+            {
+                ["swipe_ind"] = isSwipe.ToString(),
+                ["prev_page"] = previous?.id ?? ""
+            });
+            Page.Enter().Forget("Showing the island");
+        }
+    }
+
+    private void OnItemSelected(Ombrix.IslandItem item)
+    {
+        SendEvent("item_selected", item.Id);
+        NotifyItemSelected?.Invoke(item.Id);
+        if (!selectedAnItem)
+            OnPushNavigateable?.Invoke(Page.itemPopUp);
+        selectedAnItem = true;
+        buildAllHandler?.Refresh();
+    }
+
+    private void OnItemClosed(Ombrix.IslandItem item) => SendEvent("item_close_click", item.Id);
+
+    private void ForgetPanel()
+    {
+        if (selectedAnItem)
+            OnPopNavigateable?.Invoke(Page.itemPopUp);
+        selectedAnItem = false;
+    }
+
+    private void ReportMissingCoins(long cost)
+    {
+        long missing = cost - player.GetCoins();
+        OnInsufficientFunds?.Invoke(Player.COINS, missing);
+        ShowMissingCoins(missing).Forget("Telling that coins are missing");
+    }
+}

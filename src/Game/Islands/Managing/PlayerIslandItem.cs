@@ -1,0 +1,23 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Joins what is offered with what the player has made of it.</summary>
+public sealed class PlayerIslandItem(Tolvik.Island island, Tolvik.IslandItem islandItem) : IPlayerIslandItem
+{
+    public string Id => islandItem.Id;
+    public string Name => islandItem.Name;
+    public long Price => island.GetPrice(islandItem);
+    public long OriginalPrice => islandItem.CoinPrice;
+    public long RepairPrice => island.GetRepairPrice(islandItem);
+    public long OriginalRepairPrice => islandItem.RepairPrice;
+    public IReadOnlyDictionary<string, long> Rewards => islandItem.Rewards;
+    public IReadOnlyDictionary<string, long> RepairRewards => islandItem.RepairPrize;
+
+    private Tolvik.PlayerIslandItem? Owned => island.FindPlayerItem(Id);
+
+    public bool GetIsCompleted() => Owned is { Completed: true };
+    public bool GetIsBroken() => Owned is { Broken: true };
+    public int GetRemainingTime() => Owned?.RemainingBuildTime ?? -1;
+    public int GetBuildDuration() => islandItem.BuildDuration;
+}

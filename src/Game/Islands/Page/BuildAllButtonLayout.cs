@@ -1,0 +1,20 @@
+namespace Kestrane.Ombrix;
+
+internal sealed class BuildAllButtonLayout : CanvasLayout<IslandBuildAllButton>
+{
+    private const float WIDTH = 560f;
+    private const float HEIGHT = 124f;
+
+    protected override void Build(Rect root, IslandBuildAllButton view)
+    {
+        root.Sized(WIDTH, HEIGHT);
+        view.button = root.Button("", Look.Orange).Fill().PopsIn().Hidden();
+        Rect content = view.button.Row(gap: 16f).At(Spot.Middle, y: 6f);
+        view.titleText = content.Text("", Look.Number);
+        content.Image("coin").Sized(60f, 60f).IgnoresPresses = true;
+        view.priceText = content.Text("", Look.Number);
+        view.originalPriceText = view.button.Text("", Look.Small).At(Spot.Top, y: -40f);
+        view.OnShow.Add(view.button.PopIn);
+        view.OnHide.Add(view.button.PopOut);
+    }
+}

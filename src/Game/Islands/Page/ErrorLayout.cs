@@ -1,0 +1,15 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Something that the player has asked for wasn't done, and cost nothing.</summary>
+[Asset("errorPopup")]
+internal sealed class ErrorLayout : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("That didn't work");
+        panel.Hero("tools", 240f);
+        panel.Text("Nothing was built, and your coins are still yours. Please try again.", Look.Body).Sized(760f);
+        Button close = panel.MainButton("OK", Look.Green);
+        close.OnClick.Add(popup.Close);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Offers to build everything at once that the coins reach for, as long as there is something to offer.</summary>
+public sealed class IslandBuildAllButton : Component
+{
+    [SceneData] internal Button button = null!;
+    [SceneData] internal Label titleText = null!, priceText = null!, originalPriceText = null!;
+    [SceneData] internal string buildAllTitle = "Build all";
+    [SceneData] internal string buildSomeTitleFormat = "Build {0}";
+
+    public readonly SceneEvent OnShow = new(), OnHide = new(), OnClick = new();
+
+    private BuildAllState currentState;
+    private bool isVisible, isRootPanelVisible;
+
+    public override void Created()
+    {
+        base.Created();
+        button.OnClick.Add(OnClick.Raise);
+    }
+
+    public void Render(BuildAllButtonModel model)
+    {
+        currentState = model.State;
+        if (model.State != BuildAllState.Hidden)
+        {
+            titleText.Text = model.State == BuildAllState.BuildAll
+                ? buildAllTitle
+                : string.Format(CultureInfo.InvariantCulture, buildSomeTitleFormat, model.ItemsCount);
+            priceText.Text = model.TotalCost.ToString("N0", CultureInfo.InvariantCulture);
+            originalPriceText.Text = model.TotalOriginalCost.ToString("N0", CultureInfo.InvariantCulture);
+            originalPriceText.SceneObject.SetActive(model.TotalCost != model.TotalOriginalCost);
+        }
+
+        Refresh();
+    }
+
+    /// <summary>It stands on the panel of the selected building, and goes with it.</summary>
+    public void SetRootPanelVisible(bool isVisible)
+    {
+        isRootPanelVisible = isVisible;
+        Refresh();
+    }
+
+    public void SetInteractable(bool isInteractable) => button.IsInteractable = isInteractable;
+
+    private void Refresh()
+    {
+        bool isDue = isRootPanelVisible && currentState != BuildAllState.Hidden;
+        if (isDue == isVisible)
+            return;
+
+        isVisible = isDue;
+        (isDue ? OnShow : OnHide).Raise();
+    }
+}

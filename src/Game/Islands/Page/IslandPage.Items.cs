@@ -1,0 +1,107 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What happens to single buildings, and the panel of the selected one.</summary>
+public sealed partial class IslandPage
+{
+    /// <summary>Opens the panel of what should be repaired or built next.</summary>
+    public void SelectCheapestItem()
+    {
+        if (IsInteractable && !isLastLevel)
+            currentIsland?.SelectItemWithLowestPrice();
+    }
+
+    public IslandItem? FindIslandItem(string id) => currentIsland?.FindIslandItem(id);
+
+    /// <summary>Where on the screen a building is seen, for what flies away from it.</summary>
+    public Transform GetItemTransform(IslandItem item)
+    {
+        itemPlace.Position = itemPlace.FromWindow(item.Transform.WindowPoint);
+        return itemPlace;
+    }
+
+    /// <summary>The server hasn't sold it, or not repaired.</summary>
+    public void CancelBuild(string id) => FindIslandItem(id)?.CancelBuild();
+    public void CancelRepair(string id) => FindIslandItem(id)?.CancelRepair();
+
+    /// <param name="isAvailable">The player has the coins to buy it.</param>
+    /// <param name="isAvailableForFix">The player has the coins to repair it.</param>
+    public void UpdateCoinsPos(string id, bool isAvailable, bool isAvailableForFix)
+    {
+        if (FindIslandItem(id) is not { } item)
+            return;
+
+        item.isAvailable = isAvailable;
+        item.isAvailableForFix = isAvailableForFix;
+        if (itemPopUp.currentSelectedItem == item)
+            itemPopUp.UpdateCoins();
+    }
+
+    /// <summary>Shows how several buildings grow, or are repaired, at once.</summary>
+    public Task BuildItems(IReadOnlyCollection<string> ids) => Together(ids, item => item.BuildBComplete());
+    public Task RepairItems(IReadOnlyCollection<string> ids) => Together(ids, item => item.Repair());
+
+    public void HighlightItems(IReadOnlyCollection<string> ids)
+    {
+        Deselect();
+        currentIsland?.HighlightItems(ids);
+    }
+
+    public void UnhighlightItems() => currentIsland?.UnhighlightItems();
+
+    /// <summary>Off: nothing on the island can be pressed, and nothing selects itself.</summary>
+    public void SetItemsClickable(bool clickable)
+    {
+        IsInteractable = clickable;
+        buildAllButton.SetInteractable(clickable);
+        currentIsland?.SetAllItemsClickable(clickable);
+        currentIsland?.IsBulkBuildInProgress = !clickable;
+    }
+
+    public void Deselect()
+    {
+        if (itemPopUp.currentSelectedItem == null)
+            return;
+
+        // Forgotten at once: a second tap on the same button has nothing to buy any more.
+        itemPopUp.ClearSelection();
+        buildAllButton.SetRootPanelVisible(false);
+        OnItemDeselect.Raise();
+    }
+
+    private Task Together(IReadOnlyCollection<string> ids, Func<IslandItem, Task> show)
+    {
+        Deselect();
+        return Task.WhenAll(ids.Select(FindIslandItem).OfType<IslandItem>().Select(show));
+    }
+
+    private void OpenPanel(IslandItem item)
+    {
+        if (isRendering || isLastLevel || playerIslandItemList.FirstOrDefault(known => known.Id == item.Id) is not { } model)
+            return;
+
+        itemPopUp.Render(model, item);
+        buildAllButton.SetRootPanelVisible(true);
+        NotifyItemSelected.Raise(item);
+    }
+
+    private void Buy(IslandItem item)
+    {
+        Deselect();
+        NotifyItemBuy.Raise(item);
+        item.Refresh();
+    }
+
+    private void Repair(IslandItem item)
+    {
+        Deselect();
+        NotifyItemRepair.Raise(item);
+        if (item.IsRepaired)
+            item.Repair().Forget("Showing a repair");
+    }
+
+    private void ClosePanel(IslandItem item)
+    {
+        Deselect();
+        OnItemClosed.Raise(item);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The page of the island tab: the island itself behind it, and the panel of the selected building at its lower edge.</summary>
+[Asset("islandPage")]
+internal sealed class IslandPageLayout : CanvasLayout<IslandPage>
+{
+    private const float MARGIN = 32f;
+
+    /// <summary>Below the balances.</summary>
+    private const float TITLE_TOP = 168f;
+
+    protected override void Build(Rect root, IslandPage page)
+    {
+        root.Fill();
+        page.islandloader = root.SceneObject.Scene.Add(new IslandStageLayout(root));
+        page.itemPlace = root.Area();
+
+        AddTitle(root, page);
+        page.islandMapButton = root.Add(new MapButtonLayout()).At(Spot.TopRight, MARGIN, TITLE_TOP);
+        page.itemPopUp = root.Add(new ItemPopUpLayout());
+        page.buildAllButton = root.Add(new BuildAllButtonLayout()).At(Spot.Bottom, y: ItemPopUpLayout.HEIGHT + MARGIN * 2f);
+        AddContinue(root, page);
+
+        page.NotifyItemSelected.Add(page.itemPopUp.PopIn);
+        page.OnItemDeselect.Add(page.itemPopUp.PopOut);
+    }
+
+    private static void AddTitle(Rect root, IslandPage page)
+    {
+        Rect plate = root.Row(gap: 16f, padding: new(12f, 8f, 40f, 12f)).Background("chip").At(Spot.TopLeft, MARGIN, TITLE_TOP);
+        Image avatar = plate.Image("fox").Sized(84f, 84f);
+        page.islandPlayerCard = avatar.With<Card>();
+        page.islandPlayerCard.image = avatar;
+        page.islandNameText = plate.Text("", Look.Number);
+    }
+
+    private static void AddContinue(Rect root, IslandPage page)
+    {
+        Rect done = root.Column(gap: 24f).At(Spot.Bottom, y: MARGIN * 2f).PopsIn().Hidden();
+        done.Text("Island complete!", Look.Title);
+        page.continueBtn = done.MainButton("Next island", Look.Orange).Breathes();
+        page.OnIslandCompleted.Add(done.PopIn);
+        page.OnNewIslandLoaded.Add(done.Hide);
+    }
+
+    private sealed class MapButtonLayout : CanvasLayout<Button>
+    {
+        private const float SIZE = 120f;
+
+        protected override void Build(Rect root, Button button)
+        {
+            root.Sized(SIZE, SIZE).Background("stickerBlue");
+            Image map = root.Image("map").Sized(SIZE * 0.7f, SIZE * 0.7f).At(Spot.Middle);
+            button.OnPress.Add(isDown => map.Transform.ScaleTo(isDown ? 0.88f : 1f, 0.08f));
+            button.OnClick.Add(root.Sound("tap").Play);
+        }
+    }
+}

@@ -1,0 +1,28 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Where the island lies in the world, so far out that the board never gets there, and the camera that looks at it.</summary>
+internal sealed class IslandStageLayout(Rect page) : WorldLayout<IslandLoader>
+{
+    private const float PITCH = 40f;
+
+    private static readonly Vector3 place = new(-900f, 0f, -900f);
+
+    /// <summary>All that has to be seen of an island, and room in front of it for the panel.</summary>
+    private static readonly Vector3[] corners = [new(-3.5f, 0f, -3f), new(3.5f, 0f, -3f), new(-3f, 2f, 4.6f), new(3f, 2f, 4.6f), new(0f, 0f, -8.5f)];
+
+    protected override void Build(Transform root, IslandLoader loader)
+    {
+        root.LocalPosition = place;
+        Camera camera = root.Add<Camera>("Camera");
+        camera.FieldOfView = 40f;
+        PageCamera window = root.With<PageCamera>();
+        (window.page, window.camera) = (page, camera);
+
+        VirtualCamera view = root.Add<VirtualCamera>("View");
+        view.Camera = camera;
+        view.Margin = 0.4f;
+        view.Transform.LocalAngles = new Vector3(PITCH, 0f, 0f);
+        foreach (Vector3 corner in corners)
+            view.Targets.Add(root.Add<Transform>("Corner").Standing(corner.X, corner.Y, corner.Z));
+    }
+}

@@ -1,0 +1,89 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>The panel of the building that is selected: what it costs, what it gives, and the button to buy or to repair it.</summary>
+public sealed class ItemPopUp : Component, INavigateable
+{
+    [SceneData] internal Label title = null!, price = null!, originalPrice = null!;
+    [SceneData] internal Image image = null!;
+    [SceneData] internal PrizePanel prizePanel = null!;
+    [SceneData] internal Button buyButton = null!, repairButton = null!, closeButton = null!;
+
+    /// <summary>It can be bought or repaired; with true if the coins are there.</summary>
+    public readonly SceneEvent<bool> OnAvailableItem = new(), OnBrokenItem = new();
+    public readonly SceneEvent<IslandItem> OnBuyButton = new(), OnRepairButton = new(), OnCloseButton = new();
+
+    private IPlayerIslandItem? model;
+
+    /// <summary>Coins that are missing for what was pressed.</summary>
+    public event Action<long>? OnInsufficientFunds;
+
+    /// <summary>Missing while the panel is closed.</summary>
+    public IslandItem? currentSelectedItem { get; private set; }
+
+    public override void Created()
+    {
+        base.Created();
+        buyButton.OnClick.Add(() => Act(OnBuyButton, model!.Price, isAffordable: currentSelectedItem!.isAvailable));
+        repairButton.OnClick.Add(() => Act(OnRepairButton, model!.RepairPrice, isAffordable: currentSelectedItem!.isAvailableForFix));
+        closeButton.OnClick.Add(() =>
+        {
+            if (currentSelectedItem is { } item)
+                OnCloseButton.Raise(item);
+        });
+    }
+
+    /// <summary>For a building that is for sale or broken.</summary>
+    public void Render(IPlayerIslandItem model, IslandItem item)
+    {
+        this.model = model;
+        if (currentSelectedItem != item)
+            currentSelectedItem?.ResetSelected();
+        currentSelectedItem = item;
+
+        title.Text = model.Name;
+        image.Picture = item.picture;
+        prizePanel.Render(item.isBroken ? model.RepairRewards : model.Rewards);
+        buyButton.SceneObject.SetActive(!item.isBroken);
+        repairButton.SceneObject.SetActive(item.isBroken);
+        UpdateCoins();
+    }
+
+    /// <summary>Prices or the player's coins have changed.</summary>
+    public void UpdateCoins()
+    {
+        if (currentSelectedItem is not { } item)
+            return;
+
+        (long now, long original) = item.isBroken ? (model!.RepairPrice, model.OriginalRepairPrice) : (model!.Price, model.OriginalPrice);
+        price.Text = Write(now);
+        originalPrice.Text = Write(original);
+        originalPrice.SceneObject.SetActive(now != original);
+        if (item.isBroken)
+            OnBrokenItem.Raise(item.isAvailableForFix);
+        else
+            OnAvailableItem.Raise(item.isAvailable);
+    }
+
+    public void ClearSelection()
+    {
+        currentSelectedItem?.ResetSelected();
+        currentSelectedItem = null;
+    }
+
+    public void OnNavigation() => closeButton.Click();
+
+    private static string Write(long amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
+
+    private void Act(SceneEvent<IslandItem> action, long cost, bool isAffordable)
+    {
+        if (currentSelectedItem is not { } item)
+            return;
+
+        if (isAffordable)
+            action.Raise(item);
+        else
+            OnInsufficientFunds?.Invoke(cost);
+    }
+}

@@ -1,0 +1,40 @@
+namespace Kestrane.Ombrix;
+
+internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
+{
+    public const float HEIGHT = 320f;
+    private const float MARGIN = 32f;
+    private const float PICTURE_SIZE = 190f;
+    private const float BUTTON_WIDTH = 350f;
+    private const float BUTTON_HEIGHT = 140f;
+
+    protected override void Build(Rect root, ItemPopUp panel)
+    {
+        root.Dock(Side.Bottom, HEIGHT, new(MARGIN, 0f, MARGIN, MARGIN)).Background("panel").PopsIn().Hidden();
+
+        Rect frame = root.Card(PICTURE_SIZE + 30f, PICTURE_SIZE + 30f).At(Spot.Left, x: 44f);
+        panel.image = frame.Image("gift").Sized(PICTURE_SIZE, PICTURE_SIZE);
+        panel.image.KeepsAspect = true;
+
+        Rect words = root.Column(gap: 14f, align: Spot.Left).At(Spot.Left, x: 44f + PICTURE_SIZE + 60f);
+        panel.title = words.Text("", Look.Strong with { Size = 48f, Align = Spot.Left });
+        panel.prizePanel = words.Add(new BuildingRewardsLayout());
+
+        Rect buttons = root.Area().Sized(BUTTON_WIDTH, BUTTON_HEIGHT).At(Spot.Right, x: 44f);
+        panel.buyButton = buttons.Button("", Look.Green).Fill();
+        panel.repairButton = buttons.Button("", Look.Orange).Fill();
+        Rect cost = buttons.Row(gap: 8f).At(Spot.Middle, y: 6f);
+        Image coin = cost.Image("coin").Sized(68f, 68f);
+        coin.IgnoresPresses = true;
+        panel.price = cost.Text("", Look.Number with { Size = 54f });
+        panel.originalPrice = buttons.Text("", Look.Small).At(Spot.Top, y: -44f);
+
+        panel.closeButton = root.RoundButton(Look.Cross, 96f).At(Spot.TopRight, -12f, -28f);
+        panel.OnAvailableItem.Add(isAffordable => ShowAffordable(panel.buyButton, isAffordable));
+        panel.OnBrokenItem.Add(isAffordable => ShowAffordable(panel.repairButton, isAffordable));
+    }
+
+    /// <summary>It can be pressed all the same, and tells then what is missing.</summary>
+    private static void ShowAffordable(Button button, bool isAffordable) =>
+        button.SceneObject.Get<Image>()?.Color = isAffordable ? Color.White : Color.LightGray;
+}

@@ -1,0 +1,84 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The player's own island, to build on.</summary>
+public sealed class Island : Component
+{
+    [SceneData] internal IslandItemsHolder islandItemsHolder = null!;
+
+    /// <summary>Everything stands, and the player has seen it.</summary>
+    public readonly SceneEvent OnIslandCompleted = new(), onDeactivated = new();
+
+    private bool isSelecting;
+
+    /// <summary>A building that something can be done with was pressed, or is next.</summary>
+    public event Action<IslandItem>? NotifyItemSelected;
+    public event Action<IslandItem>? OnTimerFinished, OnItemReady;
+
+    /// <summary>While several are built at once, none selects itself.</summary>
+    public bool IsBulkBuildInProgress { get; set; }
+
+    public IReadOnlyList<IslandItem> Items => islandItemsHolder.islandItems;
+    public bool AllItemsReady => Items.All(item => item.IsIntact);
+
+    public override void Created()
+    {
+        base.Created();
+        foreach (IslandItem item in Items)
+        {
+            item.OnSelection.Add(() => Select(item));
+            item.OnTimerFinished.Add(finished => OnTimerFinished?.Invoke(finished));
+            item.OnReady.Add(BeReady);
+        }
+    }
+
+    public void Render(IReadOnlyList<IPlayerIslandItem> list) => islandItemsHolder.Render(list);
+
+    public IslandItem? FindIslandItem(string id) => islandItemsHolder.islandItems.Find(item => item.Id == id);
+
+    /// <summary>What is broken comes before what is missing.</summary>
+    public void SelectItemWithLowestPrice()
+    {
+        if (IsBulkBuildInProgress || AllItemsReady)
+            return;
+
+        IslandItem? next = Items.Where(item => item.IsReady && item.isBroken).MinBy(item => item.Number)
+            ?? Items.Where(item => !item.IsReady && !item.isBuilding).MinBy(item => item.Number);
+        next?.SelectItem();
+    }
+
+    /// <summary>Gives them the look of selected ones, no more.</summary>
+    public void HighlightItems(IReadOnlyCollection<string> ids)
+    {
+        isSelecting = true;
+        foreach (IslandItem item in Items.Where(item => ids.Contains(item.Id)))
+            item.SelectItem();
+        isSelecting = false;
+    }
+
+    public void UnhighlightItems()
+    {
+        foreach (IslandItem item in Items)
+            item.ResetSelected();
+    }
+
+    public void SetAllItemsClickable(bool clickable)
+    {
+        foreach (IslandItem item in Items)
+            item.Clickable = clickable;
+    }
+
+    /// <summary>Goes for good.</summary>
+    public void Deactivate()
+    {
+        onDeactivated.Raise();
+        SceneObject.Destroy();
+    }
+
+    private void Select(IslandItem item)
+    {
+        if (!item.isBuilding && !isSelecting)
+            NotifyItemSelected?.Invoke(item);
+    }
+
+    private void BeReady(IslandItem item) => OnItemReady?.Invoke(item);
+}

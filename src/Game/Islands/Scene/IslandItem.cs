@@ -1,0 +1,181 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A building of the player's own island: for sale, growing, standing or broken.</summary>
+public sealed class IslandItem : IslandItemBase
+{
+    /// <summary>Several that are bought at once needn't take as long as each for itself.</summary>
+    private const float LONGEST_BULK_BUILD = 2f;
+
+    /// <summary>Seconds.</summary>
+    [SceneData] internal float repairTime = 1.5f;
+
+    public readonly SceneEvent OnBuilding = new(), OnRepairing = new(), OnCancelBuild = new(), OnCancelRepair = new();
+    public readonly SceneEvent OnDeselect = new();
+
+    /// <summary>While it is being built: the time that is left as text, and how much is done, from 0 to 1.</summary>
+    public readonly SceneEvent<string, float> OnTimeTick = new();
+    public readonly SceneEvent<IslandItem> OnTimerFinished = new();
+
+    /// <summary>It stands; at first so that it can be seen, then so that the game can go on.</summary>
+    public readonly SceneEvent<IslandItem> OnRenderOn = new(), OnReady = new();
+
+    /// <summary>It stands for the first time on this device.</summary>
+    public readonly SceneEvent OnReadyRunOnce = new();
+
+    private float timeLeft, duration;
+    private bool isBulkBuild;
+    private CancellationTokenSource? repair;
+
+    /// <summary>The player has the coins for it.</summary>
+    public bool isAvailable { get; set; }
+    public bool isAvailableForFix { get; set; }
+    public bool isBuilding { get; private set; }
+    public bool isSelected { get; private set; }
+    public bool IsIntact => IsReady && !isBroken;
+
+    /// <summary>It still looks broken, and isn't any more.</summary>
+    public bool IsRepaired => isBroken && item?.GetIsBroken() == false;
+
+    private bool IsNewReady
+    {
+        get => Host.Preferences.GetInt($"{id}_is_new_ready") == 1;
+        set => Host.Preferences.SetInt($"{id}_is_new_ready", value ? 1 : 0);
+    }
+
+    public override void Started()
+    {
+        base.Started();
+        button.OnClick.Add(Click);
+    }
+
+    public override void Destroyed()
+    {
+        repair?.Cancel();
+        base.Destroyed();
+    }
+
+    public override void Render(IPlayerIslandItem item)
+    {
+        bool wasIntact = IsIntact;
+        repair?.Cancel();
+        isBuilding = false;
+        base.Render(item);
+
+        if (IsIntact && !wasIntact)
+            Ready();
+        else if (!IsReady && item.GetRemainingTime() >= 0)
+            Grow(item.GetBuildDuration(), item.GetRemainingTime(), isBulk: false);
+    }
+
+    /// <summary>Something was done to it.</summary>
+    public void Refresh() => Render(item!);
+
+    /// <summary>Grows although it stands already, as one of several. Ends when it is seen to stand.</summary>
+    public async Task BuildBComplete()
+    {
+        float seconds = MathF.Min(item!.GetBuildDuration(), LONGEST_BULK_BUILD);
+        Grow(seconds, seconds, isBulk: true);
+        while (isBuilding)
+            await Clock.NextFrame(UntilDestroyed);
+    }
+
+    /// <summary>The server hasn't sold it: shows it as it is.</summary>
+    public void CancelBuild()
+    {
+        OnCancelBuild.Raise();
+        Refresh();
+    }
+
+    public void CancelRepair()
+    {
+        OnCancelRepair.Raise();
+        Refresh();
+    }
+
+    public async Task Repair()
+    {
+        repair?.Cancel();
+        repair = CancellationTokenSource.CreateLinkedTokenSource(UntilDestroyed);
+        OnRepairing.Raise();
+        await Clock.Delay(repairTime, repair.Token);
+        isBroken = false;
+        Ready();
+    }
+
+    public void SelectItem()
+    {
+        isSelected = true;
+        OnSelection.Raise();
+    }
+
+    public void ResetSelected()
+    {
+        if (!isSelected)
+            return;
+
+        isSelected = false;
+        OnDeselect.Raise();
+    }
+
+    /// <summary>Days and hours, hours and minutes, or minutes and seconds; nothing for no time.</summary>
+    public static string ReturnTime(int seconds)
+    {
+        (int whole, char unit, int rest, char restUnit) = seconds switch
+        {
+            >= 86400 => (seconds / 86400, 'D', seconds % 86400 / 3600, 'H'),
+            >= 3600 => (seconds / 3600, 'H', seconds % 3600 / 60, 'M'),
+            >= 60 => (seconds / 60, 'M', seconds % 60, 'S'),
+            _ => (seconds, 'S', 0, ' ')
+        };
+        if (seconds <= 0)
+            return "";
+
+        return rest > 0 ? $"{whole}{unit} {rest}{restUnit}" : $"{whole}{unit}";
+    }
+
+    public override void Update(float deltaTime)
+    {
+        if (!isBuilding)
+            return;
+
+        // The record knows better after a pause, but only in whole seconds.
+        timeLeft -= deltaTime;
+        if (!isBulkBuild)
+            timeLeft = MathF.Min(timeLeft, item!.GetRemainingTime());
+
+        if (timeLeft > 0f)
+        {
+            OnTimeTick.Raise(ReturnTime((int)MathF.Ceiling(timeLeft)), 1f - timeLeft / duration);
+            return;
+        }
+
+        OnTimerFinished.Raise(this);
+        Ready();
+    }
+
+    private void Grow(float seconds, float left, bool isBulk)
+    {
+        (duration, timeLeft, isBulkBuild, isBuilding) = (seconds, left, isBulk, true);
+        OnBuilding.Raise();
+    }
+
+    private void Ready()
+    {
+        IsReady = true;
+        isBuilding = false;
+        OnRenderOn.Raise(this);
+        if (!IsNewReady)
+        {
+            IsNewReady = true;
+            OnReadyRunOnce.Raise();
+        }
+
+        OnReady.Raise(this);
+    }
+
+    private void Click()
+    {
+        if (Clickable && !IsIntact)
+            SelectItem();
+    }
+}

@@ -1,0 +1,14 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The root of an island's template: lists its buildings for whoever shows them.</summary>
+public sealed class IslandItemsHolder : Component
+{
+    [SceneData] internal List<IslandItem> islandItems = [];
+
+    /// <summary>A building for which there is no view is left out.</summary>
+    public void Render(IReadOnlyList<IPlayerIslandItem> list)
+    {
+        foreach (IPlayerIslandItem item in list)
+            islandItems.Find(view => view.Id == item.Id)?.Render(item);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Makes islands from their templates, each below its own object.</summary>
+public sealed class IslandLoader : Component
+{
+    private const string FOLDER = "Islands/";
+    private const string LAST_ISLAND = "IslandLast";
+
+    private readonly List<Asset<ILayout<Component>>> loaded = [];
+
+    private IslandsInfo Islands => field ??= Host.Assets.Load<IslandsInfo>("EnvironmentData/IslandsInfo").Result!;
+
+    /// <summary>The island of that level, as the view that is asked for.</summary>
+    public Task<T> LoadIsland<T>(int level) where T : Component
+    {
+        IslandInfo island = Islands.FindByLevel(Islands.GetIslandInfoLevel(level))
+            ?? throw new InvalidOperationException($"There is no island for level {level}.");
+        return Load<T>(island.AssetsName);
+    }
+
+    /// <summary>What is seen after the last one.</summary>
+    public Task<T> LoadLastIsland<T>() where T : Component => Load<T>(LAST_ISLAND);
+
+    public void Release()
+    {
+        foreach (Asset<ILayout<Component>> template in loaded)
+            template.Release();
+        loaded.Clear();
+    }
+
+    private async Task<T> Load<T>(string name) where T : Component
+    {
+        Asset<ILayout<Component>> template = Host.Assets.Load<ILayout<Component>>(FOLDER + name);
+        loaded.Add(template);
+        if (await template is not { } layout)
+            throw new InvalidOperationException($"The island {name} has no template.");
+
+        T island = this.Add(layout).SceneObject.Get<T>()
+            ?? throw new InvalidOperationException($"The island {name} can't be shown as {typeof(T).Name}.");
+        island.IsEnabled = true;
+        return island;
+    }
+}

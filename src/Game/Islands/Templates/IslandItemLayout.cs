@@ -1,0 +1,172 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// A building with all that surrounds it in its life: the plot with its sign, the scaffolding, dust and sparks, and the smoke
+/// of one that is broken.
+/// </summary>
+internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldLayout<IslandItem>
+{
+    private const float GAP = 0.12f;
+    private const float BUBBLE_HEIGHT = 0.55f;
+    private const float RISE_SECONDS = 0.25f;
+    private const float POP_SECONDS = 0.5f;
+
+    private readonly Vector3 min = plan.Mesh.Min, max = plan.Mesh.Max;
+
+    private float HalfWidth => MathF.Max(MathF.Max(max.X, -min.X), MathF.Max(max.Z, -min.Z)) + GAP;
+
+    protected override void Build(Transform root, IslandItem item)
+    {
+        item.id = id;
+        item.picture = root.Host.Assets.GetPicture(plan.Picture);
+
+        MeshView house = root.Mesh(plan.Mesh).Hidden();
+        house.Transform.LocalAngles = new Vector3(0f, plan.Yaw, 0f);
+        MeshView plot = root.Mesh(Sites.Plot(HalfWidth));
+        MeshView scaffold = root.Mesh(Sites.Scaffold(HalfWidth, max.Y)).Hidden();
+        item.button = AddTarget(root);
+
+        WireGrowth(item, house, plot, scaffold);
+        WireDamage(item, house);
+        WireSelection(root, item, house, plot);
+        WireBubbles(root, item);
+    }
+
+    private Button AddTarget(Transform root)
+    {
+        float height = MathF.Max(max.Y, 1f);
+        Collider target = root.Add<Collider>("Target").Standing(0f, height / 2f, 0f);
+        target.IsTrigger = true;
+        target.Size = new Vector3(HalfWidth * 2f, height, HalfWidth * 2f);
+        return target.With<Button>();
+    }
+
+    private void WireGrowth(IslandItem item, MeshView house, MeshView plot, MeshView scaffold)
+    {
+        Particles dust = Dust(house.Transform.Parent!, new Color(236, 214, 180), rate: 14f);
+        Particles sparks = Sparks(house.Transform.Parent!);
+        SoundSource hammer = item.Sound("hammer"), ready = item.Sound("ready");
+        int beats = 0;
+
+        item.OnAvailableBuy.Add(() =>
+        {
+            plot.Show();
+            house.Hide();
+            scaffold.Hide();
+            dust.Stop();
+        });
+        item.OnBuilding.Add(() =>
+        {
+            beats = 0;
+            house.Show();
+            scaffold.Show();
+            scaffold.Animate(RISE_SECONDS, t => scaffold.Transform.LocalScale = new Vector3(1f, t, 1f), Curve.OutBack);
+            dust.Play();
+        });
+        item.OnTimeTick.Add((_, done) =>
+        {
+            house.Transform.LocalScale = new Vector3(1f, MathF.Max(0.05f, done), 1f);
+            if ((int)(done * 9f) <= beats)
+                return;
+
+            beats++;
+            hammer.Play();
+        });
+        item.OnRenderOn.Add(_ =>
+        {
+            plot.Hide();
+            scaffold.Hide();
+            dust.Stop();
+            house.Show();
+            house.Animate(POP_SECONDS, t => house.Transform.LocalScale = new Vector3(2f - t, t, 2f - t), new Curve((0f, 0.8f), (0.35f, 1.14f), (0.7f, 0.96f), (1f, 1f)));
+        });
+        item.OnReadyRunOnce.Add(() =>
+        {
+            sparks.Play();
+            ready.Play();
+        });
+    }
+
+    private void WireDamage(IslandItem item, MeshView house)
+    {
+        Particles smoke = Dust(house.Transform.Parent!, new Color(84, 78, 92), rate: 7f);
+        smoke.Transform.LocalPosition = new Vector3(0f, max.Y * 0.6f, 0f);
+        (smoke.Gravity, smoke.Speed, smoke.Spread, smoke.MaxLifetime) = (-0.5f, 0.7f, 25f, 2f);
+        Material sooty = house.Material.Copy();
+        sooty.Color = new Color(150, 130, 140);
+        Material clean = house.Material;
+        SoundSource repair = item.Sound("repair");
+
+        item.OnBrokenItem.Add(() =>
+        {
+            house.Show();
+            house.Material = sooty;
+            house.Transform.LocalAngles = new Vector3(5f, plan.Yaw, -9f);
+            smoke.Play();
+        });
+        item.OnRepairing.Add(() =>
+        {
+            smoke.Stop();
+            repair.Play();
+            _ = house.Transform.TurnTo(new Vector3(0f, plan.Yaw, 0f), item.repairTime, Curve.OutBounce);
+        });
+        item.OnRenderOn.Add(_ =>
+        {
+            smoke.Stop();
+            house.Material = clean;
+            house.Transform.LocalAngles = new Vector3(0f, plan.Yaw, 0f);
+        });
+    }
+
+    private void WireSelection(Transform root, IslandItem item, MeshView house, MeshView plot)
+    {
+        MeshView ring = root.Mesh(Sites.Ring(HalfWidth)).Hidden();
+        ring.Material.SetNumber(Material.GLOW, 0.6f);
+        ring.With<Animator>().State("Pulse", 1.2f).Loop()
+            .Track(t => ring.Transform.LocalScale = new Vector3(1f + 0.05f * MathF.Sin(t * MathF.Tau)), Curve.Linear);
+        item.OnSelection.Add(() =>
+        {
+            ring.Show();
+            MeshView shown = house.SceneObject.IsActive ? house : plot;
+            shown.Animate(RISE_SECONDS, t => shown.Transform.LocalScale = new Vector3(1f, 1f + 0.12f * MathF.Sin(t * MathF.PI), 1f), Curve.Linear);
+        });
+        item.OnDeselect.Add(ring.Hide);
+    }
+
+    private void WireBubbles(Transform root, IslandItem item)
+    {
+        Rect canvas = root.Canvas(260f, 150f, facesCamera: true).Standing(0f, max.Y + BUBBLE_HEIGHT, 0f);
+        Rect time = canvas.Column(gap: 2f).Hidden();
+        Label text = time.Text("", Look.Number with { Size = 40f });
+        Image track = time.Image("barTrack").Sized(170f, 34f);
+        Image fill = track.Image("barGreen").Fill(4f);
+
+        Image broken = canvas.Image("tools").Sized(110f, 110f).Hidden();
+        broken.Breathes();
+
+        item.OnBuilding.Add(time.Show);
+        item.OnTimeTick.Add((left, done) => (text.Text, fill.FillAmount) = (left, done));
+        item.OnBrokenItem.Add(broken.Show);
+        item.OnRepairing.Add(broken.Hide);
+        item.OnAvailableBuy.Add(time.Hide);
+        item.OnRenderOn.Add(_ =>
+        {
+            time.Hide();
+            broken.Hide();
+        });
+    }
+
+    private static Particles Dust(Transform root, Color color, float rate)
+    {
+        Particles dust = root.Add<Transform>("Dust").Particles("cloud", burst: 6);
+        (dust.Rate, dust.Color, dust.Gravity, dust.Speed, dust.Spread, dust.Size) = (rate, color, -0.2f, 1.1f, 80f, 0.34f);
+        return dust;
+    }
+
+    private Particles Sparks(Transform root)
+    {
+        Particles sparks = root.Add<Transform>("Sparks").Standing(0f, max.Y * 0.6f, 0f).Particles("star", burst: 26);
+        (sparks.Speed, sparks.Spread, sparks.Size, sparks.Gravity) = (4.2f, 60f, 0.26f, 6f);
+        return sparks;
+    }
+}

@@ -1,0 +1,51 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>An island with its sea and sky. What it is shown as is chosen by its loader: all its views are switched off at first.</summary>
+internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<IslandItemsHolder>
+{
+    private readonly Lazy<IslandPlan> plan = new(makePlan);
+
+    protected override void Build(Transform root, IslandItemsHolder holder)
+    {
+        IslandPlan plan = this.plan.Value;
+        AddWorld(root, plan);
+        root.Mesh(plan.Ground);
+
+        for (int i = 0; i < plan.Buildings.Count; i++)
+        {
+            PlannedBuilding building = plan.Buildings[i];
+            holder.islandItems.Add(root.Add(new IslandItemLayout($"island_1_item_{i + 1}", building)).Standing(building.X, 0f, building.Z));
+        }
+
+        Island island = root.With<Island>();
+        island.IsEnabled = false;
+        island.islandItemsHolder = holder;
+        AddFeast(root, island, plan.Feast);
+    }
+
+    private static void AddWorld(Transform root, IslandPlan plan)
+    {
+        Light sun = root.Add<Light>("Sun");
+        sun.Transform.LocalAngles = new Vector3(48f, 32f, 0f);
+        (sun.Color, sun.Fill) = (plan.Sun, plan.Shade);
+
+        Material sky = root.Sky().Material;
+        sky.Color = plan.Sky;
+        sky.SetColor(Material.NEAR_COLOR, plan.Haze);
+        MeshView sea = root.Sea().Standing(0f, Land.SEA_LEVEL, 0f);
+        sea.Material.Color = plan.Sea;
+        sea.Material.SetColor(Material.NEAR_COLOR, plan.Shallows);
+        sea.Material.SetColor(Material.FOG_COLOR, plan.Haze);
+    }
+
+    private static void AddFeast(Transform root, Island island, Mesh mesh)
+    {
+        const float SECONDS = 0.7f;
+        MeshView feast = root.Mesh(mesh).Hidden();
+        island.OnIslandCompleted.Add(() =>
+        {
+            feast.Show();
+            feast.Animate(SECONDS, t => feast.Transform.LocalScale = new Vector3(1f, t, 1f), Curve.OutBack);
+        });
+    }
+}

@@ -1,0 +1,51 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The ground that islands are built on: flat at height 0, with the sea half a metre below.</summary>
+internal static class Land
+{
+    public const float SEA_LEVEL = -0.5f;
+
+    /// <summary>Round pieces that grow together; each is given by x, z and its radius.</summary>
+    public static Mesh Ground(Color shore, Color side, Color top, params Vector3[] pieces)
+    {
+        Mesh ground = new();
+        foreach (Vector3 piece in pieces)
+            ground.Add(Piece(piece.Z, shore, side, top), new Vector3(piece.X, 0f, piece.Y));
+        return ground;
+    }
+
+    /// <summary>The usual shape, with room for two buildings in each of three rows.</summary>
+    public static Mesh Ground(Color shore, Color side, Color top) => Ground(
+        shore, side, top, new(-1.1f, -2.3f, 2.2f), new(1.2f, -2.2f, 2.3f), new(-1.3f, 0.3f, 2.5f), new(1.4f, 0.2f, 2.4f), new(-0.9f, 2.5f, 2.4f),
+        new(1.1f, 2.6f, 2.3f));
+
+    /// <summary>Something thin that lies on the ground.</summary>
+    public static Mesh Patch(float radius, Color color, float height = 0.012f, int segments = 28) =>
+        new Mesh().Lathe(segments, (radius, 0f, color), (radius - 0.03f, height, color), (0f, height, color));
+
+    /// <summary>Stones to walk on, from point to point; x and z.</summary>
+    public static Mesh Path(Color color, params Vector2[] points)
+    {
+        const float STEP = 0.42f;
+        Mesh path = new();
+        int count = 0;
+        for (int i = 0; i + 1 < points.Length; i++)
+        {
+            float length = Vector2.Distance(points[i], points[i + 1]);
+            int steps = Math.Max(1, (int)MathF.Round(length / STEP));
+            for (int step = 0; step < steps; step++)
+            {
+                Vector2 at = Vector2.Lerp(points[i], points[i + 1], (float)step / steps);
+                float side = count++ % 2 == 0 ? 0.06f : -0.06f;
+                path.Add(Patch(0.2f, count % 3 == 0 ? color.Darker(0.08f) : color, 0.03f, 9), new Vector3(at.X + side, 0f, at.Y), new Vector3(0f, count * 40f, 0f));
+            }
+        }
+
+        return path;
+    }
+
+    private static Mesh Piece(float radius, Color shore, Color side, Color top) => new Mesh().Lathe(
+        44, (radius + 0.42f, -1.3f, shore.Darker()), (radius + 0.34f, SEA_LEVEL, shore.Darker(0.1f)), (radius + 0.22f, SEA_LEVEL + 0.1f, shore),
+        (radius + 0.02f, SEA_LEVEL + 0.16f, shore), (radius - 0.02f, SEA_LEVEL + 0.2f, side.Darker(0.15f)), (radius - 0.05f, -0.1f, side),
+        (radius - 0.1f, -0.02f, top), (radius - 0.18f, 0f, top), (0f, 0f, top));
+}

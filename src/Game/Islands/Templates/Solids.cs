@@ -1,0 +1,73 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Plain forms that stand on the ground. Their front looks along -z, to whoever looks at the island.</summary>
+internal static class Solids
+{
+    private const float BEVEL = 0.035f;
+
+    public static Mesh Block(float width, float height, float depth, Color color, float bevel = BEVEL) =>
+        new Mesh().Add(new Mesh().Box(new Vector3(width, height, depth), bevel, color), new Vector3(0f, height / 2f, 0f));
+
+    /// <summary>A cylinder, or a cone if it is narrower above.</summary>
+    public static Mesh Drum(float radius, float height, Color color, float top = -1f, int segments = 24)
+    {
+        float upper = top < 0f ? radius : top;
+        float bevel = MathF.Min(BEVEL, height / 4f);
+        return new Mesh().Lathe(
+            segments, (0f, 0f, color), (radius, 0f, color), (float.Lerp(radius, upper, 0.9f), height - bevel, color),
+            (MathF.Max(0f, upper - bevel), height, color), (0f, height, color));
+    }
+
+    /// <summary>A flat shape that stands upright, given by x and height.</summary>
+    public static Mesh Slab(float depth, Color color, params Vector2[] outline)
+    {
+        Vector2 middle = outline.Aggregate(Vector2.Zero, (sum, corner) => sum + corner) / outline.Length;
+        Vector2[] lying = [.. outline.Select(corner => (corner - middle) * new Vector2(1f, -1f))];
+        return new Mesh().Add(
+            new Mesh().Prism(depth, color, lying, bevel: MathF.Min(BEVEL, depth / 4f)), new Vector3(middle, -depth / 2f), new Vector3(90f, 0f, 0f));
+    }
+
+    /// <summary>A ring that stands upright on its lowest point; lying, turn it by 90 degrees about x.</summary>
+    public static Mesh Hoop(float radius, float thickness, Color color, int segments = 28)
+    {
+        const int ROUND = 8;
+        var outline = new (float, float, Color)[ROUND + 1];
+        for (int i = 0; i <= ROUND; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * MathF.Tau / ROUND);
+            outline[i] = (radius + cos * thickness, sin * thickness, color);
+        }
+
+        return new Mesh().Add(new Mesh().Lathe(segments, outline), new Vector3(0f, radius, 0f), new Vector3(90f, 0f, 0f));
+    }
+
+    /// <summary>A round stick from one point to another.</summary>
+    public static Mesh Stick(Vector3 from, Vector3 to, float radius, Color color)
+    {
+        Vector3 way = to - from;
+        float flat = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
+        Vector3 angles = new(float.RadiansToDegrees(MathF.Atan2(flat, way.Y)), float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0f);
+        return new Mesh().Add(Forms.Pole(radius, way.Length(), color), from, angles);
+    }
+
+    /// <summary>Sticks from point to point.</summary>
+    public static Mesh Rail(float radius, Color color, params Vector3[] points)
+    {
+        Mesh rail = new();
+        for (int i = 0; i + 1 < points.Length; i++)
+            rail.Add(Stick(points[i], points[i + 1], radius, color), default);
+        return rail;
+    }
+
+    public static Mesh Star(float radius, float depth, Color color, int points = 5)
+    {
+        var outline = new Vector2[points * 2];
+        for (int i = 0; i < outline.Length; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * MathF.PI / points);
+            outline[i] = new Vector2(sin, cos) * (i % 2 == 0 ? radius : radius * 0.5f);
+        }
+
+        return Slab(depth, color, outline);
+    }
+}
