@@ -118,15 +118,6 @@ public sealed partial class IslandsManager
     private void GoToBoard() => router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true);
 
     /// <summary>Lets prizes fly to their counters: from a building, or from where the screen has them start.</summary>
-    internal async Task Fly(IReadOnlyDictionary<string, long> prizes, Ombrix.IslandItem? from)
-    {
-        if (host.Scenes.FindByTag("PrizeGrantManager")?.Get<PrizeGranter>() is not { } granter)
-        {
-            router.topPanel.Init(player.virtualCurrency);
-            return;
-        }
-
-        await granter.GrantPrize(
-            prizes, from == null ? null : Page.GetItemTransform(from), dontUseParticleIds: from == null ? [] : SHOWN_OTHERWISE);
-    }
+    internal Task Fly(IReadOnlyDictionary<string, long> prizes, Ombrix.IslandItem? from) =>
+        router.prizeGranter.GrantPrize(prizes, from == null ? null : Page.GetItemTransform(from));
 }

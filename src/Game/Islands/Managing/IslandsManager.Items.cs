@@ -8,9 +8,6 @@ public sealed partial class IslandsManager
 {
     private const float SECONDS_TO_NEXT_TRY = 3f;
 
-    /// <summary>Flights of prizes that the panel and the building show themselves.</summary>
-    private static readonly string[] SHOWN_OTHERWISE = ["island", "stars"];
-
     /// <summary>What the server hasn't answered yet.</summary>
     private readonly List<Task> calls = [];
 
