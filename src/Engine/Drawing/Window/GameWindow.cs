@@ -85,6 +85,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
     {
         painter = new FramePainter(host, GraphicsDevice);
         events = new SdlEvents(host.Input, () => Size);
+        SdlEvents.SetSmallestSize(Window.Handle, MIN_WIDTH, MIN_HEIGHT);
         Window.KeyDown += OnKeyDown;
         Window.KeyUp += OnKeyUp;
         Window.TextInput += OnTextInput;

@@ -35,6 +35,8 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     public bool HasFocus { get; private set; } = true;
     public bool IsMinimised { get; private set; }
 
+    public static void SetSmallestSize(nint window, int width, int height) => SetWindowMinimumSize(window, width, height);
+
     public static void KeepScreenOn(bool isOn)
     {
         if (isOn)
@@ -95,6 +97,9 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_DelEventWatch")]
     private static partial void RemoveEventWatch(delegate* unmanaged[Cdecl]<nint, byte*, int> watch, nint data);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_SetWindowMinimumSize")]
+    private static partial void SetWindowMinimumSize(nint window, int width, int height);
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_EnableScreenSaver")]
     private static partial void EnableScreenSaver();
