@@ -76,6 +76,7 @@ public sealed class Input
     internal void LoseFocus()
     {
         keyboard.ReleaseAll();
+        mouse.LetGo();
         if (isDown)
             Presses.End(Pointer.Position, isClick: false);
 

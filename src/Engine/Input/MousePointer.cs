@@ -19,6 +19,13 @@ internal sealed class MousePointer : IPointerSource
         latest = point;
     }
 
+    /// <summary>Its release may never be heard, as it belongs to another window.</summary>
+    public void LetGo()
+    {
+        changes.Clear();
+        IsDown = false;
+    }
+
     /// <summary>Goes on to the next press or release there was. False when there is none: then it is where it is now.</summary>
     public bool Advance()
     {

@@ -39,7 +39,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
 
     public bool HasFocus => events?.HasFocus ?? true;
     public bool IsMinimised => events?.IsMinimised ?? false;
-    public int RefreshRate => 60;
+    public int RefreshRate { get; private set; } = 60;
 
     public void Close() => Exit();
 
@@ -85,6 +85,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
     {
         painter = new FramePainter(host, GraphicsDevice);
         events = new SdlEvents(host.Input, () => Size);
+        RefreshRate = SdlEvents.ReadRefreshRate(Window.Handle);
         SdlEvents.SetSmallestSize(Window.Handle, MIN_WIDTH, MIN_HEIGHT);
         Window.KeyDown += OnKeyDown;
         Window.KeyUp += OnKeyUp;

@@ -35,6 +35,10 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     public bool HasFocus { get; private set; } = true;
     public bool IsMinimised { get; private set; }
 
+    /// <summary>Of the display with that window, in frames a second; 60 where it isn't known.</summary>
+    public static int ReadRefreshRate(nint window) =>
+        GetCurrentDisplayMode(GetWindowDisplayIndex(window), out DisplayMode mode) == 0 && mode.RefreshRate > 0 ? mode.RefreshRate : 60;
+
     public static void SetSmallestSize(nint window, int width, int height) => SetWindowMinimumSize(window, width, height);
 
     public static void KeepScreenOn(bool isOn)
@@ -98,6 +102,12 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     [LibraryImport(LIBRARY, EntryPoint = "SDL_DelEventWatch")]
     private static partial void RemoveEventWatch(delegate* unmanaged[Cdecl]<nint, byte*, int> watch, nint data);
 
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetWindowDisplayIndex")]
+    private static partial int GetWindowDisplayIndex(nint window);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetCurrentDisplayMode")]
+    private static partial int GetCurrentDisplayMode(int display, out DisplayMode mode);
+
     [LibraryImport(LIBRARY, EntryPoint = "SDL_SetWindowMinimumSize")]
     private static partial void SetWindowMinimumSize(nint window, int width, int height);
 
@@ -106,4 +116,14 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_DisableScreenSaver")]
     private static partial void DisableScreenSaver();
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct DisplayMode
+    {
+        public uint Format;
+        public int Width;
+        public int Height;
+        public int RefreshRate;
+        public nint DriverData;
+    }
 }

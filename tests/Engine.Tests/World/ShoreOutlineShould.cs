@@ -1,0 +1,29 @@
+namespace Kestrane.Engine.Tests;
+
+public class ShoreOutlineShould
+{
+    private readonly Mesh cone = new Mesh().Lathe(64, (2f, 0f, Color.Red), (0f, 2f, Color.Red));
+    private readonly ShoreOutline outline = new();
+
+    [Theory]
+    [InlineData(0.5f, 1.5f)]
+    [InlineData(1.5f, 0.5f)]
+    public void FollowTheFormWhereTheWaterCutsIt(float level, float radius)
+    {
+        Assert.True(outline.Cut(cone, Matrix4x4.CreateTranslation(7f, 0f, -3f), level));
+
+        Assert.True(outline.Exists);
+        Assert.Equal(0f, Vector2.Distance(new(7f, -3f), outline.Middle), 0.02f);
+        foreach (float reach in outline.Reach)
+            Assert.Equal(radius, reach, 0.05f);
+    }
+
+    [Fact]
+    public void EndWhenTheFormLeavesTheWater()
+    {
+        outline.Cut(cone, Matrix4x4.Identity, 1f);
+        Assert.False(outline.Cut(cone, Matrix4x4.Identity, 1f), "nothing has changed");
+        Assert.True(outline.Cut(cone, Matrix4x4.CreateTranslation(0f, 5f, 0f), 1f), "it has left");
+        Assert.False(outline.Exists);
+    }
+}
