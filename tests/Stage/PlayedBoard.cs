@@ -112,7 +112,9 @@ public class PlayedBoard : PlayedGame
         Vector3 target = Host.Scenes.FindAll<PillarScript>().Select(pillar => pillar.Transform.Position).MaxBy(place => place.X + place.Z);
         float length = Vector3.Distance(Board.playerController.Transform.Position, target) - LEAD + excess;
         Press(Router.buildButton);
-        RunUntil(() => Host.Scenes.FindAll<RoadObjectScript>().Any(road => road.Length >= length));
+        RunFrame();
+        RoadObjectScript growing = Host.Scenes.FindAll<RoadObjectScript>().Single(road => road.Length > 0f);
+        RunUntil(() => growing.Length >= length);
         Release();
     }
 

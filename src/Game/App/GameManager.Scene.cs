@@ -117,6 +117,7 @@ public sealed partial class GameManager : ISceneManager
         router!.menuTabs.SetPage(BOARD_PAGE);
         yield return Wait.Seconds(board.gameStartDelay);
         OnFinishStartGameScene?.Invoke();
+        Managers!.Triggers.AppLoad().Forget("Showing what there is to tell at the start");
     }
 
     private void FollowTransitions(TransitionManager transitions)

@@ -39,6 +39,7 @@ internal sealed class Managers : IDisposable
         Slots = new SlotManager(titles);
         Bets = new BetManager(game, player, host);
         Turns = new TurnManager(client, player, game, Buckets, Collectables, AutoPlay, PlayerActions, bucketId, host);
+        Triggers = new TriggerEventsManager(player, game, host);
         DailyRewards = new DailyRewardManger(client, player, models.Catalog, titles, Prizes, host);
         Islands = new IslandsManager(player, islands, titles, PlayerActions, Notifications, host);
         Levels = new LevelChange(player, Islands, Bets, Buckets, PlayerActions, host);
@@ -65,6 +66,7 @@ internal sealed class Managers : IDisposable
     public SlotManager Slots { get; }
     public BetManager Bets { get; }
     public TurnManager Turns { get; }
+    public TriggerEventsManager Triggers { get; }
     public DailyRewardManger DailyRewards { get; }
     public IslandsManager Islands { get; }
     public LevelChange Levels { get; }
@@ -75,6 +77,7 @@ internal sealed class Managers : IDisposable
     /// <summary>The first ones still see the others.</summary>
     private IDisposable[] DisposeOrder =>
     [
+        Triggers,
         Levels,
         Islands,
         Turns,
@@ -128,6 +131,8 @@ internal sealed class Managers : IDisposable
         () => DailyRewards.OnSceneLoaded(router),
         () => Islands.OnSceneLoaded(router),
         () => Levels.OnSceneLoaded(router, board),
+        () => router.popUps.predicateManager = new Predicates(models, this, router, host.Preferences),
+        () => Triggers.OnSceneLoaded(router, board),
         () => Splash.Init(models.TitleData).Forget("Fetching the next loading screen's picture")
     ];
 }

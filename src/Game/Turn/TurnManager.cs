@@ -53,7 +53,7 @@ public sealed partial class TurnManager : ITurnManager, IDisposable
         this.board = board;
         router.buildButton.OnButtonClicked += OnButtonDown;
         router.buildButton.OnButtonReleased.Add(OnButtonReleased);
-        router.betButton.OnClick.Add(UpdateTurnAllowed);
+        game.bet.OnBetChange += (_, _) => UpdateTurnAllowed();
         board.OnTurnStarted.Add(TurnStarted);
         ShowBalances();
         UpdateTurnAllowed();

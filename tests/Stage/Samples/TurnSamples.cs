@@ -16,6 +16,14 @@ internal static class TurnSamples
         router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: false);
     }
 
+    [Sample("outOfEnergyPopup")]
+    public static void FillOutOfEnergy(PopUp popup)
+    {
+        popup.Render(null, "5 more are on their way.", null, null).Forget("Filling a sample");
+        popup.timeText!.Text = "04:15";
+        popup.OnUseTimer.Raise();
+    }
+
     [Sample("updateBet")]
     public static void FillUpdateBet(TextPopup popup) => popup.Render("5");
 

@@ -79,6 +79,15 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
         return Task.CompletedTask;
     }
 
+    /// <summary>For a player whose steps no longer pay the chosen one.</summary>
+    public void ChooseSmallestBet()
+    {
+        while (game.bet.value > game.bet.GetPossibleBets(player.GetSteps())[0])
+            game.bet.Increase(player.GetSteps(), isBoosterActive: false);
+
+        RenderBetButton();
+    }
+
     /// <summary>The popup that tells of a higher bet; the caller opens it.</summary>
     public async Task<PopUp?> RenderHigerBetPopupOnEvent() => await FillPopup(HIGHER_BET_AVA_POPUP_ID, game.bet.value);
 

@@ -1,3 +1,5 @@
+using Kestrane.Tarnhold;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>All that lies over the board.</summary>
@@ -19,6 +21,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.islandPage = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.canvasGroup!.Add(new IslandPageLayout());
 
         router.popUps = screen.Area().Fill().With<Popups>();
+        router.popUps.events = Predicates.CHAINS;
         router.popUps.popUps.Add(router.popUps.Add(new LoadingPopupLayout()).Hidden());
         router.prizeGranter = screen.Add(new PrizeGranterLayout(router.topPanel, router.steps));
     }

@@ -1,0 +1,25 @@
+namespace Kestrane.Ombrix;
+
+[Asset("outOfEnergyPopup")]
+internal sealed class OutOfEnergyLayout : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("Out of energy", "ribbonBlue");
+        panel.Hero("step");
+        Label text = panel.Text("", Look.Body);
+        popup.bodyTextHolder = text.With<TextHolder>();
+        popup.bodyTextHolder.textEl = text;
+
+        Rect countdown = panel.Row(gap: 16f, padding: new(32f, 12f, 40f, 16f)).Background("chip");
+        countdown.Image("stopwatch").Sized(72f, 72f);
+        popup.timeText = countdown.Text("", Look.Number);
+        popup.OnUseTimer.Add(countdown.Show);
+        popup.OnNoTimer.Add(countdown.Hide);
+
+        popup.defaultButtonText = "OK";
+        popup.actionButton = panel.MainButton("OK", Look.Green);
+        popup.buttonTMP = popup.actionButton.Label;
+        popup.actionButton.OnClick.Add(popup.Close);
+    }
+}

@@ -1,0 +1,45 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Tells why no bridge begins: when more energy comes, or that a smaller bet would do.</summary>
+public sealed class OutOfEnergyPredicate : PredicateRender
+{
+    private const string POPUP_ID = "outOfEnergyPopup";
+
+    private readonly Player player;
+    private readonly Tolvik.Game game;
+    private readonly BetManager betManager;
+    private readonly Router router;
+
+    public OutOfEnergyPredicate(Player player, Tolvik.Game game, BetManager betManager, Router router)
+    {
+        this.player = player;
+        this.game = game;
+        this.betManager = betManager;
+        this.router = router;
+    }
+
+    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
+        Task.FromResult(player.GetSteps() < game.bet.value ? 1 : 0);
+
+    public override async Task<PopUp?> Render(EventType eventsType)
+    {
+        PopUp? popup = await router.popUps.FindAsync(POPUP_ID);
+        if (popup == null)
+            return null;
+
+        popup.OnActionButtonClicked -= betManager.ChooseSmallestBet;
+        if (player.GetSteps() == 0)
+        {
+            await popup.Render(null, $"{game.energyRegenerationAmount} more are on their way.", null, router.stepsTimer);
+            return popup;
+        }
+
+        await popup.Render(null, $"This bet needs {game.bet.value}, and you have {player.GetSteps()} left.", "Bet less", null);
+        popup.OnActionButtonClicked += betManager.ChooseSmallestBet;
+        return popup;
+    }
+}
