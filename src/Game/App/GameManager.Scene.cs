@@ -115,6 +115,7 @@ public sealed partial class GameManager : ISceneManager
         GamePlayManager board = Find<GamePlayManager>();
         board.OnSceneLoaded(router!);
         router!.menuTabs.SetPage(BOARD_PAGE);
+        router.menuTabs.tabs[BOARD_PAGE].Select(dummyClick: false);
         yield return Wait.Seconds(board.gameStartDelay);
         OnFinishStartGameScene?.Invoke();
         Managers!.Triggers.AppLoad().Forget("Showing what there is to tell at the start");
