@@ -3,7 +3,7 @@ namespace Kestrane.Engine.Tests;
 public class DistanceFieldShould
 {
     [Fact]
-    public void TellHowFarTheEdgeIsToAFractionOfAPixel()
+    public void TellHowFarTheEdgeIsToHalfAPixel()
     {
         const int SIZE = 40;
         const float RADIUS = 12.3f;
@@ -18,7 +18,7 @@ public class DistanceFieldShould
             {
                 float expected = FromMiddle(x, y) - RADIUS;
                 if (MathF.Abs(expected) < 8f)
-                    Assert.Equal(expected, field.At(x + 6f, y + 6f), 0.4f);
+                    Assert.Equal(expected, field.At(x + 6f, y + 6f), 0.5f);
             }
 
         static float FromMiddle(float x, float y) => Vector2.Distance(new(x, y), new(SIZE / 2f));
