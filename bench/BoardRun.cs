@@ -9,15 +9,15 @@ internal static class BoardRun
     /// Runs it in a process of its own, with a variable of its environment such as <c>GALLIUM_NOOP=1</c>: then the graphics
     /// driver takes everything and draws nothing.
     /// </summary>
-    public static Figures Start(string variable, string options)
+    public static Figures Start(string variable, string arguments)
     {
         string bench = Environment.ProcessPath!;
         bool hasDisplay = !OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 };
         ProcessStartInfo start = new(hasDisplay ? bench : "xvfb-run") { RedirectStandardOutput = true, RedirectStandardError = true };
         if (!hasDisplay)
-            foreach (string argument in new[] { "-a", "-s", "-screen 0 1400x2000x24", bench })
-                start.ArgumentList.Add(argument);
-        foreach (string argument in (string[])["board", .. options.Split(' ')])
+            foreach (string option in new[] { "-a", "-s", "-screen 0 1400x2000x24", bench })
+                start.ArgumentList.Add(option);
+        foreach (string argument in arguments.Split(' '))
             start.ArgumentList.Add(argument);
         if (variable.Split('=') is [string name, string value])
             start.Environment[name] = value;

@@ -1,21 +1,39 @@
 using Kestrane.Bench;
+using Kestrane.Bench.Economy;
 
-// The table's rows come from runs of their own, each in a fresh process: "Bench board option=value ..." is one of them.
-if (args is ["board", ..])
+switch (args)
 {
-    BoardRun.Run(args[1..]);
-    return;
+    // The table's rows come from runs of their own, each in a fresh process: "Bench board option=value ..." is one of them.
+    case ["board", ..]:
+        BoardRun.Run(args[1..]);
+        return;
+    case ["widgets"]:
+        WidgetsRun.Run();
+        return;
+
+    // How many turns, minutes and days each island takes players of three levels of skill.
+    case ["economy"]:
+        await IslandTimes.Print();
+        return;
+    case ["server"]:
+        Figure.Print(await ServerFigures.Measure());
+        return;
 }
 
 Table table = new();
-Figures card = BoardRun.Start("GALLIUM_NOOP=1", "frames=1500");
+Figures card = BoardRun.Start("GALLIUM_NOOP=1", "board frames=1500");
 table.Add("Busy board: own work for a frame", card.Get("mean"), 3f, "ms");
 table.Add("Busy board: slowest frame, in mean frames", card.Get("slowest") / card.Get("mean"), 5f, "");
 table.Add("Busy board: managed memory for a frame", card.Get("allocated"), 0f, "bytes");
 
-Figures software = BoardRun.Start("", "frames=400");
+Figures software = BoardRun.Start("", "board frames=400");
 table.Add("Busy board at 540 x 960, drawn by the processor", software.Get("mean"), null, "ms");
 table.Add("Busy board at 540 x 960, time of all cores", software.Get("processor"), null, "ms");
 table.Add("Busy board: most memory", software.Get("memory"), 350f, "MB");
 table.Add("Busy board: first frame after the start", software.Get("start"), 600f, "ms");
+
+Figures widgets = BoardRun.Start("GALLIUM_NOOP=1", "widgets");
+table.Add("A popup seen for the first time: longest frame", widgets.Get("popup"), 50f, "ms");
+table.Add("A list of 10,000 entries: rows made, in screens full", widgets.Get("rows"), 1.3f, "");
+table.Add("A list of 10,000 entries: managed memory for a frame", widgets.Get("scrolling"), 0f, "bytes");
 table.Print();

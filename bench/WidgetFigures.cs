@@ -1,0 +1,120 @@
+using System.Diagnostics;
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+
+namespace Kestrane.Bench;
+
+/// <summary>Opens every popup of the game once, then scrolls through a long list, and prints what that costs.</summary>
+internal sealed class WidgetFigures : Component
+{
+    private const int FRAMES_TO_WARM_UP = 60;
+
+    /// <summary>What belongs to the first sight of a view is done by then.</summary>
+    private const int FRAMES_TO_OPEN = 20;
+    private const int ENTRIES = 10_000;
+    private const float ENTRY_GAP = 16f;
+    private const float SCROLL_STEP = 25f;
+    private const int SCROLL_FRAMES = 200;
+
+    private Action? everyFrame;
+
+    public override void Started()
+    {
+        base.Started();
+        Measure().Forget("Measuring the widgets");
+    }
+
+    public override void Update(float deltaTime) => everyFrame?.Invoke();
+
+    private async Task Measure()
+    {
+        try
+        {
+            // In the game, too, no popup is the first thing that is seen.
+            Rect around = await Show("widgets");
+            await RunFrames(FRAMES_TO_WARM_UP);
+            await OpenPopups();
+            around.SceneObject.Destroy();
+            await Scroll();
+        }
+        finally
+        {
+            Host.App.Quit();
+        }
+    }
+
+    private async Task OpenPopups()
+    {
+        (double Time, string Name) longest = (0, "");
+        foreach (string name in Host.Assets.NamesOf<ILayout<PopUp>>().ToArray())
+        {
+            long start = Stopwatch.GetTimestamp();
+            Rect canvas = await Show(name);
+            double time = Math.Max(await NextFrame(start), await RunFrames(FRAMES_TO_OPEN));
+            canvas.SceneObject.Destroy();
+            if (time > longest.Time)
+                longest = (time, name);
+        }
+        Figures.Print("popup", longest.Time);
+        Console.WriteLine($"That was {longest.Name}.");
+    }
+
+    private async Task Scroll()
+    {
+        RecyclingList list = SceneObject.Scene.AddCanvas("List").List(ENTRY_GAP).Fill();
+        list.ShowRows(new SampleEntryLayout(), ENTRIES, (_, _) => { });
+        await RunFrames(FRAMES_TO_WARM_UP);
+        Rect content = list.ScrollView.Content;
+        void Move() => content.AnchoredPosition += new Vector2(0f, SCROLL_STEP);
+        await CountBytes(Move);
+        double resting = await CountBytes(() => { }), scrolling = await CountBytes(Move);
+
+        IReadOnlyList<SampleEntry> rows = list.SceneObject.GetAllBelow<SampleEntry>();
+        Figures.Print("rows", rows.Count * (rows[0].Rect.Size.Y + ENTRY_GAP) / list.Rect.Size.Y);
+        
+        // Now and then the runtime itself takes a little.
+        Figures.Print("scrolling", Math.Round(Math.Max(0, scrolling - resting)));
+    }
+
+    /// <summary>On this thread, for each of many frames.</summary>
+    private async Task<double> CountBytes(Action step)
+    {
+        long first = 0, last = 0;
+        int frames = 0;
+        everyFrame = () =>
+        {
+            step();
+            last = GC.GetAllocatedBytesForCurrentThread();
+            if (frames++ == 0)
+                first = last;
+        };
+        while (frames <= SCROLL_FRAMES)
+            await Clock.Delay(0.1f);
+        everyFrame = null;
+        return (double)(last - first) / (frames - 1);
+    }
+
+    private async Task<Rect> Show(string name)
+    {
+        Rect canvas = SceneObject.Scene.AddCanvas(name);
+        Component view = canvas.Add((await Host.Assets.Load<ILayout<Component>>(name))!);
+        Samples.Fill(name, view);
+        view.Show();
+        return canvas;
+    }
+
+    /// <summary>The longest of so many.</summary>
+    private async Task<double> RunFrames(int count)
+    {
+        double longest = 0;
+        for (int i = 0; i < count; i++)
+            longest = Math.Max(longest, await NextFrame(Stopwatch.GetTimestamp()));
+        return longest;
+    }
+
+    private async Task<double> NextFrame(long start)
+    {
+        await Clock.NextFrame();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+}
