@@ -71,7 +71,7 @@ internal sealed class WidgetFigures : Component
 
         IReadOnlyList<SampleEntry> rows = list.SceneObject.GetAllBelow<SampleEntry>();
         Figures.Print("rows", rows.Count * (rows[0].Rect.Size.Y + ENTRY_GAP) / list.Rect.Size.Y);
-        
+
         // Now and then the runtime itself takes a little.
         Figures.Print("scrolling", Math.Round(Math.Max(0, scrolling - resting)));
     }
