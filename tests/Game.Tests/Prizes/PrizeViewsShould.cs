@@ -1,0 +1,85 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Prizes;
+
+public sealed class PrizeViewsShould : IDisposable
+{
+    private readonly HeadlessGame game = new(typeof(Client).Assembly);
+    private readonly Rect canvas;
+
+    public PrizeViewsShould() => canvas = game.Host.Scenes.Active.AddCanvas("Prizes");
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void FlyOneKindAfterTheOtherWhateverTheAmounts()
+    {
+        TopPanel balances = canvas.Add(new TopPanelLayout());
+        Counter steps = canvas.Add(new CounterLayout("step"));
+        PrizeGranter granter = canvas.Add(new PrizeGranterLayout(balances, steps));
+        game.RunFrame();
+
+        Task flying = granter.GrantPrize(
+            new Dictionary<string, object?> { ["GM"] = "5", ["CN"] = 12_345L, ["ST"] = 30, ["XP"] = "many", ["Boat"] = 1 },
+            dontUseParticleIds: ["steps"]);
+        game.RunUntil(() => balances.coins.Value > 0);
+        Assert.Equal(0, balances.gems.Value);
+        game.Await(flying);
+
+        // Two at once on the same way don't mix their amounts.
+        Task first = granter.GrantPrize(new Dictionary<string, long> { ["GM"] = 3 });
+        Task second = granter.GrantPrize(new Dictionary<string, long> { ["GM"] = 4 });
+        game.Await(Task.WhenAll(first, second));
+        Assert.Equal([12_345, 12, 0, 0], [balances.coins.Value, balances.gems.Value, balances.stars.Value, steps.Value]);
+    }
+
+    [Fact]
+    public void ShowEachPrizeOnceInTheirOrder()
+    {
+        PrizePanel panel = canvas.Prizes();
+        panel.prizesOrder = [PrizeTypes.GM, PrizeTypes.CN];
+        game.RunFrame();
+
+        Show(new() { ["CN"] = 5L, ["ST"] = 1L, ["GM"] = 2L, ["Boat"] = 7L });
+        Assert.Equal(["2", "5", "1"], Seen());
+
+        // What comes as a list needs as many places; those of the last time are used again.
+        Show(new() { ["ST"] = new List<object?> { 3L, 4L }, ["GM"] = 9L });
+        Assert.Equal(["9", "3", "4"], Seen());
+        Show(new() { ["Boat"] = 7L });
+        Assert.False(panel.IsShowingPrizes);
+
+        void Show(Dictionary<string, object?> prizes) => game.Await(panel.Render(prizes));
+
+        IEnumerable<string> Seen() => panel.Transform.Children.Where(item => item.SceneObject.IsActive)
+            .Select(item => item.SceneObject.GetAllBelow<Label>()[0].Text);
+    }
+
+    /// <summary>Points that are added to 20 of 100, and what becomes of the milestones at 30 and 60.</summary>
+    [Theory]
+    [InlineData(10, 30, 2)]
+    [InlineData(15, 0, 1)]
+    [InlineData(40, 60, 1)]
+    public void StopAtTheMilestoneThatTheScoreHasReached(int points, int reached, int markersLeft)
+    {
+        PrizeBar bar = canvas.Add(new PrizeBarLayout(milestones: 3));
+        int entered = 0;
+        bar.OnMilestoneEnterd.Add(goal => entered = goal);
+        game.RunFrame();
+        game.Await(bar.Render(100, 20, milestonesData: [new MilestoneBarData(30), new MilestoneBarData(60)]));
+        Assert.Equal([0.3f, 0.6f], Markers().Select(marker => marker.AnchorMin.X));
+
+        game.Await(bar.IncreaseValue(points, 1, closeCompletedMilestones: true));
+        Assert.Equal((reached, markersLeft), (entered, Markers().Count()));
+
+        // A bar that nobody sees doesn't count, but has its score.
+        bar.Hide();
+        Assert.True(bar.IncreaseValue(5, 1, closeCompletedMilestones: true).IsCompletedSuccessfully);
+        Assert.Equal(25 + points, bar.AmountCounter.Value);
+
+        IEnumerable<Rect> Markers() =>
+            bar.milestones.Select(milestone => milestone.milestonePrizeHolder).Where(marker => marker.SceneObject.IsActive);
+    }
+}
