@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Kestrane.Tarnhold;
 
 namespace Kestrane.Bench;
 
@@ -30,7 +31,7 @@ internal static class BoardRun
         return new Figures(output);
     }
 
-    /// <param name="arguments"><c>frames=400 width=540 height=960 capture=board.png pitch=35</c></param>
+    /// <param name="arguments"><c>frames=400 width=540 height=960 capture=board.png pitch=35 scene=GameBoard</c></param>
     public static void Run(string[] arguments)
     {
         RunOptions options = new(arguments);
@@ -38,11 +39,12 @@ internal static class BoardRun
         using (GameHost host = new(typeof(BoardScene).Assembly, folder, TimeProvider.System))
         {
             host.OnError += static (what, error) => Console.Error.WriteLine($"{what} {error}");
+            host.Assets.AddClasses(typeof(GamePlayManager).Assembly);
             host.App.HasVerticalSync = false;
             host.App.TargetFrameRate = 1000;
             host.App.WindowSize = new Vector2(options.GetNumber("width", 540f), options.GetNumber("height", 960f));
             Meter.Options = options;
-            host.Run("Board");
+            host.Run(options.GetText("scene") ?? "Board");
         }
 
         Directory.Delete(folder, recursive: true);

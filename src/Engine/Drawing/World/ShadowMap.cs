@@ -68,7 +68,7 @@ internal sealed class ShadowMap : IDisposable
         fromSun.ViewProjection = toSun * Matrix4x4.CreateOrthographicLeftHanded(reach * 2f, reach * 2f, 0f, DEPTH);
         depth.SetView(fromSun);
         foreach (ref readonly VisibleMesh mesh in meshes)
-            if (IsInMap(mesh))
+            if (mesh.Material.Color.A == byte.MaxValue && IsInMap(mesh))
                 depth.Draw(device, mesh.World, mesh.Mesh.Buffers!);
 
         Soften(sharp, half, new(1.4f / SOFT_SIZE, 0f));

@@ -11,7 +11,7 @@ internal sealed class GameSceneLayout : SceneLayout
 
     protected override void Build(Scene scene)
     {
-        scene.Add<Light>("Sun").Transform.Angles = new Vector3(50f, 14f, 0f);
+        scene.Add<Light>("Sun").Transform.Angles = new Vector3(50f, -10f, 0f);
         Camera camera = scene.Add<Camera>("Camera");
         camera.FieldOfView = 52f;
 

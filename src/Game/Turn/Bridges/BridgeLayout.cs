@@ -5,6 +5,8 @@ internal sealed class BridgeLayout : WorldLayout<RoadObjectScript>
 {
     private const int PIECES = 24;
     private const int COINS = 7;
+    private const float FIRST_COIN = 0.3f;
+    private const float COIN_GAP = 0.5f;
     private const float PIECE = 0.25f;
     private const float FIRST_PIECE = -0.075f;
     private const float SECONDS = 1.6f;
@@ -18,18 +20,40 @@ internal sealed class BridgeLayout : WorldLayout<RoadObjectScript>
         bridge.pieceLength = PIECE;
         bridge.roadAudio = root.Sound("grow");
         bridge.roadAudio.Loops = true;
+        bridge.OnBridgeStop.Add(root.Sound("tip").Play);
+        bridge.OnBridgeDroped.Add(root.Sound("land").Play);
+
+        BridgeMotion motion = root.With<BridgeMotion>();
+        motion.bridge = bridge;
+        motion.span = root.Add<Transform>("Span");
         for (int i = 0; i < PIECES; i++)
         {
-            Wood piece = root.Add<Wood>("Piece").Standing(FIRST_PIECE + i * PIECE, 0f, 0f).Hidden();
-            piece.Mesh(planks[i % planks.Length]);
+            Wood piece = motion.span.Add<Wood>("Piece").Standing(FIRST_PIECE + i * PIECE, 0f, 0f);
+            piece.Hide();
+            piece.With<MeshView>().Mesh = planks[i % planks.Length];
             piece.body = piece.With<Body>();
             piece.body.IsKinematic = true;
             bridge.pieces.Add(piece);
         }
+
+        AddCoins(root, bridge);
+    }
+
+    private static void AddCoins(Transform root, RoadObjectScript bridge)
+    {
+        SoundSource chime = root.Sound("coin");
+        bridge.OnStartCollectingCoins.Add(() => chime.Note = 0);
+        bridge.OnCoinCollected.Add(() =>
+        {
+            chime.Play();
+            chime.Note++;
+        });
+        for (int i = 0; i < COINS; i++)
+            bridge.coins.Add(root.Add(new CoinLayout()).Standing(FIRST_COIN + i * COIN_GAP, 0f, 0f));
     }
 
     private static Mesh Plank(Color color) => new Mesh()
-        .Add(new Mesh().Box(new Vector3(0.22f, 0.07f, 0.66f), 0f, color), new(0f, 0.04f, 0f))
-        .Add(new Mesh().Box(new Vector3(0.26f, 0.05f, 0.05f), 0f, rope), new(0f, 0.09f, 0.29f))
-        .Add(new Mesh().Box(new Vector3(0.26f, 0.05f, 0.05f), 0f, rope), new(0f, 0.09f, -0.29f));
+        .Add(new Mesh().Box(new Vector3(0.22f, 0.07f, 0.70f), 0f, color), new(0f, 0.04f, 0f))
+        .Add(new Mesh().Box(new Vector3(0.255f, 0.055f, 0.055f), 0f, rope), new(0f, 0.095f, 0.30f))
+        .Add(new Mesh().Box(new Vector3(0.255f, 0.055f, 0.055f), 0f, rope), new(0f, 0.095f, -0.30f));
 }

@@ -28,6 +28,7 @@ internal abstract class PillarLayout(Lazy<Theme> theme) : WorldLayout<PillarScri
         pillar.spawn = root.Add<Transform>("Spawn");
         pillar.spawnPos = pillar.spawn.Add<Transform>("Spawn place").Standing(BRIDGE_START, 0f, 0f);
         pillar.slot = root.Add(new SlotLayout());
+        root.Add(new GradeLayout(pillar));
     }
 }
 

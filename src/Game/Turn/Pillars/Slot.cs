@@ -14,6 +14,9 @@ public sealed class Slot : Component
 
     public readonly SceneEvent OnSpin = new(), OnSlotStop = new(), OnSlotStopSlow = new(), OnFinish = new();
 
+    /// <summary>Whatever it has stopped on.</summary>
+    public readonly SceneEvent OnCollect = new();
+
     private SlotItem? item;
 
     /// <param name="omitIds">What can't be won now, and so isn't shown.</param>
@@ -37,7 +40,14 @@ public sealed class Slot : Component
     }
 
     /// <summary>The character is there to take it.</summary>
-    public void Collect() => item?.OnCollect.Raise();
+    public void Collect()
+    {
+        if (item == null)
+            return;
+
+        item.OnCollect.Raise();
+        OnCollect.Raise();
+    }
 
     private IEnumerator<Wait> Spin(SlotItem chosen, float time, float slowSpeedRatio)
     {

@@ -3,13 +3,29 @@ namespace Kestrane.Ombrix;
 /// <summary>The little machine at a pillar's front: a window behind which pictures run by.</summary>
 internal sealed class SlotLayout : WorldLayout<Slot>
 {
-    private const float WINDOW = 78f;
-    private const float PICTURE = 64f;
+    private const float WINDOW = 80f;
+    private const float PICTURE = 66f;
+    private const int PICTURES = 4;
+    private const float SPIN_SECONDS = 0.36f;
+    private const float STOP_SECONDS = 0.3f;
+    private const float SLOW_STOP_SECONDS = 1f;
 
-    private static readonly Color gold = new(255, 196, 66), darkGold = new(226, 138, 34);
+    /// <summary>While it waits, it shows now and then what there is to win.</summary>
+    private const float IDLE_SECONDS = 6f;
+
+    private static readonly Color gold = new(255, 196, 66), darkGold = new(222, 132, 30), red = new(240, 84, 76);
     private static readonly Mesh frame = new Mesh()
-        .Box(new Vector3(1.0f, 0.98f, 0.2f), 0.08f, gold)
-        .Add(new Mesh().Box(new Vector3(0.84f, 0.82f, 0.04f), 0.02f, darkGold), new(0f, 0f, -0.1f));
+        .Add(new Mesh().Box(new Vector3(1.02f, 0.98f, 0.2f), 0.08f, gold), default)
+        .Add(new Mesh().Box(new Vector3(0.86f, 0.84f, 0.04f), 0f, darkGold), new(0f, 0f, -0.1f))
+        .Add(Forms.Ball(0.07f, 0.12f, red, segments: 10), new(-0.36f, 0.47f, 0f))
+        .Add(Forms.Ball(0.07f, 0.12f, red, segments: 10), new(0.36f, 0.47f, 0f));
+
+    /// <summary>The names of treasures, and their pictures. The first one is for nothing but coins.</summary>
+    private static readonly (string Name, string Picture)[] treasures =
+    [
+        ("", "bubble"), ("Single Gold", "coin"), ("Pile Of Gold", "coinPile"), ("Pack Of Gold", "coins"), ("Steps", "step"),
+        ("Shield", "shield"), ("Gems", "gem"),
+    ];
 
     protected override void Build(Transform root, Slot slot)
     {
@@ -18,11 +34,71 @@ internal sealed class SlotLayout : WorldLayout<Slot>
         root.Mesh(frame);
 
         Rect canvas = root.Canvas(WINDOW, WINDOW).Standing(0f, 0f, -0.13f);
-        canvas.Image("white").Fill().Color = new Color(255, 244, 214);
+        canvas.Image("white").Fill().Color = Look.Cream;
         Rect window = canvas.Area().Fill();
         window.With<Mask>();
-        slot.imageUnder = window.Image("coin").Sized(PICTURE, PICTURE).At(Spot.Middle, y: WINDOW);
-        slot.chosenImages = window.Image("coin").Sized(PICTURE, PICTURE).At(Spot.Middle);
-        slot.slotItem.Add(new SlotItem { sprite = root.Host.Assets.GetPicture("coin") });
+        Rect reel = window.Area().Fill();
+        for (int i = 0; i < PICTURES; i++)
+            slot.images.Add(Picture(reel, treasures[i + 1].Picture));
+        slot.imageUnder = Picture(window, "coin");
+        slot.chosenImages = Picture(window, "coin");
+
+        foreach ((string name, string picture) in treasures)
+            slot.slotItem.Add(new SlotItem
+            {
+                id = name,
+                sprite = root.Host.Assets.GetPicture(picture),
+                delayTimeToContinue = STOP_SECONDS,
+                slowDelayTimeToContinue = SLOW_STOP_SECONDS,
+            });
+
+        AddMotions(root, slot, reel);
+        root.Parent!.Add(new PrizeLayout(slot));
+    }
+
+    private static Image Picture(Rect parent, string picture) => parent.Image(picture).Sized(PICTURE, PICTURE).At(Spot.Middle);
+
+    private static void AddMotions(Transform root, Slot slot, Rect reel)
+    {
+        void Roll(float turns)
+        {
+            for (int i = 0; i < slot.images.Count; i++)
+                slot.images[i].Rect.AnchoredPosition = new Vector2(0f, ((i + 1f - turns * PICTURES % PICTURES + PICTURES) % PICTURES - 1f) * WINDOW);
+        }
+
+        void Arrive(float away)
+        {
+            slot.chosenImages.Rect.AnchoredPosition = new Vector2(0f, away * WINDOW);
+            slot.imageUnder.Rect.AnchoredPosition = new Vector2(0f, (away - 1f) * WINDOW);
+        }
+
+        void ShowResult(bool isKnown)
+        {
+            reel.SceneObject.SetActive(!isKnown);
+            slot.chosenImages.SceneObject.SetActive(isKnown);
+            slot.imageUnder.SceneObject.SetActive(isKnown);
+        }
+
+        SoundSource spinning = root.Sound("slotSpin"), stop = root.Sound("slotStop");
+        spinning.Loops = true;
+        Animator motion = root.With<Animator>();
+
+        // Rests on each picture, and goes on with a little haste.
+        motion.State("Idle", IDLE_SECONDS).Loop().At(0f, () => ShowResult(false))
+            .Track(t => Roll((MathF.Floor(t * PICTURES) + Curve.InOutCubic.At((t * PICTURES % 1f - 0.8f) / 0.2f)) / PICTURES));
+        motion.State("Spin", SPIN_SECONDS).Loop().At(0f, () => ShowResult(false)).Track(Roll);
+        motion.State("Stop", STOP_SECONDS).At(0f, () => ShowResult(true)).At(0f, stop.Play)
+            .Track(Arrive, new Curve((0f, 1f), (0.55f, -0.14f), (1f, 0f)));
+
+        // It seems to stop on the one before.
+        motion.State("SlowStop", SLOW_STOP_SECONDS).At(0f, () => ShowResult(true)).At(SLOW_STOP_SECONDS * 0.86f, stop.Play)
+            .Track(Arrive, new Curve((0f, 1f), (0.25f, 0.92f), (0.6f, 0.86f), (0.75f, 0.6f), (0.9f, -0.1f), (1f, 0f)));
+
+        slot.OnSpin.Add(() => motion.Play("Spin"));
+        slot.OnSpin.Add(spinning.Play);
+        slot.OnSlotStop.Add(() => motion.Play("Stop"));
+        slot.OnSlotStop.Add(spinning.Stop);
+        slot.OnSlotStopSlow.Add(() => motion.Play("SlowStop"));
+        slot.OnSlotStopSlow.Add(spinning.Stop);
     }
 }

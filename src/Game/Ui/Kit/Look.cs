@@ -32,6 +32,10 @@ internal static class Look
     /// <summary>Below pictures: what they are, or how long.</summary>
     public static readonly TextStyle Caption = new("LilitaOne", 32f, Color.White) { Outline = Ink, OutlineWidth = 3f };
 
+    /// <summary>In the world, where 100 units are a metre.</summary>
+    public static readonly TextStyle BoardNumber = new("LilitaOne", 34f, Color.White) { Outline = Ink, OutlineWidth = 4f };
+    public static readonly TextStyle BoardShout = new("LilitaOne", 62f, Color.White) { Outline = rust, OutlineWidth = 6f };
+
     /// <summary>On panels and cards.</summary>
     public static readonly TextStyle Body = new("Fredoka", 38f, Brown);
     public static readonly TextStyle Strong = new("FredokaBold", 40f, Brown);

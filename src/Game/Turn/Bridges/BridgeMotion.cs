@@ -1,0 +1,77 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Gives a bridge its weight: pieces pop out, the tall thing sways, and what lands bounces and rattles.</summary>
+internal sealed class BridgeMotion : Component
+{
+    private const float POP_SECONDS = 0.16f;
+    private const float SWAY = 0.5f;
+    private const float RATTLE_SECONDS = 0.9f;
+
+    private static readonly Curve pop = new((0f, 0.2f), (0.6f, 1.18f), (1f, 1f));
+
+    [SceneData] internal RoadObjectScript bridge = null!;
+
+    /// <summary>Holds all pieces, and is moved in place of the bridge, which stays where it is measured.</summary>
+    [SceneData] internal Transform span = null!;
+
+    private float[] born = [];
+    private float landed = float.NegativeInfinity;
+    private bool isLying;
+
+    public override void Created()
+    {
+        base.Created();
+        born = new float[bridge.pieces.Count];
+        bridge.OnAimBuildStart.Add(Begin);
+        bridge.OnPieceBuilt.Add(piece => born[bridge.pieces.IndexOf(piece)] = Clock.GameTime);
+        bridge.OnBridgeDroped.Add(Land);
+        bridge.OnStartFalling.Add(() => isLying = false);
+    }
+
+    public override void Update(float deltaTime)
+    {
+        float now = Clock.GameTime, length = bridge.Length;
+        if (length > 0f)
+        {
+            // The ear knows how long it is.
+            bridge.roadAudio.Pitch = 0.75f + 0.2f * length;
+            span.LocalAngles = new Vector3(0f, 0f, SWAY * length * MathF.Sin(now * 7f));
+            for (int i = 0; i < born.Length && bridge.pieces[i].SceneObject.IsActive; i++)
+                if (now - born[i] < POP_SECONDS * 2f)
+                    bridge.pieces[i].Transform.LocalScale = new Vector3(pop.At((now - born[i]) / POP_SECONDS));
+        }
+        else if (isLying)
+        {
+            Rattle(now - landed);
+        }
+    }
+
+    private void Begin()
+    {
+        isLying = false;
+        foreach (Wood piece in bridge.pieces)
+            piece.Transform.LocalScale = Vector3.One;
+    }
+
+    private void Land()
+    {
+        isLying = true;
+        landed = Clock.GameTime;
+        foreach (Wood piece in bridge.pieces)
+            piece.Transform.LocalScale = Vector3.One;
+    }
+
+    private void Rattle(float since)
+    {
+        float strength = MathF.Max(0f, 1f - since / RATTLE_SECONDS);
+        strength *= strength;
+        span.LocalAngles = new Vector3(0f, 0f, 5f * strength * MathF.Abs(MathF.Sin(since * 13f)));
+        for (int i = 0; i < bridge.pieces.Count && bridge.pieces[i].SceneObject.IsActive; i++)
+        {
+            Transform piece = bridge.pieces[i].Transform;
+            piece.LocalPosition = piece.LocalPosition with { Y = 0.10f * strength * MathF.Abs(MathF.Sin(since * 17f - i * 0.55f)) };
+        }
+
+        isLying = strength > 0f;
+    }
+}

@@ -1,0 +1,93 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What a pillar answers to a bridge: the better it was met, the more light.</summary>
+internal sealed class GradeLayout(PillarScript pillar) : WorldLayout<Animator>
+{
+    private const float SECONDS = 1.2f;
+    private const float WORD_HEIGHT = 1.3f;
+    private const float BEAM_HEIGHT = 3.4f;
+
+    private static readonly Color clear = new(255, 255, 255, 0);
+    private static readonly Mesh ring = new Mesh().Lathe(
+        36, (0.60f, 0.03f, clear), (0.78f, 0.05f, Color.White), (0.88f, 0.05f, Color.White), (0.96f, 0.03f, clear));
+
+    /// <summary>Fades upwards; seen from outside only, so it is brightest at its sides.</summary>
+    private static readonly Mesh beam = new Mesh().Lathe(28, (0.70f, 0f, new Color(255, 255, 255, 170)), (0.86f, BEAM_HEIGHT, clear));
+
+    protected override void Build(Transform root, Animator motion)
+    {
+        MeshView first = Light(root, ring), second = Light(root, ring), column = Light(root, beam);
+        Rect canvas = root.Canvas(420f, 110f, facesCamera: true);
+        Label word = canvas.Text("", Look.BoardShout).Fill();
+        CanvasGroup group = canvas.With<CanvasGroup>();
+        Particles stars = Sparks(root, "star", 0.26f), sparks = Sparks(root, "spark", 0.2f);
+        sparks.IsGlowing = true;
+
+        motion.State("Nothing", 0f).Track(_ => group.Alpha = 0f);
+        AnimatorState Grade(string text, Color color, int burst) => motion.State(text, SECONDS)
+            .At(0f, () => Begin(text, color, burst))
+            .Track(t => word.SetScale(t), new Curve((0f, 0.2f), (0.14f, 1.25f), (0.22f, 1f), (1f, 1f)))
+            .Track(t => group.Alpha = t, new Curve((0f, 1f), (0.75f, 1f), (1f, 0f)))
+            .Track(t => canvas.Transform.LocalPosition = new Vector3(0f, WORD_HEIGHT + 0.4f * t, 0f), Curve.OutQuad)
+            .Track(t => Spread(first, color, t * 2f, 0.9f));
+
+        AnimatorState good = Grade("Good", Color.White, 0);
+        AnimatorState great = Grade("Great!", Look.Leaf, 5).Track(t => Spread(second, Look.Leaf, t * 2f - 0.3f, 1.3f));
+        AnimatorState perfect = Grade("Perfect!", Look.Gold, 12)
+            .Track(t => Spread(second, Color.White, t * 2f - 0.3f, 1.8f))
+            .Track(t => Shine(column, t));
+
+        void Begin(string text, Color color, int burst)
+        {
+            word.Text = text;
+            word.Style = word.Style with { Color = color };
+            second.Material.Color = column.Material.Color = clear;
+            (stars.Burst, sparks.Burst) = (burst, burst * 2);
+            stars.Play();
+            sparks.Play();
+        }
+
+        Answer(pillar.OnHitGood, good, root.Sound("good"));
+        Answer(pillar.OnHitGreat, great, root.Sound("great"));
+        SoundSource best = root.Sound("perfect");
+        Answer(pillar.OnHitPerfect, perfect, best);
+        Answer(pillar.OnHitBeforeAutoPlayAvailable, perfect, best);
+        Answer(pillar.OnHitPerfectWhileAutoPlayOn, perfect, best);
+    }
+
+    private static void Answer(SceneEvent grade, AnimatorState look, SoundSource sound)
+    {
+        grade.Add(look.Play);
+        grade.Add(sound.Play);
+    }
+
+    private static MeshView Light(Transform root, Mesh form)
+    {
+        MeshView light = root.Mesh(form);
+        light.Material.SetNumber(Material.GLOW, 1f);
+        light.Material.Color = clear;
+        return light;
+    }
+
+    private static Particles Sparks(Transform root, string picture, float size)
+    {
+        Particles sparks = root.Particles(picture, burst: 0).Standing(0f, 0.3f, 0f);
+        (sparks.Size, sparks.Speed, sparks.Spread, sparks.Gravity) = (size, 4.2f, 55f, 7f);
+        return sparks;
+    }
+
+    private static void Spread(MeshView light, Color color, float t, float reach)
+    {
+        t = Math.Clamp(t, 0f, 1f);
+        float size = 0.5f + reach * Curve.OutQuad.At(t);
+        light.Transform.LocalScale = new Vector3(size, 1f, size);
+        light.Material.Color = new Color(color, t is 0f or 1f ? 0 : (int)(250f * (1f - t)));
+    }
+
+    private static void Shine(MeshView column, float t)
+    {
+        float strength = t < 0.1f ? t / 0.1f : 1f - (t - 0.1f) / 0.9f;
+        column.Transform.LocalScale = new Vector3(0.6f + 0.4f * strength, 1f, 0.6f + 0.4f * strength);
+        column.Material.Color = new Color(Look.Gold, (int)(254f * strength));
+    }
+}

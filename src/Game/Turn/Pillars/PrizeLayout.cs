@@ -1,0 +1,45 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What a reel has stopped on: jumps out over the pillar, and waits there for the character.</summary>
+internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
+{
+    private const float SIZE = 92f;
+    private const float JUMP_SECONDS = 0.5f;
+    private const float SWING_SECONDS = 1.8f;
+    private const float TAKE_SECONDS = 0.35f;
+    private const float LOW = -0.7f;
+    private const float HIGH = 0.95f;
+
+    protected override void Build(Transform root, Animator motion)
+    {
+        Rect canvas = root.Canvas(SIZE * 2f, SIZE * 2f, facesCamera: true);
+        Image light = canvas.Image("rays").Sized(SIZE * 1.9f, SIZE * 1.9f).At(Spot.Middle);
+        Image picture = canvas.Image("coin").Sized(SIZE, SIZE).At(Spot.Middle);
+        CanvasGroup group = canvas.With<CanvasGroup>();
+        Particles sparks = root.Particles("spark", burst: 12);
+        (sparks.IsGlowing, sparks.Color, sparks.Size, sparks.Speed, sparks.Spread) = (true, Look.Gold, 0.16f, 2.2f, 180f);
+
+        void Stand(float height) => root.LocalPosition = new Vector3(0f, height, 0f);
+        void Grow(float scale) => picture.SetScale(scale);
+
+        motion.State("Hidden", 0f).Track(_ => group.Alpha = 0f);
+        motion.State("Jump", JUMP_SECONDS)
+            .At(0f, () => picture.Picture = slot.chosenImages.Picture)
+            .Track(t => group.Alpha = t, new Curve((0f, 1f), (1f, 1f)))
+            .Track(Stand, new Curve((0f, LOW), (0.6f, HIGH + 0.35f), (1f, HIGH)))
+            .Track(Grow, new Curve((0f, 0.5f), (0.6f, 1.25f), (1f, 1f)))
+            .Track(t => light.SetScale(t), new Curve((0f, 0f), (0.5f, 0f), (1f, 1f)))
+            .Then("Swing");
+        motion.State("Swing", SWING_SECONDS).Loop()
+            .Track(t => Stand(HIGH + 0.06f * MathF.Sin(t * MathF.Tau)))
+            .Track(t => light.Transform.LocalAngles = new Vector3(0f, 0f, t * 30f));
+        motion.State("Take", TAKE_SECONDS).At(0f, sparks.Play)
+            .Track(t => group.Alpha = 1f - t, Curve.InQuad)
+            .Track(t => Stand(HIGH + 0.5f * t), Curve.OutQuad)
+            .Track(Grow, new Curve((0f, 1f), (0.3f, 1.35f), (1f, 0.4f)))
+            .Then("Hidden");
+
+        slot.OnFinish.Add(() => motion.Play("Jump"));
+        slot.OnCollect.Add(() => motion.Play("Take"));
+    }
+}
