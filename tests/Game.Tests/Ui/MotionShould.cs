@@ -43,6 +43,17 @@ public sealed class MotionShould : IDisposable
     }
 
     [Fact]
+    public void ArriveWhereItsGoalHasGone()
+    {
+        Transform goal = game.Host.Scenes.Active.Add<Transform>("Goal");
+        goal.MoveTo(new Vector3(500f, 0f, 0f), 1f);
+        row.With<CurveMover>().MoveWithCurve(goal, 0.6f);
+        game.Run(0.6f);
+        Assert.InRange(row.Position.X, 200f, 400f);
+        Assert.Equal(goal.Position.X, row.Position.X, 15f);
+    }
+
+    [Fact]
     public void GainSpeedUntilItHasArrived()
     {
         Movable rocket = game.Host.Scenes.Active.Add<Movable>("Rocket");

@@ -1,6 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Keeps copies of its templates and hands out those that nobody sees; a hidden copy is a free one.</summary>
+/// <summary>
+/// Keeps copies of its templates and hands out those that nobody sees; a hidden copy is a free one. A layout with an asset
+/// name is a template too.
+/// </summary>
 public sealed class PoolableManager : Component
 {
     /// <summary>By their ids. The first is handed out when none is named.</summary>
@@ -26,9 +29,12 @@ public sealed class PoolableManager : Component
 
     private string NameTemplate(string id) => id.Length > 0 ? id : poolAbles.Keys.FirstOrDefault("");
 
+    private ILayout<Poolable>? FindAsset(string name) =>
+        Host.Assets.NamesOf<ILayout<Poolable>>().Contains(name) ? Host.Assets.Load<ILayout<Poolable>>(name).Result : null;
+
     private Poolable? AddNew(string id)
     {
-        if (!poolAbles.TryGetValue(id, out ILayout<Poolable>? template))
+        if ((poolAbles.GetValueOrDefault(id) ?? FindAsset(id)) is not { } template)
         {
             Host.Report($"[PoolableManager] No poolable found for id '{id}' on {SceneObject.Name}. "
                 + "Check the poolAbles list for empty or mismatched entries.");

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>
 /// Lets what was won fly to where it is counted: a few pictures, one after the other, each of which says when it arrives.
 /// </summary>
-public class UiMove : Component
+public sealed class UiMove : Component
 {
     /// <summary>The last frame of a flight is seen before its picture goes.</summary>
     private const float REST_SECONDS = 0.1f;

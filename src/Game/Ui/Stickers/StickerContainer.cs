@@ -11,7 +11,7 @@ public sealed class StickerContainer : Component
     /// <summary>Those of the layout, each with an id of its own.</summary>
     [SceneData] internal List<Sticker> stickers = [];
 
-    private readonly Dictionary<string, Sticker> stickerUI = [];
+    private Dictionary<string, Sticker>? stickerUI;
 
     /// <summary>The id, the sticker, and whether it is locked.</summary>
     public event Action<string, Sticker, bool>? OnStickerClick;
@@ -21,14 +21,24 @@ public sealed class StickerContainer : Component
     public Func<string, int>? GetLimitedOfferRemainingPurchase { get; set; }
     public Func<string, int>? GetLimitedOfferSecondsUntilAvailabilityUpdate { get; set; }
 
+    /// <summary>By their ids. A column may be filled before it is first seen.</summary>
+    private Dictionary<string, Sticker> Known
+    {
+        get
+        {
+            if (stickerUI != null)
+                return stickerUI;
+
+            foreach (Sticker sticker in stickers)
+                sticker.OnClickAction += StickerClick;
+            return stickerUI = stickers.ToDictionary(sticker => sticker.Id);
+        }
+    }
+
     public override void Created()
     {
         base.Created();
-        foreach (Sticker sticker in stickers)
-        {
-            stickerUI.Add(sticker.Id, sticker);
-            sticker.OnClickAction += StickerClick;
-        }
+        _ = Known;
     }
 
     /// <summary>
@@ -37,7 +47,7 @@ public sealed class StickerContainer : Component
     public void Render(IReadOnlyList<Dictionary<string, object?>> list, IReadOnlyDictionary<string, PopUp> openPackPopups)
     {
         var wanted = list.Select(IdOf).ToHashSet();
-        foreach ((string id, Sticker sticker) in stickerUI)
+        foreach ((string id, Sticker sticker) in Known)
         {
             if (!wanted.Contains(id) && openPackPopups.TryGetValue(id, out PopUp? popup))
                 CloseWith(popup, sticker);
@@ -52,14 +62,14 @@ public sealed class StickerContainer : Component
     public Sticker AddSticker(Dictionary<string, object?> data)
     {
         string id = IdOf(data);
-        if (stickerUI.TryGetValue(id, out Sticker? known))
+        if (Known.TryGetValue(id, out Sticker? known))
         {
             known.Render(data);
             return known;
         }
 
         Sticker sticker = this.Add(template ?? throw new InvalidOperationException($"{SceneObject.Name} has no template for {id}"));
-        stickerUI.Add(id, sticker);
+        Known.Add(id, sticker);
         sticker.OnClickAction += StickerClick;
         sticker.GetLimitedOfferRemainingPurchase = GetLimitedOfferRemainingPurchase;
         sticker.GetLimitedOfferSecondsUntilAvailabilityUpdate = GetLimitedOfferSecondsUntilAvailabilityUpdate;
@@ -72,17 +82,17 @@ public sealed class StickerContainer : Component
 
     public void Hide()
     {
-        foreach (Sticker sticker in stickerUI.Values)
+        foreach (Sticker sticker in Known.Values)
             sticker.Close();
     }
 
-    public Sticker? FindStickerItem(string id) => stickerUI.GetValueOrDefault(id);
+    public Sticker? FindStickerItem(string id) => Known.GetValueOrDefault(id);
 
-    public List<Sticker> GetStickers() => [.. stickerUI.Values];
+    public List<Sticker> GetStickers() => [.. Known.Values];
 
     public void TriggerInteractable(bool isInteractable)
     {
-        foreach (Sticker sticker in stickerUI.Values)
+        foreach (Sticker sticker in Known.Values)
             sticker.SetInteractable(isInteractable);
     }
 

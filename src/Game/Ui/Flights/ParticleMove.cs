@@ -1,4 +1,0 @@
-namespace Kestrane.Ombrix;
-
-/// <summary>A flight of effects instead of pictures.</summary>
-public sealed class ParticleMove : UiMove;
