@@ -37,11 +37,11 @@ internal sealed class HudLayout : CanvasLayout<Breath>
 
         AddWorkshop(screen.Area().Dock(Side.Bottom, 760f, inset: 20f).Background("panel"));
         Image build = screen.Image("build").Sized(264f, 272f).At(Spot.BottomRight, 48f, 660f);
-        build.Text("BUILD", heading).At(Spot.Bottom, y: 8f);
         Particles sparks = build.Particles("spark", burst: 200);
         (sparks.Rate, sparks.MaxCount, sparks.Speed, sparks.Spread, sparks.Gravity) = (200f, 200, 260f, 180f, 0f);
         (sparks.Size, sparks.Color, sparks.IsGlowing, sparks.PlaysWhenShown) = (26f, new Color(255, 196, 92), true, true);
         sparks.Play();
+        build.Text("BUILD", heading).At(Spot.Bottom, y: 8f);
     }
 
     private static void AddWorkshop(Rect panel)

@@ -14,7 +14,8 @@ internal sealed class FramePainter : IDisposable
     private readonly GameHost host;
     private readonly GraphicsDevice device;
     private readonly TileAtlas atlas;
-    private readonly PictureTextures pictures;
+    private readonly PictureTiles pictures;
+    private readonly SurfaceTextures surfaces;
     private readonly QuadBatch quads;
     private readonly CanvasPainter canvases;
     private readonly Picture? splash;
@@ -36,7 +37,8 @@ internal sealed class FramePainter : IDisposable
         this.host = host;
         this.device = device;
         atlas = new TileAtlas(host, device);
-        pictures = new PictureTextures(device, atlas);
+        pictures = new PictureTiles(atlas);
+        surfaces = new SurfaceTextures(host, device);
         quads = new QuadBatch(device);
         canvases = new CanvasPainter(quads, pictures, atlas);
         splash = FindSplash(host.Assets.Folder);
@@ -57,10 +59,11 @@ internal sealed class FramePainter : IDisposable
         frame++;
         pictures.IsHolding = ++framesSinceResize < FRAMES_UNTIL_SIZE_IS_KEPT;
         atlas.Update();
+        surfaces.Update();
 
         // The first frame has to be quick. After it there is time, as the first scene is still being loaded.
         if (frame > 1)
-            world ??= new WorldPainter(host, device, pictures, cover);
+            world ??= new WorldPainter(host, device, surfaces, cover);
 
         List<Camera> cameras = host.ActiveComponents<Camera>();
         Gather(cameras);
@@ -86,9 +89,9 @@ internal sealed class FramePainter : IDisposable
     {
         Draw(isFine: true);
         SpinWait pause = default;
-        while (atlas.IsBusy)
+        while (atlas.IsBusy || surfaces.IsBusy)
         {
-            while (!atlas.HasNews)
+            while (!atlas.HasNews && !surfaces.HasNews)
                 pause.SpinOnce();
             Draw(isFine: true);
         }
@@ -100,7 +103,7 @@ internal sealed class FramePainter : IDisposable
         fineTarget.Dispose();
         cover.Dispose();
         quads.Dispose();
-        pictures.Dispose();
+        surfaces.Dispose();
         atlas.Dispose();
     }
 
@@ -118,7 +121,7 @@ internal sealed class FramePainter : IDisposable
             foreach (VisibleCanvas canvas in visible)
                 if (canvas.IsInWorld)
                     canvases.Paint(canvas);
-            canvases.Paint(particles, camera, Window.Y / 2f / camera.Transform.Position.Length());
+            canvases.Paint(particles, camera, Window.Y);
             cameraRuns.Add((first, quads.RunCount));
         }
 
@@ -153,7 +156,7 @@ internal sealed class FramePainter : IDisposable
 
     private void Draw(Camera camera, (int FirstRun, int EndRun) flat, RenderTarget2D? target)
     {
-        world ??= new WorldPainter(host, device, pictures, cover);
+        world ??= new WorldPainter(host, device, surfaces, cover);
 
         // Nobody sees that a shadow comes a frame late, but it takes a quarter of the processor's time.
         bool keepsShadows = isSlow && frame % 2 == 0 && target is null && world.HasShadows;

@@ -15,7 +15,7 @@ public sealed class Material
     /// <summary>How much it shines by itself, from 0 to 1.</summary>
     public const string GLOW = "_Glow";
 
-    /// <summary>Water where something stands in it, or the sky above the horizon.</summary>
+    /// <summary>Water where something stands in it, or the sky at the horizon; unless set, that is the camera's background.</summary>
     public const string NEAR_COLOR = "_NearColor";
 
     private readonly Dictionary<string, float> numbers;
@@ -37,28 +37,16 @@ public sealed class Material
 
     internal Surface Surface { get; }
 
-    /// <summary>Grows with every set number and colour.</summary>
-    internal int Version { get; private set; }
-
     /// <summary>Moving water with light on its ground, and rings around all that stands in it. For a flat, level mesh.</summary>
     public static Material Water() =>
         new(Surface.Water, [], new() { [NEAR_COLOR] = new(52, 214, 206) }) { Color = new(16, 128, 214) };
 
     /// <summary>A sky with clouds. For a large mesh around everything, see <see cref="Things.Sky"/>.</summary>
     public static Material Sky() =>
-        new(Surface.Sky, [], new() { [NEAR_COLOR] = new(214, 240, 250) }) { Color = new(46, 155, 230) };
+        new(Surface.Sky, [], []) { Color = new(46, 155, 230) };
 
-    public void SetNumber(string name, float value)
-    {
-        numbers[name] = value;
-        Version++;
-    }
-
-    public void SetColor(string name, Color value)
-    {
-        colors[name] = value;
-        Version++;
-    }
+    public void SetNumber(string name, float value) => numbers[name] = value;
+    public void SetColor(string name, Color value) => colors[name] = value;
 
     public Material Copy() => new(Surface, new(numbers), new(colors))
     {

@@ -4,13 +4,13 @@ namespace Kestrane.Engine;
 internal sealed class CanvasPainter
 {
     private readonly QuadBrush brush;
-    private readonly PictureTextures pictures;
+    private readonly PictureTiles pictures;
     private readonly TileAtlas atlas;
     private readonly ImagePainter images;
     private readonly TextPainter texts;
     private readonly ParticlePainter particles;
 
-    public CanvasPainter(QuadBatch batch, PictureTextures pictures, TileAtlas atlas)
+    public CanvasPainter(QuadBatch batch, PictureTiles pictures, TileAtlas atlas)
     {
         this.pictures = pictures;
         this.atlas = atlas;
@@ -44,13 +44,17 @@ internal sealed class CanvasPainter
     }
 
     /// <summary>Those that fly in the world turn to the camera.</summary>
-    public void Paint(List<Particles> flying, Camera camera, float pixelsPerMetre)
+    public void Paint(List<Particles> flying, Camera camera, float windowHeight)
     {
         Quaternion rotation = camera.Transform.Rotation;
         Vector3 right = Vector3.Transform(Vector3.UnitX, rotation), up = Vector3.Transform(Vector3.UnitY, rotation);
+        float pixelsAtOneMetre = camera.Projection.M22 * windowHeight / 2f;
         foreach (Particles each in flying)
+        {
+            float distance = MathF.Max(1f, Vector3.Distance(each.Transform.Position, camera.Transform.Position));
             if (each.Space is null)
-                particles.Paint(each, right, up, 1f, pixelsPerMetre);
+                particles.Paint(each, right, up, 1f, pixelsAtOneMetre / distance);
+        }
     }
 
     /// <summary>In the middle of the window, in its pixels from the upper left.</summary>

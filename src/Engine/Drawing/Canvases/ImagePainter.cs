@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-internal sealed class ImagePainter(QuadBrush brush, PictureTextures pictures, TileAtlas atlas)
+internal sealed class ImagePainter(QuadBrush brush, PictureTiles pictures, TileAtlas atlas)
 {
     private static readonly Color missing = new(60, 90, 120, 90);
 

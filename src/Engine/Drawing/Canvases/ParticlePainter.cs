@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-internal sealed class ParticlePainter(QuadBrush brush, PictureTextures pictures)
+internal sealed class ParticlePainter(QuadBrush brush, PictureTiles pictures)
 {
     /// <param name="right">What is to the right and upwards for whoever looks at them, in the space in which they fly.</param>
     public void Paint(Particles particles, Vector3 right, Vector3 up, float alpha, float pixelsPerUnit, int mask = -1)

@@ -22,7 +22,8 @@ void main()
     float shore = 2.0 - 2.0 * texture2D(Shores, p * ShoreSpace.x + ShoreSpace.yz).r;
     float shallow = 1.0 - smoothstep(0.0, 2.0, shore);
 
-    float deep = smoothstep(9.0, 32.0, far + (swell - 1.0) * 9.0);
+    // What is near is bright, and far out it is deep, however far away the camera stands.
+    float deep = smoothstep(0.6, 2.1, far / FogRange.z + (swell - 1.0) * 0.6);
     vec3 water = mix(NearColor.rgb, Tint.rgb, 0.30 + 0.70 * deep);
     water = mix(water, NearColor.rgb * 1.08, shallow * 0.75);
     water += NearColor.rgb * min(one.r, two.r) * (0.50 + 0.3 * shallow) * (1.0 - 0.8 * deep);

@@ -12,9 +12,9 @@ internal sealed class ShadowMap : IDisposable
     private const int SHARP_SIZE = 1024;
     private const int SOFT_SIZE = 512;
 
-    /// <summary>Metres. Beyond them nothing has a shadow, so that those that are seen well are fine.</summary>
-    private const float MAX_REACH = 16f;
-    private const float DEPTH = 60f;
+    /// <summary>As a part of how far away the camera looks. Beyond it nothing has a shadow, so that those that are seen well are fine.</summary>
+    private const float MAX_REACH = 1.05f;
+    private const float DEPTH = 4f;
 
 
     /// <summary>Points that stay free of shadows, so that what lies beyond the map has none. Softening takes half of them.</summary>
@@ -55,7 +55,7 @@ internal sealed class ShadowMap : IDisposable
     /// <summary>Draws the map for what is near a point, seen along the sun's light.</summary>
     public void Draw(ReadOnlySpan<VisibleMesh> meshes, in WorldView view, Vector3 focus)
     {
-        Aim(meshes, view.SunDirection, focus);
+        Aim(meshes, view.SunDirection, focus, view.Focus);
 
         device.SetRenderTarget(sharp);
         device.Clear(ClearOptions.Target | ClearOptions.DepthBuffer, new Xna.Vector4(1f), 1f, 0);
@@ -65,7 +65,7 @@ internal sealed class ShadowMap : IDisposable
         device.ScissorRectangle = withoutEdge;
 
         WorldView fromSun = view;
-        fromSun.ViewProjection = toSun * Matrix4x4.CreateOrthographicLeftHanded(reach * 2f, reach * 2f, 0f, DEPTH);
+        fromSun.ViewProjection = toSun * Matrix4x4.CreateOrthographicLeftHanded(reach * 2f, reach * 2f, 0f, DEPTH * view.Focus);
         depth.SetView(fromSun);
         foreach (ref readonly VisibleMesh mesh in meshes)
             if (mesh.Material.Color.A == byte.MaxValue && IsInMap(mesh))
@@ -86,10 +86,11 @@ internal sealed class ShadowMap : IDisposable
     }
 
     /// <summary>Lays the map over all that is near. It moves in whole points, or the edges of the shadows would crawl.</summary>
-    private void Aim(ReadOnlySpan<VisibleMesh> meshes, Vector3 direction, Vector3 focus)
+    private void Aim(ReadOnlySpan<VisibleMesh> meshes, Vector3 direction, Vector3 focus, float distance)
     {
+        float maxReach = MathF.Ceiling(MAX_REACH * distance);
         Vector3 up = MathF.Abs(direction.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY;
-        toSun = Matrix4x4.CreateLookToLeftHanded(focus - direction * DEPTH / 2f, direction, up);
+        toSun = Matrix4x4.CreateLookToLeftHanded(focus - direction * (DEPTH * distance / 2f), direction, up);
 
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
         foreach (ref readonly VisibleMesh mesh in meshes)
@@ -99,10 +100,10 @@ internal sealed class ShadowMap : IDisposable
             max = Vector2.Max(max, new Vector2(center.X, center.Y) + new Vector2(mesh.Radius));
         }
 
-        min = Vector2.Max(min, new(-MAX_REACH));
-        max = Vector2.Min(max, new(MAX_REACH));
+        min = Vector2.Max(min, new(-maxReach));
+        max = Vector2.Min(max, new(maxReach));
         Vector2 size = Vector2.Max(Vector2.One, max - min);
-        reach = MathF.Min(MAX_REACH, MathF.Ceiling(MathF.Max(size.X, size.Y) / 2f));
+        reach = MathF.Min(maxReach, MathF.Ceiling(MathF.Max(size.X, size.Y) / 2f));
 
         float point = reach * 2f / SOFT_SIZE;
         middle = (min + max) / 2f;

@@ -7,7 +7,9 @@ namespace Kestrane.Engine;
 internal sealed class ShoreMap : IDisposable
 {
     private const int SIZE = 512;
-    private const float REACH = 20f;
+    /// <summary>As a part of how far away the camera looks, in whole steps of metres.</summary>
+    private const float REACH = 1.3f;
+    private const float REACH_STEP = 4f;
 
     /// <summary>Metres over which the nearness falls from 1 to 0; the water's shader counts on it.</summary>
     private const float FADE = 2f;
@@ -34,6 +36,7 @@ internal sealed class ShoreMap : IDisposable
     private Vector3[] corners = new Vector3[4096];
     private int count, shownOutlines;
     private Vector2 middle;
+    private float reach;
 
     public ShoreMap(GraphicsDevice device)
     {
@@ -46,14 +49,15 @@ internal sealed class ShoreMap : IDisposable
     public Texture2D Texture => map;
 
     /// <summary>A point of the world is in the map at <c>xz * X + (Y, Z)</c>.</summary>
-    public Vector3 Space => new(0.5f / REACH, 0.5f - middle.X * 0.5f / REACH, 0.5f - middle.Y * 0.5f / REACH);
+    public Vector3 Space => new(0.5f / reach, 0.5f - middle.X * 0.5f / reach, 0.5f - middle.Y * 0.5f / reach);
 
-    public void Draw(ReadOnlySpan<VisibleMesh> meshes, float waterLevel, Vector3 focus)
+    public void Draw(ReadOnlySpan<VisibleMesh> meshes, float waterLevel, Vector3 focus, float distance)
     {
+        float newReach = MathF.Ceiling(REACH * distance / REACH_STEP) * REACH_STEP;
         Vector2 newMiddle = new(MathF.Round(focus.X / 2f) * 2f, MathF.Round(focus.Z / 2f) * 2f);
-        bool isOld = newMiddle != middle;
+        bool isOld = newMiddle != middle || newReach != reach;
         int outlines = 0;
-        middle = newMiddle;
+        (middle, reach) = (newMiddle, newReach);
         foreach (ref readonly VisibleMesh mesh in meshes)
         {
             ShoreOutline outline = mesh.View.Shore;
@@ -81,7 +85,7 @@ internal sealed class ShoreMap : IDisposable
     }
 
     private bool IsInMap(in VisibleMesh mesh, ShoreOutline outline) =>
-        outline.Exists && Vector2.Distance(outline.Middle, middle) < REACH * 1.5f + mesh.Radius;
+        outline.Exists && Vector2.Distance(outline.Middle, middle) < reach * 1.5f + mesh.Radius;
 
     private void Add(ShoreOutline outline)
     {

@@ -7,7 +7,8 @@ namespace Kestrane.Engine;
 internal sealed class WorldPainter : IDisposable
 {
     /// <summary>Metres in front of the camera around which shadows and shores are drawn, where it doesn't look at the ground.</summary>
-    private const float FOCUS_DISTANCE = 14f;
+    private const float FOCUS_DISTANCE = 15f;
+    private const float MAX_FOCUS_DISTANCE = 60f;
 
     private static readonly Comparison<VisibleMesh> frontToBack = static (one, other) =>
         one.Material.Surface != other.Material.Surface
@@ -23,7 +24,7 @@ internal sealed class WorldPainter : IDisposable
 
     private readonly GameHost host;
     private readonly GraphicsDevice device;
-    private readonly PictureTextures pictures;
+    private readonly SurfaceTextures surfaces;
     private readonly ShadowMap shadows;
     private readonly ShoreMap shores;
     private readonly Texture2D ripples;
@@ -32,11 +33,11 @@ internal sealed class WorldPainter : IDisposable
     private VisibleMesh[] meshes = new VisibleMesh[256];
     private int solidCount, count;
 
-    public WorldPainter(GameHost host, GraphicsDevice device, PictureTextures pictures, CoverPass cover)
+    public WorldPainter(GameHost host, GraphicsDevice device, SurfaceTextures surfaces, CoverPass cover)
     {
         this.host = host;
         this.device = device;
-        this.pictures = pictures;
+        this.surfaces = surfaces;
         shadows = new(device, cover);
         shores = new(device);
         ripples = Ripples.Create(device);
@@ -58,14 +59,15 @@ internal sealed class WorldPainter : IDisposable
             return;
 
         float waterLevel = FindWaterLevel(out bool hasWater);
-        Vector3 focus = FindFocus(view, waterLevel);
+        view.Focus = FindFocus(view, waterLevel);
+        Vector3 focus = view.Eye + view.Ahead * view.Focus;
         ReadOnlySpan<VisibleMesh> solids = meshes.AsSpan(0, solidCount);
         if (!keepsShadows)
             shadows.Draw(solids, view, focus);
         HasShadows = true;
         view.ShadowSpace = shadows.Space;
         if (hasWater)
-            shores.Draw(solids, waterLevel, focus);
+            shores.Draw(solids, waterLevel, focus, view.Focus);
     }
 
     public void Draw(in WorldView view)
@@ -117,8 +119,6 @@ internal sealed class WorldPainter : IDisposable
             SunColor = sun?.Color ?? new Color(255, 236, 200),
             FillColor = sun?.Fill ?? new Color(180, 184, 226),
             Background = camera.Background,
-            FogStart = 24f,
-            FogEnd = 90f,
             Time = host.Clock.GameTime % 3600f,
         };
     }
@@ -172,18 +172,16 @@ internal sealed class WorldPainter : IDisposable
         return 0f;
     }
 
-    private static Vector3 FindFocus(in WorldView view, float ground)
-    {
-        float distance = view.Ahead.Y < -0.1f ? (ground - view.Eye.Y) / view.Ahead.Y : FOCUS_DISTANCE;
-        return view.Eye + view.Ahead * Math.Clamp(distance, 1f, FOCUS_DISTANCE * 2f);
-    }
+    private static float FindFocus(in WorldView view, float ground) => view.Ahead.Y < -0.1f
+        ? Math.Clamp((ground - view.Eye.Y) / view.Ahead.Y, FOCUS_DISTANCE / 2f, MAX_FOCUS_DISTANCE)
+        : FOCUS_DISTANCE;
 
     private void Draw(in VisibleMesh mesh, in WorldView view)
     {
         if (!IsSeen(mesh, view.ViewProjection))
             return;
 
-        Texture2D? picture = mesh.Material.Texture is { } texture ? pictures.Get(texture) : null;
+        Texture2D? picture = mesh.Material.Texture is { IsMissing: false } texture ? surfaces.Get(texture) : null;
         WorldShader shader = mesh.Material.Surface switch
         {
             Surface.Water => water,

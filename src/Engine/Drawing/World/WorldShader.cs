@@ -6,6 +6,9 @@ namespace Kestrane.Engine;
 /// <summary>One of the effects that paint surfaces, with its values at hand. Those that it doesn't have are left out.</summary>
 internal sealed class WorldShader : IDisposable
 {
+    /// <summary>Where the distance begins to fade, and where nothing else is left of it: so many times as far as what the camera looks at.</summary>
+    private const float FOG_START = 1.6f, FOG_END = 6f;
+
     private readonly Effect effect;
     private readonly EffectPass pass;
     private readonly EffectParameter? world, viewProjection, shadowSpace, shadowMap, shores, shoreSpace, ripples, texture;
@@ -46,7 +49,7 @@ internal sealed class WorldShader : IDisposable
         sunDirection?.SetValue(new Xna.Vector4(view.SunDirection.X, view.SunDirection.Y, view.SunDirection.Z, 0f));
         sunColor?.SetValue(view.SunColor.ToVector4());
         fillColor?.SetValue(view.FillColor.ToVector4());
-        fogRange?.SetValue(new Xna.Vector4(view.FogStart, view.FogEnd, 0f, 0f));
+        fogRange?.SetValue(new Xna.Vector4(view.Focus * FOG_START, view.Focus * FOG_END, view.Focus, 0f));
         time?.SetValue(new Xna.Vector4(view.Time, 0f, 0f, 0f));
     }
 
@@ -61,7 +64,7 @@ internal sealed class WorldShader : IDisposable
     public void SetMaterial(Material material, Color background, Texture2D? picture)
     {
         tint?.SetValue(material.Color.ToVector4());
-        nearColor?.SetValue(material.GetColor(Material.NEAR_COLOR, Color.White).ToVector4());
+        nearColor?.SetValue(material.GetColor(Material.NEAR_COLOR, background).ToVector4());
         fogColor?.SetValue(material.GetColor(Material.FOG_COLOR, background).ToVector4());
         finish?.SetValue(new Xna.Vector4(material.GetNumber(Material.SHINE, 0.12f), material.GetNumber(Material.GLOW), 0f, 0f));
         textureShift?.SetValue(new Xna.Vector4(material.TextureOffset.X, material.TextureOffset.Y, 0f, 0f));

@@ -13,7 +13,8 @@ internal struct WorldView
     public Color SunColor;
     public Color FillColor;
     public Color Background;
-    public float FogStart;
-    public float FogEnd;
+
+    /// <summary>Metres to the ground where the camera looks. What is fine and what is far is measured by it.</summary>
+    public float Focus;
     public float Time;
 }

@@ -1,20 +1,13 @@
-using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 
 namespace Kestrane.Engine;
 
 /// <summary>Has pictures painted in the sizes in which they are seen.</summary>
-internal sealed class PictureTextures(GraphicsDevice device, TileAtlas atlas) : IDisposable
+internal sealed class PictureTiles(TileAtlas atlas)
 {
     /// <summary>Sizes grow by a fifth, so that something that grows slowly isn't painted in every frame.</summary>
     private const float STEPS_PER_OCTAVE = 4f;
     private const int MAX_SIDE = 2000;
-
-    /// <summary>A surface in the world may be seen from very near.</summary>
-    private const int SURFACE_SIDE = 512;
-
-    private readonly ConditionalWeakTable<Picture, Texture2D> surfaces = [];
-    private readonly List<Texture2D> owned = [];
 
     /// <summary>While the window is being resized, what is there is stretched.</summary>
     public bool IsHolding { get; set; }
@@ -49,38 +42,6 @@ internal sealed class PictureTextures(GraphicsDevice device, TileAtlas atlas) : 
         }
 
         return best;
-    }
-
-    /// <summary>A texture of its own, which can be repeated over a surface. Null for a missing one.</summary>
-    public Texture2D? Get(Picture picture)
-    {
-        if (surfaces.TryGetValue(picture, out Texture2D? texture))
-            return texture;
-
-        float scale = MathF.Min(1f, (float)SURFACE_SIDE / Math.Max(picture.Width, picture.Height));
-        int width = Math.Max(1, (int)(picture.Width * scale)), height = Math.Max(1, (int)(picture.Height * scale));
-        using SKBitmap? largest = picture.Paint(width, height);
-        if (largest is null)
-            return null;
-
-        texture = new Texture2D(device, width, height, true, SurfaceFormat.Color);
-        for (int level = 0; level < texture.LevelCount; level++)
-        {
-            using SKBitmap smaller = largest.Resize(
-                new SKImageInfo(Math.Max(1, width >> level), Math.Max(1, height >> level), SKColorType.Rgba8888, SKAlphaType.Premul),
-                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-            texture.SetData(level, null, smaller.Bytes, 0, smaller.ByteCount);
-        }
-
-        surfaces.Add(picture, texture);
-        owned.Add(texture);
-        return texture;
-    }
-
-    public void Dispose()
-    {
-        foreach (Texture2D texture in owned)
-            texture.Dispose();
     }
 
     private static int ChooseWidth(Picture picture, float width)

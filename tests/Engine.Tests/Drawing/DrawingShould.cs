@@ -1,0 +1,55 @@
+using SkiaSharp;
+
+namespace Kestrane.Engine.Tests;
+
+public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
+{
+    /// <param name="place">On the test card, from the left.</param>
+    /// <param name="x">Fractions of that place, from its upper left corner.</param>
+    [Theory]
+    [InlineData("a picture that is half filled", 0, 0.25f, 0.5f, "ff0000")]
+    [InlineData("its empty half", 0, 0.75f, 0.5f, "000000")]
+    [InlineData("a quarter of a cake", 1, 0.75f, 0.25f, "ff0000")]
+    [InlineData("the piece before it", 1, 0.25f, 0.25f, "000000")]
+    [InlineData("the piece after it", 1, 0.75f, 0.75f, "000000")]
+    [InlineData("what a mask shows", 2, 0.75f, 0.5f, "ff0000")]
+    [InlineData("the padding of a mask", 2, 0.25f, 0.5f, "000000")]
+    [InlineData("what hangs out of a mask", 2, 1.1f, 0.5f, "000000")]
+    [InlineData("the middle of a round mask", 3, 0.5f, 0.5f, "ff0000")]
+    [InlineData("the corner of a round mask", 3, 0.04f, 0.04f, "000000")]
+    [InlineData("the hole in what lies outside of a mask", 4, 0.5f, 0.5f, "000000")]
+    [InlineData("what lies outside of a mask", 4, 0.04f, 0.04f, "ff0000")]
+    [InlineData("a group that is half faded", 5, 0.5f, 0.5f, "800000")]
+    [InlineData("the stroke of a letter", 6, 0.5f, 0.5f, "ff0000")]
+    public void ShowOnCanvases(string what, int place, float x, float y, string color) =>
+        AssertColor(what, 10 + place * 60 + (int)(x * 50f), 50 + (int)(y * 50f), color);
+
+    [Fact]
+    public void PutAnOutlineAroundLetters()
+    {
+        int blue = 0;
+        for (int x = 370; x < 420; x++)
+            blue += frame.Picture.GetPixel(x, 75) is { Red: < 60, Blue: > 200 } ? 1 : 0;
+        Assert.InRange(blue, 6, 14);
+    }
+
+    [Fact]
+    public void PutAPlainPatchInThePlaceOfAMissingPicture()
+    {
+        Assert.NotEqual(SKColors.Black, frame.Picture.GetPixel(455, 75));
+        Assert.Single(frame.Errors);
+    }
+
+    [Theory]
+    [InlineData("the nearer of two cubes", 270, 480, "00ff00")]
+    [InlineData("its edge, which hides the other one", 270, 480 + 140, "00ff00")]
+    [InlineData("the background", 270, 480 + 160, "000000")]
+    public void ShowTheWorld(string what, int x, int y, string color) => AssertColor(what, x, y, color);
+
+    private void AssertColor(string what, int x, int y, string expected)
+    {
+        SKColor color = frame.Picture.GetPixel(x, y), wanted = SKColor.Parse(expected);
+        int difference = Math.Max(Math.Abs(color.Red - wanted.Red), Math.Max(Math.Abs(color.Green - wanted.Green), Math.Abs(color.Blue - wanted.Blue)));
+        Assert.True(difference < 12, $"{what} is {color}");
+    }
+}

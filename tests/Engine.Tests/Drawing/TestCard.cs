@@ -1,0 +1,57 @@
+namespace Kestrane.Engine.Tests;
+
+/// <summary>One of everything that is drawn in its own way, on a window of 540 x 960 pixels, where two units are a pixel.</summary>
+[Asset("TestCard")]
+internal sealed class TestCard : SceneLayout
+{
+    private static readonly Mesh cube = new Mesh().Box(new Vector3(2f), 0f, Color.Lime);
+
+    protected override void Build(Scene scene)
+    {
+        Camera camera = scene.Add<Camera>();
+        camera.Background = Color.Black;
+        scene.Add<Transform>().Mesh(cube, Glowing(Color.White)).Standing(0f, 0f, 8f);
+        scene.Add<Transform>().Mesh(cube, Glowing(Color.Red)).Standing(0f, 0f, 12f);
+
+        Rect canvas = scene.AddCanvas("Card");
+        Patch(canvas, 0, Color.Red).FillAmount = 0.5f;
+        Image slice = Patch(canvas, 1, Color.Red);
+        (slice.FillAmount, slice.FillShape) = (0.25f, FillShape.Clockwise);
+
+        Rect window = Place(canvas.Area(), 2);
+        window.With<Mask>().Padding = new Insets(Left: 50f);
+        White(window, Color.Red).Sized(400f, 400f);
+
+        Rect hole = Place(canvas.Area(), 3);
+        hole.With<Mask>().Shape = canvas.Host.Assets.GetPicture("dot");
+        White(hole, Color.Red).Sized(100f, 100f);
+
+        Rect surroundings = Place(canvas.Area(), 4);
+        surroundings.With<Mask>().Shape = canvas.Host.Assets.GetPicture("dot");
+        White(surroundings, Color.Red).Sized(100f, 100f).IsOutsideMask = true;
+
+        Patch(canvas, 5, Color.Red).With<CanvasGroup>().Alpha = 0.5f;
+        TextStyle thick = new("LilitaOne", 100f, Color.Red) { Outline = Color.Blue, OutlineWidth = 10f };
+        Place(canvas.Text("I", thick), 6);
+        Place(canvas.Image("there is no such picture"), 7);
+    }
+
+    /// <summary>Eight places of 100 x 100 units in a row near the top.</summary>
+    private static T Place<T>(T what, int place) where T : Component => what.Sized(100f, 100f).At(Spot.TopLeft, 20f + place * 120f, 100f);
+
+    private static Image Patch(Rect canvas, int place, Color color) => Place(White(canvas, color), place);
+
+    private static Image White(Rect parent, Color color)
+    {
+        Image image = parent.Image("white");
+        image.Color = color;
+        return image;
+    }
+
+    private static Material Glowing(Color color)
+    {
+        Material material = new() { Color = color };
+        material.SetNumber(Material.GLOW, 1f);
+        return material;
+    }
+}
