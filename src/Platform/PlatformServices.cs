@@ -12,6 +12,7 @@ public sealed record PlatformServices
     public IVrellAppUpdateManager AppUpdates { get; init; } = new NoAppUpdates();
     public IHaptics Haptics { get; init; } = new NoHaptics();
     public ILinks Links { get; init; } = new DesktopLinks();
+    public IStoreReview StoreReview { get; init; } = new NoStoreReview();
 
     /// <summary>Missing where the device knows nothing of its user's age.</summary>
     public IAgeSignals? AgeSignals { get; init; }

@@ -15,6 +15,9 @@ public sealed class Router : Component
     [SceneData] internal AutoPlayBar autoPlayBar = null!;
     [SceneData] internal IslandPage islandPage = null!;
 
+    /// <summary>Offers to connect Facebook.</summary>
+    [SceneData] internal Sticker facebookBadge = null!;
+
     /// <summary>Flies what was won to the balances.</summary>
     [SceneData] internal PrizeGranter prizeGranter = null!;
 }

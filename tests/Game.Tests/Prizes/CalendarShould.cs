@@ -5,7 +5,6 @@ using Kestrane.Tarnhold;
 using Kestrane.Tests.Account;
 using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
-using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Prizes;
 
@@ -34,19 +33,15 @@ public sealed class CalendarShould : IDisposable
         {
             clock.Advance(TimeSpan.FromDays(daysAway));
             using StartedGame game = Start();
-            Task greeting = Greet(game);
             DailyRewardPopup calendar = WaitFor<DailyRewardPopup>(game);
             Assert.Equal(dayInRow, calendar.dailyWeekly.tabs.FindIndex(day => day.IsLocked) + 1);
 
             // Two taps, one present.
             game.Click(calendar.button);
             game.Click(calendar.button);
-            CollectGifts(game, greeting);
+            CollectGifts(game);
             Books.Check(game, server, game.Find<GameManager>().Models.Player, game.Find<Router>());
-
-            greeting = Greet(game);
-            game.RunFrame();
-            Assert.True(greeting.IsCompletedSuccessfully);
+            Assert.False(game.Find<GameManager>().Managers!.DailyRewards.IsRewardWeekly());
         }
     }
 
@@ -55,15 +50,13 @@ public sealed class CalendarShould : IDisposable
     {
         SetLevel();
         using StartedGame game = Start();
+        DailyRewardPopup calendar = WaitFor<DailyRewardPopup>(game);
         Player player = game.Find<GameManager>().Models.Player;
         long steps = player.GetSteps();
 
-        Task greeting = Greet(game);
-        DailyRewardPopup calendar = WaitFor<DailyRewardPopup>(game);
         clock.Advance(TimeSpan.FromDays(1));
         game.Click(calendar.button);
-        game.Await(greeting);
-
+        CollectGifts(game);
         Assert.Equal(steps + 20, player.GetSteps());
         Books.Check(game, server, player, game.Find<Router>());
     }
@@ -81,12 +74,15 @@ public sealed class CalendarShould : IDisposable
             ? FaultyNetwork.Reply(HttpStatusCode.BadRequest, """{"code":3,"message":"not today"}""") : null;
         game.ExpectsErrors = true;
 
-        Task greeting = Greet(game, game.Router, game.Calendar);
-        game.Click(WaitFor<DailyRewardPopup>(game).button);
-        game.Await(greeting);
+        game.Router.popUps.Open(game.Await(game.Calendar.RenderDailyRewardPopup())!).Forget("Opening the calendar");
+        DailyRewardPopup calendar = WaitFor<DailyRewardPopup>(game);
+        game.Click(calendar.button);
+        game.RunUntil(() => !calendar.SceneObject.IsActive);
 
         game.CheckBooks();
+        Assert.Contains(game.Events, sent => sent["event"] == "rewards_calendar_clicked");
         Assert.DoesNotContain(game.Events, sent => sent["event"].EndsWith("_granted", StringComparison.Ordinal));
+        Assert.False(game.Calendar.IsRewardMonthly());
     }
 
     /// <summary>The calendar begins with the second island.</summary>
@@ -101,19 +97,7 @@ public sealed class CalendarShould : IDisposable
         var game = new StartedGame(server, folder);
         game.Start();
         game.RunToBoard();
-        game.Run(1f);
         return game;
-    }
-
-    private static Task Greet(StartedGame game) =>
-        Greet(game, game.Find<Router>(), game.Find<GameManager>().Managers!.DailyRewards);
-
-    private static Task Greet(HeadlessGame game, Router router, DailyRewardManger calendar)
-    {
-        router.popUps.predicateManager = new CalendarPredicates(calendar);
-        router.popUps.events = [new PopupEvent(EventType.AppLoad, 0f, nameof(DailyRewardPopupPredicate), nameof(DailyGiftPopupPredicate))];
-        game.RunFrame();
-        return router.popUps.ActivatePopupsFromEvent(EventType.AppLoad, null, "");
     }
 
     private static T WaitFor<T>(HeadlessGame game) where T : PopUp
@@ -123,26 +107,17 @@ public sealed class CalendarShould : IDisposable
         return game.Find<T>();
     }
 
-    /// <summary>Takes whatever else is shown until the greeting is over.</summary>
-    private static void CollectGifts(HeadlessGame game, Task greeting)
+    /// <summary>Takes the gifts, and closes whatever else is to be told at the start.</summary>
+    private static void CollectGifts(HeadlessGame game)
     {
-        while (!greeting.IsCompleted)
+        Popups popups = game.Find<Router>().popUps;
+        while (popups.HasEventsInStack())
         {
-            game.RunUntil(() => greeting.IsCompleted || game.Host.Scenes.Find<GiftPopup>() is { claim.SceneObject.IsActiveInScene: true });
-            if (game.Host.Scenes.Find<GiftPopup>() is not { } gift)
-                continue;
-
             game.Run(0.5f);
-            game.Click(gift.claim);
-            game.RunUntil(() => !gift.SceneObject.IsActive);
+            if (game.Host.Scenes.Find<GiftPopup>() is { claim.SceneObject.IsActiveInScene: true } gift)
+                game.Click(gift.claim);
+            else if (popups.OpenPopups is [not (GiftPopup or DailyRewardPopup), ..])
+                popups.OpenPopups[0].Close();
         }
-    }
-
-    private sealed class CalendarPredicates(DailyRewardManger calendar) : PredicateManager
-    {
-        public override IReadOnlyList<Type> GetAvailableTypes() => [typeof(DailyRewardPopupPredicate), typeof(DailyGiftPopupPredicate)];
-
-        public override PredicateRender GetPredicate(string type) =>
-            type == nameof(DailyRewardPopupPredicate) ? new DailyRewardPopupPredicate(calendar) : new DailyGiftPopupPredicate(calendar);
     }
 }

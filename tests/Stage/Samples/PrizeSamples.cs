@@ -29,4 +29,10 @@ internal static class PrizeSamples
         popup.Hide();
         popup.Render(new DailyGiftData(3, week), new DailyGiftData(9, week[..4]), isMonthlyGift: false, popup.With<PrizeGranter>());
     }
+
+    [Sample("facebookReward")]
+    [Sample("facebookThankYou")]
+    [Sample("likeusRewards")]
+    public static void FillSocialReward(RewardClaimPopup popup) =>
+        popup.Render(new Dictionary<string, object?> { ["ST"] = 50L }).Forget("Filling a reward");
 }

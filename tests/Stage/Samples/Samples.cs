@@ -6,8 +6,7 @@ public static class Samples
     private static readonly Dictionary<string, MethodInfo> METHODS =
         (from type in typeof(Samples).Assembly.GetTypes()
          from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
-         let sample = method.GetCustomAttribute<SampleAttribute>()
-         where sample != null
+         from sample in method.GetCustomAttributes<SampleAttribute>()
          select (sample.View, method)).ToDictionary(known => known.View, known => known.method);
 
     /// <summary>A view without a sample stays as its layout made it.</summary>

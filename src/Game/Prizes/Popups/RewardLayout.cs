@@ -13,7 +13,16 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
     /// <summary>Between the prizes and the button.</summary>
     private const float BUTTON_DELAY = 0.3f;
 
+    protected const float PICTURE_SIZE = 380f;
+
     protected abstract string Title { get; }
+    protected virtual string ButtonText => "Collect";
+
+    /// <summary>Off: whoever opened it closes it.</summary>
+    protected virtual bool ClosesOnClaim => true;
+
+    /// <summary>For offers, which the player may leave.</summary>
+    protected virtual bool HasCloseButton => false;
 
     /// <summary>Until the prizes are seen.</summary>
     protected virtual float SecondsToPrizes => 0.25f;
@@ -38,7 +47,7 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
         Rect place = stage.Area().Sized(Panels.POPUP_WIDTH, PRIZES_HEIGHT);
         PrizePanel prizes = popup.prizepanel = place.Prizes(PRIZE_SIZE);
         AddPicture(stage, popup);
-        popup.claim = stage.Area().Sized(Panels.POPUP_WIDTH, 160f).MainButton("Collect", Look.Green).PopsIn();
+        popup.claim = stage.Area().Sized(Panels.POPUP_WIDTH, 160f).MainButton(ButtonText, Look.Green).PopsIn();
 
         Particles confetti = place.Particles("confettiBit", burst: 70);
         confetti.Colors = Look.Confetti;
@@ -56,7 +65,10 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
             .At(SecondsToPrizes, fanfare.Play)
             .At(SecondsToPrizes + BUTTON_DELAY, popup.claim.PopIn);
 
-        popup.OnClaimClick.Add(popup.Close);
+        if (HasCloseButton)
+            popup.close = ribbon.RoundButton(Look.Cross).At(Spot.TopRight, -40f, -20f);
+        if (ClosesOnClaim)
+            popup.OnClaimClick.Add(popup.Close);
         popup.OnClose.Add(() =>
         {
             popup.canvasGroup.FadeTo(0f, CLOSE_SECONDS);

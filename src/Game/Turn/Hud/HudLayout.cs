@@ -38,6 +38,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.stepsTimer.localTemplate = "more in {0}";
 
         router.betButton = page.Add(new BetButtonLayout()).At(Spot.BottomRight, MARGIN + BuildButtonLayout.SIZE + 24f, MARGIN + 130f);
+        router.facebookBadge = page.Add(new StickerLayout("friends")).At(Spot.TopLeft, 8f, 176f).Hidden();
         router.autoPlayBar = page.Add(new AutoPlayBarLayout()).At(Spot.BottomLeft, MARGIN, MARGIN + 150f).Hidden();
     }
 }

@@ -1,0 +1,242 @@
+using System.Globalization;
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// A present for players who connect their Facebook account: a badge on the board leads there. Where there is no Facebook, there
+/// is no badge.
+/// </summary>
+public sealed class FacebookManager : ILiteModeHandler, IDisposable
+{
+    private const string FACEBOOK_REWARDS_POPUP_ID = "facebookReward";
+    private const string FACEBOOK_THANK_YOU_POPUP_ID = "facebookThankYou";
+    private const string CONNECT_REWARD = "facebook_reward_bundle";
+    private const string SHOULD_SHOW_PRIZE_POPUP = "ShouldShowPrizePopup";
+    private const string GIVEN_ALREADY = "item not found in user inventory: facebook_connected";
+    private const int LAST_LEVEL = 11;
+
+    private static readonly Dictionary<string, string> rewardKeys =
+        new() { [Player.STEPS] = "moves_reward", [Player.COINS] = "coins_reward", [Player.GEMS] = "gems_reward" };
+
+    private readonly Client client;
+    private readonly Player player;
+    private readonly Catalog catalog;
+    private readonly FacebookSignIn facebook;
+    private readonly LoginManager loginManager;
+    private readonly RegeneratedEneregyManager energyManager;
+    private readonly IAutoPlayManager autoPlayManager;
+    private readonly PrizeManager prizeManager;
+    private readonly GameHost host;
+    private Router? router;
+    private bool isLiteMode;
+
+    public FacebookManager(
+        Client client, Player player, Catalog catalog, FacebookSignIn facebook, LoginManager loginManager,
+        RegeneratedEneregyManager energyManager, IAutoPlayManager autoPlayManager, PrizeManager prizeManager, GameHost host)
+    {
+        this.client = client;
+        this.player = player;
+        this.catalog = catalog;
+        this.facebook = facebook;
+        this.loginManager = loginManager;
+        this.energyManager = energyManager;
+        this.autoPlayManager = autoPlayManager;
+        this.prizeManager = prizeManager;
+        this.host = host;
+        loginManager.OnLinkedFacebook += AccountLinked;
+        player.OnLevelChanged.Add(UpdateBadge);
+        player.OnIsInTutorialChange += TutorialChanged;
+    }
+
+    public event Action? OnBadgeClicked;
+
+    /// <summary>The device plays another account now: the game has to begin anew.</summary>
+    public event Action? OnExistingUserLoggedIn;
+
+    public bool CanConnect => loginManager.isFacebookAvailable && !facebook.IsLoggedIn && !player.IsInTutorial;
+
+    /// <summary>A present that the player hasn't seen yet, perhaps from an earlier start.</summary>
+    private bool IsRewardWaiting
+    {
+        get => host.Preferences.GetInt(SHOULD_SHOW_PRIZE_POPUP) == 1;
+        set
+        {
+            if (value)
+                host.Preferences.SetInt(SHOULD_SHOW_PRIZE_POPUP, 1);
+            else
+                host.Preferences.Delete(SHOULD_SHOW_PRIZE_POPUP);
+            host.Preferences.Save();
+        }
+    }
+
+    private CatalogItem Reward => catalog.Find(CONNECT_REWARD)!;
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        router.facebookBadge.OnClickAction += (_, _, _) => BadgeClicked();
+        UpdateBadge();
+    }
+
+    public void Dispose()
+    {
+        loginManager.OnLinkedFacebook -= AccountLinked;
+        player.OnLevelChanged.Remove(UpdateBadge);
+        player.OnIsInTutorialChange -= TutorialChanged;
+    }
+
+    public Task EnterLiteMode() => SetLiteMode(true);
+    public Task ExitLiteMode() => SetLiteMode(false);
+
+    /// <summary>What there is to be had, with a button that connects.</summary>
+    public async Task<PopUp?> RenderFacebookRewardPopupOnEvent(EventType eventsType)
+    {
+        SendEvent("fb_gift_offer_popped", eventsType);
+        if (await FindPopup(FACEBOOK_REWARDS_POPUP_ID) is not { } popup)
+            return null;
+
+        popup.OnClaimClick.Add(Connect);
+        popup.OnDeactivate += Forget;
+        return popup;
+
+        void Connect() => FacebookConnect(popup).Forget("Connecting Facebook");
+
+        void Forget()
+        {
+            popup.OnClaimClick.Remove(Connect);
+            popup.OnDeactivate -= Forget;
+        }
+    }
+
+    /// <summary>Has the server give the present if one is waiting. True when there is something to show.</summary>
+    public async Task<bool> TryGiveFacebookReward()
+    {
+        if (!IsRewardWaiting || !facebook.IsLoggedIn || player.IsInTutorial)
+            return false;
+
+        await energyManager.GiveEnergyTask;
+        try
+        {
+            bool isGranted = await client.GrantFacebookReward();
+            IsRewardWaiting = false;
+            return isGranted;
+        }
+        catch (TolvikException failure) when (failure.Message.Contains(GIVEN_ALREADY, StringComparison.Ordinal))
+        {
+            IsRewardWaiting = false;
+            return false;
+        }
+    }
+
+    /// <summary>The present itself. What follows it in the chain waits until it is paid.</summary>
+    public async Task<PopUp?> RenderFacebookThankYouPopupOnEvent(EventType eventsType)
+    {
+        SendEvent("fb_gift_offer_thank_you", eventsType);
+        if (await FindPopup(FACEBOOK_THANK_YOU_POPUP_ID) is not { } popup)
+            return null;
+
+        popup.OnDeactivate += Claim;
+        router!.popUps.Pause("");
+        return popup;
+
+        void Claim()
+        {
+            popup.OnDeactivate -= Claim;
+            SendEvent("fb_gift_offer_granted", eventsType);
+            ClaimFacebookPrize().Forget("Giving the present for Facebook");
+        }
+    }
+
+    private async Task ClaimFacebookPrize()
+    {
+        try
+        {
+            await prizeManager.GrantPrizes(Reward, "", RewardGainSource.None);
+        }
+        finally
+        {
+            router!.popUps.Continue();
+        }
+    }
+
+    private async Task FacebookConnect(PopUp popup)
+    {
+        try
+        {
+            FacebookConnection result = await router!.popUps.WithLoader(
+                loginManager.LoginToFacebook(refreshToken: false, confirmAccountSwitch: true));
+            if (result == FacebookConnection.login)
+                OnExistingUserLoggedIn?.Invoke();
+        }
+        finally
+        {
+            popup.Close();
+        }
+    }
+
+    private async Task<RewardClaimPopup?> FindPopup(string id)
+    {
+        var popup = await router!.popUps.FindAsync(id) as RewardClaimPopup;
+        if (popup != null)
+            await popup.Render(Reward.ResolvePrizes("", 0, 1));
+        return popup;
+    }
+
+    private void BadgeClicked()
+    {
+        if (router!.buildButton.IsAutoPlayOn)
+        {
+            autoPlayManager.StopAutoPlay();
+            return;
+        }
+
+        SendEvent("fb_gift_offer_popped", EventType.None, "Badge");
+        OnBadgeClicked?.Invoke();
+    }
+
+    private void AccountLinked()
+    {
+        IsRewardWaiting = true;
+        UpdateBadge();
+    }
+
+    private void TutorialChanged(bool isInTutorial) => UpdateBadge();
+
+    private Task SetLiteMode(bool isOn)
+    {
+        isLiteMode = isOn;
+        UpdateBadge();
+        return Task.CompletedTask;
+    }
+
+    private void UpdateBadge()
+    {
+        if (!router.Exists())
+            return;
+
+        if (CanConnect && !isLiteMode && player.GetLevel() is >= 1 and <= LAST_LEVEL)
+            router.facebookBadge.Render(new() { ["id"] = "FBConnect", ["isLocked"] = false });
+        else
+            router.facebookBadge.Close();
+    }
+
+    private void SendEvent(string name, EventType source, string facebookSource = "")
+    {
+        var payload = new Dictionary<string, string>
+        {
+            ["table"] = "offers",
+            ["event"] = name,
+            ["source"] = source.ToString(),
+            ["fb_source"] = facebookSource
+        };
+        foreach ((string code, long amount) in Reward.GetVcsPrizes("", player.GetLevel(), 1))
+        {
+            if (rewardKeys.TryGetValue(code, out string? key))
+                payload[key] = amount.ToString(CultureInfo.InvariantCulture);
+        }
+        EventsManager.Instance.SendEvent(payload);
+    }
+}

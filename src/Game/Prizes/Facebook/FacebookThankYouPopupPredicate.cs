@@ -1,0 +1,13 @@
+using Kestrane.Tarnhold;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Gives the present for connecting Facebook. When the server can't now, a later chain asks again.</summary>
+public sealed class FacebookThankYouPopupPredicate(FacebookManager facebookManager) : PredicateRender
+{
+    public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
+        await facebookManager.TryGiveFacebookReward() ? 1 : 0;
+
+    public override Task<PopUp?> Render(EventType eventsType) => facebookManager.RenderFacebookThankYouPopupOnEvent(eventsType);
+}

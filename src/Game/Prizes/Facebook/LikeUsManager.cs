@@ -1,0 +1,82 @@
+using Kestrane.Ombrix;
+using Kestrane.Platform;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Invites players to the game's page, and has a present for them when they are back.</summary>
+public sealed class LikeUsManager(
+    Player player, Catalog catalog, TitleData titleData, PrizeManager prizeManager, ILinks links, GameHost host)
+{
+    private const string FACEBOOK_LIKE_US_POPUP_ID = "likeus_popup";
+    private const string LIKE_US_REWARDS_POPUP_ID = "likeusRewards";
+    private const string LIKE_REWARD = "facebook_like_reward_bundle";
+    private const string CONFIG_KEY = "like_us_config_v2";
+    private const string APP_SCHEME = "fb";
+
+    /// <summary>Until the page should have come to the front.</summary>
+    private const float SECONDS_TO_LEAVE = 3f;
+
+    private Router router = null!;
+    private LikeUsConfig config = new();
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        config = titleData.GetDeserializedValue<LikeUsConfig>(CONFIG_KEY) ?? new LikeUsConfig();
+    }
+
+    public bool CanReceiveReward() => config.levelTriggers.Contains(player.GetLevel()) && !player.IsFacebookLikeUsClaimed;
+
+    public async Task<PopUp?> RenderLikeUsOnFacebookPopUpOnEvent()
+    {
+        if (await router.popUps.FindAsync(FACEBOOK_LIKE_US_POPUP_ID) is not RewardClaimPopup popup)
+            return null;
+
+        popup.OnClaimClick.Add(Like);
+        popup.OnDeactivate += Forget;
+        return popup;
+
+        void Like() => VisitPage().Forget("Visiting the game's page");
+
+        void Forget()
+        {
+            popup.OnClaimClick.Remove(Like);
+            popup.OnDeactivate -= Forget;
+        }
+    }
+
+    private async Task VisitPage()
+    {
+        EventsManager.Instance.SendEvent(new() { ["table"] = "furrowmint_likeusfb", ["event"] = "likeus_popup_link_clicked" });
+        if (!Open(config.fb_app_url_android) && !Open(config.fb_url))
+            return;
+
+        float start = host.Clock.RealTime;
+        while (host.App.IsInFront && host.Clock.RealTime - start < SECONDS_TO_LEAVE)
+            await host.Clock.NextFrame(router.UntilDestroyed);
+        while (!host.App.IsInFront)
+            await host.Clock.NextFrame(router.UntilDestroyed);
+
+        if (!CanReceiveReward())
+            return;
+
+        await player.ClaimFacebookLikeUsReward();
+        await ShowReward();
+    }
+
+    private async Task ShowReward()
+    {
+        CatalogItem reward = catalog.Find(LIKE_REWARD)!;
+        if (await router.popUps.FindAsync(LIKE_US_REWARDS_POPUP_ID) is RewardClaimPopup popup)
+        {
+            await popup.Render(reward.ResolvePrizes("", 0, 1));
+            await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.UntilDestroyed);
+        }
+        await prizeManager.GrantPrizes(reward, "", RewardGainSource.None);
+    }
+
+    /// <summary>The address comes from outside: only a page or the app itself may open.</summary>
+    private bool Open(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is "https" or "http" or APP_SCHEME && links.Open(page);
+}

@@ -1,0 +1,13 @@
+using Kestrane.Tarnhold;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Invites the player to the game's page.</summary>
+public sealed class LikeUsPopUpPredicate(LikeUsManager likeUs) : PredicateRender
+{
+    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
+        Task.FromResult(likeUs.CanReceiveReward() ? 1 : 0);
+
+    public override Task<PopUp?> Render(EventType eventsType) => likeUs.RenderLikeUsOnFacebookPopUpOnEvent();
+}

@@ -1,0 +1,19 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>One of the stars of a rating.</summary>
+public sealed class RateUsStars : Interactable
+{
+    [SceneData] internal Component activeStar = null!;
+
+    public bool IsSelected
+    {
+        get => activeStar.SceneObject.IsActive;
+        set
+        {
+            if (value)
+                activeStar.PopIn();
+            else
+                activeStar.Hide();
+        }
+    }
+}

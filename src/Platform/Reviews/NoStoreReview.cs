@@ -1,0 +1,8 @@
+namespace Kestrane.Platform;
+
+/// <summary>On a desktop nobody asks.</summary>
+public sealed class NoStoreReview : IStoreReview
+{
+    public bool IsSupported => false;
+    public Task Request() => Task.FromException(new NotSupportedException("There is no store to rate the game in."));
+}
