@@ -41,6 +41,8 @@ internal sealed class Managers : IDisposable
         Turns = new TurnManager(client, player, game, Buckets, Collectables, AutoPlay, PlayerActions, bucketId, host);
         Triggers = new TriggerEventsManager(player, game, host);
         DailyRewards = new DailyRewardManger(client, player, models.Catalog, titles, Prizes, host);
+        LikeUs = new LikeUsManager(player, models.Catalog, titles, Prizes, platform.Links, host);
+        RateUs = new RateUsManager(player, new RateUs(titles, platform.StoreReview, host.Preferences));
         Islands = new IslandsManager(player, islands, titles, PlayerActions, Notifications, host);
         Levels = new LevelChange(player, Islands, Bets, Buckets, PlayerActions, host);
         Metadata = new MetadataManager(client);
@@ -68,6 +70,8 @@ internal sealed class Managers : IDisposable
     public TurnManager Turns { get; }
     public TriggerEventsManager Triggers { get; }
     public DailyRewardManger DailyRewards { get; }
+    public LikeUsManager LikeUs { get; }
+    public RateUsManager RateUs { get; }
     public IslandsManager Islands { get; }
     public LevelChange Levels { get; }
     public MetadataManager Metadata { get; }
@@ -129,6 +133,8 @@ internal sealed class Managers : IDisposable
         () => AutoPlay.OnSceneLoaded(router, board),
         () => Turns.OnSceneLoaded(router, board),
         () => DailyRewards.OnSceneLoaded(router),
+        () => LikeUs.OnSceneLoaded(router),
+        () => RateUs.OnSceneLoaded(router),
         () => Islands.OnSceneLoaded(router),
         () => Levels.OnSceneLoaded(router, board),
         () => router.popUps.predicateManager = new Predicates(models, this, router, host.Preferences),

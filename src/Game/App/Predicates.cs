@@ -10,7 +10,8 @@ internal sealed class Predicates : PredicateManager
     [
         new(EventType.AppLoad, 0f,
             nameof(DailyRewardPopupPredicate), nameof(DailyGiftPopupPredicate), nameof(BetPopUpPredicate), nameof(AutoPlayPopupPredicate)),
-        new(EventType.LevelAchieved, 0f, nameof(BetPopUpPredicate), nameof(AutoPlayPopupPredicate)),
+        new(EventType.LevelAchieved, 0f,
+            nameof(BetPopUpPredicate), nameof(AutoPlayPopupPredicate), nameof(LikeUsPopUpPredicate), nameof(RateUsPopupPredicate)),
         new(EventType.GameEntered, 0f, nameof(HigherBetPopUpPredicate)),
         new(EventType.OutOfSteps, 0f, nameof(OutOfEnergyPredicate))
     ];
@@ -23,6 +24,8 @@ internal sealed class Predicates : PredicateManager
         [
             new DailyRewardPopupPredicate(managers.DailyRewards),
             new DailyGiftPopupPredicate(managers.DailyRewards),
+            new LikeUsPopUpPredicate(managers.LikeUs),
+            new RateUsPopupPredicate(managers.RateUs),
             new BetPopUpPredicate(models.Player, managers.Bets, preferences),
             new HigherBetPopUpPredicate(managers.Bets, router, preferences),
             new AutoPlayPopupPredicate(models.Player, managers.AutoPlay, preferences),

@@ -111,8 +111,9 @@ public sealed class CalendarShould : IDisposable
     private static void CollectGifts(HeadlessGame game)
     {
         Popups popups = game.Find<Router>().popUps;
-        while (popups.HasEventsInStack())
+        for (int tries = 0; popups.HasEventsInStack(); tries++)
         {
+            Assert.True(tries < 60, "The popups of the start don't end.");
             game.Run(0.5f);
             if (game.Host.Scenes.Find<GiftPopup>() is { claim.SceneObject.IsActiveInScene: true } gift)
                 game.Click(gift.claim);
