@@ -9,6 +9,7 @@ public sealed partial class GamePlayManager
     private const int TARGET_MEMBER = 1;
 
     [SceneData] internal PillarManager pillarManager = null!;
+    [SceneData] internal Scenery scenery = null!;
 
     /// <summary>Where a level begins.</summary>
     [SceneData] internal Vector3 firstPillarPosition;
@@ -31,7 +32,9 @@ public sealed partial class GamePlayManager
     /// <summary>Sets the board up for a level. Without its pillars nothing changes.</summary>
     public async Task SetLevel(int level)
     {
-        await pillarManager.SetPillar(await GetPillarName(level));
+        string name = await GetPillarName(level);
+        await pillarManager.SetPillar(name);
+        scenery.Show(name);
 
         (currentVcam, nextVcam) = (vcam2, vcam1);
         nextPillarPosition = null;

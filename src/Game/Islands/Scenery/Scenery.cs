@@ -21,6 +21,10 @@ internal sealed class Scenery : Component
     /// <summary>Wherever the character is.</summary>
     [SceneData] internal Transform middle = null!;
     [SceneData] internal MeshView sea = null!, sky = null!;
+    [SceneData] internal Light sun = null!;
+
+    /// <summary>The distance fades into its background.</summary>
+    [SceneData] internal Camera view = null!;
 
     private readonly Dictionary<(int Right, int Away), MeshView> placed = [];
     private readonly Dictionary<Mesh, Stack<MeshView>> spare = [];
@@ -28,18 +32,31 @@ internal sealed class Scenery : Component
     private Theme? theme;
     private (int Right, int Away) looked = (int.MinValue, 0);
 
-    public void Show(Theme theme)
+    /// <param name="name">Of the island that is being built.</param>
+    public void Show(string name)
     {
-        if (this.theme == theme)
+        Theme next = Themes.Find(name);
+        if (theme == next)
             return;
 
-        this.theme = theme;
+        theme = next;
+        Paint(theme);
         foreach (MeshView thing in placed.Values.Concat(spare.Values.SelectMany(things => things)))
             thing.SceneObject.Destroy();
 
         placed.Clear();
         spare.Clear();
         looked.Right = int.MinValue;
+    }
+
+    private void Paint(Theme theme)
+    {
+        view.Background = theme.Haze;
+        (sun.Color, sun.Fill) = (theme.Sun, theme.Shade);
+        sea.Material.Color = theme.Sea;
+        sea.Material.SetColor(Material.NEAR_COLOR, theme.Shallows);
+        sky.Material.Color = theme.Sky;
+        sky.Material.SetColor(Material.NEAR_COLOR, Forms.Mix(theme.Haze, Color.White, 0.4f));
     }
 
     public override void Update(float deltaTime)

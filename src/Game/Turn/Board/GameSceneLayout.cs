@@ -11,23 +11,21 @@ internal sealed class GameSceneLayout : SceneLayout
 
     protected override void Build(Scene scene)
     {
-        scene.Add<Light>("Sun").Transform.Angles = new Vector3(50f, -10f, 0f);
+        Light sun = scene.Add<Light>("Sun");
+        sun.Transform.Angles = new Vector3(50f, -10f, 0f);
         Camera camera = scene.Add<Camera>("Camera");
         camera.FieldOfView = 52f;
 
         PlayerController player = AddPlayer(scene);
-        AddBoard(scene, player);
-
-        Scenery world = scene.Add<Scenery>("World");
-        world.middle = player.Transform;
+        Scenery world = AddBoard(scene, player).scenery = scene.Add<Scenery>("World");
+        (world.middle, world.sun, world.view) = (player.Transform, sun, camera);
         world.sky = world.Sky();
         world.sea = world.Sea();
-        world.Show(Themes.Meadow.Value);
         scene.AddCanvas("Canvas").Add(new HudLayout());
         scene.AddCanvas("Transitions", order: 1).Add(new TransitionManagerLayout());
     }
 
-    private static void AddBoard(Scene scene, PlayerController player)
+    private static GamePlayManager AddBoard(Scene scene, PlayerController player)
     {
         GamePlayManager board = scene.Add<GamePlayManager>("Board");
         board.SceneObject.Tag = "GamePlayManager";
@@ -46,6 +44,7 @@ internal sealed class GameSceneLayout : SceneLayout
         board.gameStartDelay = 1f;
         board.vcam1 = AddView(scene, player);
         board.vcam2 = AddView(scene, player);
+        return board;
     }
 
     private static PlayerController AddPlayer(Scene scene)

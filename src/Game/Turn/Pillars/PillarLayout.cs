@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A pillar with a reel at its front. What is walked on is at its own height.</summary>
-internal abstract class PillarLayout(Lazy<Theme> theme) : WorldLayout<PillarScript>
+internal abstract class PillarLayout(string theme) : WorldLayout<PillarScript>
 {
     public const float HEIGHT = 1.8f;
 
@@ -14,7 +14,7 @@ internal abstract class PillarLayout(Lazy<Theme> theme) : WorldLayout<PillarScri
 
     protected override void Build(Transform root, PillarScript pillar)
     {
-        root.Mesh(theme.Value.Pillar).SceneObject.Name = "Body";
+        root.Mesh(Themes.Find(theme).Pillar).SceneObject.Name = "Body";
 
         Collider top = root.Add<Collider>("Top").Standing(0f, -TOP_THICKNESS / 2f, 0f);
         top.SceneObject.Layer = "pillar";
@@ -31,6 +31,3 @@ internal abstract class PillarLayout(Lazy<Theme> theme) : WorldLayout<PillarScri
         root.Add(new GradeLayout(pillar));
     }
 }
-
-[Asset("Pillars/Meadow")]
-internal sealed class MeadowPillar() : PillarLayout(Themes.Meadow);

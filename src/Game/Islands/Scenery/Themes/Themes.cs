@@ -1,7 +1,33 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>All looks that a level can have, made when they are first seen.</summary>
+/// <summary>The looks of the board, one for each island and called like it. Made when they are first seen.</summary>
 internal static class Themes
 {
-    public static readonly Lazy<Theme> Meadow = new(MeadowTheme.Create);
+    private static readonly Dictionary<string, Lazy<Theme>> all = new()
+    {
+        ["Meadow"] = new(GreenThemes.Meadow),
+        ["Beach"] = new(SandThemes.Beach),
+        ["Forest"] = new(GreenThemes.Forest),
+        ["Harbour"] = new(TownThemes.Harbour),
+        ["Desert"] = new(SandThemes.Desert),
+        ["Winter"] = new(ColdThemes.Winter),
+        ["Fairground"] = new(PlayThemes.Fairground),
+        ["Volcano"] = new(PlayThemes.Volcano),
+        ["OldTown"] = new(TownThemes.OldTown),
+        ["Castle"] = new(TownThemes.Castle),
+        ["Orchard"] = new(GreenThemes.Orchard),
+        ["Bamboo"] = new(GreenThemes.Bamboo),
+        ["Pirates"] = new(SandThemes.Pirates),
+        ["Candy"] = new(PlayThemes.Candy),
+        ["Savanna"] = new(SandThemes.Savanna),
+        ["Reef"] = new(SandThemes.Reef),
+        ["Railway"] = new(TownThemes.Railway),
+        ["Harvest"] = new(GreenThemes.Harvest),
+        ["Clouds"] = new(ColdThemes.Clouds),
+        ["Stars"] = new(ColdThemes.Stars),
+    };
+
+    public static IEnumerable<string> Names => all.Keys;
+
+    public static Theme Find(string name) => all[name].Value;
 }
