@@ -61,7 +61,7 @@ public class PlayedBoard : PlayedGame
         var rewards = new GamePlayRewardsSequenceManager(treasures, [], Host);
         AutoPlay = new AutoPlayManager(Player, game, challenges, rewards, Host);
         AutoPlay.Init();
-        var turns = new TurnManager(Client, Player, game, Buckets, treasures, AutoPlay, actions, BUCKET, Host);
+        var turns = new TurnManager(Client, Player, game, Buckets, treasures, AutoPlay, actions, BUCKET, "lite", Host);
         Bets = new BetManager(game, Player, Host);
         var energy = new RegeneratedEneregyManager(Player, game, Client, new NoNotifications(), Host);
         managers.AddRange([energy, Bets, turns, AutoPlay, rewards, actions]);

@@ -63,7 +63,11 @@ public sealed partial class GameManager
         tracer.Resume();
 
         using (tracer.StartSpan(bootstrap, "InstantiateManagers"))
-            Managers = new Managers(client!, Models, gameConfig, gameConfig.Platform, Host);
+            Managers = new Managers(client!, Models, gameConfig, gameConfig.Platform, loginManager, soundManager, Host);
+
+        StartNavigation();
+        Managers.MainMenu.OnExistingUserLoggedIn += () => ReloadScene();
+        Managers.MainMenu.OnLoggedOut += () => ReloadScene();
     }
 
     private async Task LogIn()

@@ -92,8 +92,10 @@ public sealed partial class GameManager : ISceneManager
         try
         {
             router = Find<Router>();
-            await Managers!.Bind(router, Find<GamePlayManager>(), Find<CharacterManager>());
-            FollowTransitions(Find<TransitionManager>());
+            TransitionManager transitions = Find<TransitionManager>();
+            await Managers!.Bind(router, Find<GamePlayManager>(), transitions, Find<CharacterManager>());
+            FollowTransitions(transitions);
+            FollowPopups();
             router.buildButton.OnButtonDownNotInteractable.Add(() => SendEvent("button_pressed_not_interactable"));
             isSceneBound = true;
         }
@@ -111,12 +113,22 @@ public sealed partial class GameManager : ISceneManager
 
     private IEnumerator<Wait> StartGameScene()
     {
-        OnStartGameScene?.Invoke();
-        GamePlayManager board = Find<GamePlayManager>();
-        board.OnSceneLoaded(router!);
-        router!.menuTabs.SetPage(BOARD_PAGE);
-        router.menuTabs.tabs[BOARD_PAGE].Select(dummyClick: false);
-        yield return Wait.Seconds(board.gameStartDelay);
+        UiEventManager uiEvents = Managers!.UiEvents;
+        uiEvents.AddBlocker(this);
+        try
+        {
+            OnStartGameScene?.Invoke();
+            GamePlayManager board = Find<GamePlayManager>();
+            board.OnSceneLoaded(router!);
+            router!.menuTabs.SetPage(BOARD_PAGE);
+            router.menuTabs.tabs[BOARD_PAGE].Select(dummyClick: false);
+            yield return Wait.Seconds(board.gameStartDelay);
+        }
+        finally
+        {
+            uiEvents.RemoveBlocker(this);
+        }
+
         OnFinishStartGameScene?.Invoke();
         Managers!.Triggers.AppLoad().Forget("Showing what there is to tell at the start");
     }

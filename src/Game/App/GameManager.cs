@@ -17,6 +17,7 @@ public sealed partial class GameManager : Component
     [SceneData] internal GameConfig gameConfig = null!;
     [SceneData] internal LoginManager loginManager = null!;
     [SceneData] internal LoadingScreen loadingScreen = null!;
+    [SceneData] internal SoundManager soundManager = null!;
 
     private readonly Tracer tracer = Tracer.Instance;
     private Client? client;

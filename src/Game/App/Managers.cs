@@ -16,7 +16,9 @@ internal sealed class Managers : IDisposable
     private readonly Models models;
     private readonly GameHost host;
 
-    public Managers(Client client, Models models, GameConfig config, PlatformServices platform, GameHost host)
+    public Managers(
+        Client client, Models models, GameConfig config, PlatformServices platform, LoginManager login, SoundManager sounds,
+        GameHost host)
     {
         this.models = models;
         this.host = host;
@@ -25,6 +27,9 @@ internal sealed class Managers : IDisposable
         IslandsInfo islands = host.Assets.Load<IslandsInfo>("EnvironmentData/IslandsInfo").Result!;
 
         PlayerActions = new PlayerActionObserver(player, host);
+        Navigation = new DeviceNavigationManager(host);
+        UiEvents = new UiEventManager();
+        Vibration = new GameVibration(platform.Haptics, host);
         Challenges = new GamePlayChallenges(titles, "gameplay_challenges", host);
         Collectables = new CollectableManager(player, PlayerActions);
         Consents = new ConsentsManager(platform.ConsentPrompt, host);
@@ -33,12 +38,16 @@ internal sealed class Managers : IDisposable
         Energy = new RegeneratedEneregyManager(player, game, client, Notifications, host);
         Invites = new NoInvites();
         Buckets = new BucketManager(client, models.Collectables, Catalog.VERSION, bucketId, host);
+        LiteMode = new LiteModeManager(player, client, titles, PlayerActions, Buckets, host);
+        MainMenu = new MainMenuManager(client, player, login, sounds, Vibration, Consents, LiteMode, platform.Links, islands, host);
+        Menu = new MenuManager(player, UiEvents);
         Prizes = new PrizeManager(player, models.Catalog);
         RewardsSequence = new GamePlayRewardsSequenceManager(Collectables, [], host);
         AutoPlay = new AutoPlayManager(player, game, Challenges, RewardsSequence, host);
         Slots = new SlotManager(titles);
         Bets = new BetManager(game, player, host);
-        Turns = new TurnManager(client, player, game, Buckets, Collectables, AutoPlay, PlayerActions, bucketId, host);
+        Turns = new TurnManager(
+            client, player, game, Buckets, Collectables, AutoPlay, PlayerActions, bucketId, config.liteModeBucketId, host);
         Triggers = new TriggerEventsManager(player, game, host);
         DailyRewards = new DailyRewardManger(client, player, models.Catalog, titles, Prizes, host);
         LikeUs = new LikeUsManager(player, models.Catalog, titles, Prizes, platform.Links, host);
@@ -49,11 +58,18 @@ internal sealed class Managers : IDisposable
         Splash = new SplashImageManager(host);
         SelfExclusion = new SelfExclusionService(client, player, config.IsProduction, host);
 
+        LiteMode.SetHandlers(MainMenu, [Triggers, Bets, Energy, Turns, AutoPlay], [Bets, Energy, Triggers, Turns, AutoPlay]);
         foreach (string currency in (string[])["ST", "CN", "GM", "XP", "BS"])
             models.Catalog.AddVcHandler(new CurrencyManager(currency));
     }
 
     public PlayerActionObserver PlayerActions { get; }
+    public DeviceNavigationManager Navigation { get; }
+    public UiEventManager UiEvents { get; }
+    public GameVibration Vibration { get; }
+    public LiteModeManager LiteMode { get; }
+    public MainMenuManager MainMenu { get; }
+    public MenuManager Menu { get; }
     public GamePlayChallenges Challenges { get; }
     public CollectableManager Collectables { get; }
     public ConsentsManager Consents { get; }
@@ -84,6 +100,9 @@ internal sealed class Managers : IDisposable
         Triggers,
         Levels,
         Islands,
+        Navigation,
+        Menu,
+        LiteMode,
         Turns,
         Bets,
         AutoPlay,
@@ -91,14 +110,15 @@ internal sealed class Managers : IDisposable
         Energy,
         DailySpend,
         SelfExclusion,
+        UiEvents,
         PlayerActions,
         models.Catalog
     ];
 
     /// <summary>Gives every manager what it needs of the game's scene. When it ends, the board can be shown.</summary>
-    public async Task Bind(Router router, GamePlayManager board, CharacterManager character)
+    public async Task Bind(Router router, GamePlayManager board, TransitionManager transitions, CharacterManager character)
     {
-        foreach (Action bind in GetBindOrder(router, board))
+        foreach (Action bind in GetBindOrder(router, board, transitions))
             bind();
 
         await character.SetCharacter(CHARACTER);
@@ -121,8 +141,10 @@ internal sealed class Managers : IDisposable
         }
     }
 
-    private Action[] GetBindOrder(Router router, GamePlayManager board) =>
+    private Action[] GetBindOrder(Router router, GamePlayManager board, TransitionManager transitions) =>
     [
+        () => Navigation.OnSceneLoaded(transitions),
+        () => UiEvents.OnSceneLoaded(router, board, RewardsSequence, transitions),
         () => models.Game.LoadNewBet(models.Player.GetSteps(), models.Player.Level, models.Player.IsInTutorial),
         () => board.Init(Turns, Slots, RewardsSequence),
         () => Collectables.OnSceneLoaded(router),
@@ -132,6 +154,10 @@ internal sealed class Managers : IDisposable
         () => Energy.OnSceneLoaded(new StepsDisplay(router)),
         () => AutoPlay.OnSceneLoaded(router, board),
         () => Turns.OnSceneLoaded(router, board),
+        () => Menu.OnSceneLoaded(router, board),
+        () => MainMenu.OnSceneLoaded(router),
+        () => LiteMode.OnSceneLoaded(router, transitions, board),
+        () => Vibration.OnSceneLoaded(board),
         () => DailyRewards.OnSceneLoaded(router),
         () => LikeUs.OnSceneLoaded(router),
         () => RateUs.OnSceneLoaded(router),

@@ -18,5 +18,16 @@ internal sealed class StartingScene : SceneLayout
         manager.gameConfig = manager.Host.Assets.Load<GameConfig>("GameConfig").Result!;
         manager.loginManager = login;
         manager.loadingScreen = login.SceneObject.Get<LoadingScreen>()!;
+        manager.soundManager = AddSounds(manager);
+    }
+
+    /// <summary>Heard in all scenes. Both are silent when the player wants no music.</summary>
+    private static SoundManager AddSounds(GameManager manager)
+    {
+        SoundManager sounds = manager.Add<SoundManager>("Sounds");
+        sounds.music = sounds.Sound("music", SoundManager.MUSIC);
+        sounds.sea = sounds.Sound("sea", SoundManager.MUSIC);
+        sounds.music.Loops = sounds.sea.Loops = true;
+        return sounds;
     }
 }

@@ -49,6 +49,9 @@ public sealed partial class GamePlayManager
     /// <summary>After a failed first lesson: the next try can begin.</summary>
     public event Action? OnBridgeReady;
 
+    /// <summary>The bridge that is being built has grown by a piece.</summary>
+    public event Action? OnBridgePieceBuilt;
+
     /// <summary>A bridge lies; nothing is decided yet.</summary>
     public event Action? OnBridgeDropped;
 
@@ -121,6 +124,7 @@ public sealed partial class GamePlayManager
         {
             road = this.Add(SpawnObject);
             road.OnMaxLength += () => OnRoadOnMaxLength?.Invoke();
+            road.OnPieceBuilt.Add(() => OnBridgePieceBuilt?.Invoke());
             road.OnBridgeStop.Add(OnBridgeStop);
             road.OnBridgeDroped.Add(OnBridgeDroped);
             road.OnCoinCollected.Add(playerController.OnCoinCollected.Raise);

@@ -66,9 +66,7 @@ public sealed partial class TurnManager
             return;
         }
 
-        ShowBalances();
-        UpdateTurnAllowed();
-        board.RenewTarget();
+        await ChangeBooks();
     }
 
     private async Task<ProcessTurnResult> ProcessTurn(int amount, string? collectableId, int collectableAmount, string? vcId)
@@ -78,7 +76,7 @@ public sealed partial class TurnManager
 
         ProcessTurnResult result = await client.ProcessTurn(
             [new() { ["itemId"] = collectableId, ["amount"] = collectableAmount }], vcId, amount, Bet, player.GetPlayFabId(),
-            Catalog.VERSION, pillarBucketId, player.IsInValidatedTutorial, player.GetSteps());
+            Catalog.VERSION, player.IsInLiteMode ? liteModeBucketId : pillarBucketId, player.IsInValidatedTutorial, player.GetSteps());
 
         playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, Bet));
         bucketManager.SetNextItem(result.next_items ?? []);

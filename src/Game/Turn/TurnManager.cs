@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 /// The books of the main board. The bet is taken when a turn begins, and holds for all of it; the server hears of the turn while
 /// the reel spins; what was won is paid when it has stopped. The board decides what happens, this one what it costs and brings.
 /// </summary>
-public sealed partial class TurnManager : ITurnManager, IDisposable
+public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDisposable
 {
     private readonly Client client;
     private readonly Player player;
@@ -17,7 +17,7 @@ public sealed partial class TurnManager : ITurnManager, IDisposable
     private readonly CollectableManager collectableManager;
     private readonly IAutoPlayManager autoPlayManager;
     private readonly PlayerActionObserver playerActionObserver;
-    private readonly string pillarBucketId;
+    private readonly string pillarBucketId, liteModeBucketId;
     private readonly GameHost host;
 
     private Router router = null!;
@@ -28,7 +28,8 @@ public sealed partial class TurnManager : ITurnManager, IDisposable
 
     public TurnManager(
         Client client, Player player, Tolvik.Game game, BucketManager bucketManager, CollectableManager collectableManager,
-        IAutoPlayManager autoPlayManager, PlayerActionObserver playerActionObserver, string pillarBucketId, GameHost host)
+        IAutoPlayManager autoPlayManager, PlayerActionObserver playerActionObserver, string pillarBucketId, string liteModeBucketId,
+        GameHost host)
     {
         this.client = client;
         this.player = player;
@@ -38,6 +39,7 @@ public sealed partial class TurnManager : ITurnManager, IDisposable
         this.autoPlayManager = autoPlayManager;
         this.playerActionObserver = playerActionObserver;
         this.pillarBucketId = pillarBucketId;
+        this.liteModeBucketId = liteModeBucketId;
         this.host = host;
         player.OnStepsChanged.Add(StepsChanged);
     }
@@ -60,6 +62,9 @@ public sealed partial class TurnManager : ITurnManager, IDisposable
     }
 
     public void Dispose() => player.OnStepsChanged.Remove(StepsChanged);
+
+    public Task EnterLiteMode() => ChangeBooks();
+    public Task ExitLiteMode() => ChangeBooks();
 
     public IBucketItem GetNextPillarItem() => bucketManager.GetNextItem();
     public Collectable GetDefaultItem() => bucketManager.GetDefaultBucketItem();
@@ -96,13 +101,22 @@ public sealed partial class TurnManager : ITurnManager, IDisposable
 
     private void StepsChanged(int change)
     {
-        if (player.IsInLiteMode || !router.Exists())
+        if (!router.Exists())
             return;
 
-        if (player.GetSteps() >= game.maxEnergy)
+        if (!player.IsInLiteMode && player.GetSteps() >= game.maxEnergy)
             router.stepsTimer.StopTimer(hideTimer: true);
 
         UpdateTurnAllowed();
+    }
+
+    /// <summary>Other steps, other outcomes ahead, and other coins for them.</summary>
+    private Task ChangeBooks()
+    {
+        ShowBalances();
+        UpdateTurnAllowed();
+        board.RenewTarget();
+        return Task.CompletedTask;
     }
 
     private void UpdateTurnAllowed() => router.buildButton.isTurnAllowed = player.GetSteps() >= game.bet.value;

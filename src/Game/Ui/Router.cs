@@ -6,6 +6,7 @@ public sealed class Router : Component
     [SceneData] internal Popups popUps = null!;
     [SceneData] internal MenuTabs menuTabs = null!;
     [SceneData] internal TopPanel topPanel = null!;
+    [SceneData] internal MainMenu mainMenu = null!;
     [SceneData] internal Counter steps = null!;
 
     /// <summary>Until more steps come back.</summary>
@@ -14,6 +15,7 @@ public sealed class Router : Component
     [SceneData] internal BetButton betButton = null!;
     [SceneData] internal AutoPlayBar autoPlayBar = null!;
     [SceneData] internal IslandPage islandPage = null!;
+    [SceneData] internal Interactable exitLiteModeBadge = null!;
 
     /// <summary>Offers to connect Facebook.</summary>
     [SceneData] internal Sticker facebookBadge = null!;

@@ -5,10 +5,10 @@ using Microsoft.AspNetCore.StaticFiles;
 
 namespace Kestrane.Server;
 
-/// <summary>Serves what the game reads before its login, and pictures. Nothing here is secret.</summary>
+/// <summary>Serves what the game reads before its login, pictures, and the pages to which it sends its players. Nothing here is secret.</summary>
 internal sealed class ContentEndpoints(Content content) : IEndpoints
 {
-    private static readonly string[] FOLDERS = ["configurations", "pictures"];
+    private static readonly string[] FOLDERS = ["configurations", "pages", "pictures"];
 
     private readonly FileExtensionContentTypeProvider types = new();
 

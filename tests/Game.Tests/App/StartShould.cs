@@ -23,6 +23,7 @@ public sealed class StartShould : IDisposable
         {
             first.Start();
             first.RunToBoard();
+            first.RunUntil(() => first.Find<PlayButton>().isInteractable);
             first.Press(first.Find<PlayButton>());
             Assert.True(first.Find<GamePlayManager>().IsTurnInProgress);
             player = first.Find<GameManager>().Models.Player.GetPlayFabId();

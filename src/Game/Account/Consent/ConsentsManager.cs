@@ -22,6 +22,9 @@ public sealed class ConsentsManager
     public bool IsConsentAllowed { get; private set; }
     public ConsentRegionType RegionType => service.ActiveRegionType;
 
+    /// <summary>Whether there is anything that the player could choose.</summary>
+    public bool HasSettings => service.HasRules;
+
     public Task Initialize() => service.Initialize();
 
     public async Task CollectConsent()

@@ -26,6 +26,7 @@ public sealed class UserCentricsConsentService
         this.host = host;
     }
 
+    public bool HasRules => !string.IsNullOrEmpty(status?.SettingsId);
     public ConsentRegionType ActiveRegionType => REGIONS.GetValueOrDefault(status?.SettingsId ?? "");
 
     public async Task Initialize()

@@ -8,6 +8,9 @@ internal sealed class HudLayout : CanvasLayout<Router>
 {
     private const float MARGIN = 32f;
 
+    /// <summary>Below the balances.</summary>
+    private const float STICKERS = 176f;
+
     protected override void Build(Rect screen, Router router)
     {
         screen.Fill().Tagged("CanvasRouter");
@@ -16,10 +19,11 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.topPanel = screen.Add(new TopPanelLayout()).At(Spot.TopLeft, MARGIN, MARGIN);
 
         MenuTab game = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
-        router.menuTabs.SetPage(router.menuTabs.tabs.IndexOf(game));
+        pages.StartingPage = router.menuTabs.tabs.IndexOf(game);
         AddControls(game.canvasGroup!.Rect, router);
         router.islandPage = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.canvasGroup!.Add(new IslandPageLayout());
 
+        router.mainMenu = screen.Add(new MainMenuLayout());
         router.popUps = screen.Area().Fill().With<Popups>();
         router.popUps.events = Predicates.CHAINS;
         router.popUps.popUps.Add(router.popUps.Add(new LoadingPopupLayout()).Hidden());
@@ -40,5 +44,10 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.betButton = page.Add(new BetButtonLayout()).At(Spot.BottomRight, MARGIN + BuildButtonLayout.SIZE + 24f, MARGIN + 130f);
         router.facebookBadge = page.Add(new StickerLayout("friends")).At(Spot.TopLeft, 8f, 176f).Hidden();
         router.autoPlayBar = page.Add(new AutoPlayBarLayout()).At(Spot.BottomLeft, MARGIN, MARGIN + 150f).Hidden();
+
+        router.exitLiteModeBadge = page.Add(new ExitLiteModeLayout()).At(Spot.TopLeft, 8f, STICKERS).Hidden();
+        Image kind = router.steps.picture!.SceneObject.Get<Image>()!;
+        router.buildButton.OnLiteModeStarted.Add(() => kind.Picture = kind.Host.Assets.GetPicture("feather"));
+        router.buildButton.OnLiteModeEnded.Add(() => kind.Picture = kind.Host.Assets.GetPicture("step"));
     }
 }

@@ -14,6 +14,7 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
     public readonly SceneEvent OnButtonDownNotInteractable = new();
     public readonly SceneEvent OnPressAndHoldStarted = new(), OnPressAndHoldEnded = new();
     public readonly SceneEvent OnAutoPlayAllowed = new(), OnAutoPlayOn = new(), OnAutoPlayOff = new();
+    public readonly SceneEvent OnLiteModeStarted = new(), OnLiteModeEnded = new();
     public readonly SceneEvent OnRoundStart = new(), OnRoundEnd = new(), OnAutoPlayRoundEnd = new();
 
     private bool pressed;
@@ -94,6 +95,10 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
 
         isButtonDown = isTurnRunning || IsAutoPlayOn;
     }
+
+    /// <summary>It is other steps that it takes now, and it should look like that.</summary>
+    public void EnterLiteMode() => OnLiteModeStarted.Raise();
+    public void ExitLiteMode() => OnLiteModeEnded.Raise();
 
     private void BeginPress(Action? turn = null)
     {

@@ -1,0 +1,32 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The back key: with nothing else open, it asks whether to leave the game.</summary>
+public sealed partial class GameManager : INavigateable
+{
+    private const string QUIT_POPUP = "gameQuitPopup";
+
+    public void OnNavigation()
+    {
+        if (MainPopups.OpenPopupsAmount == 0)
+            MainPopups.Open(QUIT_POPUP).Forget("Asking whether to quit");
+    }
+
+    private void StartNavigation()
+    {
+        DeviceNavigationManager navigation = Managers!.Navigation;
+        navigation.Init();
+        navigation.OnPushNavigateable(this);
+        navigation.AddNavigationHandler(Managers.MainMenu);
+        navigation.AddNavigationHandler(Managers.Islands);
+        navigation.AddNavigationHandler(loginManager.GetPopups);
+    }
+
+    /// <summary>From now on it is the game's popups that lie on top.</summary>
+    private void FollowPopups()
+    {
+        Managers!.Navigation.RemoveNavigationHandler(loginManager.GetPopups);
+        Managers.Navigation.AddNavigationHandler(router!.popUps);
+    }
+}

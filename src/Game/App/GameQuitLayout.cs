@@ -1,0 +1,16 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The last thing that the back key comes to.</summary>
+[Asset("gameQuitPopup")]
+internal sealed class GameQuitLayout : PopupLayout<AreYouSurePopup>
+{
+    protected override void Build(Rect panel, AreYouSurePopup popup)
+    {
+        panel.Ribbon("Leaving already?");
+        panel.Hero("island");
+        panel.Text("Your island will be here when you come back. So will your energy.", Look.Body);
+        popup.cancelButton = panel.MainButton("Keep playing", Look.Green);
+        popup.confirmButton = panel.SmallButton("Quit", Look.Grey);
+        popup.OnConfirmButton.Add(popup.Host.App.Quit);
+    }
+}

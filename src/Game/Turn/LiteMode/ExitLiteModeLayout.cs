@@ -1,0 +1,20 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>At the side of the board while the player goes on without energy: the way back.</summary>
+internal sealed class ExitLiteModeLayout : CanvasLayout<Interactable>
+{
+    private const float SIZE = 144f;
+
+    protected override void Build(Rect root, Interactable badge)
+    {
+        root.Sized(200f, SIZE + 40f);
+        badge.clickButton = root.With<Button>();
+        badge.OnClick.Add(root.Sound("tapBack").Play);
+
+        Rect face = root.Image("stickerGreen").Sized(SIZE, SIZE).At(Spot.Top).PopsIn().Rect;
+        badge.clickButton.OnPress.Add(isDown => face.Transform.ScaleTo(isDown ? 0.9f : 1f, 0.08f));
+        face.Image("feather").Sized(104f, 104f).At(Spot.Middle);
+        Rect chip = root.Row(padding: new(16f, 4f, 16f, 8f)).Background("timeChip").At(Spot.Bottom);
+        chip.Text("Leave", Look.Caption);
+    }
+}

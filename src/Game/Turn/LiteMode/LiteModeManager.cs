@@ -1,0 +1,263 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Lets a player without energy play on, with steps that the server lends and for small prizes. Meanwhile most other features
+/// stand back. The mode ends when the player leaves it, has used up those steps, or gets ordinary ones.
+/// </summary>
+public sealed class LiteModeManager : IDisposable
+{
+    private const string FEATURE_FLAG_ID = "continues_play_configuration";
+    private const string ENTRY_POPUP_ID = "liteModeEntryPopup";
+    private const string COMPLETED_POPUP_ID = "liteModeCompletedPopup";
+    private const string TRANSITION_CANVAS_ID = "LiteMode";
+    private const string LITE_MODE_HAS_SEEN_KEY = "hasSeenLiteMode";
+    private const int MAX_MESSAGE = 512;
+    private const int MAX_STACK_TRACE = 4000;
+
+    private readonly Player player;
+    private readonly Client client;
+    private readonly TitleData titleData;
+    private readonly PlayerActionObserver playerActionObserver;
+    private readonly BucketManager bucketManager;
+    private readonly GameHost host;
+
+    /// <summary>What still counts for missions.</summary>
+    private readonly HashSet<PlayerActionType> eligibleActions = [PlayerActionType.PURCHASE];
+
+    private IReadOnlyList<ILiteModeHandler> entryOrder = [], exitOrder = [];
+    private MainMenuManager? mainMenuManager;
+    private Router router = null!;
+    private TransitionCanvas cover = null!;
+    private GamePlayManager? board;
+    private bool isEnabledByConfig;
+
+    /// <summary>On the way in or out: nothing else may begin.</summary>
+    private bool isChanging;
+
+    public LiteModeManager(
+        Player player, Client client, TitleData titleData, PlayerActionObserver playerActionObserver, BucketManager bucketManager,
+        GameHost host)
+    {
+        this.player = player;
+        this.client = client;
+        this.titleData = titleData;
+        this.playerActionObserver = playerActionObserver;
+        this.bucketManager = bucketManager;
+        this.host = host;
+    }
+
+    /// <summary>The player has left the mode, and everything is as usual again.</summary>
+    public event Action? OnLiteModeExit;
+
+    public bool IsLiteModeActive { get; private set; }
+
+    /// <param name="entryOrder">Who is told, one after the other.</param>
+    /// <param name="exitOrder">The same ones.</param>
+    public void SetHandlers(
+        MainMenuManager mainMenuManager, IReadOnlyList<ILiteModeHandler> entryOrder, IReadOnlyList<ILiteModeHandler> exitOrder)
+    {
+        this.mainMenuManager = mainMenuManager;
+        this.entryOrder = entryOrder;
+        this.exitOrder = exitOrder;
+        mainMenuManager.OnLiteModeEnterClicked += Enter;
+    }
+
+    public void OnSceneLoaded(Router router, TransitionManager transitionManager, GamePlayManager board)
+    {
+        this.router = router;
+        this.board = board;
+        cover = transitionManager.GetTransitionCanvas(TRANSITION_CANVAS_ID);
+        router.exitLiteModeBadge.OnClick.Add(() => Exit("badge_clicked"));
+        board.OnTurnEnded.Add(OnTurnEnded);
+
+        LiteModeFeatureFlagConfig? flag = titleData.GetDeserializedValue<LiteModeFeatureFlagConfig>(FEATURE_FLAG_ID);
+        isEnabledByConfig = flag is { enabled: true };
+        if (flag == null)
+            host.Report("Error parsing lite mode feature flag");
+    }
+
+    /// <summary>Only for those who have nothing else to play with.</summary>
+    public bool CanJoinLiteMode() => !IsLiteModeActive && !isChanging && isEnabledByConfig && player.GetSteps() == 0;
+
+    public void Dispose()
+    {
+        mainMenuManager?.OnLiteModeEnterClicked -= Enter;
+        if (board.Exists())
+            board.OnTurnEnded.Remove(OnTurnEnded);
+    }
+
+    private void Enter() => EnterLiteMode().Forget("Playing on without energy");
+
+    private void Exit(string exitSource) => ExitLiteMode(exitSource).Forget("Going back to the usual game");
+
+    private async Task EnterLiteMode()
+    {
+        if (!isEnabledByConfig)
+        {
+            host.Report("Can't join lite mode because it is disabled by config.");
+            return;
+        }
+
+        if (isChanging || IsLiteModeActive)
+            return;
+
+        SendEvent("lite_mode_opened");
+        await ChangeOver(JoinOrUndo, exitSource: "open_failed");
+        if (IsLiteModeActive && host.Preferences.GetInt(LITE_MODE_HAS_SEEN_KEY) == 0)
+            await ShowEntryPopup();
+    }
+
+    private async Task ExitLiteMode(string exitSource)
+    {
+        if (isChanging || !IsLiteModeActive)
+            return;
+
+        SendEvent("lite_mode_closed", exitSource);
+        await ChangeOver(Leave, exitSource);
+    }
+
+    /// <summary>Behind a canvas, and one at a time. Where it ends is where the server has the player.</summary>
+    private async Task ChangeOver(Func<Task> change, string exitSource)
+    {
+        isChanging = true;
+        try
+        {
+            await router.popUps.CloseAllOpenPopups();
+            await cover.Open();
+            await change();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("Error exiting lite mode", failure);
+            SendErrorEvent("lite_mode_close_failed", failure, exitSource);
+        }
+        finally
+        {
+            IsLiteModeActive = player.IsInLiteMode;
+            isChanging = false;
+        }
+
+        await cover.Close();
+        if (!IsLiteModeActive)
+            OnLiteModeExit?.Invoke();
+    }
+
+    private async Task JoinOrUndo()
+    {
+        try
+        {
+            await Join();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("Error entering lite mode", failure);
+            SendErrorEvent("lite_mode_open_failed", failure);
+
+            // The server may have granted it all the same, and would go on counting the wrong steps.
+            await Leave();
+        }
+    }
+
+    private async Task Join()
+    {
+        // An answer that is on its way would put the usual outcomes in place of the new ones.
+        await bucketManager.WaitForReset();
+        EnterLiteModeResult granted = await client.EnterLiteMode();
+        player.EnterLiteMode(granted.steps_count);
+        bucketManager.ReplaceNextItems(granted.next_items ?? []);
+        playerActionObserver.SetFilter(eligibleActions);
+
+        router.exitLiteModeBadge.Show();
+        router.menuTabs.EnterLiteMode();
+        router.buildButton.EnterLiteMode();
+        await TellHandlers(entryOrder, handler => handler.EnterLiteMode());
+    }
+
+    private async Task Leave()
+    {
+        await bucketManager.WaitForReset();
+        ExitLiteModeResult left = await client.ExitLiteMode();
+        player.ExitLiteMode();
+        bucketManager.ReplaceNextItems(left.next_items ?? []);
+        playerActionObserver.ClearFilter();
+        await ReloadBank();
+
+        router.exitLiteModeBadge.Hide();
+        router.menuTabs.ExitLiteMode();
+        router.buildButton.ExitLiteMode();
+        await TellHandlers(exitOrder, handler => handler.ExitLiteMode());
+    }
+
+    private async Task ReloadBank()
+    {
+        try
+        {
+            await player.LoadVirtualCurrencies();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // The game has counted along, so its own amounts will do.
+            host.Report("Reading the balance after lite mode", failure);
+        }
+    }
+
+    private async Task TellHandlers(IReadOnlyList<ILiteModeHandler> handlers, Func<ILiteModeHandler, Task> tell)
+    {
+        foreach (ILiteModeHandler handler in handlers)
+        {
+            try
+            {
+                await tell(handler);
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                host.Report($"{handler.GetType().Name} failed to change over", failure);
+            }
+        }
+    }
+
+    private async Task ShowEntryPopup()
+    {
+        await router.popUps.Open(ENTRY_POPUP_ID);
+        host.Preferences.SetInt(LITE_MODE_HAS_SEEN_KEY, 1);
+        host.Preferences.Save();
+    }
+
+    private void OnTurnEnded()
+    {
+        if (IsLiteModeActive && player.GetSteps() < 1)
+            ShowLiteModeFinishedPopup("out_of_steps_popup").Forget("Telling that the steps are used up");
+    }
+
+    /// <summary>Closing it leaves the mode.</summary>
+    private async Task ShowLiteModeFinishedPopup(string exitSource)
+    {
+        PopUp popup = await router.popUps.FindAsync(COMPLETED_POPUP_ID)
+            ?? throw new InvalidOperationException($"There is no popup {COMPLETED_POPUP_ID}");
+        await router.popUps.OpenAndBlockUntilDeactivated(popup);
+        Exit(exitSource);
+    }
+
+    private static void SendEvent(string eventName, string source = "") => Send(new() { ["table"] = "menu", ["event"] = eventName }, source);
+
+    private static void SendErrorEvent(string eventName, Exception failure, string source = "") => Send(new()
+    {
+        ["table"] = "error",
+        ["event"] = eventName,
+        ["error_message"] = Cut(failure.Message, MAX_MESSAGE),
+        ["error_stack_trace"] = Cut(failure.StackTrace ?? "", MAX_STACK_TRACE)
+    }, source);
+
+    private static void Send(Dictionary<string, string> payload, string source)
+    {
+        if (source.Length > 0)
+            payload["source"] = source;
+
+        EventsManager.Instance.SendEvent(payload);
+    }
+
+    private static string Cut(string text, int length) => text.Length > length ? text[..length] : text;
+}

@@ -1,0 +1,36 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>In the upper right corner, and over the whole screen while it is open: a press beside the panel closes it.</summary>
+internal sealed class MainMenuLayout : CanvasLayout<MainMenu>
+{
+    public const float BUTTON_SIZE = 104f;
+    private const float MARGIN = 24f;
+    private const float FADE_SECONDS = 0.16f;
+
+    protected override void Build(Rect root, MainMenu menu)
+    {
+        root.Fill();
+        Image shade = root.Image("shade").Fill().Hidden();
+        shade.With<Button>().OnClick.Add(menu.MenuTrigger);
+        CanvasGroup light = shade.With<CanvasGroup>();
+        shade.With<Animator>().State("In", FADE_SECONDS).Track(t => light.Alpha = t);
+
+        menu.panel = root.Add(new MenuPanelLayout());
+        menu.panel.Rect.Pivot = Vector2.One;
+        menu.panel.At(Spot.TopRight, MARGIN, MARGIN + BUTTON_SIZE + 20f).PopsIn().Hidden();
+
+        Button button = root.RoundButton(Look.Menu, BUTTON_SIZE).At(Spot.TopRight, MARGIN, MARGIN + 4f);
+        menu.menuButton = button.With<ToggleButton>();
+        menu.menuButton.clickButton = button;
+        menu.menuButton.OnToggleOn.Add(() =>
+        {
+            shade.Show();
+            menu.panel.PopIn();
+        });
+        menu.menuButton.OnToggleOff.Add(() =>
+        {
+            shade.Hide();
+            menu.panel.PopOut();
+        });
+    }
+}

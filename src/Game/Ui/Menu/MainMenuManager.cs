@@ -1,0 +1,118 @@
+using Kestrane.Ombrix;
+using Kestrane.Platform;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Fills the main menu and the settings, and does what their buttons say, or tells those who do.</summary>
+public sealed partial class MainMenuManager : INavigationHandler
+{
+    private const string LOADING_POPUP_ID = "loading";
+    private const string QUIT_POPUP_ID = "gameQuitPopup";
+
+    private readonly Client client;
+    private readonly Player player;
+    private readonly LoginManager loginManager;
+    private readonly SoundManager soundManager;
+    private readonly GameVibration vibration;
+    private readonly ConsentsManager consentsManager;
+    private readonly LiteModeManager liteModeManager;
+    private readonly ILinks links;
+    private readonly IslandsInfo islands;
+    private readonly GameHost host;
+
+    private Router router = null!;
+
+    public MainMenuManager(
+        Client client, Player player, LoginManager loginManager, SoundManager soundManager, GameVibration vibration,
+        ConsentsManager consentsManager, LiteModeManager liteModeManager, ILinks links, IslandsInfo islands,
+        GameHost host)
+    {
+        this.client = client;
+        this.player = player;
+        this.loginManager = loginManager;
+        this.soundManager = soundManager;
+        this.vibration = vibration;
+        this.consentsManager = consentsManager;
+        this.liteModeManager = liteModeManager;
+        this.links = links;
+        this.islands = islands;
+        this.host = host;
+    }
+
+    /// <summary>The device plays another account now, or none: the game has to begin anew.</summary>
+    public event Action? OnExistingUserLoggedIn, OnLoggedOut;
+    public event Action? OnLiteModeEnterClicked;
+    public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        loginManager.OnSceneLoaded(router.popUps);
+        MainMenu menu = router.mainMenu;
+        menu.panel.OnBaseButtonClick.Add(MenuPanelButtonClickedHandler);
+        menu.OnMenuButtonClicked.Add(() =>
+        {
+            SendEvent("Menu_clicked");
+            OnPushNavigateable?.Invoke(menu);
+            RenderMenuPanel();
+        });
+        menu.OnMenuButtonClose.Add(() => OnPopNavigateable?.Invoke(menu));
+    }
+
+    /// <param name="state">Of a switch.</param>
+    private static void SendEvent(string eventName, int? state = null)
+    {
+        var payload = new Dictionary<string, string> { ["table"] = "menu", ["event"] = eventName };
+        if (state != null)
+            payload["tab"] = state == 1 ? "1" : "0";
+
+        EventsManager.Instance.SendEvent(payload);
+    }
+
+    private void RenderMenuPanel()
+    {
+        MenuPanel panel = router.mainMenu.panel;
+        panel.Render(player.DisplayName, player.Avatar, loginManager.isFacebookAvailable, player.HasFacebookId());
+        panel.RenderPlayerStats(islands, player.Level, player.GetStars());
+    }
+
+    private void MenuPanelButtonClickedHandler(string id, int state)
+    {
+        switch (id)
+        {
+            case "Settings":
+                OpenSettings().Forget("Opening the settings");
+                break;
+            case "Facebook":
+                ConnectFacebook().Forget("Connecting Facebook");
+                break;
+            case "Quit":
+                router.popUps.Open(QUIT_POPUP_ID).Forget("Asking whether to quit");
+                break;
+        }
+    }
+
+    private async Task ConnectFacebook()
+    {
+        await router.popUps.Open(LOADING_POPUP_ID);
+        FacebookConnection connection = FacebookConnection.failed;
+        try
+        {
+            connection = await loginManager.LoginToFacebook(refreshToken: false, confirmAccountSwitch: true);
+        }
+        finally
+        {
+            // With another account everything is loaded anew, and until then the player waits.
+            if (connection != FacebookConnection.login)
+                router.popUps.Close(LOADING_POPUP_ID);
+        }
+
+        if (connection == FacebookConnection.login)
+            OnExistingUserLoggedIn?.Invoke();
+        else if (connection != FacebookConnection.declined)
+            router.mainMenu.MenuTrigger();
+
+        RenderMenuPanel();
+    }
+}

@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Who plays, how far they have come, and what else there is.</summary>
+public sealed class MenuPanel : ButtonHolder
+{
+    private const string FOLDER_NAME = "MenuIslands/";
+
+    [SceneData] internal Image playerImage = null!, currentLevelImage = null!;
+    [SceneData] internal Label playerName = null!, levelName = null!, levelCountText = null!, starsCountText = null!;
+    [SceneData] internal BaseButton facebookButton = null!;
+    [SceneData] internal Component connectedToFacebook = null!;
+
+    /// <param name="playerAvatar">Missing: the panel keeps the picture that it has.</param>
+    public void Render(string playerName, Picture? playerAvatar, bool isFacebookAvailable, bool isConnectedToFacebook)
+    {
+        this.playerName.Text = Label.Escape(playerName);
+        if (playerAvatar != null)
+            playerImage.Picture = playerAvatar;
+
+        facebookButton.SceneObject.SetActive(isFacebookAvailable && !isConnectedToFacebook);
+        connectedToFacebook.SceneObject.SetActive(isFacebookAvailable && isConnectedToFacebook);
+    }
+
+    public void RenderPlayerStats(IslandsInfo islands, int level, long stars)
+    {
+        if (islands.FindByLevel(islands.GetIslandInfoLevel(level)) is { } island)
+        {
+            levelName.Text = island.Name;
+            currentLevelImage.Picture = Host.Assets.GetPicture(FOLDER_NAME + island.AssetsName);
+        }
+
+        levelCountText.Text = string.Create(CultureInfo.InvariantCulture, $"{level}/{islands.LastLevel}");
+        starsCountText.Text = stars.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Kestrane.Ombrix;
+
+internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
+{
+    private const float WIDTH = 680f;
+    private const float AVATAR_SIZE = 152f;
+
+    protected override void Build(Rect root, MenuPanel panel)
+    {
+        Rect board = root.Column(gap: 20f, padding: new(40f, 44f, 40f, 52f)).Sized(WIDTH).Background("panel");
+
+        Rect head = board.Row(gap: 28f);
+        Image frame = head.Image("cardBlue").Sized(AVATAR_SIZE, AVATAR_SIZE);
+        panel.playerImage = frame.Image("fox").Sized(AVATAR_SIZE - 36f, AVATAR_SIZE - 36f).At(Spot.Middle, y: 4f);
+        Rect who = head.Column(gap: 12f, align: Spot.Left).Grow();
+        panel.playerName = who.Text("", Look.Strong with { Size = 50f });
+        Rect chips = who.Row(gap: 12f);
+        panel.starsCountText = Chip(chips, "star");
+
+        Rect island = board.Row(gap: 20f, padding: new(24f, 14f, 24f, 22f)).Background("cardGreen");
+        panel.currentLevelImage = island.Image("island").Sized(96f, 96f);
+        panel.levelName = island.Area().Grow().Text("", Look.Number).At(Spot.Left);
+        panel.levelCountText = island.Text("", Look.Number);
+
+        panel.myButtons.Add(board.Entry("Settings", "settings", "Settings"));
+        panel.facebookButton = board.Entry("Facebook", "thumbsUp", "Connect with Facebook");
+        panel.myButtons.Add(panel.facebookButton);
+        panel.connectedToFacebook = board.Text("Connected with Facebook", Look.Small);
+        panel.myButtons.Add(board.Entry("Quit", "door", "Quit"));
+    }
+
+    private static Label Chip(Rect row, string picture)
+    {
+        Rect chip = row.Row(gap: 10f, padding: new(12f, 4f, 22f, 8f)).Background("chip");
+        chip.Image(picture).Sized(48f, 48f);
+        return chip.Text("", Look.Caption);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Before the player's account goes for good.</summary>
+[Asset("areYouSurePopup")]
+internal sealed class AreYouSureLayout : PopupLayout<AreYouSurePopup>
+{
+    protected override void Build(Rect panel, AreYouSurePopup popup)
+    {
+        panel.Ribbon("Delete account?");
+        panel.Hero("warning");
+        panel.Text("Your islands and everything you own would be gone for good. We'll show you how it's done.", Look.Body);
+        popup.cancelButton = panel.MainButton("Keep it", Look.Green);
+        popup.confirmButton = panel.SmallButton("Go on", Look.Red);
+    }
+}

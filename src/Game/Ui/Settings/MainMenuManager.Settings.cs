@@ -1,0 +1,164 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The settings. Each switch has remembered its new state before it is heard here.</summary>
+public sealed partial class MainMenuManager
+{
+    private const string SETTINGS_POPUP_ID = "settingsPopup";
+    private const string ARE_YOU_SURE_POPUP_ID = "areYouSurePopup";
+    private const string LOG_OUT_POPUP_ID = "logoutPopup";
+    private const string GENERAL_NOTIFICATION = "GeneralNotification";
+    private const string SOCIAL_NOTIFICATION = "AttackStealNotification";
+    private const float SECONDS_BEFORE_DELETION_FORM = 1.5f;
+
+    private SettingsMenu? settingsMenu;
+
+    /// <summary>So that whoever helps knows whom.</summary>
+    private (string Key, string Value) PlayerIdField => ("tf_15294389771805", player.GetPlayFabId());
+
+    private async Task OpenSettings()
+    {
+        PopUp popup = await router.popUps.FindAsync(SETTINGS_POPUP_ID)
+            ?? throw new InvalidOperationException($"There is no popup {SETTINGS_POPUP_ID}");
+        if (settingsMenu == null)
+        {
+            settingsMenu = popup.SceneObject.Get<SettingsMenu>()!;
+            settingsMenu.Init(player.GetPlayFabId(), vibration.IsSupported, consentsManager.HasSettings);
+            settingsMenu.OnBaseButtonClick.Add(SettingsButtonClickedHandler);
+        }
+
+        settingsMenu.RefreshState(liteModeManager.CanJoinLiteMode(), player.IsLogOutAvailable());
+        await router.popUps.Open(popup);
+        SendEvent("Setting_button_opened");
+    }
+
+    private void SettingsButtonClickedHandler(string id, int state)
+    {
+        bool isOn = state == 1;
+        switch (id)
+        {
+            case SoundManager.MUSIC:
+                SendEvent("Music_changed", state);
+                soundManager.SetOn(SoundManager.MUSIC, isOn);
+                break;
+            case SoundManager.FX:
+                SendEvent("Sound_changed", state);
+                soundManager.SetOn(SoundManager.FX, isOn);
+                break;
+            case GameVibration.VIBRATION_PREF_KEY:
+                SendEvent("Vibration_changed", state);
+                vibration.IsEnabled = isOn;
+                break;
+            case GENERAL_NOTIFICATION:
+                SendEvent("Notification_General_changed", state);
+                UpdateNotifications();
+                break;
+            case SOCIAL_NOTIFICATION:
+                SendEvent("Notification_AttackSteal_changed", state);
+                UpdateNotifications();
+                break;
+            case "LiteMode":
+                LiteModeClicked();
+                break;
+            case "ads_consent":
+                consentsManager.ConsentUpdateRequested();
+                break;
+            case "LogOut":
+                LogOut().Forget("Logging out");
+                break;
+            case "DeleteAccount":
+                DeleteAccount().Forget("Asking whether to delete the account");
+                break;
+            case "ContactUs":
+                SendEvent("Contact_us_clicked");
+                OpenPage("support", PlayerIdField);
+                break;
+            case "ResponsibleGaming":
+                OpenPage("responsible_gaming");
+                break;
+            case "PrivacyPolicy":
+                OpenPage("privacy");
+                break;
+            case "TermsAndCondition":
+                OpenPage("terms");
+                break;
+        }
+    }
+
+    private void UpdateNotifications() => player.UpdateSettings(IsOff(GENERAL_NOTIFICATION), IsOff(SOCIAL_NOTIFICATION));
+
+    private bool IsOff(string notification) => host.Preferences.GetInt(notification, 1) == 0;
+
+    private void LiteModeClicked()
+    {
+        SendEvent("LiteMode_clicked");
+        router.mainMenu.MenuTrigger();
+        router.popUps.Close(SETTINGS_POPUP_ID);
+        OnLiteModeEnterClicked?.Invoke();
+    }
+
+    private async Task DeleteAccount()
+    {
+        if (!await Confirm(ARE_YOU_SURE_POPUP_ID))
+            return;
+
+        await router.popUps.WithLoader(() => host.Clock.Delay(SECONDS_BEFORE_DELETION_FORM), 0f);
+        OpenPage("deletion", ("ticket_form_id", "15793368566557"), ("tf_15793207925021", "account_deletion"), PlayerIdField);
+        SendEvent("delete_account");
+    }
+
+    private async Task LogOut()
+    {
+        if (!await Confirm(LOG_OUT_POPUP_ID))
+            return;
+
+        await router.popUps.Open(LOADING_POPUP_ID);
+        try
+        {
+            SendEvent("log_out_clicked");
+            await EventsManager.Instance.SendBatchedEventsNow();
+            loginManager.LogOut();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("Log out failed", failure);
+            router.popUps.Close(LOADING_POPUP_ID);
+            return;
+        }
+
+        OnLoggedOut?.Invoke();
+    }
+
+    /// <summary>True when the player has said yes, false when they have closed the popup in any other way.</summary>
+    private async Task<bool> Confirm(string popupId)
+    {
+        if (await router.popUps.FindAsync(popupId) is not AreYouSurePopup popup)
+        {
+            host.Report($"There is no popup {popupId} to ask with");
+            return false;
+        }
+
+        bool isConfirmed = false;
+        void Remember() => isConfirmed = true;
+        popup.OnConfirmButton.Add(Remember);
+        try
+        {
+            await router.popUps.OpenAndBlockUntilDeactivated(popup);
+            return isConfirmed;
+        }
+        finally
+        {
+            popup.OnConfirmButton.Remove(Remember);
+        }
+    }
+
+    /// <summary>In the player's browser.</summary>
+    private void OpenPage(string page, params (string Key, string Value)[] fields)
+    {
+        string query = string.Join('&', fields.Select(field => $"{field.Key}={Uri.EscapeDataString(field.Value)}"));
+        var address = new UriBuilder(new Uri(client.Address, $"pages/{page}.html")) { Query = query };
+        if (!links.Open(address.Uri))
+            host.Report($"There is no program to show {address.Uri} with");
+    }
+}

@@ -1,0 +1,59 @@
+namespace Kestrane.Ombrix;
+
+[Asset("settingsPopup")]
+internal sealed class SettingsLayout : PopupLayout<PopUp>
+{
+    private const float WIDTH = 780f;
+    private const float GAP = 14f;
+
+    private static readonly (string Id, string Text)[] LINKS =
+        [("PrivacyPolicy", "Privacy"), ("TermsAndCondition", "Terms"), ("DeleteAccount", "Delete account")];
+
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        SettingsMenu menu = popup.With<SettingsMenu>();
+        panel.Ribbon("Settings");
+
+        menu.liteModeButton = Add(menu, panel.MainButton("Play on without energy", Look.Green).Sized(WIDTH), "LiteMode");
+
+        Rect switches = panel.Column(gap: GAP).Sized(WIDTH);
+        ToggleButton vibration = switches.Switch("Vibration", "vibration", "Vibration");
+        menu.vibrationSwitch = vibration;
+        menu.myButtons.AddRange(
+        [
+            switches.Switch("Music", "music", "Music and sea"),
+            switches.Switch("FX", "sound", "Sounds"),
+            vibration,
+            switches.Switch("GeneralNotification", "bell", "Reminders"),
+            switches.Switch("AttackStealNotification", "bomb", "News of raids")
+        ]);
+
+        Rect buttons = panel.Grid(columns: 2, gap: GAP);
+        BaseButton Wide(string id, string text, ButtonStyle style) => Add(menu, buttons.SmallButton(text, style, (WIDTH - GAP) / 2f), id);
+        Wide("ContactUs", "Help", Look.Blue);
+        Wide("ResponsibleGaming", "Play safely", Look.Blue);
+        menu.consentButton = Wide("ads_consent", "Your data", Look.Blue);
+        menu.logOutButton = Wide("LogOut", "Log out", Look.Grey);
+
+        Rect links = panel.Row(gap: 48f);
+        foreach ((string id, string text) in LINKS)
+            Add(menu, Link(links, text), id);
+        menu.playerId = panel.Text("", Look.Small);
+    }
+
+    private static Button Link(Rect row, string text)
+    {
+        Rect place = row.Row(padding: new(0f, 16f, 0f, 16f));
+        place.Text($"<u>{text}</u>", Look.Small);
+        return place.With<Button>();
+    }
+
+    private static BaseButton Add(SettingsMenu menu, Button button, string id)
+    {
+        BaseButton named = button.With<BaseButton>();
+        named.id = id;
+        named.clickButton = button;
+        menu.myButtons.Add(named);
+        return named;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What the player can choose about the game. Its buttons tell by their ids what they are for.</summary>
+public sealed class SettingsMenu : ButtonHolder
+{
+    [SceneData] internal Component vibrationSwitch = null!, consentButton = null!, liteModeButton = null!, logOutButton = null!;
+    [SceneData] internal Label playerId = null!;
+
+    /// <summary>What holds for as long as the game runs.</summary>
+    public void Init(string playerId, bool canVibrate, bool hasConsentSettings)
+    {
+        this.playerId.Text = $"Player {playerId}";
+        vibrationSwitch.SceneObject.SetActive(canVibrate);
+        consentButton.SceneObject.SetActive(hasConsentSettings);
+    }
+
+    /// <summary>What may have changed since it was last seen.</summary>
+    public void RefreshState(bool liteModeAllowed, bool logOutAllowed)
+    {
+        liteModeButton.SceneObject.SetActive(liteModeAllowed);
+        logOutButton.SceneObject.SetActive(logOutAllowed);
+    }
+}

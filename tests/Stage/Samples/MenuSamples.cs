@@ -1,0 +1,14 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+internal static class MenuSamples
+{
+    [Sample("settingsPopup")]
+    public static void FillSettings(PopUp popup)
+    {
+        SettingsMenu menu = popup.SceneObject.Get<SettingsMenu>()!;
+        menu.Init("B3C58A21F0", canVibrate: false, hasConsentSettings: false);
+        menu.RefreshState(liteModeAllowed: true, logOutAllowed: false);
+    }
+}
