@@ -8,10 +8,14 @@ namespace Kestrane.Stage;
 /// <summary>The whole game as a player starts it, from its first screen on. Started again on the same data, it is the same player.</summary>
 public class StartedGame : HeadlessGame
 {
-    public StartedGame(StartedServer server, string dataFolder) : base(typeof(Client).Assembly, dataFolder)
+    public StartedGame(StartedServer server, string dataFolder) : this(server.Address, server.Key, dataFolder)
+    {
+    }
+
+    public StartedGame(Uri server, string key, string dataFolder) : base(typeof(Client).Assembly, dataFolder)
     {
         Config = Host.Assets.Load<GameConfig>("GameConfig").Result!;
-        Config.serverEntries = [new(Config.host, server.Address.Host, server.Key, server.Address.Port, ssl: false)];
+        Config.serverEntries = [new(Config.host, server.Host, key, server.Port, ssl: false)];
         EventsManager.Instance.OnEvent += Record;
     }
 
@@ -20,9 +24,13 @@ public class StartedGame : HeadlessGame
     /// <summary>What the game has reported about itself.</summary>
     public List<IReadOnlyDictionary<string, string>> Events { get; } = [];
 
+    public Player Player => Find<GameManager>().Models.Player;
+
     public bool IsOnBoard => Host.Scenes.Loaded is [{ Name: "Game" }] && Host.Scenes.Active.Name == "Game";
 
     public void Start() => this.Await(Host.Scenes.LoadAlone("StartingScene"));
+
+    public bool Sees<T>() where T : Component => Host.Scenes.Find<T>() != null;
 
     /// <summary>Answers whatever the game asks, until the board is there.</summary>
     public void RunToBoard() => RunUntil(() =>
