@@ -10,8 +10,10 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
 {
     private readonly GameHost host;
     private readonly Func<string, T?> read;
-    private readonly Dictionary<string, string> files = [];
-    private readonly Dictionary<string, Entry> inUse = [];
+
+    // On some systems two files can't differ in case alone.
+    private readonly Dictionary<string, string> files = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, Entry> inUse = new(StringComparer.OrdinalIgnoreCase);
 
     /// <param name="read">Reads a file, on any thread. What it returns is disposed when nobody holds it any more.</param>
     public AssetFiles(GameHost host, string root, string[] folders, Func<string, T?> read)

@@ -10,7 +10,6 @@ internal sealed class PlayedIsland(StartedServer server, string folder) : Starte
 {
     public Router Router => Find<Router>();
     public IslandPage Page => Router.islandPage;
-    public Player Player => Find<GameManager>().Models.Player;
 
     public void Enter()
     {
