@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>The sun: shines along z, and throws soft shadows.</summary>
+/// <summary>The sun: shines along z, and throws soft shadows. Each camera sees by the one that is nearest to it.</summary>
 public sealed class Light : Component
 {
     public Color Color { get; set; } = new(255, 236, 200);

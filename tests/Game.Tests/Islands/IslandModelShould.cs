@@ -61,6 +61,20 @@ public sealed class IslandModelShould : Devices
         Assert.Empty(island.PlayerIslandItems);
     }
 
+    [Fact]
+    public void HaveABuildingToSeeForEachThatIsForSale()
+    {
+        using Installation game = Enter(coins: 0);
+        var islands = new IslandsInfo();
+        for (int level = 1; level < islands.LastLevel; level++)
+        {
+            IslandCatalogStore store = game.Do(() => game.Client.GetServerStore($"island_{level}", "main"));
+            Ombrix.Island view = game.Do(() => game.Host.Scenes.Active.Add<IslandLoader>().LoadIsland<Ombrix.Island>(level));
+            Assert.Equal(store.Items.Select(item => item.Id[^1]), view.Items.Select(item => item.Id[^1]));
+            view.Deactivate();
+        }
+    }
+
     [Theory]
     [InlineData(1, 1)]
     [InlineData(20, 20)]

@@ -9,9 +9,10 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
     private static readonly (string Name, string Asset)[] ISLANDS =
     [
         ("Meadow", "Meadow"), ("Beach", "Beach"), ("Forest", "Forest"), ("Harbour", "Harbour"), ("Desert", "Desert"),
-        ("Winter", "Winter"), ("Fairground", "Fairground"), ("Volcano", "Volcano"), ("Old Town", "OldTown"), ("Castle", "Castle"),
-        ("Orchard", "Orchard"), ("Bamboo Garden", "Bamboo"), ("Pirate Cove", "Pirates"), ("Candy Hills", "Candy"), ("Savanna", "Savanna"),
-        ("Coral Reef", "Reef"), ("Railway", "Railway"), ("Harvest", "Harvest"), ("Cloud Harbour", "Clouds"), ("Star Base", "Stars")
+        ("Winter", "Winter"), ("Fairground", "Fairground"), ("Volcano", "Volcano"), ("Old Town", "OldTown"),
+        ("Castle", "Castle"), ("Orchard", "Orchard"), ("Bamboo Garden", "Bamboo"), ("Pirate Cove", "Pirates"),
+        ("Candy Hills", "Candy"), ("Savanna", "Savanna"), ("Coral Reef", "Reef"), ("Railway", "Railway"),
+        ("Harvest", "Harvest"), ("Cloud Harbour", "Clouds"), ("Star Base", "Stars")
     ];
 
     internal IslandsInfo() : base(

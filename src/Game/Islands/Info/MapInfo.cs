@@ -8,7 +8,8 @@ public sealed class MapInfo : IslandsInfoListHolder<MapItemInfo>
     {
     }
 
-    private MapInfo(IslandsInfo islands) : base([.. Enumerable.Range(1, islands.LastLevel).Select(level => Describe(islands, level))])
+    private MapInfo(IslandsInfo islands) : base([
+        .. Enumerable.Range(1, islands.LastLevel).Select(level => Describe(islands, level))])
     {
     }
 
@@ -17,7 +18,7 @@ public sealed class MapInfo : IslandsInfoListHolder<MapItemInfo>
 
     private static MapItemInfo Describe(IslandsInfo islands, int level)
     {
-        IslandInfo island = level == islands.LastLevel ? islands[islands.Count - 1] : islands.FindByLevel(islands.GetIslandInfoLevel(level))!;
+        IslandInfo island = islands.FindByLevel(level) ?? islands.FindByLevel(islands.GetIslandInfoLevel(level))!;
         return new MapItemInfo($"island_{level}", island.Name, island.AssetsName, island.IsLock, level, isTheme: false);
     }
 }

@@ -9,24 +9,27 @@ internal static class Houses
     /// <summary>Walls on a plinth, with a roof whose ridge runs across; door and windows look to the front.</summary>
     public static Mesh House(float width, float height, float depth, Color wall, Color roof, float roofHeight = 0.6f) =>
         Walls(width, height, depth, wall)
-            .Add(Gable(width, roofHeight, depth, roof, wall), new Vector3(0f, height, 0f), new Vector3(0f, 90f, 0f));
+            .Add(Gable(depth, roofHeight, width, roof, wall), new Vector3(0f, height, 0f), new Vector3(0f, 90f, 0f));
 
     public static Mesh Walls(float width, float height, float depth, Color wall) =>
         Solids.Block(width, height, depth, wall)
             .Add(Solids.Block(width + 0.08f, 0.12f, depth + 0.08f, Paint.Stone), default);
 
-    /// <summary>A roof of two slopes; the ridge runs from the front to the back. Width and depth are those of the walls.</summary>
+    /// <summary>Two slopes, with the ridge from the front to the back. Width and depth are those of the walls.</summary>
     public static Mesh Gable(float width, float height, float depth, Color roof, Color wall)
     {
         // Turned by 90 degrees, so what is the width of the walls there is the depth here.
-        float half = width / 2f, slope = MathF.Sqrt(half * half + height * height), tilt = float.RadiansToDegrees(MathF.Atan2(height, half));
+        float half = width / 2f, slope = MathF.Sqrt(half * half + height * height),
+            tilt = float.RadiansToDegrees(MathF.Atan2(height, half));
         float length = slope + OVERHANG;
         Mesh side = new Mesh().Box(new Vector3(length, TILE, depth + OVERHANG * 2f), 0.03f, roof);
-        Vector3 middle = new(half - MathF.Cos(float.DegreesToRadians(tilt)) * (slope - length / 2f), MathF.Sin(float.DegreesToRadians(tilt)) * (slope - length / 2f), 0f);
+        Vector3 middle = new(half - MathF.Cos(float.DegreesToRadians(tilt)) * (slope - length / 2f),
+            MathF.Sin(float.DegreesToRadians(tilt)) * (slope - length / 2f), 0f);
         return Solids.Slab(depth - 0.02f, wall, new(-half, 0f), new(half, 0f), new(0f, height))
             .Add(side, middle with { Y = middle.Y + TILE / 2f }, new Vector3(0f, 0f, -tilt))
             .Add(side, new Vector3(-middle.X, middle.Y + TILE / 2f, 0f), new Vector3(0f, 0f, tilt))
-            .Add(new Mesh().Box(new Vector3(0.12f, 0.1f, depth + OVERHANG * 2f + 0.04f), 0.03f, roof.Lighter()), new Vector3(0f, height + TILE, 0f));
+            .Add(new Mesh().Box(new Vector3(0.12f, 0.1f, depth + OVERHANG * 2f + 0.04f), 0.03f, roof.Lighter()),
+            new Vector3(0f, height + TILE, 0f));
     }
 
     /// <summary>Four slopes that meet in a point, or at a smaller square.</summary>
@@ -34,12 +37,14 @@ internal static class Houses
     {
         float x = width / 2f + OVERHANG, z = depth / 2f + OVERHANG;
         return new Mesh().Prism(0.07f, roof.Darker(), [new(-x, -z), new(x, -z), new(x, z), new(-x, z)], bevel: 0.02f)
-            .Add(new Mesh().Prism(height, roof, [new(-x, -z), new(x, -z), new(x, z), new(-x, z)], top), new Vector3(0f, 0.07f, 0f));
+            .Add(new Mesh().Prism(height, roof, [new(-x, -z), new(x, -z), new(x, z), new(-x, z)], top),
+            new Vector3(0f, 0.07f, 0f));
     }
 
     /// <summary>A pointed round roof with a ball on its tip.</summary>
     public static Mesh Spire(float radius, float height, Color roof) => new Mesh()
-        .Lathe(24, (0f, 0f, roof.Darker()), (radius + 0.1f, 0f, roof.Darker()), (radius + 0.1f, 0.05f, roof), (radius * 0.5f, height * 0.45f, roof), (0.03f, height, roof.Lighter()), (0f, height, roof))
+        .Lathe(24, (0f, 0f, roof.Darker()), (radius + 0.1f, 0f, roof.Darker()), (radius + 0.1f, 0.05f, roof),
+        (radius * 0.5f, height * 0.45f, roof), (0.03f, height, roof.Lighter()), (0f, height, roof))
         .Add(Forms.Ball(0.06f, 0.12f, Paint.Gold, segments: 10), new Vector3(0f, height - 0.02f, 0f));
 
     public static Mesh Dome(float radius, float height, Color low, Color? high = null)
@@ -67,7 +72,8 @@ internal static class Houses
             .Add(Solids.Block(width + 0.14f, 0.05f, 0.12f, frame ?? Paint.White), new Vector3(0f, -0.02f, -0.02f));
 
     public static Mesh Chimney(float height = 0.5f, Color? color = null) =>
-        Solids.Block(0.18f, height, 0.18f, color ?? Paint.Brick).Add(Solids.Block(0.24f, 0.07f, 0.24f, Paint.Stone), new Vector3(0f, height, 0f));
+        Solids.Block(0.18f, height, 0.18f, color ?? Paint.Brick)
+            .Add(Solids.Block(0.24f, 0.07f, 0.24f, Paint.Stone), new Vector3(0f, height, 0f));
 
     /// <summary>Striped cloth that falls to the front; its upper edge is at height 0.</summary>
     public static Mesh Awning(float width, float depth, Color one, Color other, int stripes = 6)
@@ -78,8 +84,10 @@ internal static class Houses
         {
             Color color = i % 2 == 0 ? one : other;
             float x = (i + 0.5f) * each - width / 2f;
-            awning.Add(new Mesh().Box(new Vector3(each, 0.05f, depth), 0.01f, color), new Vector3(x, -depth * 0.2f, -depth * 0.46f), new Vector3(-24f, 0f, 0f));
-            awning.Add(Forms.Ball(each * 0.48f, 0.09f, color, segments: 8), new Vector3(x, -depth * 0.42f - 0.05f, -depth * 0.92f));
+            awning.Add(new Mesh().Box(new Vector3(each, 0.05f, depth), 0.01f, color),
+                new Vector3(x, -depth * 0.2f, -depth * 0.46f), new Vector3(-24f, 0f, 0f));
+            awning.Add(Forms.Ball(each * 0.48f, 0.09f, color, segments: 8),
+                new Vector3(x, -depth * 0.42f - 0.05f, -depth * 0.92f));
         }
 
         return awning;

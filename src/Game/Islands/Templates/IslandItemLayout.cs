@@ -7,8 +7,12 @@ namespace Kestrane.Ombrix;
 internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldLayout<IslandItem>
 {
     private const float GAP = 0.12f;
-    private const float BUBBLE_HEIGHT = 0.55f;
+    private const float BUBBLE_HEIGHT = 0.4f;
+    private const float HIGHEST_BUBBLE = 1.2f;
     private const float RISE_SECONDS = 0.25f;
+
+    /// <summary>A share of the whole; it grows with the building.</summary>
+    private const float LOWEST_SCAFFOLD = 0.3f;
     private const float POP_SECONDS = 0.5f;
 
     private readonly Vector3 min = plan.Mesh.Min, max = plan.Mesh.Max;
@@ -18,7 +22,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
     protected override void Build(Transform root, IslandItem item)
     {
         item.id = id;
-        item.picture = root.Host.Assets.GetPicture(plan.Picture);
+        item.picture = root.Host.Assets.GetPicture($"Buildings/{plan.Picture}");
 
         MeshView house = root.Mesh(plan.Mesh).Hidden();
         house.Transform.LocalAngles = new Vector3(0f, plan.Yaw, 0f);
@@ -27,7 +31,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         item.button = AddTarget(root);
 
         WireGrowth(item, house, plot, scaffold);
-        WireDamage(item, house);
+        WireDamage(item, house, plot);
         WireSelection(root, item, house, plot);
         WireBubbles(root, item);
     }
@@ -43,7 +47,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
 
     private void WireGrowth(IslandItem item, MeshView house, MeshView plot, MeshView scaffold)
     {
-        Particles dust = Dust(house.Transform.Parent!, new Color(236, 214, 180), rate: 14f);
+        Particles dust = Dust(house.Transform.Parent!, new Color(255, 246, 228, 210), rate: 16f);
         Particles sparks = Sparks(house.Transform.Parent!);
         SoundSource hammer = item.Sound("hammer"), ready = item.Sound("ready");
         int beats = 0;
@@ -60,12 +64,12 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
             beats = 0;
             house.Show();
             scaffold.Show();
-            scaffold.Animate(RISE_SECONDS, t => scaffold.Transform.LocalScale = new Vector3(1f, t, 1f), Curve.OutBack);
             dust.Play();
         });
         item.OnTimeTick.Add((_, done) =>
         {
             house.Transform.LocalScale = new Vector3(1f, MathF.Max(0.05f, done), 1f);
+            scaffold.Transform.LocalScale = new Vector3(1f, MathF.Min(1f, LOWEST_SCAFFOLD + done), 1f);
             if ((int)(done * 9f) <= beats)
                 return;
 
@@ -78,7 +82,9 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
             scaffold.Hide();
             dust.Stop();
             house.Show();
-            house.Animate(POP_SECONDS, t => house.Transform.LocalScale = new Vector3(2f - t, t, 2f - t), new Curve((0f, 0.8f), (0.35f, 1.14f), (0.7f, 0.96f), (1f, 1f)));
+            house.Animate(POP_SECONDS, t =>
+                house.Transform.LocalScale = new Vector3(2f - t, t, 2f - t),
+                    new Curve((0f, 0.8f), (0.35f, 1.14f), (0.7f, 0.96f), (1f, 1f)));
         });
         item.OnReadyRunOnce.Add(() =>
         {
@@ -87,9 +93,9 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         });
     }
 
-    private void WireDamage(IslandItem item, MeshView house)
+    private void WireDamage(IslandItem item, MeshView house, MeshView plot)
     {
-        Particles smoke = Dust(house.Transform.Parent!, new Color(84, 78, 92), rate: 7f);
+        Particles smoke = Dust(house.Transform.Parent!, new Color(70, 64, 80, 190), rate: 7f);
         smoke.Transform.LocalPosition = new Vector3(0f, max.Y * 0.6f, 0f);
         (smoke.Gravity, smoke.Speed, smoke.Spread, smoke.MaxLifetime) = (-0.5f, 0.7f, 25f, 2f);
         Material sooty = house.Material.Copy();
@@ -99,6 +105,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
 
         item.OnBrokenItem.Add(() =>
         {
+            plot.Hide();
             house.Show();
             house.Material = sooty;
             house.Transform.LocalAngles = new Vector3(5f, plan.Yaw, -9f);
@@ -128,14 +135,16 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         {
             ring.Show();
             MeshView shown = house.SceneObject.IsActive ? house : plot;
-            shown.Animate(RISE_SECONDS, t => shown.Transform.LocalScale = new Vector3(1f, 1f + 0.12f * MathF.Sin(t * MathF.PI), 1f), Curve.Linear);
+            shown.Animate(RISE_SECONDS, t =>
+                shown.Transform.LocalScale = new Vector3(1f, 1f + 0.12f * MathF.Sin(t * MathF.PI), 1f), Curve.Linear);
         });
         item.OnDeselect.Add(ring.Hide);
     }
 
     private void WireBubbles(Transform root, IslandItem item)
     {
-        Rect canvas = root.Canvas(260f, 150f, facesCamera: true).Standing(0f, max.Y + BUBBLE_HEIGHT, 0f);
+        Rect canvas = root.Canvas(260f, 150f, facesCamera: true)
+            .Standing(0f, MathF.Min(max.Y, HIGHEST_BUBBLE) + BUBBLE_HEIGHT, -HalfWidth - BUBBLE_HEIGHT);
         Rect time = canvas.Column(gap: 2f).Hidden();
         Label text = time.Text("", Look.Number with { Size = 40f });
         Image track = time.Image("barTrack").Sized(170f, 34f);
@@ -159,7 +168,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
     private static Particles Dust(Transform root, Color color, float rate)
     {
         Particles dust = root.Add<Transform>("Dust").Particles("cloud", burst: 6);
-        (dust.Rate, dust.Color, dust.Gravity, dust.Speed, dust.Spread, dust.Size) = (rate, color, -0.2f, 1.1f, 80f, 0.34f);
+        (dust.Rate, dust.Color, dust.Gravity, dust.Speed, dust.Spread, dust.Size) = (rate, color, -0.4f, 1.7f, 85f, 0.75f);
         return dust;
     }
 

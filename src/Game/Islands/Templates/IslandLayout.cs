@@ -1,8 +1,21 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>An island with its sea and sky. What it is shown as is chosen by its loader: all its views are switched off at first.</summary>
+/// <summary>
+/// An island with its sea and sky. What it is shown as is chosen by its loader: all its views are switched off at first.
+/// </summary>
 internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<IslandItemsHolder>
 {
+    /// <summary>Where buildings stand, by their number: small ones in front, large ones at the back.</summary>
+    private static readonly Dictionary<int, Vector2[]> places = new()
+    {
+        [0] = [],
+        [5] = [new(-1.4f, -2.1f), new(1.4f, -2.1f), new(-1.65f, 0.1f), new(1.65f, 0.1f), new(0f, 2.4f)],
+        [6] = [new(-1.35f, -2.3f), new(1.35f, -2.3f), new(-1.65f, -0.2f), new(1.65f, -0.2f), new(-1.35f, 2.1f),
+            new(1.35f, 2.1f)],
+        [7] = [new(-1.35f, -2.4f), new(1.35f, -2.4f), new(-2f, -0.4f), new(0f, -0.6f), new(2f, -0.4f), new(-1.35f, 2f),
+            new(1.35f, 2f)]
+    };
+
     private readonly Lazy<IslandPlan> plan = new(makePlan);
 
     protected override void Build(Transform root, IslandItemsHolder holder)
@@ -13,14 +26,17 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
 
         for (int i = 0; i < plan.Buildings.Count; i++)
         {
-            PlannedBuilding building = plan.Buildings[i];
-            holder.islandItems.Add(root.Add(new IslandItemLayout($"island_1_item_{i + 1}", building)).Standing(building.X, 0f, building.Z));
+            Vector2 place = places[plan.Buildings.Count][i];
+            holder.islandItems.Add(root.Add(new IslandItemLayout($"island_1_item_{i + 1}",
+                plan.Buildings[i])).Standing(place.X, 0f, place.Y));
         }
 
         Island island = root.With<Island>();
         island.IsEnabled = false;
         island.islandItemsHolder = holder;
         AddFeast(root, island, plan.Feast);
+        for (int i = 0; i < plan.Life.Count; i++)
+            root.Add(new RoamerLayout(plan.Life[i], i));
     }
 
     private static void AddWorld(Transform root, IslandPlan plan)

@@ -19,5 +19,5 @@ internal sealed record IslandPlan
     public Color Sky { get; init; } = new(46, 155, 230);
     public Color Haze { get; init; } = new(190, 232, 255);
     public Color Sun { get; init; } = new(255, 236, 200);
-    public Color Shade { get; init; } = new(150, 178, 222);
+    public Color Shade { get; init; } = new(180, 184, 226);
 }

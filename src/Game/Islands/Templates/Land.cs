@@ -4,6 +4,7 @@ namespace Kestrane.Ombrix;
 internal static class Land
 {
     public const float SEA_LEVEL = -0.5f;
+    private const float EDGE_X = 2.8f, EDGE_Z = 3.5f;
 
     /// <summary>Round pieces that grow together; each is given by x, z and its radius.</summary>
     public static Mesh Ground(Color shore, Color side, Color top, params Vector3[] pieces)
@@ -16,8 +17,24 @@ internal static class Land
 
     /// <summary>The usual shape, with room for two buildings in each of three rows.</summary>
     public static Mesh Ground(Color shore, Color side, Color top) => Ground(
-        shore, side, top, new(-1.1f, -2.3f, 2.2f), new(1.2f, -2.2f, 2.3f), new(-1.3f, 0.3f, 2.5f), new(1.4f, 0.2f, 2.4f), new(-0.9f, 2.5f, 2.4f),
-        new(1.1f, 2.6f, 2.3f));
+        shore, side, top, new(-1f, -1.9f, 1.9f), new(1.05f, -1.85f, 1.95f), new(-1.15f, 0.2f, 2.1f), new(1.2f, 0.15f, 2.05f),
+            new(-0.8f, 2.1f, 2f),
+        new(0.9f, 2.2f, 1.95f));
+
+    /// <summary>Puts a thing near the shore of the usual shape: 0 is at the back, 90 on the right.</summary>
+    public static Mesh Edge(this Mesh ground, Mesh thing, float degrees, float yaw = 0f, float scale = 1f)
+    {
+        (float sin, float cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+        return ground.Add(thing, new Vector3(sin * EDGE_X, 0f, cos * EDGE_Z), new Vector3(0f, yaw, 0f), scale);
+    }
+
+    /// <summary>Many of a kind along the shore.</summary>
+    public static Mesh Rim(this Mesh ground, Mesh thing, int count, float start = 0f)
+    {
+        for (int i = 0; i < count; i++)
+            ground.Edge(thing, (i + start) * 360f / count, (i + start) * 360f / count);
+        return ground;
+    }
 
     /// <summary>Something thin that lies on the ground.</summary>
     public static Mesh Patch(float radius, Color color, float height = 0.012f, int segments = 28) =>
@@ -37,7 +54,8 @@ internal static class Land
             {
                 Vector2 at = Vector2.Lerp(points[i], points[i + 1], (float)step / steps);
                 float side = count++ % 2 == 0 ? 0.06f : -0.06f;
-                path.Add(Patch(0.2f, count % 3 == 0 ? color.Darker(0.08f) : color, 0.03f, 9), new Vector3(at.X + side, 0f, at.Y), new Vector3(0f, count * 40f, 0f));
+                path.Add(Patch(0.2f, count % 3 == 0 ? color.Darker(0.08f) : color, 0.03f, 9),
+                    new Vector3(at.X + side, 0f, at.Y), new Vector3(0f, count * 40f, 0f));
             }
         }
 
@@ -45,7 +63,9 @@ internal static class Land
     }
 
     private static Mesh Piece(float radius, Color shore, Color side, Color top) => new Mesh().Lathe(
-        44, (radius + 0.42f, -1.3f, shore.Darker()), (radius + 0.34f, SEA_LEVEL, shore.Darker(0.1f)), (radius + 0.22f, SEA_LEVEL + 0.1f, shore),
-        (radius + 0.02f, SEA_LEVEL + 0.16f, shore), (radius - 0.02f, SEA_LEVEL + 0.2f, side.Darker(0.15f)), (radius - 0.05f, -0.1f, side),
+        44, (radius + 0.42f, -1.3f, shore.Darker()), (radius + 0.34f, SEA_LEVEL, shore.Darker(0.1f)),
+            (radius + 0.22f, SEA_LEVEL + 0.1f, shore),
+        (radius + 0.02f, SEA_LEVEL + 0.16f, shore), (radius - 0.02f, SEA_LEVEL + 0.2f, side.Darker(0.15f)),
+            (radius - 0.05f, -0.1f, side),
         (radius - 0.1f, -0.02f, top), (radius - 0.18f, 0f, top), (0f, 0f, top));
 }

@@ -4,21 +4,33 @@ namespace Kestrane.Ombrix;
 internal static class Sites
 {
     private const float FLOOR = 0.75f;
+    private const float LARGEST_PLOT = 0.95f;
+    private const int PEGS = 7;
 
-    /// <summary>Bare soil with four pegs, a rope and a sign.</summary>
+    /// <summary>Bare soil with pegs and a rope around it, what the builders need, and a sign.</summary>
     public static Mesh Plot(float half)
     {
-        float peg = half * 0.86f;
-        Mesh plot = new Mesh().Add(Solids.Block(half * 1.9f, 0.05f, half * 1.9f, Paint.Soil), default)
-            .Add(Solids.Block(half * 1.6f, 0.02f, half * 1.6f, Paint.Soil.Lighter(0.18f)), new Vector3(0f, 0.05f, 0f));
-        foreach ((int x, int z) in ((int, int)[])[(-1, -1), (1, -1), (1, 1), (-1, 1)])
+        float reach = MathF.Min(half, LARGEST_PLOT);
+        Mesh plot = Land.Patch(reach * 1.1f, Paint.Soil.Lighter(0.1f), 0.05f, 20)
+            .Add(Land.Patch(reach * 0.9f, Paint.Soil.Lighter(0.25f), 0.02f, 20), new Vector3(0f, 0.05f, 0f));
+        for (int i = 0; i < PEGS; i++)
         {
-            Vector3 at = new(x * peg, 0f, z * peg), next = new(-z * peg, 0f, x * peg);
-            plot.Add(Forms.Pole(0.04f, 0.34f, Paint.Wood), at)
-                .Add(Solids.Stick(at with { Y = 0.27f }, next with { Y = 0.27f }, 0.014f, Paint.White), default);
+            Vector3 at = OnCircle(i, reach), next = OnCircle(i + 1, reach);
+            plot.Add(Forms.Pole(0.035f, 0.3f, Paint.Wood), at)
+                .Add(Solids.Stick(at with { Y = 0.24f }, next with { Y = 0.24f }, 0.014f, Paint.White), default);
         }
 
-        return plot.Add(Sign(), new Vector3(0f, 0f, half * 0.1f));
+        for (int i = 0; i < 6; i++)
+            plot.Add(Solids.Block(0.42f, 0.09f, 0.12f, i % 2 == 0 ? Paint.PaleWood : Paint.Wood),
+                new Vector3(-reach * 0.5f, 0.06f + i / 3 * 0.09f, -0.3f + i % 3 * 0.13f), new Vector3(0f, 24f, 0f));
+        return plot.Add(Plants.Rock(0.2f, Paint.Brick), new Vector3(reach * 0.5f, 0.05f, -reach * 0.4f))
+            .Add(Sign(), new Vector3(0f, 0.05f, reach * 0.2f), default, 1.25f);
+
+        static Vector3 OnCircle(int peg, float reach)
+        {
+            (float sin, float cos) = MathF.SinCos((peg + 0.5f) * MathF.Tau / PEGS);
+            return new Vector3(cos * reach, 0f, sin * reach);
+        }
     }
 
     /// <summary>Poles and planks around a growing building.</summary>
@@ -32,9 +44,10 @@ internal static class Sites
         Mesh along = new Mesh().Box(new Vector3(half * 2.2f, 0.05f, 0.16f), 0.01f, Paint.PaleWood);
         for (float floor = FLOOR; floor < top; floor += FLOOR)
         {
-            scaffold.Add(along, new Vector3(0f, floor, -half)).Add(along, new Vector3(0f, floor, half))
-                .Add(along, new Vector3(-half, floor - 0.06f, 0f), new Vector3(0f, 90f, 0f)).Add(along, new Vector3(half, floor - 0.06f, 0f), new Vector3(0f, 90f, 0f))
-                .Add(Solids.Stick(new Vector3(-half, floor - FLOOR, -half), new Vector3(half, floor, -half), 0.025f, Paint.DarkWood), default);
+            // Open to the front, so that the building is seen to grow.
+            scaffold.Add(along, new Vector3(0f, floor, half))
+                .Add(along, new Vector3(-half, floor - 0.06f, 0f), new Vector3(0f, 90f, 0f))
+                .Add(along, new Vector3(half, floor - 0.06f, 0f), new Vector3(0f, 90f, 0f));
         }
 
         return scaffold;
@@ -44,7 +57,8 @@ internal static class Sites
     public static Mesh Ring(float half)
     {
         float radius = half * 1.36f;
-        return new Mesh().Lathe(40, (radius, 0.02f, Paint.Yellow), (radius, 0.08f, Paint.White), (radius - 0.1f, 0.08f, Paint.White), (radius - 0.1f, 0.02f, Paint.Yellow));
+        return new Mesh().Lathe(40, (radius, 0.02f, Paint.Yellow), (radius, 0.08f, Paint.White),
+            (radius - 0.1f, 0.08f, Paint.White), (radius - 0.1f, 0.02f, Paint.Yellow));
     }
 
     private static Mesh Sign() => Forms.Pole(0.04f, 0.5f, Paint.DarkWood)

@@ -24,7 +24,8 @@ internal static class Solids
         Vector2 middle = outline.Aggregate(Vector2.Zero, (sum, corner) => sum + corner) / outline.Length;
         Vector2[] lying = [.. outline.Select(corner => (corner - middle) * new Vector2(1f, -1f))];
         return new Mesh().Add(
-            new Mesh().Prism(depth, color, lying, bevel: MathF.Min(BEVEL, depth / 4f)), new Vector3(middle, -depth / 2f), new Vector3(90f, 0f, 0f));
+            new Mesh().Prism(depth, color, lying, bevel: MathF.Min(BEVEL, depth / 4f)), new Vector3(middle, -depth / 2f),
+                new Vector3(90f, 0f, 0f));
     }
 
     /// <summary>A ring that stands upright on its lowest point; lying, turn it by 90 degrees about x.</summary>
@@ -41,12 +42,29 @@ internal static class Solids
         return new Mesh().Add(new Mesh().Lathe(segments, outline), new Vector3(0f, radius, 0f), new Vector3(90f, 0f, 0f));
     }
 
+    /// <summary>A boat's body on its keel, pointed at both ends, with a deck.</summary>
+    public static Mesh Hull(float length, float width, float height, Color color, Color? deck = null)
+    {
+        Vector2[] Outline(float share) =>
+        [
+            new(-length / 2f * share, 0f), new(-length * 0.3f * share, -width / 2f * share),
+                new(length * 0.26f * share, -width / 2f * share),
+            new(length / 2f * share, 0f), new(length * 0.26f * share, width / 2f * share),
+                new(-length * 0.3f * share, width / 2f * share)
+        ];
+        const float KEEL = 0.74f;
+        return new Mesh().Prism(height, color, Outline(KEEL), 1f / KEEL, 0.03f)
+            .Add(new Mesh().Prism(0.06f, color.Lighter(0.6f), Outline(1.04f), 1f, 0.02f), new Vector3(0f, height - 0.05f, 0f))
+            .Add(new Mesh().Prism(0.03f, deck ?? Paint.PaleWood, Outline(0.88f)), new Vector3(0f, height, 0f));
+    }
+
     /// <summary>A round stick from one point to another.</summary>
     public static Mesh Stick(Vector3 from, Vector3 to, float radius, Color color)
     {
         Vector3 way = to - from;
         float flat = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
-        Vector3 angles = new(float.RadiansToDegrees(MathF.Atan2(flat, way.Y)), float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0f);
+        Vector3 angles = new(float.RadiansToDegrees(MathF.Atan2(flat, way.Y)),
+            float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0f);
         return new Mesh().Add(Forms.Pole(radius, way.Length(), color), from, angles);
     }
 

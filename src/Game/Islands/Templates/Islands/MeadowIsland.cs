@@ -6,18 +6,16 @@ internal sealed class MeadowIsland() : IslandLayout(Plan)
     internal static IslandPlan Plan() => new()
     {
         Ground = Land.Ground(Paint.Sand, Paint.Grass.Darker(), Paint.Grass)
-            .Add(Land.Path(Paint.Sand, new(0f, -4f), new(0f, -1.4f), new(-0.2f, 1f), new(0f, 2f)), default)
-            .Add(Plants.Tree(), new Vector3(-3f, 0f, 2f)).Add(Plants.Tree(Paint.Grass.Darker()), new Vector3(2.9f, 0f, 2.6f))
-            .Add(Plants.Bush(), new Vector3(3.2f, 0f, -0.8f)).Add(Plants.Rock(0.5f), new Vector3(-3.2f, 0f, -1.2f)),
-        Feast = new Mesh().Around(Plants.Flower(Paint.Pink, 0.3f), 14, 3.2f, 0f).Around(Plants.Flower(Paint.White, 0.26f), 14, 3f, 0f, start: 0.5f),
+            .Add(Land.Path(Paint.Sand, new(0f, -3.6f), new(0f, -1.4f), new(-0.1f, 0.9f)), default)
+            .Edge(Plants.Tree(), 310f).Edge(Plants.Tree(Paint.Grass.Darker()), 45f).Edge(Plants.Bush(), 108f)
+            .Edge(Plants.Rock(0.5f), 250f),
+        Feast = new Mesh().Rim(Plants.Flower(Paint.Pink, 0.34f), 16).Rim(Plants.Flower(Paint.White, 0.3f), 16, 0.5f),
         Buildings =
         [
-            new("gift", Tent(), -1.5f, -2.3f, 15f),
-            new("gift", Flowers(), 1.6f, -2.3f),
-            new("gift", Hut(), -1.8f, 0.2f, 12f),
-            new("gift", Fountain(), 1.7f, 0.2f),
-            new("gift", Farmhouse(), 0f, 2.9f)
-        ]
+            new("Tent", Tent(), 15f), new("Flowers", Flowers()), new("Hut", Hut(), 12f), new("Fountain", Fountain()),
+            new("Farmhouse", Farmhouse(), -6f)
+        ],
+        Life = ["butterfly", "duck", "seagull"]
     };
 
     private static Mesh Tent() => new Mesh()
@@ -27,7 +25,8 @@ internal sealed class MeadowIsland() : IslandLayout(Plan)
 
     private static Mesh Flowers()
     {
-        Mesh bed = Solids.Block(1.5f, 0.18f, 1.1f, Paint.PaleWood).Add(Solids.Block(1.36f, 0.06f, 0.96f, Paint.Soil), new Vector3(0f, 0.15f, 0f));
+        Mesh bed = Solids.Block(1.5f, 0.18f, 1.1f, Paint.PaleWood)
+            .Add(Solids.Block(1.36f, 0.06f, 0.96f, Paint.Soil), new Vector3(0f, 0.15f, 0f));
         Color[] colors = [Paint.Pink, Paint.Yellow, Paint.White, Paint.Red, Paint.Purple];
         for (int i = 0; i < 20; i++)
             bed.Add(Plants.Flower(colors[i % 5], 0.3f), new Vector3(-0.54f + i % 5 * 0.27f, 0.19f, -0.36f + i / 5 * 0.24f));
@@ -39,8 +38,10 @@ internal sealed class MeadowIsland() : IslandLayout(Plan)
         .Add(Houses.Chimney(0.5f), new Vector3(0.4f, 1.1f, 0.1f));
 
     private static Mesh Fountain() => new Mesh()
-        .Lathe(28, (0.85f, 0f, Paint.Stone), (0.85f, 0.26f, Paint.Stone.Lighter()), (0.72f, 0.26f, Paint.Stone.Lighter()), (0.72f, 0.16f, Paint.Water), (0f, 0.16f, Paint.Water))
-        .Lathe(16, (0.12f, 0.1f, Paint.Stone), (0.1f, 0.7f, Paint.Stone), (0.42f, 0.82f, Paint.Stone.Lighter()), (0.36f, 0.84f, Paint.Water), (0f, 0.86f, Paint.Water))
+        .Lathe(28, (0.85f, 0f, Paint.Stone), (0.85f, 0.26f, Paint.Stone.Lighter()), (0.72f, 0.26f, Paint.Stone.Lighter()),
+        (0.72f, 0.16f, Paint.Water), (0f, 0.16f, Paint.Water))
+        .Lathe(16, (0.12f, 0.1f, Paint.Stone), (0.1f, 0.7f, Paint.Stone), (0.42f, 0.82f, Paint.Stone.Lighter()),
+        (0.36f, 0.84f, Paint.Water), (0f, 0.86f, Paint.Water))
         .Add(Forms.Ball(0.13f, 0.4f, Paint.Water, Paint.White), new Vector3(0f, 0.84f, 0f));
 
     private static Mesh Farmhouse() => Houses.House(2f, 1.1f, 1.4f, Paint.White, Paint.Blue, 0.8f)
