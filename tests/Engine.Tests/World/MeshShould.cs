@@ -11,6 +11,8 @@ public class MeshShould
         ["sharp box"] = new Mesh().Box(new(1f, 2f, 3f), 0f, Color.Red),
         ["ball"] = new Mesh().Capsule(1f, 0f, Color.Red),
         ["capsule"] = new Mesh().Capsule(0.5f, 1f, Color.Red),
+        ["pyramid"] = new Mesh().Prism(2f, Color.Red, [new(-1f, -1f), new(1f, -1f), new(0f, 1f)], top: 0f),
+        ["gear"] = new Mesh().Prism(1f, Color.Red, [new(0f, 1f), new(0.4f, 0.4f), new(1f, 0f), new(0f, -0.8f), new(-1f, 0f)], bevel: 0.1f),
         ["moved box"] = new Mesh().Add(new Mesh().Box(new(1f), 0.1f, Color.Red), new(0.1f, 0.2f, 0f), new(20f, 40f, 60f), scale: 2f),
     };
 
