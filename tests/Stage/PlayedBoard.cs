@@ -64,7 +64,9 @@ public class PlayedBoard : PlayedGame
         var turns = new TurnManager(Client, Player, game, Buckets, treasures, AutoPlay, actions, BUCKET, "lite", Host);
         Bets = new BetManager(game, Player, Host);
         var energy = new RegeneratedEneregyManager(Player, game, Client, new NoNotifications(), Host);
-        managers.AddRange([energy, Bets, turns, AutoPlay, rewards, actions]);
+        LiteMode = new LiteModeManager(Player, Client, titleData, actions, Buckets, Host);
+        LiteMode.SetHandlers([Bets, energy, turns, AutoPlay], [Bets, energy, turns, AutoPlay]);
+        managers.AddRange([LiteMode, energy, Bets, turns, AutoPlay, rewards, actions]);
 
         this.Await(Host.Scenes.LoadAlone("Game"));
         Board = Find<GamePlayManager>();
@@ -80,6 +82,7 @@ public class PlayedBoard : PlayedGame
         turns.OnSceneLoaded(Router, Board);
         AutoPlay.OnSceneLoaded(Router, Board);
         energy.OnSceneLoaded(new StepsDisplay(Router));
+        LiteMode.OnSceneLoaded(Router, Find<TransitionManager>(), Board);
         Board.OnSceneLoaded(Router);
         Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: false);
         this.Await(energy.GiveEnergyTask);
@@ -93,6 +96,7 @@ public class PlayedBoard : PlayedGame
     public BucketManager Buckets { get; }
     public AutoPlayManager AutoPlay { get; }
     public BetManager Bets { get; }
+    public LiteModeManager LiteMode { get; }
     public GamePlayManager Board { get; }
     public Router Router { get; }
 

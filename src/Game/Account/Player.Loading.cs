@@ -10,6 +10,7 @@ public sealed partial class Player
     /// <param name="invitedFriends">Who counts towards the grand prize for invitations, if there is one.</param>
     public async Task Load(int? invitedFriends = null)
     {
+        SaveSettings();
         islandCollectionId = titleData.GetDeserializedValue<string>("island_collection_id") ?? "";
         await Task.WhenAll(LoadMissions(invitedFriends), LoadCharacters());
         missions!.TryAdd(MISSION_LEVEL_END, Level);

@@ -3,6 +3,10 @@ namespace Kestrane.Tolvik;
 /// <summary>Age, notifications and the server's time.</summary>
 public sealed partial class Player
 {
+    /// <summary>There while the server may not know of the player's latest choice.</summary>
+    private const string UNSAVED_SOCIAL_SETTING = "UnsavedSocialNotificationsOff";
+
+    private Task savingSettings = Task.CompletedTask;
     private DateTime lastServerTime;
     private float lastServerTimeFetchTimeSinceStartup;
 
@@ -34,7 +38,28 @@ public sealed partial class Player
     public void UpdateSettings(bool isGeneralNotificationsOff, bool isSocialNotificationsOff)
     {
         OnGeneralNotificationChange?.Invoke(isGeneralNotificationsOff);
-        client.UpdatePlayerSettings(isSocialNotificationsOff).Forget("Saving the notification settings");
+        host.Preferences.SetInt(UNSAVED_SOCIAL_SETTING, isSocialNotificationsOff ? 1 : 0);
+        host.Preferences.Save();
+        SaveSettings();
+    }
+
+    private void SaveSettings()
+    {
+        savingSettings = SaveSettingsAfter(savingSettings);
+        savingSettings.Forget("Saving the notification settings");
+    }
+
+    /// <summary>One after the other, so that the last choice is the one that stays. What fails is tried again at the next start.</summary>
+    private async Task SaveSettingsAfter(Task previous)
+    {
+        await previous.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        if (!host.Preferences.Has(UNSAVED_SOCIAL_SETTING))
+            return;
+
+        int isOff = host.Preferences.GetInt(UNSAVED_SOCIAL_SETTING);
+        await client.UpdatePlayerSettings(isOff == 1);
+        if (host.Preferences.GetInt(UNSAVED_SOCIAL_SETTING) == isOff)
+            host.Preferences.Delete(UNSAVED_SOCIAL_SETTING);
     }
 
     /// <summary>The player has liked the game's page. The server gives the present once.</summary>

@@ -21,6 +21,9 @@ internal sealed class FaultyNetwork
     /// <summary>The server has carried it out, but its answer is lost.</summary>
     public Func<HttpRequestMessage, bool> LosesAnswer { get; set; } = _ => false;
 
+    /// <summary>The server has carried it out, but what arrives of its answer makes no sense.</summary>
+    public Func<HttpRequestMessage, bool> GarblesAnswer { get; set; } = _ => false;
+
     public ConcurrentQueue<(string Path, string? Key, string Body)> Requests { get; } = [];
 
     public HttpMessageHandler Wrap(HttpMessageHandler inner) => new Handler(this, inner);
@@ -41,6 +44,8 @@ internal sealed class FaultyNetwork
 
             HttpResponseMessage response = await base.SendAsync(request, cancellation);
 
+            if (network.GarblesAnswer(request))
+                return Reply(HttpStatusCode.OK, """{"payload":"{"}""");
             if (!network.LosesAnswer(request))
                 return response;
 

@@ -42,6 +42,25 @@ public sealed class MenuShould : IDisposable
     }
 
     [Fact]
+    public void TellTheServerOfAChoiceThatItHasMissed()
+    {
+        string player;
+        using (StartedGame first = StartGame())
+        {
+            player = first.Find<GameManager>().Models.Player.GetPlayFabId();
+            OpenSettings(first);
+            first.ExpectsErrors = true;
+            server.Stop();
+            first.Click(FindSwitch(first, "AttackStealNotification"));
+            first.Run(MOMENT);
+        }
+
+        server.Start();
+        using StartedGame second = StartGame();
+        Assert.True(server.Look(player, record => record.Read<SavedSettings>("settings")?.IsSocialNotificationsOff));
+    }
+
+    [Fact]
     public void GiveWayToTheBackKeyFromTheTopDown()
     {
         using StartedGame game = StartGame();

@@ -28,7 +28,6 @@ public sealed class LiteModeManager : IDisposable
     private readonly HashSet<PlayerActionType> eligibleActions = [PlayerActionType.PURCHASE];
 
     private IReadOnlyList<ILiteModeHandler> entryOrder = [], exitOrder = [];
-    private MainMenuManager? mainMenuManager;
     private Router router = null!;
     private TransitionCanvas cover = null!;
     private GamePlayManager? board;
@@ -56,13 +55,10 @@ public sealed class LiteModeManager : IDisposable
 
     /// <param name="entryOrder">Who is told, one after the other.</param>
     /// <param name="exitOrder">The same ones.</param>
-    public void SetHandlers(
-        MainMenuManager mainMenuManager, IReadOnlyList<ILiteModeHandler> entryOrder, IReadOnlyList<ILiteModeHandler> exitOrder)
+    public void SetHandlers(IReadOnlyList<ILiteModeHandler> entryOrder, IReadOnlyList<ILiteModeHandler> exitOrder)
     {
-        this.mainMenuManager = mainMenuManager;
         this.entryOrder = entryOrder;
         this.exitOrder = exitOrder;
-        mainMenuManager.OnLiteModeEnterClicked += Enter;
     }
 
     public void OnSceneLoaded(Router router, TransitionManager transitionManager, GamePlayManager board)
@@ -82,18 +78,8 @@ public sealed class LiteModeManager : IDisposable
     /// <summary>Only for those who have nothing else to play with.</summary>
     public bool CanJoinLiteMode() => !IsLiteModeActive && !isChanging && isEnabledByConfig && player.GetSteps() == 0;
 
-    public void Dispose()
-    {
-        mainMenuManager?.OnLiteModeEnterClicked -= Enter;
-        if (board.Exists())
-            board.OnTurnEnded.Remove(OnTurnEnded);
-    }
-
-    private void Enter() => EnterLiteMode().Forget("Playing on without energy");
-
-    private void Exit(string exitSource) => ExitLiteMode(exitSource).Forget("Going back to the usual game");
-
-    private async Task EnterLiteMode()
+    /// <summary>Ends when the player can play on, or when it turned out that they can't.</summary>
+    public async Task EnterLiteMode()
     {
         if (!isEnabledByConfig)
         {
@@ -109,6 +95,14 @@ public sealed class LiteModeManager : IDisposable
         if (IsLiteModeActive && host.Preferences.GetInt(LITE_MODE_HAS_SEEN_KEY) == 0)
             await ShowEntryPopup();
     }
+
+    public void Dispose()
+    {
+        if (board.Exists())
+            board.OnTurnEnded.Remove(OnTurnEnded);
+    }
+
+    private void Exit(string exitSource) => ExitLiteMode(exitSource).Forget("Going back to the usual game");
 
     private async Task ExitLiteMode(string exitSource)
     {

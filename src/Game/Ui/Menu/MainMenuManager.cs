@@ -42,7 +42,6 @@ public sealed partial class MainMenuManager : INavigationHandler
 
     /// <summary>The device plays another account now, or none: the game has to begin anew.</summary>
     public event Action? OnExistingUserLoggedIn, OnLoggedOut;
-    public event Action? OnLiteModeEnterClicked;
     public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;
 
     public void OnSceneLoaded(Router router)

@@ -95,7 +95,7 @@ public sealed partial class MainMenuManager
         SendEvent("LiteMode_clicked");
         router.mainMenu.MenuTrigger();
         router.popUps.Close(SETTINGS_POPUP_ID);
-        OnLiteModeEnterClicked?.Invoke();
+        liteModeManager.EnterLiteMode().Forget("Playing on without energy");
     }
 
     private async Task DeleteAccount()

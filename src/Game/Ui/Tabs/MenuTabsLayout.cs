@@ -25,6 +25,7 @@ internal sealed class MenuTabsLayout(Pager pages) : CanvasLayout<MenuTabs>
         {
             MenuTab tab = row.Add(new MenuTabLayout(id, name)).Grow();
             tab.canvasGroup = pages.AddPage().With<CanvasGroup>();
+            tab.IsVisibleInLiteMode = true;
             menu.tabs.Add(tab);
         }
     }

@@ -1,0 +1,114 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tests.Backend;
+
+namespace Kestrane.Tests.Turn;
+
+public sealed class LiteModeShould
+{
+    private const string ENTER = "/v2/rpc/EnterLiteMode";
+    private const string EXIT = "/v2/rpc/ExitLiteMode";
+    private const int GRANTED = 50;
+    private const float SECONDS_TO_LEAVE = 3f;
+
+    private readonly FaultyNetwork network = new();
+
+    [Fact]
+    public void LendStepsAndLeaveEqualBooks()
+    {
+        using PlayedBoard game = Open(steps: 0);
+        Enter(game);
+        Assert.Equal((GRANTED, GRANTED), (game.Player.GetSteps(), game.Router.steps.Value));
+        ClosePopup(game, "liteModeEntryPopup");
+
+        game.Build();
+        Assert.Equal(GRANTED - 1, game.Player.GetSteps());
+        Assert.Equal(game.ServerBank, game.Player.virtualCurrency);
+
+        Leave(game);
+        Assert.False(game.LiteMode.IsLiteModeActive);
+        game.AssertEqualBooks();
+
+        // What it is about is told only once.
+        Enter(game);
+        Assert.Equal(0, game.Router.popUps.OpenPopupsAmount);
+    }
+
+    [Fact]
+    public void EndWithItsLastStep()
+    {
+        using PlayedBoard game = Open(steps: 0);
+        Enter(game);
+        ClosePopup(game, "liteModeEntryPopup");
+        game.Player.virtualCurrency["SL"] = 1;
+
+        game.Build(excess: -1.5f);
+        ClosePopup(game, "liteModeCompletedPopup");
+        game.Run(SECONDS_TO_LEAVE);
+        Assert.False(game.LiteMode.IsLiteModeActive);
+        game.AssertEqualBooks();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void LeaveNothingBehindWhenItCantBegin(bool isGrantedAllTheSame)
+    {
+        using PlayedBoard game = Open(steps: 0);
+        game.ExpectsErrors = true;
+        if (isGrantedAllTheSame)
+            network.GarblesAnswer = request => request.RequestUri!.AbsolutePath == ENTER;
+        else
+            network.RefusedPath = ENTER;
+
+        Enter(game);
+        Assert.Equal((false, false), (game.LiteMode.IsLiteModeActive, game.Router.exitLiteModeBadge.SceneObject.IsActive));
+        Assert.Equal(0, game.Player.GetSteps());
+        game.AssertEqualBooks();
+        Assert.True(game.LiteMode.CanJoinLiteMode());
+        Assert.Equal(0, game.ServerBank["SL"]);
+    }
+
+    [Fact]
+    public void GoOnWhenItCantEnd()
+    {
+        using PlayedBoard game = Open(steps: 0);
+        Enter(game);
+        ClosePopup(game, "liteModeEntryPopup");
+        game.ExpectsErrors = true;
+        network.RefusedPath = EXIT;
+        Leave(game);
+
+        Assert.True(game.LiteMode.IsLiteModeActive);
+        game.Build();
+        Assert.Equal(game.ServerBank, game.Player.virtualCurrency);
+
+        network.RefusedPath = null;
+        Leave(game);
+        game.AssertEqualBooks();
+    }
+
+    private PlayedBoard Open(int steps) => new(steps: steps, wrapTransport: network.Wrap);
+
+    private static void Enter(PlayedBoard game)
+    {
+        Assert.True(game.LiteMode.CanJoinLiteMode());
+        game.Await(game.LiteMode.EnterLiteMode());
+    }
+
+    private static void Leave(PlayedBoard game)
+    {
+        game.Click(game.Router.exitLiteModeBadge);
+        game.Run(SECONDS_TO_LEAVE);
+    }
+
+    private static void ClosePopup(PlayedBoard game, string id)
+    {
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ SceneObject.IsActive: true }]);
+        game.Run(0.5f);
+        PopUp popup = Assert.Single(game.Router.popUps.OpenPopups);
+        Assert.Equal(id, popup.id);
+        game.Click(popup.actionButton!);
+        game.RunUntil(() => !popup.SceneObject.IsActive);
+    }
+}

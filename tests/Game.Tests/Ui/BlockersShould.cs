@@ -1,0 +1,71 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Ui;
+
+public sealed class BlockersShould : IDisposable
+{
+    private readonly StartedServer server = new(TimeProvider.System);
+    private readonly string folder = Directory.CreateTempSubdirectory("game-").FullName;
+    private readonly StartedGame game;
+    private readonly UiEventManager blockers;
+    private readonly List<bool> heard = [];
+
+    public BlockersShould()
+    {
+        game = new StartedGame(server, folder);
+        game.Start();
+        game.RunToBoard();
+        game.RunUntil(() => game.Find<PlayButton>().isInteractable);
+        blockers = game.Find<GameManager>().Managers!.UiEvents;
+        blockers.OnSetInteractable += heard.Add;
+    }
+
+    private bool IsMenuOpen => game.Find<MainMenu>().menuButton.GetState() == 1;
+
+    public void Dispose()
+    {
+        game.Dispose();
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void HoldTheControlsUntilTheLastOneHasGone()
+    {
+        game.Press(game.Find<PlayButton>());
+        blockers.AddBlocker(this);
+        game.Run(0.5f);
+        game.Release();
+        game.RunUntil(() => !game.Find<GamePlayManager>().IsTurnInProgress);
+        game.Click(game.Find<MainMenu>().menuButton);
+        Assert.Equal([false], heard);
+        Assert.False(IsMenuOpen);
+
+        blockers.RemoveBlocker(this);
+        game.Click(game.Find<MainMenu>().menuButton);
+        Assert.Equal([false, true], heard);
+        Assert.True(IsMenuOpen);
+    }
+
+    [Fact]
+    public void GoWhenThereIsNoWayIntoAScene()
+    {
+        game.ExpectsErrors = true;
+        game.Await(game.Find<TransitionManager>().TranslateToScene(new Nowhere()));
+        Assert.True(blockers.IsBlocked);
+
+        game.Run(3f);
+        Assert.Equal([false, true], heard);
+        game.PressBack();
+        game.Run(0.5f);
+        Assert.Equal("gameQuitPopup", Assert.Single(game.Find<Router>().popUps.OpenPopups).id);
+    }
+
+    private sealed class Nowhere : ISceneManager
+    {
+        public string SceneId => "Nowhere";
+        public Task OnSceneEnter() => Task.CompletedTask;
+    }
+}
