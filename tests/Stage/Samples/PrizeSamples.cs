@@ -21,13 +21,19 @@ internal static class PrizeSamples
     [Sample("dailyRewardPopup")]
     public static void FillCalendar(DailyRewardPopup popup)
     {
+        popup.Hide();
+        FillCalendar(popup, day: 3, popup.With<PrizeGranter>());
+    }
+
+    /// <param name="day">Of the week; it is the month's second one.</param>
+    public static void FillCalendar(DailyRewardPopup popup, int day, PrizeGranter granter)
+    {
         Dictionary<string, object?>[] week =
         [
-            new() { ["ST"] = 15L }, new() { ["CN"] = 3_000L }, new() { ["GM"] = 5L }, new() { ["ST"] = 35L }, new() { ["CN"] = 8_000L },
+            new() { ["ST"] = 20L }, new() { ["CN"] = 3_000L }, new() { ["GM"] = 5L }, new() { ["ST"] = 40L }, new() { ["CN"] = 8_000L },
             new() { ["GM"] = 10L }, new() { ["ST"] = 60L, ["CN"] = 10_000L, ["Gift"] = GIFT }
         ];
-        popup.Hide();
-        popup.Render(new DailyGiftData(3, week), new DailyGiftData(9, week[..4]), isMonthlyGift: false, popup.With<PrizeGranter>());
+        popup.Render(new DailyGiftData(day, week), new DailyGiftData(day + 7, week[..4]), isMonthlyGift: day == 7, granter);
     }
 
     [Sample("facebookReward")]

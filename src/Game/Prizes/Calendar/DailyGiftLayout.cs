@@ -47,6 +47,7 @@ internal sealed class DailyGiftLayout(int day, float width) : CanvasLayout<Daily
         gift.OnUnlocking.Add(card.Sound("gift").Play);
         gift.OnUnlock.Add(tick.PopIn);
         gift.OnUnlock.Add(glow.Hide);
+        gift.OnUnlock.Add(today.Hide);
         gift.OnUnlock.Add(() => presence.Alpha = TAKEN_OPACITY);
     }
 }

@@ -14,7 +14,7 @@ internal sealed class DailyRewardLayout : PopupLayout<DailyRewardPopup>
     protected override void Build(Rect panel, DailyRewardPopup popup)
     {
         panel.Ribbon("Daily gifts");
-        panel.Text("Come back tomorrow for a better one!", Look.Strong);
+        panel.Text("There is a new gift every day!", Look.Strong);
 
         Rect week = panel.Column(gap: GAP);
         DailyWeekly days = popup.dailyWeekly = week.With<DailyWeekly>();
@@ -26,8 +26,10 @@ internal sealed class DailyRewardLayout : PopupLayout<DailyRewardPopup>
 
         popup.dailyMonthly = panel.Add(new DailyMonthlyLayout());
         popup.button = panel.MainButton("Collect", Look.Green).Breathes();
-        popup.vSign = panel.Add(new UiMoveLayout("tick"));
-        popup.vSign.destination = popup.dailyMonthly.fillAnimation.Transform;
+
+        // The check mark flies to where the way through the month goes on.
+        popup.vSign = panel.Add(new UiMoveLayout("tick")).At(Spot.Middle);
+        popup.vSign.destination = popup.dailyMonthly.fillAnimation.rect!.Area().At(Spot.Right);
         popup.finishGivingWeekly = 0.1f;
         popup.finishGivingMonthly = 0.6f;
 
