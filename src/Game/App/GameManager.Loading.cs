@@ -1,5 +1,6 @@
 using Kestrane.Telemetry;
 using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
@@ -68,6 +69,9 @@ public sealed partial class GameManager
         StartNavigation();
         Managers.MainMenu.OnExistingUserLoggedIn += () => ReloadScene();
         Managers.MainMenu.OnLoggedOut += () => ReloadScene();
+        Managers.Facebook.OnExistingUserLoggedIn += () => ReloadScene();
+        Managers.Facebook.OnBadgeClicked += () =>
+            Managers.Triggers.EventActivation(EventType.FacebookBadge).Forget("Offering to connect Facebook");
     }
 
     private async Task LogIn()

@@ -50,6 +50,7 @@ internal sealed class Managers : IDisposable
             client, player, game, Buckets, Collectables, AutoPlay, PlayerActions, bucketId, config.liteModeBucketId, host);
         Triggers = new TriggerEventsManager(player, game, host);
         DailyRewards = new DailyRewardManger(client, player, models.Catalog, titles, Prizes, host);
+        Facebook = new FacebookManager(client, player, models.Catalog, models.Facebook, login, Energy, AutoPlay, Prizes, host);
         LikeUs = new LikeUsManager(player, models.Catalog, titles, Prizes, platform.Links, host);
         RateUs = new RateUsManager(player, new RateUs(titles, platform.StoreReview, host.Preferences));
         Islands = new IslandsManager(player, islands, titles, PlayerActions, Notifications, host);
@@ -59,6 +60,7 @@ internal sealed class Managers : IDisposable
         SelfExclusion = new SelfExclusionService(client, player, config.IsProduction, host);
 
         LiteMode.SetHandlers([Triggers, Bets, Energy, Turns, AutoPlay], [Bets, Energy, Triggers, Turns, AutoPlay]);
+        LiteMode.SetHandlers(MainMenu, [Triggers, Bets, Energy, Turns, Facebook, AutoPlay], [Bets, Energy, Triggers, Turns, Facebook, AutoPlay]);
         foreach (string currency in (string[])["ST", "CN", "GM", "XP", "BS"])
             models.Catalog.AddVcHandler(new CurrencyManager(currency));
     }
@@ -86,6 +88,7 @@ internal sealed class Managers : IDisposable
     public TurnManager Turns { get; }
     public TriggerEventsManager Triggers { get; }
     public DailyRewardManger DailyRewards { get; }
+    public FacebookManager Facebook { get; }
     public LikeUsManager LikeUs { get; }
     public RateUsManager RateUs { get; }
     public IslandsManager Islands { get; }
@@ -97,6 +100,7 @@ internal sealed class Managers : IDisposable
     /// <summary>The first ones still see the others.</summary>
     private IDisposable[] DisposeOrder =>
     [
+        Facebook,
         Triggers,
         Levels,
         Islands,
@@ -159,6 +163,7 @@ internal sealed class Managers : IDisposable
         () => LiteMode.OnSceneLoaded(router, transitions, board),
         () => Vibration.OnSceneLoaded(board),
         () => DailyRewards.OnSceneLoaded(router),
+        () => Facebook.OnSceneLoaded(router),
         () => LikeUs.OnSceneLoaded(router),
         () => RateUs.OnSceneLoaded(router),
         () => Islands.OnSceneLoaded(router),

@@ -9,7 +9,9 @@ internal sealed class Predicates : PredicateManager
     public static readonly IReadOnlyList<PopupEvent> CHAINS =
     [
         new(EventType.AppLoad, 0f,
-            nameof(DailyRewardPopupPredicate), nameof(DailyGiftPopupPredicate), nameof(BetPopUpPredicate), nameof(AutoPlayPopupPredicate)),
+            nameof(DailyRewardPopupPredicate), nameof(DailyGiftPopupPredicate), nameof(FacebookThankYouPopupPredicate),
+            nameof(BetPopUpPredicate), nameof(AutoPlayPopupPredicate)),
+        new(EventType.FacebookBadge, 0f, nameof(FacebookRewardsPopupPredicate), nameof(FacebookThankYouPopupPredicate)),
         new(EventType.LevelAchieved, 0f,
             nameof(BetPopUpPredicate), nameof(AutoPlayPopupPredicate), nameof(LikeUsPopUpPredicate), nameof(RateUsPopupPredicate)),
         new(EventType.GameEntered, 0f, nameof(HigherBetPopUpPredicate)),
@@ -24,6 +26,8 @@ internal sealed class Predicates : PredicateManager
         [
             new DailyRewardPopupPredicate(managers.DailyRewards),
             new DailyGiftPopupPredicate(managers.DailyRewards),
+            new FacebookRewardsPopupPredicate(managers.Facebook),
+            new FacebookThankYouPopupPredicate(managers.Facebook),
             new LikeUsPopUpPredicate(managers.LikeUs),
             new RateUsPopupPredicate(managers.RateUs),
             new BetPopUpPredicate(models.Player, managers.Bets, preferences),
