@@ -59,8 +59,8 @@ internal sealed class Managers : IDisposable
         Splash = new SplashImageManager(host);
         SelfExclusion = new SelfExclusionService(client, player, config.IsProduction, host);
 
-        LiteMode.SetHandlers([Triggers, Bets, Energy, Turns, AutoPlay], [Bets, Energy, Triggers, Turns, AutoPlay]);
-        LiteMode.SetHandlers(MainMenu, [Triggers, Bets, Energy, Turns, Facebook, AutoPlay], [Bets, Energy, Triggers, Turns, Facebook, AutoPlay]);
+        LiteMode.SetHandlers(
+            [Triggers, Bets, Energy, Turns, Facebook, AutoPlay], [Bets, Energy, Triggers, Turns, Facebook, AutoPlay]);
         foreach (string currency in (string[])["ST", "CN", "GM", "XP", "BS"])
             models.Catalog.AddVcHandler(new CurrencyManager(currency));
     }
