@@ -77,7 +77,7 @@ public sealed partial class GameManager : Component
             gameConfig.serverEntries = [await startServer()];
 
         ServerEntry server = gameConfig.FindServerEntry(gameConfig.host, Host);
-        client = new Client(gameConfig.titleId, server.hostname, server.port, server.key, server.ssl, Host);
+        client = new Client(gameConfig.titleId, server.hostname, server.port, server.key, server.ssl, Host, gameConfig.WrapTransport);
         client.OnSessionRevoked += OnSessionRevoked;
         NetworkUIManager.Of(Host).Follow(client);
 

@@ -15,11 +15,11 @@ public sealed class AutoPlayShould
         game.Build();
         game.Build(excess: 0.35f);
         game.Click(game.Router.autoPlayBar);
-        Assert.False(game.AutoPlay.IsAutoPlayActive);
+        Assert.False(game.Managers.AutoPlay.IsAutoPlayActive);
 
         game.Build();
         game.Click(game.Router.autoPlayBar);
-        Assert.True(game.AutoPlay.IsAutoPlayActive);
+        Assert.True(game.Managers.AutoPlay.IsAutoPlayActive);
     }
 
     [Fact]
@@ -49,7 +49,7 @@ public sealed class AutoPlayShould
         game.RunToEndOfTurn();
         game.Run(3f);
 
-        Assert.False(game.AutoPlay.IsAutoPlayActive);
+        Assert.False(game.Managers.AutoPlay.IsAutoPlayActive);
         Assert.Equal("3", Assert.Single(Steps(game))["score"]);
     }
 
@@ -59,13 +59,12 @@ public sealed class AutoPlayShould
         using PlayedBoard game = Open(GOAL, steps: 3);
         game.Click(game.Router.autoPlayBar);
         game.Run(1f);
-        game.SetAway(true);
-        game.SetAway(false);
+        game.Leave(1f);
         game.Run(10f);
         Assert.Single(Steps(game));
 
         game.Click(game.Router.autoPlayBar);
-        game.RunUntil(() => !game.AutoPlay.IsAutoPlayActive);
+        game.RunUntil(() => !game.Managers.AutoPlay.IsAutoPlayActive);
         Assert.Equal(game.ServerBank["ST"], game.Player.GetSteps());
         Assert.Equal(0, game.Player.GetSteps());
     }
@@ -74,11 +73,11 @@ public sealed class AutoPlayShould
     public void EndWithItsTime()
     {
         using PlayedBoard game = Open(GOAL);
-        game.Run(599f);
+        game.RunUntil(() => game.Router.autoPlayBar.GetTime() <= 2f, 600f);
         game.Click(game.Router.autoPlayBar);
         game.Run(10f);
         game.RunToEndOfTurn();
-        Assert.False(game.AutoPlay.IsAutoPlayActive);
+        Assert.False(game.Managers.AutoPlay.IsAutoPlayActive);
         Assert.Equal(0, game.Router.autoPlayBar.amountCounter.Value);
         Assert.Single(Steps(game));
     }

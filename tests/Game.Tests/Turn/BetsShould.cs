@@ -38,9 +38,11 @@ public sealed class BetsShould
         long steps = game.Player.GetSteps();
         game.StartBuilding();
         game.Click(game.Router.betButton);
-        game.RunToEndOfTurn();
+        Assert.Equal(1, game.Models.Game.bet.value);
 
-        Assert.Equal("x2", game.Router.betButton.text.Text);
+        // Something other than the player may still change it.
+        game.Models.Game.bet.Increase(steps, isBoosterActive: false);
+        game.RunToEndOfTurn();
         Assert.Equal(steps - 1, game.Player.GetSteps());
         Assert.Equal("1", game.Events.Last(sent => sent["event"] == "step")["current_bet"]);
         game.AssertEqualBooks();
@@ -53,16 +55,16 @@ public sealed class BetsShould
         game.Click(game.Router.betButton);
         game.Run(0.3f);
         Assert.Equal("Bets open on island 3", game.Find<TextPopup>().text!.Text);
-        Assert.Equal(1, game.Economy.bet.value);
+        Assert.Equal(1, game.Models.Game.bet.value);
         game.Run(3f);
 
-        PopUp intro = game.Await(game.Bets.RenderBetPopupPopupOnEvent())!;
+        PopUp intro = game.Await(game.Managers.Bets.RenderBetPopupPopupOnEvent())!;
         game.Await(game.Router.popUps.Open(intro));
         game.Run(0.5f);
         game.Click(intro.actionButton!);
         game.Run(2f);
         game.Click(game.Router.betButton);
-        Assert.Equal(2, game.Economy.bet.value);
+        Assert.Equal(2, game.Models.Game.bet.value);
     }
 
     [Theory]

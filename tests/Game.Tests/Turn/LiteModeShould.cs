@@ -26,7 +26,7 @@ public sealed class LiteModeShould
         Assert.Equal(game.ServerBank, game.Player.virtualCurrency);
 
         Leave(game);
-        Assert.False(game.LiteMode.IsLiteModeActive);
+        Assert.False(game.Managers.LiteMode.IsLiteModeActive);
         game.AssertEqualBooks();
 
         // What it is about is told only once.
@@ -45,7 +45,7 @@ public sealed class LiteModeShould
         game.Build(excess: -1.5f);
         ClosePopup(game, "liteModeCompletedPopup");
         game.Run(SECONDS_TO_LEAVE);
-        Assert.False(game.LiteMode.IsLiteModeActive);
+        Assert.False(game.Managers.LiteMode.IsLiteModeActive);
         game.AssertEqualBooks();
     }
 
@@ -62,10 +62,10 @@ public sealed class LiteModeShould
             network.RefusedPath = ENTER;
 
         Enter(game);
-        Assert.Equal((false, false), (game.LiteMode.IsLiteModeActive, game.Router.exitLiteModeBadge.SceneObject.IsActive));
+        Assert.Equal((false, false), (game.Managers.LiteMode.IsLiteModeActive, game.Router.exitLiteModeBadge.SceneObject.IsActive));
         Assert.Equal(0, game.Player.GetSteps());
         game.AssertEqualBooks();
-        Assert.True(game.LiteMode.CanJoinLiteMode());
+        Assert.True(game.Managers.LiteMode.CanJoinLiteMode());
         Assert.Equal(0, game.ServerBank["SL"]);
     }
 
@@ -79,7 +79,7 @@ public sealed class LiteModeShould
         network.RefusedPath = EXIT;
         Leave(game);
 
-        Assert.True(game.LiteMode.IsLiteModeActive);
+        Assert.True(game.Managers.LiteMode.IsLiteModeActive);
         game.Build();
         Assert.Equal(game.ServerBank, game.Player.virtualCurrency);
 
@@ -92,8 +92,8 @@ public sealed class LiteModeShould
 
     private static void Enter(PlayedBoard game)
     {
-        Assert.True(game.LiteMode.CanJoinLiteMode());
-        game.Await(game.LiteMode.EnterLiteMode());
+        Assert.True(game.Managers.LiteMode.CanJoinLiteMode());
+        game.Await(game.Managers.LiteMode.EnterLiteMode());
     }
 
     private static void Leave(PlayedBoard game)

@@ -81,8 +81,7 @@ public sealed class SoakShould
         switch (luck.Next(30))
         {
             case 0:
-                game.SetAway(true);
-                game.SetAway(false);
+                game.Leave(1f);
                 break;
             case 1:
                 game.Click(game.Router.buildButton);

@@ -1,3 +1,4 @@
+using System.Net.Http;
 using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
@@ -20,6 +21,9 @@ public sealed class GameConfig
 
     /// <summary>Missing where the server runs without the game's help. Answers where it is once it takes calls.</summary>
     internal Func<Task<ServerEntry>>? StartServer { get; set; }
+
+    /// <summary>Puts something between the game and the network, such as faults that no server produces.</summary>
+    internal Func<HttpMessageHandler, HttpMessageHandler>? WrapTransport { get; set; }
 
     public bool IsProduction => host == Host.production;
 
