@@ -249,5 +249,6 @@ public sealed class GameHost : IDisposable
         Scenes.UnloadAll();
         Steps.RemoveDestroyed();
         Preferences.Save();
+        Preferences.Finish();
     }
 }

@@ -12,7 +12,8 @@ public sealed class Preferences
 
     /// <summary>Whole numbers and texts.</summary>
     private readonly Dictionary<string, object> values = [];
-    private bool isChanged;
+    private volatile bool isChanged;
+    private Task writing = Task.CompletedTask;
 
     internal Preferences(string path, Action<string, Exception?> report)
     {
@@ -29,25 +30,36 @@ public sealed class Preferences
     public void SetText(string key, string value) => Set(key, value);
     public void Delete(string key) => isChanged |= values.Remove(key);
 
+    /// <summary>Doesn't wait for the disk: that can take longer than a frame.</summary>
     public void Save()
     {
         if (!isChanged)
             return;
 
+        isChanged = false;
+        byte[] content = JsonSerializer.SerializeToUtf8Bytes(values, readable);
+        writing = writing.ContinueWith(_ => Write(content), TaskScheduler.Default);
+    }
+
+    /// <summary>Returns when everything saved is on the disk.</summary>
+    internal void Finish() => writing.GetAwaiter().GetResult();
+
+    private void Write(byte[] content)
+    {
         string beside = path + ".new";
         try
         {
             using (FileStream file = File.Create(beside))
             {
-                JsonSerializer.Serialize(file, values, readable);
+                file.Write(content);
                 file.Flush(flushToDisk: true);
             }
 
             File.Move(beside, path, overwrite: true);
-            isChanged = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
+            isChanged = true;
             report("The preferences can't be saved; the last saved ones stay", error);
         }
     }

@@ -17,7 +17,7 @@ public sealed class PreferencesShould : IDisposable
         preferences.SetText("name", "Änne \"\n\U0001F33E");
         preferences.SetInt("gone", 1);
         preferences.Delete("gone");
-        preferences.Save();
+        Save(preferences);
         preferences.SetInt("Music", 7);
 
         Preferences later = Open();
@@ -46,7 +46,7 @@ public sealed class PreferencesShould : IDisposable
         Assert.Equal(content, System.IO.File.ReadAllText(File + ".damaged"));
 
         preferences.SetInt("Music", 1);
-        preferences.Save();
+        Save(preferences);
         Assert.Equal(1, Open().GetInt("Music"));
     }
 
@@ -55,19 +55,25 @@ public sealed class PreferencesShould : IDisposable
     {
         Preferences preferences = Open();
         preferences.SetInt("Music", 1);
-        preferences.Save();
+        Save(preferences);
 
         // Stands where the new file would be written, as a full disk would.
         Directory.CreateDirectory(File + ".new");
         preferences.SetInt("Music", 2);
-        preferences.Save();
+        Save(preferences);
         Assert.Single(reports);
         Assert.Equal(1, Open().GetInt("Music"));
         Assert.Equal(2, preferences.GetInt("Music"));
 
         Directory.Delete(File + ".new");
-        preferences.Save();
+        Save(preferences);
         Assert.Equal(2, Open().GetInt("Music"));
+    }
+
+    private static void Save(Preferences preferences)
+    {
+        preferences.Save();
+        preferences.Finish();
     }
 
     private Preferences Open() => new(File, (what, _) => reports.Add(what));
