@@ -116,7 +116,11 @@ public sealed class CalendarShould : IDisposable
             Assert.True(tries < 60, "The popups of the start don't end.");
             game.Run(0.5f);
             if (game.Host.Scenes.Find<GiftPopup>() is { claim.SceneObject.IsActiveInScene: true } gift)
+            {
+                // What a return to the game does at any moment.
+                game.Await(game.Find<GameManager>().Models.Player.LoadVirtualCurrencies());
                 game.Click(gift.claim);
+            }
             else if (popups.OpenPopups is [not (GiftPopup or DailyRewardPopup), ..])
                 popups.OpenPopups[0].Close();
         }

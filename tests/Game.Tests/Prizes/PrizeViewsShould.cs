@@ -33,6 +33,13 @@ public sealed class PrizeViewsShould : IDisposable
         Task second = granter.GrantPrize(new Dictionary<string, long> { ["GM"] = 4 });
         game.Await(Task.WhenAll(first, second));
         Assert.Equal([12_345, 12, 0, 0], [balances.coins.Value, balances.gems.Value, balances.stars.Value, steps.Value]);
+
+        // When there are many, even a large amount only flashes up.
+        Task brief = granter.GrantPrizeIgnoringEffectLimit(new Dictionary<string, long> { ["CN"] = 1_000 });
+        game.Run(0.1f);
+        Assert.Equal("+1,000", game.Find<CameraBonusEffect>().effectText.Text);
+        game.Await(brief);
+        Assert.Equal(13_345, balances.coins.Value);
     }
 
     [Fact]
@@ -55,6 +62,24 @@ public sealed class PrizeViewsShould : IDisposable
 
         IEnumerable<string> Seen() => panel.Transform.Children.Where(item => item.SceneObject.IsActive)
             .Select(item => item.SceneObject.GetAllBelow<Label>()[0].Text);
+    }
+
+    [Fact]
+    public void CountOnWhileMoreIsWon()
+    {
+        Counter counter = canvas.Add(new CounterLayout("coin"));
+        PrizeCounter item = counter.With<PrizeCounter>();
+        (item.counter, item.card) = (counter, counter.With<Card>());
+        item.Hide();
+        PrizePanel panel = canvas.With<PrizePanel>();
+        panel.items = [new PrizePanelItemHolder { id = "CN", prizeItem = item }];
+
+        foreach (int total in (int[])[30, 60])
+        {
+            game.Await(panel.Render(new Dictionary<string, object?> { ["CN"] = 30L }));
+            game.Run(1f);
+            Assert.Equal(total, counter.Value);
+        }
     }
 
     /// <summary>Points that are added to 20 of 100, and what becomes of the milestones at 30 and 60.</summary>

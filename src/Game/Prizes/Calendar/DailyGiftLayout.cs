@@ -45,9 +45,17 @@ internal sealed class DailyGiftLayout(int day, float width) : CanvasLayout<Daily
         gift.OnCurrentDay.Add(() => motion.Play("Today"));
         gift.OnUnlocking.Add(opening.Play);
         gift.OnUnlocking.Add(card.Sound("gift").Play);
+        gift.OnUnlocking.Add(Sparks(card).Play);
         gift.OnUnlock.Add(tick.PopIn);
         gift.OnUnlock.Add(glow.Hide);
         gift.OnUnlock.Add(today.Hide);
         gift.OnUnlock.Add(() => presence.Alpha = TAKEN_OPACITY);
+    }
+
+    private static Particles Sparks(Rect card)
+    {
+        Particles sparks = card.Particles("spark", burst: 24);
+        (sparks.Speed, sparks.Spread, sparks.Gravity, sparks.Size, sparks.Color) = (900f, 180f, 600f, 60f, Look.Gold);
+        return sparks;
     }
 }

@@ -28,8 +28,9 @@ public sealed class DailyRewardManger
     private Router router = null!;
     private DailyRewards? dailyRewards;
 
-    /// <summary>As it was when the server had paid. Another one has been read since, with the gift in it.</summary>
-    private Dictionary<string, long>? bankWithoutGift;
+
+    /// <summary>Of both presents: one call pays them.</summary>
+    private Dictionary<string, long> bankWhenPaid = [];
 
     /// <summary>The calendar greets; later it would be in the way.</summary>
     private bool IsFirstVisit => router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME) is { counterSelected: 1 };
@@ -128,22 +129,18 @@ public sealed class DailyRewardManger
         try
         {
             DailyRewardItem? present = calendar.TodaysPresent;
-            Dictionary<string, long> bank = player.virtualCurrency;
+            bankWhenPaid = player.virtualCurrency;
             if (present != null)
                 player.AddVirtualCurrency(GetCurrencies(present));
 
             if (!await Grant(calendar))
                 return;
 
-            // Whether a bank that was read meanwhile holds the present already, nobody knows.
-            if (player.virtualCurrency != bank)
-                await player.LoadVirtualCurrencies();
-
-            bankWithoutGift = player.virtualCurrency;
             player.OnMissionUpdate(MISSION_LOGIN_DAYS, 1, 0);
             calendar.SendEvent("rewards_calendar_weekly_granted", present);
             if (present != null)
                 await GrantNonVCBundleItems(calendar, present);
+            await prizeManager.CheckBank(bankWhenPaid);
         }
         finally
         {
@@ -157,12 +154,11 @@ public sealed class DailyRewardManger
         {
             calendar.TakeGift();
             Dictionary<string, long> currencies = GetCurrencies(gift);
-            if (player.virtualCurrency == bankWithoutGift)
-                player.AddVirtualCurrency(currencies);
-
+            player.AddVirtualCurrency(currencies);
             calendar.SendEvent("rewards_calendar_monthly_granted", gift);
             await router.prizeGranter.GrantPrize(currencies);
             await GrantNonVCBundleItems(calendar, gift);
+            await prizeManager.CheckBank(bankWhenPaid);
         }
         finally
         {

@@ -31,6 +31,7 @@ public sealed class FacebookManager : ILiteModeHandler, IDisposable
     private readonly PrizeManager prizeManager;
     private readonly GameHost host;
     private Router? router;
+    private Dictionary<string, long> bankWhenPaid = [];
     private bool isLiteMode;
 
     public FacebookManager(
@@ -121,6 +122,7 @@ public sealed class FacebookManager : ILiteModeHandler, IDisposable
         try
         {
             bool isGranted = await client.GrantFacebookReward();
+            bankWhenPaid = player.virtualCurrency;
             IsRewardWaiting = false;
             return isGranted;
         }
@@ -155,6 +157,7 @@ public sealed class FacebookManager : ILiteModeHandler, IDisposable
         try
         {
             await prizeManager.GrantPrizes(Reward, "", RewardGainSource.None);
+            await prizeManager.CheckBank(bankWhenPaid);
         }
         finally
         {

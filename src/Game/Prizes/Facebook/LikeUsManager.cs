@@ -67,6 +67,7 @@ public sealed class LikeUsManager(
 
     private async Task ShowReward()
     {
+        Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
         CatalogItem reward = catalog.Find(LIKE_REWARD)!;
         if (await router.popUps.FindAsync(LIKE_US_REWARDS_POPUP_ID) is RewardClaimPopup popup)
         {
@@ -74,6 +75,7 @@ public sealed class LikeUsManager(
             await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.UntilDestroyed);
         }
         await prizeManager.GrantPrizes(reward, "", RewardGainSource.None);
+        await prizeManager.CheckBank(bankWhenPaid);
     }
 
     /// <summary>The address comes from outside: only a page or the app itself may open.</summary>

@@ -107,6 +107,16 @@ public sealed partial class PrizeManager
         OnNonVcPrizesGranted?.Invoke(occasion.Source, [item]);
     }
 
+    /// <summary>
+    /// After prizes that the server had paid before the player saw them: a bank that was read in between has them twice now.
+    /// </summary>
+    /// <param name="bankWhenPaid">The <see cref="Player.virtualCurrency"/> of that moment.</param>
+    public async Task CheckBank(Dictionary<string, long> bankWhenPaid)
+    {
+        if (player.virtualCurrency != bankWhenPaid)
+            await player.LoadVirtualCurrencies();
+    }
+
     private async Task GrantTogether(
         IReadOnlyList<PrizeBankItem> prizes, PrizeOccasion occasion, PrizeGranter? prizeGranter,
         IReadOnlyList<string>? dontUseParticleIds)
