@@ -81,3 +81,12 @@ internal sealed class BoardPath() : BoardGallery(async board =>
         await BuildPerfect(board, board.OnTurnEnded, 0f);
     await board.Clock.GameDelay(1f);
 });
+
+[Asset("boardSplash", Label = "Gallery")]
+internal sealed class BoardSplash() : BoardGallery(async board =>
+{
+    await Build(board, 0.5f);
+    board.ReleaseBridge();
+    await Happens(board.playerController.OnFallDown);
+    await board.Clock.GameDelay(1f);
+});

@@ -43,6 +43,15 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
         figure.mouth = Part(figure.head, mouth, new(0f, 0.06f, 0.30f)).Transform;
         figure.hat = Part(figure.head, helmet, new(0f, 0.38f, -0.02f)).Transform;
         Wire(character, figure);
+        AddNoises(root, figure);
+    }
+
+    private static void AddNoises(Transform root, Figure figure)
+    {
+        figure.OnStep.Add(root.Sound("step").Play);
+        figure.OnLand.Add(root.Sound("land").Play);
+        figure.OnSplash.Add(root.Sound("splash").Play);
+        figure.OnSplash.Add(Splash.Drops(root, 26).Standing(0f, -PillarLayout.HEIGHT, 0f).Play);
     }
 
     private static void Wire(Character character, Figure figure)
@@ -51,9 +60,9 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
         character.OnFinishAiming.Add(figure.Wait);
         character.OnHitGreat.Add(figure.Cheer);
         character.OnHitPerfect.Add(figure.Cheer);
-        character.OnHitGood.Add(figure.StandStill);
+        character.OnHitGood.Add(figure.Nod);
         character.OnStartMoving.Add(figure.Go);
-        character.OnFinishMoving.Add(figure.StandStill);
+        character.OnFinishMoving.Add(figure.Arrive);
         character.OnAlmostFinishMovingFail.Add(figure.Stagger);
         character.OnFallDown.Add(figure.Drop);
         character.OnRevive.Add(figure.ComeBack);

@@ -43,6 +43,8 @@ internal sealed class Figure : Component
     public void Go() => Begin(Walk);
     public void Stagger() => Begin(Panic);
     public void Cheer() => Begin(Jump);
+    public void Nod() => Begin(WatchReel);
+    public void Arrive() => Begin(Hop);
     public void Drop() => Begin(Fall);
     public void ComeBack() => Begin(Return);
 
@@ -159,16 +161,53 @@ internal sealed class Figure : Component
         };
     }
 
+    /// <summary>Hands together: what will it be?</summary>
+    private FigurePose WatchReel(float time) => new()
+    {
+        HeadPitch = 14f * MathF.Max(0f, 1f - time * 2f) * MathF.Sin(time * 18f) + 6f,
+        HeadRoll = 8f * MathF.Sin(time * 2.2f),
+        Lean = 10f,
+        LeftArm = 74f,
+        RightArm = 74f,
+        ArmsOut = -22f + 6f * MathF.Sin(time * 15f),
+        Lift = 0.02f * MathF.Abs(MathF.Sin(time * 9f)),
+        Eyes = 0.5f,
+        Tail = 34f * MathF.Sin(time * 9f),
+    };
+
+    /// <summary>Onto the pillar.</summary>
+    private FigurePose Hop(float time)
+    {
+        const float SECONDS = 0.32f;
+        if (time > SECONDS * 2.5f)
+            return Rest(time - SECONDS * 2.5f);
+
+        float height = time < SECONDS ? MathF.Sin(time / SECONDS * MathF.PI) : 0f;
+        float landed = Math.Max(0f, time - SECONDS) / (SECONDS * 1.5f);
+        return new FigurePose
+        {
+            Lift = 0.34f * height,
+            Squash = time < SECONDS ? -0.12f * height : 0.16f * (1f - landed) * MathF.Cos(landed * 9f),
+            LeftArm = 120f * height,
+            RightArm = 120f * height,
+            ArmsOut = 30f * height,
+            Mouth = 0.7f * (1f - landed),
+            Hat = 0.06f * height,
+        };
+    }
+
     private FigurePose Jump(float time)
     {
-        float height = MathF.Abs(MathF.Sin(time * 7.5f)) * Math.Max(0f, 1f - time / 1.7f);
+        const float SECONDS = 1.5f;
+        if (time > SECONDS)
+            return WatchReel(time - SECONDS);
+
+        float height = MathF.Abs(MathF.Sin(time * 7.5f)) * (1f - time / SECONDS);
         return new FigurePose
         {
             Lift = 0.42f * height,
             Squash = 0.10f * (0.4f - height),
-            LeftArm = 165f,
-            RightArm = 165f,
-            ArmsOut = 14f + 10f * MathF.Sin(time * 24f),
+            ArmsOut = 140f + 14f * MathF.Sin(time * 24f),
             Mouth = 1f,
             HeadPitch = -12f,
             Hat = 0.10f * height,

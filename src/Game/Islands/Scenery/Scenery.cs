@@ -10,13 +10,15 @@ internal sealed class Scenery : Component
     private const float FIELD = 5f;
     private const int FIELDS_ASIDE = 3;
     private const int FIELDS_NEAR = 2;
-    private const int FIELDS_FAR = 7;
+    private const int FIELDS_FAR = 5;
 
     /// <summary>Between the path and what lies beside it.</summary>
     private const float CLEARANCE = 1.6f;
     private const float ISLAND_RADIUS = 2.1f;
     private const float ROCK_RADIUS = 0.7f;
     private const float SMALL_ISLAND = 0.55f;
+    private const float RISE_SECONDS = 0.9f;
+    private const float BOAT_ROOM = 3f;
 
     /// <summary>Wherever the character is.</summary>
     [SceneData] internal Transform middle = null!;
@@ -30,6 +32,7 @@ internal sealed class Scenery : Component
     private readonly Dictionary<Mesh, Stack<MeshView>> spare = [];
     private readonly List<(int Right, int Away)> left = [];
     private Theme? theme;
+    private bool isKnown;
     private (int Right, int Away) looked = (int.MinValue, 0);
 
     /// <param name="name">Of the island that is being built.</param>
@@ -70,6 +73,7 @@ internal sealed class Scenery : Component
         if (theme == null || field == looked)
             return;
 
+        isKnown = looked.Right != int.MinValue;
         looked = field;
         ClearFarFrom(field);
         for (int away = -FIELDS_NEAR; away <= FIELDS_FAR; away++)
@@ -119,12 +123,20 @@ internal sealed class Scenery : Component
         if (!isIsland && (room < ROCK_RADIUS || kind < 40))
             return;
 
-        IReadOnlyList<Mesh> forms = isIsland ? theme.Islands : theme.Rocks;
+        bool isBoat = !isIsland && room > BOAT_ROOM && kind % 4 == 0;
+        IReadOnlyList<Mesh> forms = isIsland ? theme.Islands : isBoat ? Boats.All : theme.Rocks;
         MeshView thing = Take(forms[kind % forms.Count]);
+        if (isBoat)
+            (thing.SceneObject.Get<Sailing>() ?? thing.With<Sailing>()).Home = FromFields(place);
+
         thing.Transform.Position = FromFields(place);
         thing.Transform.Angles = new Vector3(0f, yaw, 0f);
-        thing.Transform.LocalScale = new Vector3(scale);
         placed.Add(field, thing);
+
+        // Out of the sea, unless all of it is new.
+        thing.SetScale(isKnown ? 0f : scale);
+        if (isKnown)
+            _ = thing.Transform.ScaleTo(scale, RISE_SECONDS, Curve.OutBack);
     }
 
     private MeshView Take(Mesh form)

@@ -21,8 +21,21 @@ internal sealed class GameSceneLayout : SceneLayout
         (world.middle, world.sun, world.view) = (player.Transform, sun, camera);
         world.sky = world.Sky();
         world.sea = world.Sea();
+        AddLife(scene, player.Transform);
         scene.AddCanvas("Canvas").Add(new HudLayout());
         scene.AddCanvas("Transitions", order: 1).Add(new TransitionManagerLayout());
+    }
+
+    /// <summary>Things that go along with the character.</summary>
+    private static void AddLife(Scene scene, Transform player)
+    {
+        FollowCamera sky = scene.Add<FollowCamera>("Gulls");
+        sky.Follow(player);
+        Transform flock = sky.Add<Transform>("Flock").Standing(-4f, 3.4f, 4f);
+        for (int i = 0; i < 3; i++)
+            flock.Add<Gull>().start = i * 1.3f + i * i * 2f;
+
+        scene.Add<JumpingFish>().middle = player;
     }
 
     private static GamePlayManager AddBoard(Scene scene, PlayerController player)
@@ -44,6 +57,15 @@ internal sealed class GameSceneLayout : SceneLayout
         board.gameStartDelay = 1f;
         board.vcam1 = AddView(scene, player);
         board.vcam2 = AddView(scene, player);
+        board.OnHitGood.Add(player.OnHitGood.Raise);
+        board.OnHitGreat.Add(player.OnHitGreat.Raise);
+        board.OnHitPerfect.Add(player.OnHitPerfect.Raise);
+        board.OnFail.Add(board.Sound("fail").Play);
+        BoardView feeling = board.With<BoardView>();
+        feeling.views = [board.vcam1, board.vcam2];
+        board.OnHitPerfect.Add(() => feeling.ComeCloser(0.4f));
+        board.OnHitGreat.Add(() => feeling.ComeCloser(0.2f));
+        board.OnBridgeDropped += () => feeling.Shake(0.35f);
         return board;
     }
 

@@ -5,18 +5,22 @@ internal sealed class GradeLayout(PillarScript pillar) : WorldLayout<Animator>
 {
     private const float SECONDS = 1.2f;
     private const float WORD_HEIGHT = 1.3f;
-    private const float BEAM_HEIGHT = 3.4f;
+
+    /// <summary>To the left as the camera sees it, so that the word stays in the picture.</summary>
+    private const float WORD_ASIDE = 0.42f;
+    private const int RAYS = 12;
 
     private static readonly Color clear = new(255, 255, 255, 0);
     private static readonly Mesh ring = new Mesh().Lathe(
         36, (0.60f, 0.03f, clear), (0.78f, 0.05f, Color.White), (0.88f, 0.05f, Color.White), (0.96f, 0.03f, clear));
 
-    /// <summary>Fades upwards; seen from outside only, so it is brightest at its sides.</summary>
-    private static readonly Mesh beam = new Mesh().Lathe(28, (0.70f, 0f, new Color(255, 255, 255, 170)), (0.86f, BEAM_HEIGHT, clear));
+    /// <summary>Fine rays that fade upwards.</summary>
+    private static readonly Mesh rays = new Mesh().Around(
+        new Mesh().Lathe(5, (0.035f, 0f, new Color(255, 255, 255, 220)), (0.012f, 2.2f, clear)), RAYS, 0.78f, 0f, tilt: 7f);
 
     protected override void Build(Transform root, Animator motion)
     {
-        MeshView first = Light(root, ring), second = Light(root, ring), column = Light(root, beam);
+        MeshView first = Light(root, ring), second = Light(root, ring), column = Light(root, rays);
         Rect canvas = root.Canvas(420f, 110f, facesCamera: true);
         Label word = canvas.Text("", Look.BoardShout).Fill();
         CanvasGroup group = canvas.With<CanvasGroup>();
@@ -28,7 +32,7 @@ internal sealed class GradeLayout(PillarScript pillar) : WorldLayout<Animator>
             .At(0f, () => Begin(text, color, burst))
             .Track(t => word.SetScale(t), new Curve((0f, 0.2f), (0.14f, 1.25f), (0.22f, 1f), (1f, 1f)))
             .Track(t => group.Alpha = t, new Curve((0f, 1f), (0.75f, 1f), (1f, 0f)))
-            .Track(t => canvas.Transform.LocalPosition = new Vector3(0f, WORD_HEIGHT + 0.4f * t, 0f), Curve.OutQuad)
+            .Track(t => canvas.Transform.LocalPosition = new Vector3(-WORD_ASIDE, WORD_HEIGHT + 0.4f * t, -WORD_ASIDE), Curve.OutQuad)
             .Track(t => Spread(first, color, t * 2f, 0.9f));
 
         AnimatorState good = Grade("Good", Color.White, 0);
@@ -87,7 +91,8 @@ internal sealed class GradeLayout(PillarScript pillar) : WorldLayout<Animator>
     private static void Shine(MeshView column, float t)
     {
         float strength = t < 0.1f ? t / 0.1f : 1f - (t - 0.1f) / 0.9f;
-        column.Transform.LocalScale = new Vector3(0.6f + 0.4f * strength, 1f, 0.6f + 0.4f * strength);
+        column.Transform.LocalScale = new Vector3(1f, 0.4f + 0.6f * Curve.OutQuad.At(t), 1f);
+        column.Transform.LocalAngles = new Vector3(0f, 40f * t, 0f);
         column.Material.Color = new Color(Look.Gold, (int)(254f * strength));
     }
 }
