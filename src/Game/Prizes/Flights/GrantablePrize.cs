@@ -8,6 +8,10 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed class GrantablePrize : Component
 {
+    /// <summary>How long the counter may still count when all has arrived.</summary>
+    private const float COUNTING_SECONDS = 1f;
+    private const int OVER_POPUPS = 40;
+
     /// <summary>The currency's code, or the kind of the item.</summary>
     [SceneData] internal string prizeId = "";
 
@@ -29,10 +33,6 @@ public sealed class GrantablePrize : Component
     /// <summary>Seconds until the counter answers to a flash, and after a flight that isn't a shower.</summary>
     [SceneData] internal float effectDelay = 0.65f, moveParticleDelay;
     [SceneData] internal bool useEffect, useSwarmEffect, useCard, dupParticles;
-
-    /// <summary>How long the counter may still count when all has arrived.</summary>
-    private const float COUNTING_SECONDS = 1f;
-    private const int OVER_POPUPS = 40;
 
     private int arrivals;
 
