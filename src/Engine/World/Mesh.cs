@@ -5,6 +5,9 @@ public sealed class Mesh
 {
     private const int CAPSULE_SEGMENTS = 24;
     private const int CAPSULE_RINGS = 6;
+
+    /// <summary>Metres. What is smaller, such as an eye, is round enough with half as many of both.</summary>
+    private const float SMALL_CAPSULE = 0.07f;
     private const int BEVEL_STEPS = 2;
 
     /// <summary>Neighbouring parts of an outline that turn by less than about 50 degrees share their normals.</summary>
@@ -30,34 +33,32 @@ public sealed class Mesh
     public Mesh Lathe(int segments, params (float Radius, float Height, Color Color)[] outline)
     {
         float length = 0f;
+        int ring = 0;
+        Vector2 ringNormal = Vector2.Zero;
         for (int i = 0; i + 1 < outline.Length; i++)
         {
             Vector2 normal = NormalOfPart(outline, i);
             if (normal == Vector2.Zero)
-                continue;
-
-            Vector2 lower = Smooth(normal, NormalOfPart(outline, i - 1));
-            Vector2 upper = Smooth(normal, NormalOfPart(outline, i + 1));
-            float next = length + Vector2.Distance(Point(outline[i]), Point(outline[i + 1]));
-            int first = vertices.Count;
-            for (int s = 0; s <= segments; s++)
             {
-                (float sin, float cos) = MathF.SinCos(s * MathF.Tau / segments);
-                float around = (float)s / segments;
-                AddVertex(OnCircle(Point(outline[i]), sin, cos), OnCircle(lower, sin, cos), outline[i].Color, new(around, length));
-                AddVertex(OnCircle(Point(outline[i + 1]), sin, cos), OnCircle(upper, sin, cos), outline[i + 1].Color, new(around, next));
+                ringNormal = Vector2.Zero;
+                continue;
             }
 
+            // Where the surface goes on smoothly, both parts share a ring.
+            Vector2 lower = Smooth(normal, NormalOfPart(outline, i - 1));
+            if (lower != ringNormal)
+                ring = AddRing(segments, outline[i], lower, length);
+
+            length += Vector2.Distance(new(outline[i].Radius, outline[i].Height), new(outline[i + 1].Radius, outline[i + 1].Height));
+            ringNormal = Smooth(normal, NormalOfPart(outline, i + 1));
+            int next = AddRing(segments, outline[i + 1], ringNormal, length);
             for (int s = 0; s < segments; s++)
-                AddQuad(first + s * 2, first + s * 2 + 1, first + s * 2 + 2, first + s * 2 + 3);
-            length = next;
+                AddQuad(ring + s, next + s, ring + s + 1, next + s + 1);
+            ring = next;
         }
 
         Version++;
         return this;
-
-        static Vector2 Point((float Radius, float Height, Color Color) of) => new(of.Radius, of.Height);
-        static Vector3 OnCircle(Vector2 point, float sin, float cos) => new(point.X * cos, point.Y, point.X * sin);
     }
 
     public Mesh Box(Vector3 size, float bevel, Color color)
@@ -104,17 +105,18 @@ public sealed class Mesh
     /// <summary>Upright; without a straight part it is a ball.</summary>
     public Mesh Capsule(float radius, float straight, Color color)
     {
+        int fineness = radius < SMALL_CAPSULE ? 2 : 1, rings = CAPSULE_RINGS / fineness;
         List<(float, float, Color)> outline = [];
-        for (int ring = -CAPSULE_RINGS; ring <= CAPSULE_RINGS; ring++)
+        for (int ring = -rings; ring <= rings; ring++)
         {
-            (float sin, float cos) = MathF.SinCos(ring * MathF.PI / 2f / CAPSULE_RINGS);
+            (float sin, float cos) = MathF.SinCos(ring * MathF.PI / 2f / rings);
             float middle = ring < 0 ? -straight / 2f : straight / 2f;
             if (ring == 0 && straight > 0f)
                 outline.Add((radius, -straight / 2f, color));
-            outline.Add((MathF.Abs(ring) == CAPSULE_RINGS ? 0f : cos * radius, sin * radius + middle, color));
+            outline.Add((Math.Abs(ring) == rings ? 0f : cos * radius, sin * radius + middle, color));
         }
 
-        return Lathe(CAPSULE_SEGMENTS, [.. outline]);
+        return Lathe(CAPSULE_SEGMENTS / fineness, [.. outline]);
     }
 
     public Mesh Add(Mesh other, Vector3 position, Vector3 angles = default, float scale = 1f)
@@ -135,6 +137,19 @@ public sealed class Mesh
 
         Version++;
         return this;
+    }
+
+    private int AddRing(int segments, (float Radius, float Height, Color Color) point, Vector2 normal, float length)
+    {
+        for (int s = 0; s <= segments; s++)
+        {
+            (float sin, float cos) = MathF.SinCos(s * MathF.Tau / segments);
+            AddVertex(
+                new(point.Radius * cos, point.Height, point.Radius * sin), new(normal.X * cos, normal.Y, normal.X * sin),
+                point.Color, new((float)s / segments, length));
+        }
+
+        return vertices.Count - segments - 1;
     }
 
     private static Vector2 NormalOfPart((float Radius, float Height, Color Color)[] outline, int part)

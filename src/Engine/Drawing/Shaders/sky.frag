@@ -1,9 +1,7 @@
 #include "light.glsl"
 uniform vec4 Tint, NearColor, Time;
 uniform sampler2D Ripples;
-varying vec3 place, normal;
-varying vec4 color;
-varying vec2 texturePlace;
+varying vec3 place;
 
 void main()
 {

@@ -43,8 +43,8 @@ internal sealed class WorldPainter : IDisposable
         ripples = Ripples.Create(device);
         solid = new(device, "solid");
         textured = new(device, "solid", "TEXTURED");
-        water = new(device, "solid/water");
-        sky = new(device, "solid/sky");
+        water = new(device, "ground/water");
+        sky = new(device, "ground/sky");
     }
 
     public bool HasShadows { get; private set; }

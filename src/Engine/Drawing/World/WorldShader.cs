@@ -50,7 +50,10 @@ internal sealed class WorldShader : IDisposable
         sunColor?.SetValue(view.SunColor.ToVector4());
         fillColor?.SetValue(view.FillColor.ToVector4());
         fogRange?.SetValue(new Xna.Vector4(view.Focus * FOG_START, view.Focus * FOG_END, view.Focus, 0f));
-        time?.SetValue(new Xna.Vector4(view.Time, 0f, 0f, 0f));
+
+        // One ring around whatever stands in the water breathes; another runs out and fades.
+        float runsOut = view.Time * 0.16f % 1f;
+        time?.SetValue(new Xna.Vector4(view.Time, 0.27f + 0.03f * MathF.Sin(view.Time * 1.3f), 0.3f + runsOut * 0.9f, 0.55f * (1f - runsOut)));
     }
 
     public void SetTextures(Texture2D shadows, Texture2D shoreMap, Vector3 shorePlace, Texture2D waves)
