@@ -40,7 +40,6 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
     {
         float height = MathF.Max(max.Y, 1f);
         Collider target = root.Add<Collider>("Target").Standing(0f, height / 2f, 0f);
-        target.IsTrigger = true;
         target.Size = new Vector3(HalfWidth * 2f, height, HalfWidth * 2f);
         return target.With<Button>();
     }
