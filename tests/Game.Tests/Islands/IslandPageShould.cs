@@ -1,14 +1,14 @@
 using System.Text.Json.Nodes;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
-using Kestrane.Tarnhold;
-using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Islands;
 
 /// <summary>An island is built through the real screen, against the real server.</summary>
 public sealed class IslandPageShould : IDisposable
 {
+    private const long PLENTY = 10_000_000;
+
     private readonly StartedServer server = new(TimeProvider.System);
     private readonly string folder = Directory.CreateTempSubdirectory("island-").FullName;
 
@@ -21,32 +21,142 @@ public sealed class IslandPageShould : IDisposable
     [Fact]
     public void LeadFromTheFirstBuildingToTheNextIsland()
     {
-        using PlayedIsland game = Open();
-        game.Give(server, coins: 10_000_000);
+        using PlayedIsland game = Open(PLENTY);
 
         game.Buy();
-        game.RunUntil(() => game.Page.currentIsland!.Items[0].IsIntact);
-        game.AssertEqualBooks(server);
+        game.AssertEqualBooks();
+        game.RunUntil(() => game.Items[0].IsIntact);
 
+        // Any building can be chosen; the panel then offers that one.
+        game.Run(0.5f);
+        game.Click(game.Items[2].button);
+        Assert.Equal(game.Items[2], game.Page.itemPopUp.currentSelectedItem);
         game.Buy();
+        game.RunUntil(() => game.Items[2].IsIntact);
+        game.AssertEqualBooks();
+
+        game.Run(0.5f);
         game.Click(game.Page.buildAllButton.button);
-        game.RunUntil(() => game.Page.continueBtn.SceneObject.IsActiveInScene);
-        game.RunUntil(() => game.Router.popUps.OpenPopups.Any(popup => popup.id == "islandReward" && popup.SceneObject.IsActiveInScene));
-        game.Run(1f);
-        game.Click(((RewardClaimPopup)game.Router.popUps.OpenPopups[0]).claim);
-        game.Run(2f);
-        game.AssertEqualBooks(server);
+        game.CollectReward();
+        game.AssertEqualBooks();
 
         game.Click(game.Page.continueBtn);
-        game.RunUntil(() => game.Player.Level == 2 && game.Page.currentIsland?.Items[0].Id == "island_2_item_1");
-        game.Run(3f);
-        game.AssertEqualBooks(server);
+        game.RunUntil(() => game.Page.currentIsland?.Items[0].Id == "island_2_item_1");
+        game.Run(2f);
+        Assert.Equal(2, game.Player.Level);
+        Assert.Equal("game", game.Router.menuTabs.GetCurrentTab()!.id);
+        game.AssertEqualBooks();
     }
 
-    private PlayedIsland Open()
+    [Fact]
+    public void BuyOnceHoweverOftenItIsTapped()
     {
-        var game = new PlayedIsland(server, folder);
+        using PlayedIsland game = Open(PLENTY);
+        long price = game.Player.island!.IslandItems[0].CoinPrice;
+
+        game.Buy();
+        game.Page.itemPopUp.buyButton.Click();
+        game.Page.itemPopUp.buyButton.Click();
+
+        game.AssertEqualBooks();
+        Assert.Equal(PLENTY - price, game.Player.GetCoins());
+        Assert.Single(game.Player.island.PlayerIslandItems);
+    }
+
+    /// <summary>Another device has spent the coins meanwhile.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ShowWhatIsTrueAfterARefusal(bool isBuildAll)
+    {
+        using PlayedIsland game = Open(PLENTY);
+        server.Change(game.Player.GetPlayFabId(), player => player.Balances["CN"] = 10);
+        game.ExpectsErrors = true;
+
+        if (isBuildAll)
+            game.Click(game.Page.buildAllButton.button);
+        else
+            game.Buy();
+
+        game.RunUntil(() => game.Player.GetCoins() == 10);
+        game.AssertEqualBooks();
+        Assert.Empty(game.Player.island!.PlayerIslandItems);
+        Assert.All(game.Items, item => Assert.False(item.IsReady || item.isBuilding));
+    }
+
+    /// <summary>The server has sold everything and the game hears nothing of it, until the line is there again.</summary>
+    [Fact]
+    public void PayOnceWhenAnAnswerIsLost()
+    {
+        using var cable = new NetworkCable(server.Address.Port);
+        using PlayedIsland game = Open(PLENTY, cable);
+        cable.LosesAnswers = true;
+        game.Click(game.Page.buildAllButton.button);
+        game.RunUntilTold(() => cable.Lost > 0);
+        cable.LosesAnswers = false;
+        cable.Cut();
+
+        game.CollectReward();
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void RepairWhatTheServerHasBroken()
+    {
+        using (PlayedIsland before = Open(PLENTY))
+        {
+            before.Buy();
+            before.RunUntil(() => before.Items[0].IsIntact);
+            before.AssertEqualBooks();
+            ChangeBuildings(before, buildings => buildings["island_1_item_1"]["IsBroken"] = true);
+        }
+
+        using PlayedIsland game = Open();
+        Assert.True(game.Items[0].isBroken);
+        Assert.Equal(game.Items[0], game.Page.itemPopUp.currentSelectedItem);
+        game.Click(game.Page.itemPopUp.repairButton);
+        game.RunUntil(() => game.Items[0].IsIntact);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The game was closed while the last building grew, and none of it has been reported.</summary>
+    [Fact]
+    public void BeCompletedAfterARestart()
+    {
+        using (PlayedIsland first = Open(PLENTY))
+        {
+            first.Buy();
+            first.RunUntilIdle();
+            Assert.True(first.Items[0].isBuilding);
+            ChangeBuildings(first, buildings =>
+            {
+                foreach (Ombrix.IslandItem item in first.Items.Skip(1))
+                    buildings[item.Id] = new JsonObject { ["Start"] = buildings["island_1_item_1"]["Start"]!.DeepClone(), ["IsBuilt"] = true };
+            });
+        }
+
+        using PlayedIsland second = Open();
+        second.CollectReward();
+        second.Click(second.Page.continueBtn);
+        second.RunUntil(() => second.Player.Level == 2 && second.Page.currentIsland?.Items[0].Id == "island_2_item_1");
+        second.Run(2f);
+        second.AssertEqualBooks();
+    }
+
+    private PlayedIsland Open(long? coins = null, NetworkCable? cable = null)
+    {
+        var game = new PlayedIsland(server, cable?.Port ?? server.Address.Port, folder);
         game.Enter();
+        if (coins is { } amount)
+            game.Give(amount);
         return game;
     }
+
+    private void ChangeBuildings(PlayedIsland game, Action<Dictionary<string, JsonObject>> change) =>
+        server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            var buildings = player.Read<Dictionary<string, JsonObject>>("island", "island_1")!;
+            change(buildings);
+            player.Write("island", "island_1", buildings);
+        });
 }

@@ -1,15 +1,20 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
-using Kestrane.Tarnhold;
-using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Islands;
 
 /// <summary>The whole game, with the page of the island in front.</summary>
-internal sealed class PlayedIsland(StartedServer server, string folder) : StartedGame(server, folder)
+internal sealed class PlayedIsland : StartedGame
 {
+    private readonly StartedServer server;
+
+    /// <param name="port">Where the game finds the server.</param>
+    public PlayedIsland(StartedServer server, int port, string folder)
+        : base(new UriBuilder(server.Address) { Port = port }.Uri, server.Key, folder) => this.server = server;
+
     public Router Router => Find<Router>();
     public IslandPage Page => Router.islandPage;
+    public IReadOnlyList<Ombrix.IslandItem> Items => Page.currentIsland!.Items;
 
     public void Enter()
     {
@@ -21,7 +26,7 @@ internal sealed class PlayedIsland(StartedServer server, string folder) : Starte
         Run(1f);
     }
 
-    public void Give(StartedServer server, long coins)
+    public void Give(long coins)
     {
         server.Change(Player.GetPlayFabId(), player => player.Balances["CN"] = coins);
         this.Await(Player.LoadVirtualCurrencies());
@@ -37,11 +42,23 @@ internal sealed class PlayedIsland(StartedServer server, string folder) : Starte
         Click(Page.itemPopUp.buyButton);
     }
 
-    public void AssertEqualBooks(StartedServer server)
+    /// <summary>Takes what the finished island gives.</summary>
+    public void CollectReward()
+    {
+        RunUntil(() => Router.popUps.OpenPopups is [RewardClaimPopup { SceneObject.IsActiveInScene: true }, ..]);
+        Run(1.5f);
+        Click(((RewardClaimPopup)Router.popUps.OpenPopups[0]).claim);
+        Run(2f);
+    }
+
+    /// <summary>Fails when the game has or shows other amounts than the server.</summary>
+    public void AssertEqualBooks()
     {
         RunUntilIdle();
         Dictionary<string, long> stored = server.Look(Player.GetPlayFabId(), player => player.Balances.All());
         Assert.Equal(stored, Player.virtualCurrency);
-        Assert.Equal(stored["CN"], (long)Router.topPanel.coins.Value);
+        Assert.Equal(
+            (stored["CN"], stored["XP"], stored["ST"]),
+            ((long)Router.topPanel.coins.Value, (long)Router.topPanel.stars.Value, (long)Router.steps.Value));
     }
 }

@@ -123,14 +123,15 @@ public sealed class IslandBuildAllHandler
     private async Task Show(IslandBulkBuildResult result, string buttonId)
     {
         string[] built = [.. result.BuiltItems.Select(item => item.Id)], repaired = [.. result.RepairedItems.Select(item => item.Id)];
-        await Task.WhenAll(Page.BuildItems(built), Page.RepairItems(repaired));
-
         foreach (string id in built)
             islandsManager.SendBuildAllItemRewardEvent(id, isRepair: false, buttonId);
         foreach (string id in repaired)
             islandsManager.SendBuildAllItemRewardEvent(id, isRepair: true, buttonId);
         if (built.Length > 0)
             playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BUILD, built.Length));
+
+        // With the last building the island is complete, and the next one may be there before all this has been seen.
+        await Task.WhenAll(Page.BuildItems(built), Page.RepairItems(repaired));
 
         // One flight for each currency: those of single buildings would be on top of each other.
         Dictionary<string, long> rewards = result.BuiltItems.SelectMany(item => item.Rewards)

@@ -68,10 +68,9 @@ public sealed partial class IslandsManager
 
         NotifyItemBuy?.Invoke(item.Id);
         SendEvent("build_clicked", item.Id);
-        Follow(Island.PurchaseIslandItem(item, player.IsInTutorial), () => Page.CancelBuild(item.Id));
-        SendEvent("Item_build_reward_granted", item.Id, isAllButton: false);
         router.topPanel.coins.DecreaseValue(price, 1);
-        Fly(item.Rewards, view).Forget("Showing what a building gives");
+        Follow(Island.PurchaseIslandItem(item, player.IsInTutorial), () => Page.CancelBuild(item.Id), () => Fly(item.Rewards, view));
+        SendEvent("Item_build_reward_granted", item.Id, isAllButton: false);
         playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BUILD, 1));
     }
 
@@ -83,9 +82,8 @@ public sealed partial class IslandsManager
             return;
 
         SendEvent("repair_item_clicked", item.Id);
-        Follow(Island.RepairIslandItem(item, broken), () => Page.CancelRepair(item.Id));
         router.topPanel.coins.DecreaseValue(price, 1);
-        Fly(item.RepairPrize, view).Forget("Showing what a repair gives");
+        Follow(Island.RepairIslandItem(item, broken), () => Page.CancelRepair(item.Id), () => Fly(item.RepairPrize, view));
         SendEvent("Item_fix_reward_granted", item.Id, isAllButton: false);
     }
 
@@ -95,12 +93,15 @@ public sealed partial class IslandsManager
             return;
 
         lastFinished = building;
-        Follow(Island.Complete(building, player.IsInTutorial), () => { });
+        Follow(Island.Complete(building, player.IsInTutorial), () => { }, () => Task.CompletedTask);
     }
 
-    private void Follow(Task call, Action cancel) => FollowToItsEnd(call, cancel).Forget("Telling the server of a building");
+    /// <param name="cancel">Takes back what the player sees already.</param>
+    /// <param name="reward">Shows what the server has given.</param>
+    private void Follow(Task call, Action cancel, Func<Task> reward) =>
+        FollowToItsEnd(call, cancel, reward).Forget("Telling the server of a building");
 
-    private async Task FollowToItsEnd(Task call, Action cancel)
+    private async Task FollowToItsEnd(Task call, Action cancel, Func<Task> reward)
     {
         calls.Add(call);
         try
@@ -119,7 +120,9 @@ public sealed partial class IslandsManager
         }
 
         // Not before all have ended: until then the server's bank is a mixture.
-        if (isOutOfStep && calls.Count == 0)
+        if (!isOutOfStep)
+            await reward();
+        else if (calls.Count == 0)
             await ReadAgain();
     }
 

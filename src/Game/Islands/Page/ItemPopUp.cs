@@ -25,8 +25,8 @@ public sealed class ItemPopUp : Component, INavigateable
     public override void Created()
     {
         base.Created();
-        buyButton.OnClick.Add(() => Act(OnBuyButton, model!.Price, isAffordable: currentSelectedItem!.isAvailable));
-        repairButton.OnClick.Add(() => Act(OnRepairButton, model!.RepairPrice, isAffordable: currentSelectedItem!.isAvailableForFix));
+        buyButton.OnClick.Add(() => Act(isRepair: false));
+        repairButton.OnClick.Add(() => Act(isRepair: true));
         closeButton.OnClick.Add(() =>
         {
             if (currentSelectedItem is { } item)
@@ -76,14 +76,15 @@ public sealed class ItemPopUp : Component, INavigateable
 
     private static string Write(long amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
 
-    private void Act(SceneEvent<IslandItem> action, long cost, bool isAffordable)
+    private void Act(bool isRepair)
     {
+        // Closed by the tap before this one.
         if (currentSelectedItem is not { } item)
             return;
 
-        if (isAffordable)
-            action.Raise(item);
+        if (isRepair ? item.isAvailableForFix : item.isAvailable)
+            (isRepair ? OnRepairButton : OnBuyButton).Raise(item);
         else
-            OnInsufficientFunds?.Invoke(cost);
+            OnInsufficientFunds?.Invoke(isRepair ? model!.RepairPrice : model!.Price);
     }
 }
