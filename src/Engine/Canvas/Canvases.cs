@@ -46,6 +46,7 @@ internal sealed class Canvases(GameHost host)
     public void Arrange()
     {
         canvases.RemoveAll(static canvas => canvas.Root.SceneObject.IsDestroyed);
+        visible.Clear();
         host.Input.Presses.EndLost();
 
         LayOut();
