@@ -107,7 +107,7 @@ public sealed class StartShould : IDisposable
             atEnd = GC.GetTotalMemory(forceFullCollection: true);
         }
 
-        Assert.Empty(old.Where(reference => reference.IsAlive).Select(reference => reference.Target!.GetType().Name).Distinct());
+        Assert.Empty(old.Where(reference => reference.IsAlive).Select(reference => reference.Target!.GetType().Name + old.IndexOf(reference)));
         Assert.InRange(atEnd, 0, afterSecond * 1.1);
     }
 
@@ -123,6 +123,9 @@ public sealed class StartShould : IDisposable
         manager.ReloadScene();
         game.RunUntil(() => !game.IsOnBoard);
         game.RunToBoard();
+
+        // Each time in the middle of a turn.
+        game.Click(game.Find<PlayButton>());
         game.Events.Clear();
     }
 }
