@@ -88,6 +88,9 @@ internal sealed class Canvases(GameHost host)
         return CollectionsMarshal.AsSpan(visible);
     }
 
+    /// <summary>For a canvas over a window of that size.</summary>
+    public static float FindPixelsPerUnit(Vector2 window) => MathF.Min(window.X / WIDTH, window.Y / HEIGHT);
+
     public void WatchMasking(Image image) => maskWatch.Add(image);
 
     public bool IsInWorld(Rect rect)
@@ -155,7 +158,7 @@ internal sealed class Canvases(GameHost host)
     {
         Vector2 window = Vector2.Max(host.App.WindowSize, Vector2.One);
         var area = new Vector2(MathF.Min(window.X, window.Y * WIDEST), MathF.Min(window.Y, window.X / LONGEST));
-        PixelsPerUnit = MathF.Min(area.X / WIDTH, area.Y / HEIGHT);
+        PixelsPerUnit = FindPixelsPerUnit(window);
         return area / PixelsPerUnit;
     }
 

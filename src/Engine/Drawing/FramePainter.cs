@@ -18,9 +18,11 @@ internal sealed class FramePainter : IDisposable
     private readonly SurfaceTextures surfaces;
     private readonly QuadBatch quads;
     private readonly CanvasPainter canvases;
-    private readonly Picture? splash;
     private readonly CoverPass cover;
     private readonly FineTarget fineTarget;
+
+    /// <summary>Null once there is something else to see.</summary>
+    private Splash? splash;
 
     /// <summary>There is no graphics card, so the processor draws too.</summary>
     private readonly bool isSlow;
@@ -32,8 +34,9 @@ internal sealed class FramePainter : IDisposable
     private readonly List<(Matrix4x4 ToWindow, int FirstRun, int EndRun)> windowRuns = [];
     private readonly List<(int FirstRun, int EndRun)> cameraRuns = [];
 
-    public FramePainter(GameHost host, GraphicsDevice device)
+    public FramePainter(GameHost host, GraphicsDevice device, Splash splash)
     {
+        this.splash = splash;
         this.host = host;
         this.device = device;
         atlas = new TileAtlas(host, device);
@@ -41,7 +44,6 @@ internal sealed class FramePainter : IDisposable
         surfaces = new SurfaceTextures(host, device);
         quads = new QuadBatch(device);
         canvases = new CanvasPainter(quads, pictures, atlas);
-        splash = FindSplash(host.Assets.Folder);
         cover = new CoverPass(device);
         fineTarget = new FineTarget(device, cover);
         isSlow = softwareRenderers.Any(device.Adapter.Description.Contains);
@@ -67,6 +69,9 @@ internal sealed class FramePainter : IDisposable
 
         List<Camera> cameras = host.ActiveComponents<Camera>();
         Gather(cameras);
+        if (splash is not null && ShowSplash(splash))
+            return;
+
         quads.Upload();
         RenderTarget2D? target = isFine && cameras.Count > 0 ? fineTarget.Get(Window) : null;
         device.SetRenderTarget(target);
@@ -99,6 +104,7 @@ internal sealed class FramePainter : IDisposable
 
     public void Dispose()
     {
+        splash?.Dispose();
         world?.Dispose();
         fineTarget.Dispose();
         cover.Dispose();
@@ -132,20 +138,23 @@ internal sealed class FramePainter : IDisposable
                 canvases.Paint(canvas);
                 windowRuns.Add((canvas.ToWindow, first, quads.RunCount));
             }
-
-        // The first scene is still on its way.
-        if (cameras.Count == 0 && windowRuns.Count == 0 && splash is not null)
-        {
-            int first = StartRun();
-            canvases.PaintAlone(splash, Window);
-            windowRuns.Add((Matrix4x4.Identity, first, quads.RunCount));
-        }
     }
 
-    private static Picture? FindSplash(string assets)
+    /// <summary>False once everything is painted that the first scene shows.</summary>
+    private bool ShowSplash(Splash shown)
     {
-        string photo = Path.Combine(assets, "pictures", "splash.png"), drawing = Path.Combine(assets, "drawings", "splash.svg");
-        return File.Exists(photo) ? Picture.Open(photo) : File.Exists(drawing) ? Picture.Open(drawing) : null;
+        bool hasScene = cameraRuns.Count + windowRuns.Count > 0;
+        if (hasScene && !atlas.IsBusy)
+        {
+            shown.Dispose();
+            splash = null;
+            return false;
+        }
+
+        device.Clear(sky);
+        if (shown.Get(device) is { } picture)
+            cover.Copy(device, picture);
+        return true;
     }
 
     private int StartRun()

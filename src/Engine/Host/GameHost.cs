@@ -189,6 +189,8 @@ public sealed class GameHost : IDisposable
     {
         try
         {
+            // Something is to be seen before anything else is done.
+            await Clock.NextFrame();
             await Scenes.LoadAlone(scene);
         }
         catch

@@ -11,7 +11,6 @@ internal sealed class StartingScene : SceneLayout
 
     protected override void Build(Scene scene)
     {
-        scene.Add<Camera>("Camera").Background = new Color(46, 155, 230);
         LoginManager login = scene.AddCanvas("Loading", ORDER).Add(new LoginLayout());
 
         GameManager manager = scene.Add<GameManager>();

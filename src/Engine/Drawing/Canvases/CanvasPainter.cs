@@ -57,18 +57,6 @@ internal sealed class CanvasPainter
         }
     }
 
-    /// <summary>In the middle of the window, in its pixels from the upper left.</summary>
-    public void PaintAlone(Picture picture, Vector2 window)
-    {
-        Vector2 half = new Vector2(picture.Width, picture.Height) * (MathF.Min(window.X / 1080f, window.Y / 1920f) / 2f);
-        if (pictures.Find(picture, half.X * 2f) is not { } tile)
-            return;
-
-        brush.SetPlane(Matrix4x4.CreateScale(1f, -1f, 1f) * Matrix4x4.CreateTranslation(window.X / 2f, window.Y / 2f, 0f));
-        brush.Color = Color.White;
-        brush.Draw(tile, -half, half, tile.Corner, tile.Corner + tile.Extent);
-    }
-
     private void SetPlace(VisibleCanvas canvas, in VisibleElement element)
     {
         bool isOutside = element.Component is Image { IsOutsideMask: true };

@@ -14,6 +14,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
 
     private readonly GameHost host;
     private readonly Xna.GraphicsDeviceManager graphics;
+    private readonly Splash splash;
     private SdlEvents? events;
     private FramePainter? painter;
 
@@ -30,6 +31,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
         Window.AllowUserResizing = true;
         InactiveSleepTime = TimeSpan.Zero;
         Resize(host.App.WantedSize ?? ChooseSize());
+        splash = new Splash(host.Assets.Folder, Size);
         SetPace();
     }
 
@@ -83,7 +85,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
 
     protected override void LoadContent()
     {
-        painter = new FramePainter(host, GraphicsDevice);
+        painter = new FramePainter(host, GraphicsDevice, splash);
         events = new SdlEvents(host.Input, () => Size);
         RefreshRate = SdlEvents.ReadRefreshRate(Window.Handle);
         SdlEvents.SetSmallestSize(Window.Handle, MIN_WIDTH, MIN_HEIGHT);

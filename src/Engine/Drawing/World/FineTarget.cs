@@ -10,7 +10,6 @@ internal sealed class FineTarget(GraphicsDevice device, CoverPass cover) : IDisp
 {
     private const int SAMPLES = 4;
 
-    private readonly Effect copy = ShaderEffect.Load(device, "cover/copy");
     private RenderTarget2D? target;
 
     public RenderTarget2D Get(Vector2 size)
@@ -25,19 +24,7 @@ internal sealed class FineTarget(GraphicsDevice device, CoverPass cover) : IDisp
     }
 
     /// <summary>Puts what was drawn into the window.</summary>
-    public void Show()
-    {
-        device.BlendState = BlendState.Opaque;
-        device.DepthStencilState = DepthStencilState.None;
-        device.RasterizerState = RasterizerState.CullNone;
-        device.SamplerStates[0] = SamplerState.PointClamp;
-        copy.Parameters["Source"].SetValue(target);
-        cover.Draw(device, copy.CurrentTechnique.Passes[0]);
-    }
+    public void Show() => cover.Copy(device, target!);
 
-    public void Dispose()
-    {
-        target?.Dispose();
-        copy.Dispose();
-    }
+    public void Dispose() => target?.Dispose();
 }

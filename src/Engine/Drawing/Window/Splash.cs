@@ -1,0 +1,47 @@
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
+
+namespace Kestrane.Engine;
+
+/// <summary>
+/// The game's drawing "splash" is what is seen first: it is painted while the window opens, and stays until everything is
+/// painted that the first scene shows.
+/// </summary>
+internal sealed class Splash : IDisposable
+{
+    private readonly Task<SKBitmap?> painting;
+    private Texture2D? texture;
+
+    public Splash(string assets, Vector2 window) =>
+        painting = Task.Run(() => Paint(Path.Combine(assets, "drawings", "splash.svg"), window));
+
+    /// <summary>Null until it is painted, and when there is none.</summary>
+    public Texture2D? Get(GraphicsDevice device)
+    {
+        if (texture is null && painting.IsCompletedSuccessfully && painting.GetAwaiter().GetResult() is { } picture)
+        {
+            texture = new Texture2D(device, picture.Width, picture.Height);
+            texture.SetData(picture.Bytes);
+            picture.Dispose();
+        }
+
+        return texture;
+    }
+
+    public void Dispose() => texture?.Dispose();
+
+    /// <summary>The drawing is larger than the design, so that it reaches the edges of any window.</summary>
+    private static SKBitmap? Paint(string file, Vector2 window)
+    {
+        if (!File.Exists(file))
+            return null;
+
+        DrawingSource drawing = new(File.ReadAllText(file));
+        SKBitmap picture = new(new SKImageInfo((int)window.X, (int)window.Y, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using SKCanvas canvas = new(picture);
+        canvas.Translate(window.X / 2f, window.Y / 2f);
+        canvas.Scale(Canvases.FindPixelsPerUnit(window));
+        canvas.Translate(drawing.Width / -2f, drawing.Height / -2f);
+        return drawing.Draw(canvas) ? picture : null;
+    }
+}
