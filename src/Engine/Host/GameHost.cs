@@ -189,7 +189,8 @@ public sealed class GameHost : IDisposable
     {
         try
         {
-            // Something is to be seen before anything else is done.
+            // The first frame shows the splash, before anything else is done.
+            await Clock.NextFrame();
             await Clock.NextFrame();
             await Scenes.LoadAlone(scene);
         }

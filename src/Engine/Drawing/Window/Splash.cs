@@ -11,20 +11,24 @@ internal sealed class Splash : IDisposable
 {
     private readonly Task<SKBitmap?> painting;
     private Texture2D? texture;
+    private bool isUploaded;
 
     public Splash(string assets, Vector2 window) =>
         painting = Task.Run(() => Paint(Path.Combine(assets, "drawings", "splash.svg"), window));
 
-    /// <summary>Null until it is painted, and when there is none.</summary>
+    /// <summary>Waits for it the first time, as there is nothing else to show. Null when there is none.</summary>
     public Texture2D? Get(GraphicsDevice device)
     {
-        if (texture is null && painting.IsCompletedSuccessfully && painting.GetAwaiter().GetResult() is { } picture)
-        {
-            texture = new Texture2D(device, picture.Width, picture.Height);
-            texture.SetData(picture.Bytes);
-            picture.Dispose();
-        }
+        if (isUploaded)
+            return texture;
 
+        isUploaded = true;
+        using SKBitmap? picture = painting.GetAwaiter().GetResult();
+        if (picture is null)
+            return null;
+
+        texture = new Texture2D(device, picture.Width, picture.Height);
+        texture.SetData(picture.Bytes);
         return texture;
     }
 
