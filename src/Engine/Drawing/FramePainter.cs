@@ -63,8 +63,8 @@ internal sealed class FramePainter : IDisposable
         atlas.Update();
         surfaces.Update();
 
-        // The first frame has to be quick. After it there is time, as the first scene is still being loaded.
-        if (frame > 1)
+        // Then there is time, as the first scene is still being loaded.
+        if (frame > Splash.QUICK_FRAMES)
             world ??= new WorldPainter(host, device, surfaces, cover);
 
         List<Camera> cameras = host.ActiveComponents<Camera>();
@@ -151,6 +151,8 @@ internal sealed class FramePainter : IDisposable
             return false;
         }
 
+        device.SetRenderTarget(null);
+        device.Viewport = new Viewport(0, 0, (int)Window.X, (int)Window.Y);
         device.Clear(sky);
         if (shown.Get(device) is { } picture)
             cover.Copy(device, picture);

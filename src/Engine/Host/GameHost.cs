@@ -189,9 +189,9 @@ public sealed class GameHost : IDisposable
     {
         try
         {
-            // The first frame shows the splash, before anything else is done.
-            await Clock.NextFrame();
-            await Clock.NextFrame();
+            while (Clock.Frame <= Splash.QUICK_FRAMES)
+                await Clock.NextFrame();
+
             await Scenes.LoadAlone(scene);
         }
         catch

@@ -16,7 +16,7 @@ internal sealed class StartingScene : SceneLayout
         GameManager manager = scene.Add<GameManager>();
         manager.gameConfig = manager.Host.Assets.Load<GameConfig>("GameConfig").Result!;
         manager.loginManager = login;
-        manager.loadingScreen = login.SceneObject.Get<LoadingScreen>()!;
+        manager.loadingScreen = login.SceneObject.GetAllBelow<LoadingScreen>()[0];
         manager.soundManager = AddSounds(manager);
     }
 

@@ -9,6 +9,9 @@ namespace Kestrane.Engine;
 /// </summary>
 internal sealed class Splash : IDisposable
 {
+    /// <summary>Nothing slow is done in them: a window takes its size only after it was drawn to.</summary>
+    public const int QUICK_FRAMES = 2;
+
     private readonly Task<SKBitmap?> painting;
     private Texture2D? texture;
     private bool isUploaded;

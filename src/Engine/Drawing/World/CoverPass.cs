@@ -32,6 +32,9 @@ internal sealed class CoverPass : IDisposable
         device.RasterizerState = RasterizerState.CullNone;
         device.SamplerStates[0] = SamplerState.PointClamp;
         copy.Parameters["Source"].SetValue(picture);
+
+        // Textures that were made since the last time have taken its place without the library's knowing.
+        device.Textures[0] = null;
         Draw(device, copy.CurrentTechnique.Passes[0]);
     }
 

@@ -22,7 +22,13 @@ public sealed class SplashImageChanger : Component
 
     public void SwitchImage(Picture picture)
     {
-        if (SceneObject.GetAllBelow<Image>() is [var image, ..])
-            image.Picture = picture;
+        if (SceneObject.GetAllBelow<Image>() is not [var image, ..])
+            return;
+
+        // Whatever its shape, it fills the place of the one before.
+        Vector2 place = image.Rect.Size;
+        float scale = MathF.Max(place.X / picture.Width, place.Y / picture.Height);
+        image.Picture = picture;
+        image.Sized(picture.Width * scale, picture.Height * scale);
     }
 }

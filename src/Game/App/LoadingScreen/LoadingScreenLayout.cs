@@ -1,0 +1,57 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A morning at sea. The same picture is seen while the window opens; here it comes to life.</summary>
+internal sealed class LoadingScreenLayout : CanvasLayout<LoadingScreen>
+{
+    private const float BAR_WIDTH = 680f;
+    private const float RUN_SECONDS = 1.4f;
+    private const float DRIFT = 40f;
+    private const float SWELL_SECONDS = 3.2f;
+
+    protected override void Build(Rect root, LoadingScreen screen)
+    {
+        root.Fill();
+        root.Image("splash").At(Spot.Middle).With<SplashImageChanger>();
+        Cloud(root, -420f, 770f, 300f, 21f);
+        Cloud(root, 330f, 330f, 330f, 29f);
+        Boat(root);
+        root.Text("Furrowmint", Look.Shout).At(Spot.Top, y: 220f).PopsIn();
+        AddBar(root, screen);
+    }
+
+    private static void AddBar(Rect root, LoadingScreen screen)
+    {
+        screen.bar = root.Bar("barGold", BAR_WIDTH).At(Spot.Bottom, y: 260f);
+        Image light = screen.bar.Image("spark").Sized(72f, 72f).At(Spot.Left);
+        Label percentage = screen.bar.Text("0%", Look.Caption).At(Spot.Middle);
+        screen.OnProgress.Add(percentage.With<Loader_Precentage>().textUpdate);
+
+        screen.motion = screen.bar.With<Animator>();
+        screen.motion.State("Run", RUN_SECONDS).Loop().Track(t =>
+        {
+            light.Rect.AnchoredPosition = new Vector2(t * screen.Shown * BAR_WIDTH, 0f);
+            light.Color = Color.White * MathF.Sin(t * MathF.PI);
+        });
+    }
+
+    /// <summary>Goes to and fro, each at its own pace.</summary>
+    private static void Cloud(Rect sky, float x, float y, float width, float seconds)
+    {
+        Rect place = sky.Area().Sized(width, width / 2f).At(Spot.Middle, x, y);
+        Image cloud = place.Image("cloud").Fill();
+        cloud.With<Animator>().State("Drift", seconds).Loop()
+            .Track(t => cloud.Transform.LocalPosition = new Vector3(DRIFT * MathF.Sin(t * MathF.Tau), 0f, 0f), Curve.Linear);
+    }
+
+    /// <summary>Rises and falls with the sea.</summary>
+    private static void Boat(Rect sea)
+    {
+        Rect place = sea.Area().Sized(150f, 150f).At(Spot.Middle, -330f, -20f);
+        Image boat = place.Image("boat").Fill();
+        boat.With<Animator>().State("Swell", SWELL_SECONDS).Loop().Track(t =>
+        {
+            boat.Transform.LocalPosition = new Vector3(0f, 10f * MathF.Sin(t * MathF.Tau), 0f);
+            boat.Transform.LocalAngles = new Vector3(0f, 0f, 4f * MathF.Cos(t * MathF.Tau));
+        }, Curve.Linear);
+    }
+}
