@@ -20,16 +20,18 @@ public class PlayedBoard : StartedGame
     /// <param name="remember">What the device knows of earlier times.</param>
     /// <param name="steps">What is left of the player's first hundred.</param>
     /// <param name="wrapTransport">Puts faults between the game and the server that no server produces.</param>
+    /// <param name="changeContent">See <see cref="StartedServer"/>. The game may have to complain of it.</param>
     public PlayedBoard(
         Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
-        Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null)
-        : this(new LentTime(), Directory.CreateTempSubdirectory("board-").FullName)
+        Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, Func<string, string, string>? changeContent = null)
+        : this(new LentTime(), changeContent)
     {
         foreach (string key in seenPopups)
             Host.Preferences.SetInt(key, 1);
 
         remember?.Invoke(Host.Preferences);
         Config.WrapTransport = wrapTransport;
+        ExpectsErrors = changeContent != null;
         PreparePlayer(player =>
         {
             Server.Get<Calendar>().GrantDailyReward(player);
@@ -44,7 +46,9 @@ public class PlayedBoard : StartedGame
         Run(Board.gameStartDelay + 0.5f);
     }
 
-    private PlayedBoard(LentTime time, string folder) : this(new StartedServer(time), folder) => time.Source = Host.Clock.Provider;
+    private PlayedBoard(LentTime time, Func<string, string, string>? changeContent)
+        : this(new StartedServer(time, changeContent), Directory.CreateTempSubdirectory("board-").FullName) =>
+        time.Source = Host.Clock.Provider;
 
     private PlayedBoard(StartedServer server, string folder) : base(server, folder) => (Server, this.folder) = (server, folder);
 

@@ -7,8 +7,11 @@ namespace Kestrane.Server;
 /// <param name="Pack">The rest of the pack; the next one lies at the end.</param>
 internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
 {
-    /// <summary>So many reported turns may have been lost on the way.</summary>
+    /// <summary>So many turns may have been lost on the way, or outcomes that the game could make nothing of.</summary>
     private const int MAX_PASSED_OVER = 3;
+
+    /// <summary>Default outcomes that were revealed since the last other one, and perhaps were those ahead.</summary>
+    public int Defaults { get; set; }
 
     /// <summary>Starts with given outcomes before the first pack is opened.</summary>
     public static OutcomeQueue StartingWith(IEnumerable<string> first) => new([], [.. first.Reverse()]);
@@ -33,12 +36,19 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     public string Reveal(string id)
     {
         int place = Ahead.IndexOf(id);
+        if (id == OutcomeIds.DEFAULT && place != 0)
+        {
+            // The game shows it also where nothing was ready, so nothing is used up yet.
+            Defaults++;
+            return id;
+        }
 
-        // The game shows the default also where nothing was ready, so that one uses up no other outcome.
-        if (place < 0 || place > (id == OutcomeIds.DEFAULT ? 0 : MAX_PASSED_OVER))
+        int revealed = Math.Min(Defaults, Ahead.Take(Math.Max(place, 0)).Count(passed => passed == OutcomeIds.DEFAULT));
+        if (place < 0 || place - revealed > MAX_PASSED_OVER)
             return OutcomeIds.DEFAULT;
 
         Ahead.RemoveRange(0, place + 1);
+        Defaults = 0;
         return id;
     }
 }

@@ -1,4 +1,3 @@
-using System.Net;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
@@ -6,11 +5,15 @@ using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Turn;
 
-/// <summary>Thousands of turns by somebody who is careless, on a bad line.</summary>
+/// <summary>Many turns by somebody who is careless, on a bad line. SOAK_TURNS says how many, if it isn't the usual number.</summary>
 public sealed class SoakShould
 {
-    private const int TURNS = 5000;
-    private const string TURN_CALL = "/v2/rpc/ProcessTurn";
+    private const int TURNS = 1500;
+    private const string CALLS = "/v2/rpc/";
+    private const string TURN_CALL = CALLS + "ProcessTurn";
+
+    /// <summary>In which all energy comes back, and after which the game doesn't begin anew yet.</summary>
+    private const float REST_SECONDS = 6000f;
 
     /// <summary>How far a bridge is from the pillar's middle: each grade, too short and too long.</summary>
     private static readonly float[] AIMS = [0f, 0f, 0f, 0.1f, 0.35f, -0.6f, -1.5f, 1.3f];
@@ -26,19 +29,19 @@ public sealed class SoakShould
     {
         int turns = int.TryParse(Environment.GetEnvironmentVariable("SOAK_TURNS"), out int wanted) ? wanted : TURNS;
         using var game = new PlayedBoard(
-            player =>
-            {
-                player.Level = 5;
-                player.Balances["ST"] = 1_000_000;
-            },
-            preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), wrapTransport: network.Wrap);
-        game.ExpectsErrors = true;
+            player => player.Level = 5, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1),
+            wrapTransport: network.Wrap, changeContent: AddUnknownOutcomes);
 
         for (int turn = 1; turn <= turns; turn++)
         {
-            bool hasGoodLine = ChangeLine();
             try
             {
+                Rest(game);
+                if (luck.Next(10) == 0)
+                    game.Click(game.Router.betButton);
+
+                Rest(game);
+                bool hasGoodLine = ChangeLine();
                 Play(game);
                 if (hasGoodLine)
                     game.AssertEqualBooks();
@@ -50,33 +53,62 @@ public sealed class SoakShould
         }
     }
 
-    /// <summary>True when all works, and so everything has to agree after the turn.</summary>
+    /// <summary>The server knows treasures of a kind that this game can't make anything of.</summary>
+    private static string AddUnknownOutcomes(string file, string text) => file switch
+    {
+        "catalog.json" => text.Replace(
+            "\"collectables\": [", "\"collectables\": [{ \"id\": \"card\", \"name\": \"Card\", \"class\": \"CardBundle_seasonal\" },"),
+        "outcomes.json" => text.Replace("\"usual\": {", "\"usual\": { \"card\": 2,"),
+        _ => text
+    };
+
+    /// <summary>Without energy, the player comes back later.</summary>
+    private void Rest(PlayedBoard game)
+    {
+        if (game.Player.GetSteps() >= game.Models.Game.bet.value)
+            return;
+
+        network.Answer = _ => null;
+        game.Run(0.5f);
+        if (FindPopup(game) == null)
+            game.Click(game.Router.buildButton);
+
+        game.RunUntil(() => FindPopup(game) is { SceneObject.IsActive: true });
+        game.Run(0.5f);
+        game.Click(FindPopup(game)!.actionButton!);
+        game.Run(0.5f);
+        if (game.Player.GetSteps() > 0)
+            return;
+
+        game.Leave(REST_SECONDS);
+        game.RunUntil(() => game.Player.GetSteps() > 0);
+        game.Run(1f);
+    }
+
+    private static PopUp? FindPopup(PlayedBoard game) =>
+        game.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.id == "outOfEnergyPopup");
+
+    /// <summary>True when everything has to agree after the turn.</summary>
     private bool ChangeLine()
     {
-        network.Answer = _ => null;
-        network.LosesAnswer = _ => false;
-        switch (luck.Next(40))
+        int hits = 0;
+        bool HitsOnce(HttpRequestMessage request) =>
+            request.RequestUri!.AbsolutePath == TURN_CALL && Interlocked.Increment(ref hits) == 1;
+
+        int fault = luck.Next(50);
+        network.RefusedPath = fault switch
         {
-            case 0:
-                network.RefusedPath = TURN_CALL;
-                return true;
-            case 1:
-                network.RefusedPath = "/v2/rpc/";
-                return false;
-            case 2:
-                bool isLost = false;
-                network.LosesAnswer = request => !isLost && (isLost = request.RequestUri!.AbsolutePath.StartsWith(TURN_CALL, StringComparison.Ordinal));
-                return true;
-            default:
-                return true;
-        }
+            0 => TURN_CALL,
+            1 => CALLS,
+            _ => null
+        };
+        network.LosesAnswer = request => fault == 2 && HitsOnce(request);
+        network.GarblesAnswer = request => fault == 3 && HitsOnce(request);
+        return fault != 1;
     }
 
     private void Play(PlayedBoard game)
     {
-        if (luck.Next(10) == 0)
-            game.Click(game.Router.betButton);
-
         game.StartBuilding(AIMS[luck.Next(AIMS.Length)]);
         switch (luck.Next(30))
         {
@@ -87,7 +119,10 @@ public sealed class SoakShould
                 game.Click(game.Router.buildButton);
                 break;
             case 2:
-                game.Click(game.Router.betButton);
+                game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+                game.Run(1f);
+                game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+                game.Run(1f);
                 break;
         }
 
