@@ -24,4 +24,14 @@ internal struct Listeners
     }
 
     public void Reset() => listeners = Now[..wired];
+
+    /// <summary>Where it happened stands in the failure itself.</summary>
+    public static void Report(Exception failure)
+    {
+        const string WHAT = "A listener to an event failed";
+        if (GameHost.Current is { } host)
+            host.Report(WHAT, failure);
+        else
+            Console.Error.WriteLine($"{WHAT}: {failure}");
+    }
 }

@@ -71,7 +71,7 @@ public sealed partial class Player
 
     public void AddVirtualCurrency(IReadOnlyDictionary<string, long> amounts)
     {
-        OnAddingVC?.Invoke();
+        OnAddingVC.Raise();
 
         foreach ((string code, long amount) in amounts)
         {
@@ -115,7 +115,7 @@ public sealed partial class Player
         try
         {
             statistics["steps"]++;
-            OnStepsStatisticUpdated?.Invoke();
+            OnStepsStatisticUpdated.Raise();
             virtualCurrency[CurrentStepsCurrency] -= bet;
             OnStepsChanged.Raise(-bet);
             return Task.CompletedTask;
@@ -146,7 +146,7 @@ public sealed partial class Player
         if (paymentMethod == DIRECT_STORE)
             CountPurchase("total_purchase_dtc", price);
         CountPurchase("total_purchase", price);
-        OnPurchaseStatisticUpdated?.Invoke();
+        OnPurchaseStatisticUpdated.Raise();
     }
 
     public void OnPurchaseIslandItem(IslandPurchase item)
@@ -195,15 +195,15 @@ public sealed partial class Player
             case COINS: OnCoinsChanged.Raise(); break;
             case GEMS: OnGemsChanged.Raise(); break;
             case STARS: OnStarsChanged.Raise(); break;
-            case BLUE_STARS: OnBlueStarChanged?.Invoke(code, amount); break;
-            case ROCKETS: OnRocketChanged?.Invoke(isAdded, amount); break;
-            case TRAIL_SPINS: OnTrailSpinTokensChanged?.Invoke(isAdded, amount); break;
-            case DICE_SPINS: OnDiceSpinTokensChanged?.Invoke(isAdded, amount); break;
-            case PARTNERS_SPINS: OnPartnersSpinTokensChanged?.Invoke(isAdded, amount); break;
-            case ANIMAL_TOKENS: OnAnimalTokensChanged?.Invoke(isAdded, amount); break;
-            case "MA" or "MB" or "MC" or "MD" or "ME" or "MF": OnMesChanged?.Invoke(code, isAdded); break;
+            case BLUE_STARS: OnBlueStarChanged.Raise(code, amount); break;
+            case ROCKETS: OnRocketChanged.Raise(isAdded, amount); break;
+            case TRAIL_SPINS: OnTrailSpinTokensChanged.Raise(isAdded, amount); break;
+            case DICE_SPINS: OnDiceSpinTokensChanged.Raise(isAdded, amount); break;
+            case PARTNERS_SPINS: OnPartnersSpinTokensChanged.Raise(isAdded, amount); break;
+            case ANIMAL_TOKENS: OnAnimalTokensChanged.Raise(isAdded, amount); break;
+            case "MA" or "MB" or "MC" or "MD" or "ME" or "MF": OnMesChanged.Raise(code, isAdded); break;
         }
 
-        OnVcUpdated?.Invoke(code, change);
+        OnVcUpdated.Raise(code, change);
     }
 }

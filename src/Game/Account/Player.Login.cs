@@ -92,10 +92,10 @@ public sealed partial class Player
         seenFriendsSet = GetFriendSeenSetFromPrefs();
         FollowPresence();
 
-        OnIsInTutorialChange?.Invoke(IsInTutorial);
-        OnFacebookLikeUsChange?.Invoke(IsFacebookLikeUsClaimed);
+        OnIsInTutorialChange.Raise(IsInTutorial);
+        OnFacebookLikeUsChange.Raise(IsFacebookLikeUsClaimed);
         if (hasLevel)
-            OnLoginResult?.Invoke(login, Level);
+            OnLoginResult.Raise(login, Level);
     }
 
     private async Task<Dictionary<string, int>> ReadLoginStreaks()

@@ -40,13 +40,13 @@ public sealed partial class Player
     public void JokerCardReceived()
     {
         statistics["joker_count"] = statistics.GetValueOrDefault("joker_count") + 1;
-        OnJokerCardReceived?.Invoke();
+        OnJokerCardReceived.Raise();
     }
 
     public void OnAlbumCompleted()
     {
         statistics["albums_completed"]++;
-        OnAlbumCompletedStatisticUpdated?.Invoke();
+        OnAlbumCompletedStatisticUpdated.Raise();
     }
 
     public string GetStatisticForAnalytics(string name) =>
@@ -60,7 +60,7 @@ public sealed partial class Player
         missions[key] = missions.GetValueOrDefault(key, initialValue) + update;
     }
 
-    public void ValidatedTutorialStatusChanged(bool isRunning) => OnValidatedTutorialStatusChanged?.Invoke(isRunning);
+    public void ValidatedTutorialStatusChanged(bool isRunning) => OnValidatedTutorialStatusChanged.Raise(isRunning);
 
     /// <summary>Raises the level here, then on the server. Stays raised when that fails.</summary>
     public async Task SetLevel(int level)

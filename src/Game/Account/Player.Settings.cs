@@ -37,7 +37,7 @@ public sealed partial class Player
 
     public void UpdateSettings(bool isGeneralNotificationsOff, bool isSocialNotificationsOff)
     {
-        OnGeneralNotificationChange?.Invoke(isGeneralNotificationsOff);
+        OnGeneralNotificationChange.Raise(isGeneralNotificationsOff);
         host.Preferences.SetInt(UNSAVED_SOCIAL_SETTING, isSocialNotificationsOff ? 1 : 0);
         host.Preferences.Save();
         SaveSettings();
@@ -66,7 +66,7 @@ public sealed partial class Player
     public async Task ClaimFacebookLikeUsReward()
     {
         IsFacebookLikeUsClaimed = true;
-        OnFacebookLikeUsChange?.Invoke(true);
+        OnFacebookLikeUsChange.Raise(true);
         await client.GrantLikeUsReward();
     }
 }

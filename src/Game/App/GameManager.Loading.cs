@@ -41,7 +41,7 @@ public sealed partial class GameManager
         catch (Exception failure)
         {
             bootstrap.EndError(failure);
-            OnStartLoadingFailed?.Invoke(failure.Message);
+            OnStartLoadingFailed.Raise(failure.Message);
             throw;
         }
     }

@@ -81,7 +81,7 @@ public sealed partial class GameManager : ISceneManager
             + (loadingCompleted ? "" : " StartLoading is not done.")
             + (sceneLoad.IsCompleted ? "" : " LoadSceneAsync is not done");
         SendEvent("scene_loading_timeout", message);
-        OnSceneLoadingTimeout?.Invoke(message);
+        OnSceneLoadingTimeout.Raise(message);
         return true;
     }
 
@@ -108,7 +108,7 @@ public sealed partial class GameManager : ISceneManager
         }
 
         SendEvent("scene_loading_completed", elapsedTime: (Clock.RealTime - startTime) * 1000d);
-        OnSceneLoadingCompleted?.Invoke();
+        OnSceneLoadingCompleted.Raise();
     }
 
     private IEnumerator<Wait> StartGameScene()
@@ -117,7 +117,7 @@ public sealed partial class GameManager : ISceneManager
         uiEvents.AddBlocker(this);
         try
         {
-            OnStartGameScene?.Invoke();
+            OnStartGameScene.Raise();
             GamePlayManager board = Find<GamePlayManager>();
             board.OnSceneLoaded(router!);
             router!.menuTabs.SetPage(BOARD_PAGE);
@@ -129,7 +129,7 @@ public sealed partial class GameManager : ISceneManager
             uiEvents.RemoveBlocker(this);
         }
 
-        OnFinishStartGameScene?.Invoke();
+        OnFinishStartGameScene.Raise();
         Managers!.Triggers.AppLoad().Forget("Showing what there is to tell at the start");
     }
 
@@ -148,7 +148,7 @@ public sealed partial class GameManager : ISceneManager
     {
         Host.Report(message, failure);
         SendEvent("scene_loading_failed", $"{message}\n{failure.StackTrace}");
-        OnSceneLoadingFailed?.Invoke(message);
+        OnSceneLoadingFailed.Raise(message);
     }
 
     private T Find<T>() where T : Component =>

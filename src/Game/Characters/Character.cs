@@ -36,7 +36,7 @@ public sealed class Character : Component, ICharacter
     public void Select() => OnSelect.Raise();
     public void Unlock() => OnUnlock.Raise();
     public void Remove() => OnRemoved.Raise();
-    public void Deactivate() => OnDeactivate?.Invoke(SceneObject);
+    public void Deactivate() => OnDeactivate.Raise(SceneObject);
     public void ResetRotation() => Transform.LocalRotation = Quaternion.Identity;
     public void SetAudioGroup(string group) => audioSource.Group = group;
 }

@@ -23,7 +23,7 @@ public sealed class CollectableManager
 
     /// <summary>The reel has stopped on it: tells the features that may have something to give for it.</summary>
     public void ProcessCollectable(Collectable collectable, Task<ProcessTurnResult>? processTurnTask) =>
-        OnCollectableGranted?.Invoke(collectable.Id, processTurnTask);
+        OnCollectableGranted.Raise(collectable.Id, processTurnTask);
 
     /// <summary>The character has almost reached it: pays it out.</summary>
     public void FoundCollectable(Collectable collectable, int bet)

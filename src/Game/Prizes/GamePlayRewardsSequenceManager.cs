@@ -57,14 +57,14 @@ public sealed class GamePlayRewardsSequenceManager : IDisposable
     {
         try
         {
-            OnGaeEventsFlowStarted?.Invoke();
+            OnGaeEventsFlowStarted.Raise();
             foreach (ICollectableRewardGranter granter in collectableRewardGranters)
                 await GrantReward(granter, grant);
         }
         finally
         {
             // Whatever happens, the board must go on.
-            OnGaeEventsFlowFinished?.Invoke();
+            OnGaeEventsFlowFinished.Raise();
         }
     }
 

@@ -123,8 +123,8 @@ public sealed partial class GamePlayManager
         if (roads.Count < MAX_ROADS)
         {
             road = this.Add(SpawnObject);
-            road.OnMaxLength += () => OnRoadOnMaxLength?.Invoke();
-            road.OnPieceBuilt.Add(() => OnBridgePieceBuilt?.Invoke());
+            road.OnMaxLength += () => OnRoadOnMaxLength.Raise();
+            road.OnPieceBuilt.Add(() => OnBridgePieceBuilt.Raise());
             road.OnBridgeStop.Add(OnBridgeStop);
             road.OnBridgeDroped.Add(OnBridgeDroped);
             road.OnCoinCollected.Add(playerController.OnCoinCollected.Raise);
@@ -151,7 +151,7 @@ public sealed partial class GamePlayManager
 
     private void OnBridgeDroped()
     {
-        OnBridgeDropped?.Invoke();
+        OnBridgeDropped.Raise();
         Vector3 tip = currentRoad!.GetRoadEdgePosition();
         if (IsOnTarget(tip))
             OnBridgeSuccess(GetSuccessLevel(tip, targetPillar.Transform.Position));
@@ -226,7 +226,7 @@ public sealed partial class GamePlayManager
     private IEnumerator<Wait> ShowBabyStepFail()
     {
         yield return Wait.Seconds(timeToShowBabyStepFail);
-        OnBridgeReady?.Invoke();
+        OnBridgeReady.Raise();
         currentRoad?.Reset();
         playerController.TriggerBabystep(true);
         yield return Wait.For(resetCurrentRoad(0f));

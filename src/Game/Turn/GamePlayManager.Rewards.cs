@@ -50,7 +50,7 @@ public sealed partial class GamePlayManager
 
     private void Arrive()
     {
-        OnFinishMoving?.Invoke(LastPillarCollectableId);
+        OnFinishMoving.Raise(LastPillarCollectableId);
         EndWalk().Forget("Ending a turn");
     }
 

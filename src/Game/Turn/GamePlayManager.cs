@@ -101,6 +101,6 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     {
         IsGrantingGaeInProgress = false;
         Resume();
-        OnFinishedGrantingGae?.Invoke();
+        OnFinishedGrantingGae.Raise();
     }
 }

@@ -126,12 +126,12 @@ public sealed class Timer : Component
         string formatted = GetTimerFormatted();
         if (text.Exists())
             text.Text = string.Format(CultureInfo.InvariantCulture, localTemplate, formatted);
-        OnTick?.Invoke(formatted);
+        OnTick.Raise(formatted);
 
         if (hasPendingCheckpoint && Now >= checkpointTime)
         {
             hasPendingCheckpoint = false;
-            OnCheckpointReached?.Invoke();
+            OnCheckpointReached.Raise();
         }
 
         if (secondsLeft <= 0f)
@@ -141,7 +141,7 @@ public sealed class Timer : Component
             // A listener may have started the next round already; that one must not be stopped with this one.
             if (!untilStopped.IsCancellationRequested)
                 StopTimer(hideTimer: true);
-            OnAfterTimerFinish?.Invoke();
+            OnAfterTimerFinish.Raise();
         }
 
         if (displayLastDay && IsLastDay())

@@ -207,7 +207,7 @@ public class PressShould : IDisposable
         game.Click(button);
         game.Click(button);
         Assert.Equal(["button", "button"], seen);
-        Assert.All(game.Errors, error => Assert.Contains("A click on button failed", error));
+        Assert.All(game.Errors, error => Assert.Contains("Sorry", error));
     }
 
     [Fact]

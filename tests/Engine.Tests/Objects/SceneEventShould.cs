@@ -52,12 +52,23 @@ public class SceneEventShould : HeadlessTest
     }
 
     [Fact]
-    public void PassOnWhatAListenerThrows()
+    public void ReachEveryListenerWhateverAnotherOneThrows()
     {
-        SceneEvent happening = new();
-        happening.Add(() => throw new InvalidOperationException("It was made to fail."));
-        Assert.Throws<InvalidOperationException>(happening.Raise);
+        Game.ExpectsErrors = true;
+        SceneEvent<int> happening = new();
+        happening.Add(Fail);
+        happening.Add(Hear);
+        happening.Raise(1);
+
+        Action? codeEvent = Fail;
+        codeEvent += Hear;
+        codeEvent.Raise();
+
+        Assert.Equal(["heard", "heard"], heard);
+        Assert.Equal(2, Game.Errors.Count(error => error.Contains("It was made to fail.", StringComparison.Ordinal)));
     }
+
+    private static void Fail() => throw new InvalidOperationException("It was made to fail.");
 
     private void Hear() => heard.Add("heard");
 

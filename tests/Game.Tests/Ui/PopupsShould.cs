@@ -85,6 +85,7 @@ public sealed class PopupsShould : IDisposable
         predicates.Known["Broken"] = new TestPredicate();
         queue.events = [new PopupEvent(EventType.AppLoad, 0f, "Missing", "Broken", "Two")];
         var heard = new List<string>();
+        queue.OnActivatePopupsFromEventStart += _ => throw new InvalidOperationException("a broken listener");
         queue.OnActivatePopupsFromEventStart += type => heard.Add($"start {type}");
         queue.OnActivatePopupsFromEventEnd += type => heard.Add($"end {type}");
 
@@ -102,17 +103,6 @@ public sealed class PopupsShould : IDisposable
         Assert.True(chain.IsCompletedSuccessfully);
         Assert.Equal(["start AppLoad", "end AppLoad"], heard);
         Assert.False(queue.HasEventsInStack());
-    }
-
-    [Fact]
-    public void EndAChainWhoseStartFails()
-    {
-        bool hasEnded = false;
-        queue.OnActivatePopupsFromEventStart += _ => throw new InvalidOperationException("a broken listener");
-        queue.OnActivatePopupsFromEventEnd += _ => hasEnded = true;
-        Task chain = queue.ActivatePopupsFromEvent(EventType.TurnEnded, null, "");
-        game.RunFrame();
-        Assert.True(chain.IsFaulted && hasEnded && !queue.HasEventsInStack());
     }
 
     [Fact]

@@ -55,13 +55,13 @@ public sealed partial class IslandsManager
             router.popUps.ContinueWithAfterEvent(EventType.OnNewIslandUnlocked, ended.SetResult);
             Tab.Select(dummyClick: false);
             Page.SetItemsClickable(false);
-            OnNewIslandUnlocked?.Invoke();
+            OnNewIslandUnlocked.Raise();
             await ended.Task;
             await Page.Enter();
             Page.SetItemsClickable(true);
         }
 
-        OnIslandFlowCompleted?.Invoke();
+        OnIslandFlowCompleted.Raise();
     }
 
     private void AnnounceCompletion()
@@ -81,7 +81,7 @@ public sealed partial class IslandsManager
 
         prevIsland = Island;
         Island.SendIslandCompleteEvent(lastFinished ?? Island.PlayerIslandItems[^1]);
-        OnIslandComplete?.Invoke();
+        OnIslandComplete.Raise();
         if (await RenderIslandCompletePopupOnEvent() is { } popup)
             await router.popUps.Open(popup);
     }
@@ -101,7 +101,7 @@ public sealed partial class IslandsManager
     private async Task Continue()
     {
         await WaitForCalls();
-        OnContinueBtnClicked?.Invoke();
+        OnContinueBtnClicked.Raise();
     }
 
     private async Task ShowMissingCoins(long missing)

@@ -66,7 +66,7 @@ public sealed partial class IslandsManager
         if (isOutOfStep || Island.FindPlayerItem(item.Id) != null || price > player.GetCoins())
             return;
 
-        NotifyItemBuy?.Invoke(item.Id);
+        NotifyItemBuy.Raise(item.Id);
         SendEvent("build_clicked", item.Id);
         router.topPanel.coins.DecreaseValue(price, 1);
         Follow(Island.PurchaseIslandItem(item, player.IsInTutorial), () => Page.CancelBuild(item.Id), () => Fly(item.Rewards, view));

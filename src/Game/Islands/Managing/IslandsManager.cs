@@ -81,13 +81,13 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
         Page.OnItemClosed.Add(OnItemClosed);
         Page.OnItemDeselect.Add(ForgetPanel);
         Page.OnItemTimerFinished.Add(FinishBuilding);
-        Page.OnIslandItemReady.Add(item => OnIslandItemReady?.Invoke(item.Id));
+        Page.OnIslandItemReady.Add(item => OnIslandItemReady.Raise(item.Id));
         Page.OnIslandCompleteTilEnter.Add(AnnounceCompletion);
         Page.OnIslandCompleted.Add(() => CompleteIsland().Forget("Completing an island"));
         Page.onContinueBtnClicked.Add(() => Continue().Forget("Going on to the next island"));
         Page.OnBuildAllClicked.Add(buildAllHandler.OnBuildAllClicked);
         Page.OnInsufficientFunds += ReportMissingCoins;
-        Page.OnOpenMap.Add(() => OnOpenMap?.Invoke());
+        Page.OnOpenMap.Add(() => OnOpenMap.Raise());
         router.menuTabs.OnTabSwitchSwipe.Add(() => wasSwiped = true);
         router.menuTabs.OnTabSwitch.Add(OnTabSwitch);
         player.OnCoinsChanged.Add(UpdateCoinsStatus);
@@ -163,9 +163,9 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
     private void OnItemSelected(Ombrix.IslandItem item)
     {
         SendEvent("item_selected", item.Id);
-        NotifyItemSelected?.Invoke(item.Id);
+        NotifyItemSelected.Raise(item.Id);
         if (!selectedAnItem)
-            OnPushNavigateable?.Invoke(Page.itemPopUp);
+            OnPushNavigateable.Raise(Page.itemPopUp);
         selectedAnItem = true;
         buildAllHandler?.Refresh();
     }
@@ -175,14 +175,14 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
     private void ForgetPanel()
     {
         if (selectedAnItem)
-            OnPopNavigateable?.Invoke(Page.itemPopUp);
+            OnPopNavigateable.Raise(Page.itemPopUp);
         selectedAnItem = false;
     }
 
     private void ReportMissingCoins(long cost)
     {
         long missing = cost - player.GetCoins();
-        OnInsufficientFunds?.Invoke(Player.COINS, missing);
+        OnInsufficientFunds.Raise(Player.COINS, missing);
         ShowMissingCoins(missing).Forget("Telling that coins are missing");
     }
 }

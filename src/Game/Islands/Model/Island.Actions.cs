@@ -8,7 +8,7 @@ public sealed partial class Island
     {
         IslandPurchase purchase = GetPurchase(item);
         PlayerIslandItem building = AddPlayerItem(item, completed: false);
-        OnIslandItemPurchased?.Invoke(purchase);
+        OnIslandItemPurchased.Raise(purchase);
         if (playerIsInTutorial)
             return;
 
@@ -19,7 +19,7 @@ public sealed partial class Island
         catch (TolvikException refusal) when (refusal.error == TolvikErrorCode.InsufficientFunds)
         {
             playerItems.Remove(building);
-            OnIslandItemPurchaseFailed?.Invoke(purchase);
+            OnIslandItemPurchaseFailed.Raise(purchase);
             throw;
         }
     }
@@ -36,7 +36,7 @@ public sealed partial class Island
     {
         // It tells of the time and price that were left, so it is written before they are gone.
         Dictionary<string, string> finished = DescribeEvent("item_finish_now", item);
-        OnCurrencySubtract?.Invoke(playerIsInTutorial
+        OnCurrencySubtract.Raise(playerIsInTutorial
             ? new Dictionary<string, long> { [Player.GEMS] = item.finishNowMinutePrice }
             : item.FinishNowPrice);
         try
@@ -45,7 +45,7 @@ public sealed partial class Island
         }
         catch
         {
-            OnCurrencyAdd?.Invoke(item.FinishNowPrice);
+            OnCurrencyAdd.Raise(item.FinishNowPrice);
             throw;
         }
 
@@ -65,15 +65,15 @@ public sealed partial class Island
     public async Task RepairIslandItem(IslandItem islandItem, PlayerIslandItem item)
     {
         Dictionary<string, long> price = Coins(GetRepairPrice(islandItem));
-        OnCurrencySubtract?.Invoke(price);
-        OnCurrencyAdd?.Invoke(islandItem.RepairPrize);
+        OnCurrencySubtract.Raise(price);
+        OnCurrencyAdd.Raise(islandItem.RepairPrize);
         try
         {
             await item.Repair(islandCollectionId, isPromotionRepair: false);
         }
         catch
         {
-            OnCurrencyAdd?.Invoke(price);
+            OnCurrencyAdd.Raise(price);
             throw;
         }
 
@@ -83,7 +83,7 @@ public sealed partial class Island
     /// <summary>Paid by an offer instead of coins.</summary>
     public async Task RepairItemWithPromotion(IslandItem islandItem, PlayerIslandItem item)
     {
-        OnCurrencyAdd?.Invoke(islandItem.RepairPrize);
+        OnCurrencyAdd.Raise(islandItem.RepairPrize);
         await item.Repair(islandCollectionId, isPromotionRepair: true);
         SendEvent("item_repair_with_promotion", item);
     }

@@ -41,8 +41,8 @@ public sealed partial class Island
     {
         if (FindPlayerItem(item.Id) is { } broken)
         {
-            OnCurrencySubtract?.Invoke(Coins(GetRepairPrice(item)));
-            OnCurrencyAdd?.Invoke(item.RepairPrize);
+            OnCurrencySubtract.Raise(Coins(GetRepairPrice(item)));
+            OnCurrencyAdd.Raise(item.RepairPrize);
             broken.MarkRepaired();
             result.RepairedItems.Add(item);
             SendRepairEvent(item.Id, buttonId);
@@ -50,7 +50,7 @@ public sealed partial class Island
         }
 
         AddPlayerItem(item, completed: true);
-        OnIslandItemPurchased?.Invoke(GetPurchase(item));
+        OnIslandItemPurchased.Raise(GetPurchase(item));
         result.BuiltItems.Add(item);
         SendItemCompletedEvent(item.Id, buttonId);
     }

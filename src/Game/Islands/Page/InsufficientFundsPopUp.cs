@@ -13,7 +13,7 @@ public sealed class InsufficientFundsPopUp : PopUp
         base.Created();
         Okbutton.OnClick.Add(() =>
         {
-            OnOkClick?.Invoke();
+            OnOkClick.Raise();
             Close();
         });
     }

@@ -49,7 +49,7 @@ public sealed partial class IslandPage : Component
         itemPopUp.OnBuyButton.Add(Buy);
         itemPopUp.OnRepairButton.Add(Repair);
         itemPopUp.OnCloseButton.Add(ClosePanel);
-        itemPopUp.OnInsufficientFunds += cost => OnInsufficientFunds?.Invoke(cost);
+        itemPopUp.OnInsufficientFunds += cost => OnInsufficientFunds.Raise(cost);
         buildAllButton.OnClick.Add(OnBuildAllClicked.Raise);
         continueBtn.OnClick.Add(onContinueBtnClicked.Raise);
         islandMapButton.OnClick.Add(OnOpenMap.Raise);

@@ -85,6 +85,6 @@ public sealed class ItemPopUp : Component, INavigateable
         if (isRepair ? item.isAvailableForFix : item.isAvailable)
             (isRepair ? OnRepairButton : OnBuyButton).Raise(item);
         else
-            OnInsufficientFunds?.Invoke(isRepair ? model!.RepairPrice : model!.Price);
+            OnInsufficientFunds.Raise(isRepair ? model!.RepairPrice : model!.Price);
     }
 }

@@ -26,7 +26,7 @@ public sealed class Island : Component
         foreach (IslandItem item in Items)
         {
             item.OnSelection.Add(() => Select(item));
-            item.OnTimerFinished.Add(finished => OnTimerFinished?.Invoke(finished));
+            item.OnTimerFinished.Add(finished => OnTimerFinished.Raise(finished));
             item.OnReady.Add(BeReady);
         }
     }
@@ -77,8 +77,8 @@ public sealed class Island : Component
     private void Select(IslandItem item)
     {
         if (!item.isBuilding && !isSelecting)
-            NotifyItemSelected?.Invoke(item);
+            NotifyItemSelected.Raise(item);
     }
 
-    private void BeReady(IslandItem item) => OnItemReady?.Invoke(item);
+    private void BeReady(IslandItem item) => OnItemReady.Raise(item);
 }

@@ -70,7 +70,7 @@ public sealed class DailyRewardPopup : PopUp
         finally
         {
             // Whatever failed on the way: the present is paid when the popup closes.
-            OnFinishGivingPrizesAction?.Invoke();
+            OnFinishGivingPrizesAction.Raise();
             OnFinishGivingPrizes.Raise();
         }
     }

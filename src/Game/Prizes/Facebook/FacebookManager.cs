@@ -172,7 +172,7 @@ public sealed class FacebookManager : ILiteModeHandler, IDisposable
             FacebookConnection result = await router!.popUps.WithLoader(
                 loginManager.LoginToFacebook(refreshToken: false, confirmAccountSwitch: true));
             if (result == FacebookConnection.login)
-                OnExistingUserLoggedIn?.Invoke();
+                OnExistingUserLoggedIn.Raise();
         }
         finally
         {
@@ -197,7 +197,7 @@ public sealed class FacebookManager : ILiteModeHandler, IDisposable
         }
 
         SendEvent("fb_gift_offer_popped", EventType.None, "Badge");
-        OnBadgeClicked?.Invoke();
+        OnBadgeClicked.Raise();
     }
 
     private void AccountLinked()

@@ -15,7 +15,7 @@ public sealed class PrizeUi : Component
     {
         base.Created();
         foreach (UiMove particle in particles)
-            particle.OnFirstOne += () => OnFirstScore?.Invoke();
+            particle.OnFirstOne += () => OnFirstScore.Raise();
     }
 
     /// <summary>Null, and logged, if there is none of that name.</summary>

@@ -51,11 +51,11 @@ public sealed partial class PrizeManager
         IReadOnlyDictionary<string, long>? itemPrice = null)
     {
         var occasion = new PrizeOccasion(grantSource, source, sourceId, itemPrice);
-        OnPrizesGrantStarted?.Invoke();
+        OnPrizesGrantStarted.Raise();
         await GrantVirtualCurrencies(
             item.GetVcsPrizes(vcMultiplierId, player.GetLevel(), 1), occasion, prizeGranter, origin);
         await GrantNonVCBundleItems(item, vcMultiplierId, occasion, prizeGranter);
-        OnPrizesGranted?.Invoke(source, [item]);
+        OnPrizesGranted.Raise(source, [item]);
     }
 
     /// <summary>The currencies of all items in one flight, then whatever else is in them.</summary>
@@ -83,20 +83,20 @@ public sealed partial class PrizeManager
             return;
 
         player.AddVirtualCurrency(prizeDict);
-        OnVcPrizesClaimed?.Invoke(prizeDict, occasion);
+        OnVcPrizesClaimed.Raise(prizeDict, occasion);
 
         // A mini-game may be gone by the time that its prizes are paid, and so may the board at the end of the game.
         PrizeGranter? effects = prizeGranter.Exists() ? prizeGranter : boardGranter;
         if (effects.Exists())
             await effects.GrantPrize(prizeDict, origin, dontUseParticleIds: dontUseParticleIds);
-        OnVcPrizesClaimedAfterEffects?.Invoke(prizeDict);
+        OnVcPrizesClaimedAfterEffects.Raise(prizeDict);
     }
 
     /// <summary>Only what isn't a currency.</summary>
     public async Task GrantNonVCBundleItems(
         CatalogItem item, string? vcMultiplierId, PrizeOccasion occasion, PrizeGranter? prizeGranter = null)
     {
-        OnNonVcPrizesGrantStarted?.Invoke();
+        OnNonVcPrizesGrantStarted.Raise();
         foreach (IBundleItem bundleItem in item.BundleItems.Concat(item.AdditionalRewards?.BundleItems ?? []).ToArray())
         {
             if (bundleItem is GiftBundle gift)
@@ -104,7 +104,7 @@ public sealed partial class PrizeManager
             else if (bundleItem.Id != null && owners.TryGetValue(bundleItem.Id, out IBundleItemOwner? owner))
                 await owner.Receive(bundleItem, occasion);
         }
-        OnNonVcPrizesGranted?.Invoke(occasion.Source, [item]);
+        OnNonVcPrizesGranted.Raise(occasion.Source, [item]);
     }
 
     /// <summary>
@@ -121,7 +121,7 @@ public sealed partial class PrizeManager
         IReadOnlyList<PrizeBankItem> prizes, PrizeOccasion occasion, PrizeGranter? prizeGranter,
         IReadOnlyList<string>? dontUseParticleIds)
     {
-        OnPrizesGrantStarted?.Invoke();
+        OnPrizesGrantStarted.Raise();
 
         var currencies = new Dictionary<string, long>();
         foreach ((CatalogItem item, string? multiplierId, int bet) in prizes)
@@ -133,6 +133,6 @@ public sealed partial class PrizeManager
         await GrantVirtualCurrencies(currencies, occasion, prizeGranter, dontUseParticleIds: dontUseParticleIds);
         foreach (PrizeBankItem prize in prizes)
             await GrantNonVCBundleItems(prize.CatalogItem, prize.VCMultiplierId, occasion, prizeGranter);
-        OnPrizesGranted?.Invoke(occasion.Source, [.. prizes.Select(prize => prize.CatalogItem)]);
+        OnPrizesGranted.Raise(occasion.Source, [.. prizes.Select(prize => prize.CatalogItem)]);
     }
 }

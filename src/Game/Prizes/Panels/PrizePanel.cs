@@ -94,7 +94,7 @@ public sealed class PrizePanel : Component, IReleaseImages
         PrizePanelItem item = this.Add(holder.template).Hidden();
         holder.clonedPrizeItems.Add(item);
         if (item is PrizeCard card)
-            OnPrizeCardInstantiated?.Invoke(card);
+            OnPrizeCardInstantiated.Raise(card);
         return item;
     }
 

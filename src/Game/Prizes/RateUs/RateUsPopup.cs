@@ -21,7 +21,7 @@ public sealed class RateUsPopup : PopUp
             int rating = i + 1;
             rateUsStars[i].OnClick.Add(() => Choose(rating));
         }
-        OnDeactivate += () => OnRateSelected?.Invoke(currentRating);
+        OnDeactivate += () => OnRateSelected.Raise(currentRating);
     }
 
     public override void Enabled()

@@ -55,7 +55,7 @@ public sealed class GamePlayChallenge
             return;
 
         Store("");
-        OnTimerComplete?.Invoke();
+        OnTimerComplete.Raise();
     }
 
     /// <summary>Seconds that it stays full; 0 before. Resets it when they are over.</summary>

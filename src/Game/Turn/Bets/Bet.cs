@@ -74,7 +74,7 @@ public sealed class Bet
     public void UpdateType(long steps, bool isBoosterActive)
     {
         type = CalculateType(steps, isBoosterActive);
-        OnBetChange?.Invoke(value, type);
+        OnBetChange.Raise(value, type);
     }
 
     /// <summary>To be called whenever the steps have changed.</summary>
@@ -86,7 +86,7 @@ public sealed class Bet
         type = CalculateType(steps, isBoosterActive: false);
 
         if (before != 0 && before < maxBet)
-            OnHigherBetAvailable?.Invoke(maxBet);
+            OnHigherBetAvailable.Raise(maxBet);
     }
 
     /// <summary>For a while: the chosen bet is still remembered.</summary>

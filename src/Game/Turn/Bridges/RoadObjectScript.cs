@@ -82,7 +82,7 @@ public sealed class RoadObjectScript : Component
         }
 
         roadAudio.Stop();
-        OnMaxLength?.Invoke();
+        OnMaxLength.Raise();
     }
 
     /// <summary>Ends the growth and tips over; after a failed first lesson it stays upright.</summary>

@@ -50,7 +50,7 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
         else if (!isTurnAllowed)
         {
             OnInactiveClick.Raise();
-            OnButtonClicked?.Invoke();
+            OnButtonClicked.Raise();
         }
         else if (!isButtonDown)
             BeginPress(OnButtonClicked);

@@ -10,7 +10,7 @@ public sealed class StepsDisplay : IStepsDisplay
     public StepsDisplay(Router router)
     {
         this.router = router;
-        router.stepsTimer.OnTimerFinish.Add(() => OnTimerFinish?.Invoke());
+        router.stepsTimer.OnTimerFinish.Add(() => OnTimerFinish.Raise());
     }
 
     public event Action? OnTimerFinish;

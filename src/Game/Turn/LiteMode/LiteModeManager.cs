@@ -136,7 +136,7 @@ public sealed class LiteModeManager : IDisposable
 
         await cover.Close();
         if (!IsLiteModeActive)
-            OnLiteModeExit?.Invoke();
+            OnLiteModeExit.Raise();
     }
 
     private async Task JoinOrUndo()

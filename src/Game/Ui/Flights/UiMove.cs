@@ -93,11 +93,11 @@ public sealed class UiMove : Component
             Return(item).Forget("Keeping a flown picture");
 
             OnOneFinish.Raise();
-            OneFinish?.Invoke();
+            OneFinish.Raise();
             if (isFirstOne)
             {
                 isFirstOne = false;
-                OnFirstOne?.Invoke();
+                OnFirstOne.Raise();
             }
         }
     }

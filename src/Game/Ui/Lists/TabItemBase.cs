@@ -51,9 +51,9 @@ public abstract class TabItemBase : Component
 
     protected abstract Task RenderAdditionalData(Dictionary<string, object?> data);
 
-    protected void InvokeOnButtonTapped(string id, Dictionary<string, object?> data) => OnButtonTapped?.Invoke(id, data);
+    protected void InvokeOnButtonTapped(string id, Dictionary<string, object?> data) => OnButtonTapped.Raise(id, data);
 
-    protected void InvokeOnAvatarTapped(Dictionary<string, object?> data) => OnAvatarTapped?.Invoke(data);
+    protected void InvokeOnAvatarTapped(Dictionary<string, object?> data) => OnAvatarTapped.Raise(data);
 
     private async Task LoadAvatar(Image card, string? source)
     {

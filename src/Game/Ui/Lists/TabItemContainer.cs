@@ -44,7 +44,7 @@ public abstract class TabItemContainer : Map<TabItemBase>
         if (wired.Add(item))
         {
             item.OnButtonTapped += OnEntryButtonTapped;
-            item.OnAvatarTapped += data => OnAvatarTapped?.Invoke(data);
+            item.OnAvatarTapped += data => OnAvatarTapped.Raise(data);
         }
         item.Render(itemDataList[newItemIndex]);
         item.OnTabItemReused.Raise();

@@ -53,10 +53,10 @@ public sealed partial class MainMenuManager : INavigationHandler
         menu.OnMenuButtonClicked.Add(() =>
         {
             SendEvent("Menu_clicked");
-            OnPushNavigateable?.Invoke(menu);
+            OnPushNavigateable.Raise(menu);
             RenderMenuPanel();
         });
-        menu.OnMenuButtonClose.Add(() => OnPopNavigateable?.Invoke(menu));
+        menu.OnMenuButtonClose.Add(() => OnPopNavigateable.Raise(menu));
     }
 
     /// <param name="state">Of a switch.</param>
@@ -108,7 +108,7 @@ public sealed partial class MainMenuManager : INavigationHandler
         }
 
         if (connection == FacebookConnection.login)
-            OnExistingUserLoggedIn?.Invoke();
+            OnExistingUserLoggedIn.Raise();
         else if (connection != FacebookConnection.declined)
             router.mainMenu.MenuTrigger();
 

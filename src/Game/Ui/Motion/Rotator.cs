@@ -27,7 +27,7 @@ public sealed class Rotator : Component, IDragTarget
         if (!isDragged)
         {
             isDragged = true;
-            OnDragStart?.Invoke();
+            OnDragStart.Raise();
         }
 
         float degrees = -movement.X * DEGREES_PER_UNIT;
@@ -38,7 +38,7 @@ public sealed class Rotator : Component, IDragTarget
     public void Drop()
     {
         isDragged = false;
-        OnDragEnd?.Invoke();
+        OnDragEnd.Raise();
     }
 
     /// <summary>Back to how it stood at first, with a motion or at once.</summary>

@@ -26,13 +26,13 @@ public sealed class UiEventManager : IDisposable
     public void AddBlocker(object busy)
     {
         if (blockers.Add(busy) && blockers.Count == 1)
-            OnSetInteractable?.Invoke(false);
+            OnSetInteractable.Raise(false);
     }
 
     public void RemoveBlocker(object busy)
     {
         if (blockers.Remove(busy) && blockers.Count == 0)
-            OnSetInteractable?.Invoke(true);
+            OnSetInteractable.Raise(true);
     }
 
     public void OnSceneLoaded(

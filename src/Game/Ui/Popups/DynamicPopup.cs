@@ -89,7 +89,7 @@ public class DynamicPopup : PopUp
             return;
 
         isConfirmed = true;
-        OnConfirmClicked?.Invoke(confirmation);
+        OnConfirmClicked.Raise(confirmation);
         if (closesOnConfirm)
             Close();
     }
@@ -100,6 +100,6 @@ public class DynamicPopup : PopUp
             return;
 
         isCancelled = true;
-        OnCancelClicked?.Invoke(CANCEL);
+        OnCancelClicked.Raise(CANCEL);
     }
 }

@@ -53,10 +53,10 @@ public class PopUp : Component, INavigateable
     {
         base.Created();
         close?.OnClick.Add(OnClosButtonClick);
-        actionButton?.OnClick.Add(() => OnActionButtonClicked?.Invoke());
+        actionButton?.OnClick.Add(() => OnActionButtonClicked.Raise());
         OnDeactivate += () =>
         {
-            OnDeactivateClose?.Invoke(isCloseButtonClick);
+            OnDeactivateClose.Raise(isCloseButtonClick);
             isCloseButtonClick = false;
         };
     }

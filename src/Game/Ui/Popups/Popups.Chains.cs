@@ -31,7 +31,7 @@ public sealed partial class Popups
         activePopupEvents.Add(eventsType);
         try
         {
-            OnActivatePopupsFromEventStart?.Invoke(eventsType);
+            OnActivatePopupsFromEventStart.Raise(eventsType);
             if (events.FirstOrDefault(record => record.type == eventsType) is { } chain)
             {
                 await Clock.Delay(chain.beforeStartDelay, UntilDestroyed);
@@ -42,7 +42,7 @@ public sealed partial class Popups
         finally
         {
             activePopupEvents.Remove(eventsType);
-            OnActivatePopupsFromEventEnd?.Invoke(eventsType);
+            OnActivatePopupsFromEventEnd.Raise(eventsType);
         }
     }
 
@@ -105,7 +105,7 @@ public sealed partial class Popups
                 continue;
             }
 
-            OnTriggerPopup?.Invoke(popup, eventsType);
+            OnTriggerPopup.Raise(popup, eventsType);
 
             // Listens before it opens: a popup may close itself while it does.
             Task closed = Closing(popup);

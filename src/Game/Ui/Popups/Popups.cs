@@ -150,7 +150,7 @@ public sealed partial class Popups : Component, INavigationHandler
         if (popup.isBackgroundPopup)
             popup.SetInteractable(false);
         Know(popup);
-        OnNewPopupAdded?.Invoke(popup);
+        OnNewPopupAdded.Raise(popup);
         return popup;
     }
 
@@ -192,17 +192,17 @@ public sealed partial class Popups : Component, INavigationHandler
 
         try
         {
-            OnPopupOpensBeforeDelay?.Invoke(popup.id);
+            OnPopupOpensBeforeDelay.Raise(popup.id);
             await Clock.Delay(popup.beforeOpenDelay, UntilDestroyed);
 
             // Closed while it waited: showing it now would leave it open for good.
             if (!popup.Exists() || !(openPopups.Contains(popup) || openBackgroundPopups.Contains(popup)))
                 return;
 
-            OnPushNavigateable?.Invoke(popup);
+            OnPushNavigateable.Raise(popup);
             popup.Transform.SiblingIndex = int.MaxValue;
             popup.Show();
-            OnPopupOpens?.Invoke(popup.id);
+            OnPopupOpens.Raise(popup.id);
         }
         finally
         {
@@ -218,7 +218,7 @@ public sealed partial class Popups : Component, INavigationHandler
         if (!list.Remove(popup))
             return;
 
-        OnPopNavigateable?.Invoke(popup);
+        OnPopNavigateable.Raise(popup);
         popup.Hide();
         await Clock.Delay(popup.afterCloseDelay, UntilDestroyed);
         if (list.Count > 0 && !list[0].SceneObject.IsActive)

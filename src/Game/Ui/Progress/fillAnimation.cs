@@ -61,9 +61,9 @@ public sealed class fillAnimation : Component
         if (level >= 1f && !isReachCapacity)
         {
             isReachCapacity = true;
-            OnReachCapacity?.Invoke();
+            OnReachCapacity.Raise();
         }
-        OnReachDestination?.Invoke();
+        OnReachDestination.Raise();
     }
 
     private void SetSize(double newSize) => size = Math.Clamp(newSize, 0, capacity);

@@ -127,7 +127,7 @@ public sealed partial class MainMenuManager
             return;
         }
 
-        OnLoggedOut?.Invoke();
+        OnLoggedOut.Raise();
     }
 
     /// <summary>True when the player has said yes, false when they have closed the popup in any other way.</summary>

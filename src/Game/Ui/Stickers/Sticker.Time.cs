@@ -24,7 +24,7 @@ public partial class Sticker
     public virtual void TimerFinish()
     {
         loadingImagesTask = null;
-        OnEnded?.Invoke(this);
+        OnEnded.Raise(this);
         if (hideWhenTimerEnded)
             DoClose();
     }

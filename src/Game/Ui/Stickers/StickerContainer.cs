@@ -74,7 +74,7 @@ public sealed class StickerContainer : Component
         sticker.GetLimitedOfferRemainingPurchase = GetLimitedOfferRemainingPurchase;
         sticker.GetLimitedOfferSecondsUntilAvailabilityUpdate = GetLimitedOfferSecondsUntilAvailabilityUpdate;
         sticker.Render(data);
-        OnNewSticker?.Invoke(sticker);
+        OnNewSticker.Raise(sticker);
         return sticker;
     }
 

@@ -51,7 +51,7 @@ public sealed class TransitionManager : Component
         {
             if (!_neverUnloadScenes.Contains(left))
             {
-                OnBeginSceneUnload?.Invoke(left);
+                OnBeginSceneUnload.Raise(left);
                 await canvas.Open();
                 UnloadScene(left).Forget("Unloading a scene");
             }
@@ -59,14 +59,14 @@ public sealed class TransitionManager : Component
             if (IsSceneExist(wanted))
             {
                 OnSceneOpened.Raise();
-                OnBeginUseExistingScene?.Invoke(wanted);
+                OnBeginUseExistingScene.Raise(wanted);
                 Host.Scenes.SetActive(wanted);
                 await canvas.Close();
-                OnEndUseExistingScene?.Invoke(wanted);
+                OnEndUseExistingScene.Raise(wanted);
                 return;
             }
 
-            OnBeginSceneLoad?.Invoke(wanted);
+            OnBeginSceneLoad.Raise(wanted);
             await canvas.Open();
         }
         catch (Exception error) when (error is not OperationCanceledException)
@@ -80,7 +80,7 @@ public sealed class TransitionManager : Component
     private async Task UnloadScene(string sceneId)
     {
         await Host.Scenes.Unload(sceneId);
-        OnEndSceneUnload?.Invoke(sceneId);
+        OnEndSceneUnload.Raise(sceneId);
     }
 
     private async Task Enter(ISceneManager sceneToLoad, TransitionCanvas canvas)
@@ -102,12 +102,12 @@ public sealed class TransitionManager : Component
             Host.Scenes.SetActive(wanted);
             await sceneToLoad.OnSceneEnter();
             await canvas.Close();
-            OnEndSceneLoad?.Invoke(wanted);
+            OnEndSceneLoad.Raise(wanted);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
             // Left loaded, it would be taken for a good one the next time.
-            OnBeginSceneUnload?.Invoke(wanted);
+            OnBeginSceneUnload.Raise(wanted);
             UnloadScene(wanted).Forget("Unloading a scene");
             await GiveUp(canvas, $"complete_fail_{error}", error);
         }
@@ -120,7 +120,7 @@ public sealed class TransitionManager : Component
         if (IsSceneExist(GAME_SCENE_ID))
             Host.Scenes.SetActive(GAME_SCENE_ID);
 
-        OnSceneLoadFail?.Invoke(failure);
+        OnSceneLoadFail.Raise(failure);
         await canvas.Close();
     }
 }

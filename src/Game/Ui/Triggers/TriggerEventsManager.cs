@@ -46,7 +46,7 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
     public async Task AppLoad()
     {
         await router!.popUps.ActivatePopupsFromEvent(EventType.AppLoad, null, "");
-        OnAppLoadEventEnd?.Invoke();
+        OnAppLoadEventEnd.Raise();
         await EventActivation(EventType.PostAppLoad, new()
         {
             [Player.COINS] = player.GetCoins(),
@@ -107,7 +107,7 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
             await EventActivation(EventType.LevelAchieved);
         }
 
-        OnGameTabSelectedAfterPopups?.Invoke();
+        OnGameTabSelectedAfterPopups.Raise();
     }
 
     /// <summary>A turn that has just begun may have taken the last steps: that is no reason to complain.</summary>
