@@ -27,7 +27,12 @@ public sealed class SampleTurns : ITurnManager
     public BetType BetType { get; set; } = BetType.low;
     public int CoinValue => 100;
 
-    public IBucketItem GetNextPillarItem() => treasures[next++ % treasures.Count];
+    /// <summary>Nothing goes well with the outcomes.</summary>
+    public bool IsBroken { get; set; }
+
+    public IBucketItem GetNextPillarItem() =>
+        IsBroken ? throw new InvalidOperationException("No outcome") : treasures[next++ % treasures.Count];
+
     public Collectable GetDefaultItem() => treasures[0];
     public bool ItemWasOverride(string collectableId) => false;
 

@@ -80,8 +80,19 @@ public sealed partial class GamePlayManager
         targetPillar.Show();
     }
 
-    /// <summary>Puts what is first among the outcomes on the target.</summary>
-    internal void RenewTarget() => targetCollectable = turns.GetNextPillarItem() as Collectable ?? turns.GetDefaultItem();
+    /// <summary>Puts what is first among the outcomes on the target. Without one the way must go on too.</summary>
+    internal void RenewTarget()
+    {
+        try
+        {
+            targetCollectable = turns.GetNextPillarItem() as Collectable ?? turns.GetDefaultItem();
+        }
+        catch (Exception failure)
+        {
+            Host.Report("There is no outcome for the next pillar", failure);
+            targetCollectable = turns.GetDefaultItem();
+        }
+    }
 
     /// <summary>The view goes on to the new target, one frame after it was placed.</summary>
     private IEnumerator<Wait> switchCams()

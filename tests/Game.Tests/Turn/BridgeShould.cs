@@ -1,20 +1,132 @@
+using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 
-namespace Kestrane.Game.Tests.Turn;
+namespace Kestrane.Tests.Turn;
 
-public class BridgeShould
+public sealed class BridgeShould
 {
-    [Fact]
-    public void CarryTheCharacterToTheNextPillar()
+    private const float PIECE = 0.25f;
+
+    /// <summary>Where bridges begin, from the middle of the pillar.</summary>
+    private const float START = 0.75f;
+
+    /// <summary>How far from the pillar's middle a bridge is to end, and what that is worth.</summary>
+    private static readonly (float Offset, SuccessLevel Level)[] cases =
+    [
+        (-0.875f, SuccessLevel.Fail), (-0.625f, SuccessLevel.Good), (-0.375f, SuccessLevel.Great), (0.125f, SuccessLevel.Perfect),
+        (0.375f, SuccessLevel.Great), (0.625f, SuccessLevel.Good), (0.875f, SuccessLevel.Fail), (-0.125f, SuccessLevel.Perfect)
+    ];
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(120)]
+    public void BeWorthWhatItsEndIsWorth(int framesPerSecond)
     {
-        using var game = new PlayedSampleBoard("", "Single Gold");
-        for (int i = 0; i < 8; i++)
+        using var game = new PlayedSampleBoard();
+        game.Host.Clock.Scale = 60f / framesPerSecond;
+        var met = new HashSet<(float Gap, float Offset)>();
+        for (int i = 0; met.Count < 4 * cases.Length; i++)
         {
-            game.Board.StartBridge(isAutoBet: true, isBuildPerfect: true, 1f);
+            Assert.True(i < 400, "Not all gaps come up.");
+            float gap = game.Gap;
+            if (Array.Find(cases, one => !met.Contains((gap, one.Offset))) is not { Offset: not 0f } next)
+                next = (0.125f, SuccessLevel.Perfect);
+
+            met.Add((gap, next.Offset));
+            game.Build(gap - START + next.Offset);
+            Assert.Equal((gap, next.Offset, next.Level), (gap, next.Offset, game.Turns.Levels[^1]));
+        }
+    }
+
+    [Fact]
+    public void BeSeenTwoFramesAfterThePressAtTheLatest()
+    {
+        using var game = new PlayedSampleBoard();
+        game.Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
+        game.RunFrame();
+        game.RunFrame();
+        Assert.NotEmpty(game.Host.Scenes.FindAll<Wood>());
+    }
+
+    /// <summary>The tip lies where the pieces end, however the frames fall.</summary>
+    [Fact]
+    public void EndWithItsLastPiece()
+    {
+        using var game = new PlayedSampleBoard();
+        for (int i = 0; i < 6; i++)
+        {
+            game.Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
+            game.Run(0.13f + i * 0.07f);
+            game.Board.ReleaseBridge();
+            game.RunUntil(() => game.Turns.Levels.Count > i);
+            RoadObjectScript bridge = game.Host.Scenes.FindAll<RoadObjectScript>()[^1];
+            float length = bridge.GetRoadEdgePosition().X - START, pieces = (length - 0.125f) / PIECE;
+            Assert.Equal(MathF.Round(pieces), pieces, 0.001f);
             game.RunToEndOfTurn();
         }
+    }
 
-        Assert.Equal(Enumerable.Repeat(SuccessLevel.Perfect, 8), game.Turns.Levels);
+    [Fact]
+    public void FallBehindThePillarWhenTheButtonIsHeldToTheEnd()
+    {
+        using var game = new PlayedSampleBoard();
+        game.Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
+        game.RunToEndOfTurn();
+        Assert.Equal([SuccessLevel.Fail], game.Turns.Levels);
+    }
+
+    /// <summary>The character's own pillar is nearer than the next one.</summary>
+    [Fact]
+    public void WinNothingWithATap()
+    {
+        using var game = new PlayedSampleBoard();
+        game.Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
+        game.Board.ReleaseBridge();
+        game.RunToEndOfTurn();
+        Assert.Equal([SuccessLevel.Fail], game.Turns.Levels);
+        Assert.Equal([(0, null)], game.Turns.Reported);
+    }
+
+    [Fact]
+    public void StopAtOnceWhenItWasLetGoDuringAPause()
+    {
+        using var game = new PlayedSampleBoard();
+        game.Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
+        game.Run(0.4f);
+        game.Board.Pause();
+        game.Board.ReleaseBridge();
+        game.Run(0.1f);
+        game.Board.Resume();
+        game.Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
+        game.RunToEndOfTurn();
+        game.Run(1f);
+        Assert.False(game.Board.IsTurnInProgress);
+        Assert.Equal([(0, null)], game.Turns.Reported);
+    }
+
+    [Fact]
+    public void CostNothingWhenTheFirstLessonsFindItTooShort()
+    {
+        using var game = new PlayedSampleBoard();
+        game.Board.SetBabyStep(true);
+        int ready = 0, waiting = 0;
+        game.Board.OnBridgeReady += () => ready++;
+        game.Board.OnRoadOnMaxLength += () => waiting++;
+
+        game.Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
+        game.Run(0.5f);
+        game.Board.ReleaseBridge();
+        game.RunToEndOfTurn();
+        Assert.Equal((1, 0, 0), (ready, waiting, game.Turns.Reported.Count));
+
+        // At its full length it waits, and then it is just right.
+        game.Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
+        game.Run(3f);
+        Assert.True(waiting > 30);
+        game.Board.ReleaseBridge();
+        game.RunToEndOfTurn();
+        Assert.Equal(SuccessLevel.Perfect, game.Turns.Levels[^1]);
     }
 }
