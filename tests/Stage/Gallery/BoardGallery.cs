@@ -90,3 +90,14 @@ internal sealed class BoardSplash() : BoardGallery(async board =>
     await Happens(board.playerController.OnFallDown);
     await board.Clock.GameDelay(1f);
 });
+
+[Asset("boardPortrait", Label = "Gallery")]
+internal sealed class BoardPortrait() : BoardGallery(async board =>
+{
+    foreach (VirtualCamera view in new[] { board.vcam1, board.vcam2 })
+    {
+        view.Targets[1] = board.playerController.Add<Transform>().Standing(0f, 1.3f, 0f);
+        view.Margin = 0.5f;
+    }
+    await board.Clock.GameDelay(1.2f);
+});

@@ -41,7 +41,7 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
         Part(figure.head, skull, default);
         figure.eyes = Part(figure.head, eyes, new(0f, 0.29f, 0f)).Transform;
         figure.mouth = Part(figure.head, mouth, new(0f, 0.06f, 0.30f)).Transform;
-        figure.hat = Part(figure.head, helmet, new(0f, 0.38f, -0.02f)).Transform;
+        figure.hat = Part(figure.head, helmet, new(0f, 0.42f, -0.05f)).Transform;
         Wire(character, figure);
         AddNoises(root, figure);
     }
@@ -84,25 +84,28 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
 
     private static Mesh Skull(AnimalLook look)
     {
-        Color patch = look.Patches ?? look.Fur;
-        return new Mesh()
+        Mesh skull = new Mesh()
             .Add(Forms.Ball(0.325f, 0.56f, look.Fur, segments: 24), default)
             .Add(Forms.Ball(0.15f, 0.22f, look.Belly, look.Fur, 14), new(-0.17f, 0.03f, 0.13f))
             .Add(Forms.Ball(0.15f, 0.22f, look.Belly, look.Fur, 14), new(0.17f, 0.03f, 0.13f))
-            .Add(Forms.Ball(0.09f, 0.17f, patch, segments: 12), new(-0.125f, 0.2f, 0.225f))
-            .Add(Forms.Ball(0.09f, 0.17f, patch, segments: 12), new(0.125f, 0.2f, 0.225f))
             .Add(Forms.Ball(0.115f * look.Muzzle, 0.16f, look.Belly, segments: 14), new(0f, 0.07f, 0.27f))
             .Add(Forms.Ball(0.045f, 0.06f, ink, segments: 10), new(0f, 0.175f, 0.27f + 0.1f * look.Muzzle))
             .Add(Forms.Ball(0.04f, 0.05f, cheek, segments: 8), new(-0.235f, 0.12f, 0.2f))
             .Add(Forms.Ball(0.04f, 0.05f, cheek, segments: 8), new(0.235f, 0.12f, 0.2f))
             .Add(look.Ear, new(-0.19f, 0.44f, 0f), new(0f, 0f, look.EarTilt))
             .Add(look.Ear, new(0.19f, 0.44f, 0f), new(0f, 0f, -look.EarTilt));
+        if (look.Patches is { } color)
+            foreach (float side in new[] { -1f, 1f })
+                skull.Add(Forms.Ball(0.105f, 0.21f, color, segments: 12), new(side * 0.135f, 0.165f, 0.215f), new(0f, 0f, side * 16f));
+
+        return skull;
     }
 
     private static Mesh Eyes()
     {
-        Mesh eye = Forms.Ball(0.046f, 0.13f, ink, segments: 12).Add(Forms.Ball(0.018f, 0.036f, Color.White, segments: 7), new(0.014f, 0.075f, 0.04f));
-        return new Mesh().Add(eye, new(-0.125f, -0.065f, 0.275f), new(-6f, -18f, 0f)).Add(eye, new(0.125f, -0.065f, 0.275f), new(-6f, 18f, 0f));
+        Mesh eye = Forms.Ball(0.058f, 0.17f, ink, segments: 14).Add(Forms.Ball(0.022f, 0.045f, Color.White, segments: 8), new(0.014f, 0.095f, 0.046f))
+            .Add(Forms.Ball(0.012f, 0.024f, Color.White, segments: 6), new(-0.018f, 0.045f, 0.05f));
+        return new Mesh().Add(eye, new(-0.13f, -0.085f, 0.285f), new(0f, -20f, 0f)).Add(eye, new(0.13f, -0.085f, 0.285f), new(0f, 20f, 0f));
     }
 
     private static Mesh Helmet(AnimalLook look)
@@ -110,10 +113,11 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
         Color shine = Forms.Mix(look.Helmet, Color.White, 0.35f);
         return new Mesh()
             .Lathe(
-                24, (0.30f, 0.0f, look.Helmet), (0.36f, 0.01f, look.Helmet), (0.36f, 0.04f, look.Helmet), (0.30f, 0.05f, look.Helmet),
-                (0.285f, 0.13f, look.Helmet), (0.2f, 0.23f, shine), (0f, 0.27f, shine))
-            .Add(new Mesh().Box(new(0.09f, 0.07f, 0.5f), 0.02f, shine), new(0f, 0.22f, 0f))
-            .Add(new Mesh().Box(new(0.3f, 0.03f, 0.16f), 0.012f, look.Helmet), new(0f, 0.025f, 0.34f), new(8f, 0f, 0f));
+                28, (0.28f, 0.0f, look.Helmet), (0.335f, 0.01f, look.Helmet), (0.34f, 0.035f, shine), (0.285f, 0.05f, look.Helmet),
+                (0.27f, 0.12f, look.Helmet), (0.21f, 0.20f, shine), (0.11f, 0.25f, shine), (0f, 0.265f, shine))
+            .Add(Forms.Ball(0.25f, 0.05f, look.Helmet, shine, 16), new(0f, 0f, 0.2f))
+            .Add(Forms.Ball(0.062f, 0.11f, Color.White, Paint.Light, 12), new(0f, 0.07f, 0.255f))
+            .Add(Solids.Hoop(0.062f, 0.016f, Paint.Slate, 14), new(0f, 0.062f, 0.285f));
     }
 
     private static Mesh Arm(AnimalLook look) => new Mesh()
