@@ -50,6 +50,9 @@ public sealed class Input
     internal PressFinder Finder { get; }
     internal Presses Presses { get; }
 
+    /// <summary>The keys write into a field, and mean nothing else.</summary>
+    public bool IsTyping => keyboard.Focused is not null;
+
     /// <summary>Where typed letters go.</summary>
     internal InputField? Focused
     {

@@ -37,6 +37,7 @@ public sealed partial class GameManager : Component
     {
         base.Created();
         SceneObject.SurviveSceneLoads();
+        VirtualCursorController.Ensure(Host);
         StartRoutine(SetRefreshRateToBeMaximum());
         Host.App.OnFocusChanged += OnApplicationFocus;
         Host.App.OnQuit += tracer.Dispose;

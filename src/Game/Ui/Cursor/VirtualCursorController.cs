@@ -1,0 +1,72 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// A cursor for those who play without mouse and touch. While it is seen, it is the pointer of the whole game; a press of the
+/// mouse still counts where the mouse is.
+/// </summary>
+public sealed class VirtualCursorController : Component, IPointerSource
+{
+    /// <summary>Over everything else, also over the news that the connection is lost.</summary>
+    private const int ORDER = 4000;
+
+    [SceneData] internal Image cursor = null!;
+    [SceneData] internal Picture idleSprite = null!, clickSprite = null!;
+    [SceneData] internal VirtualCursorConfig config = null!;
+
+    private GamepadReader reader = null!;
+    private CursorActivation activation = null!;
+    private CursorAccelerationModel accel = null!;
+    private Vector2 position;
+
+    public bool IsActive => activation.IsActive;
+    public bool IsPressed { get; private set; }
+
+    Vector2 IPointerSource.Position => Host.Input.Mouse.IsDown ? Host.Input.Mouse.Position : position;
+    bool IPointerSource.IsDown => Host.Input.Mouse.IsDown || IsPressed;
+
+    /// <summary>Makes the one for the whole run, unless it is there.</summary>
+    public static void Ensure(GameHost host)
+    {
+        if (host.Scenes.Find<VirtualCursorController>() != null)
+            return;
+
+        Rect canvas = host.Scenes.Active.AddCanvas("Cursor", ORDER);
+        canvas.SceneObject.SurviveSceneLoads();
+        canvas.Add(new VirtualCursorLayout());
+    }
+
+    public override void Created()
+    {
+        base.Created();
+        reader = new GamepadReader(config, Host.Input);
+        activation = new CursorActivation(reader, config, Host.Input);
+        accel = new CursorAccelerationModel(config);
+    }
+
+    public override void Update(float deltaTime)
+    {
+        // A game that is slowed down or stopped can still be operated.
+        float seconds = Clock.RealDelta;
+        reader.Read(seconds);
+        if (activation.Evaluate())
+            Apply(IsActive);
+        if (!IsActive)
+            return;
+
+        Vector2 window = Host.App.WindowSize;
+        position = Vector2.Clamp(position + accel.ComputeDelta(reader.Stick, seconds, window.Y), Vector2.Zero, window);
+        IsPressed = reader.TriggerPressed;
+        cursor.Picture = IsPressed ? clickSprite : idleSprite;
+        cursor.Transform.Position = Rect.FromWindow(position);
+    }
+
+    private void Apply(bool isActive)
+    {
+        position = Host.App.WindowSize / 2f;
+        IsPressed = false;
+        accel.ResetRamp();
+        cursor.SceneObject.SetActive(isActive);
+        Host.Input.IsPointerShown = !isActive;
+        Host.Input.Pointer = isActive ? this : Host.Input.Mouse;
+    }
+}

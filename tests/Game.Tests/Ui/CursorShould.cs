@@ -1,0 +1,83 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Ui;
+
+public sealed class CursorShould : IDisposable
+{
+    private const float TAP = 0.05f;
+    private const int MOST_TAPS = 200;
+
+    private readonly StartedServer server = new(TimeProvider.System);
+    private readonly string folder = Directory.CreateTempSubdirectory("game-").FullName;
+    private readonly StartedGame game;
+
+    public CursorShould()
+    {
+        game = new StartedGame(server, folder);
+        game.Start();
+        game.RunToBoard();
+        game.RunUntil(() => game.Find<PlayButton>().isInteractable);
+    }
+
+    private VirtualCursorController Cursor => game.Host.Scenes.Find<VirtualCursorController>()!;
+
+    public void Dispose()
+    {
+        game.Dispose();
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void PressAnyButtonWithArrowKeysAndReturn()
+    {
+        game.HoldKey(Keys.Enter, TAP);
+        Assert.False(Cursor.IsActive);
+
+        ToggleButton menu = game.Find<MainMenu>().menuButton;
+        GoTo(menu);
+        game.HoldKey(Keys.Enter, TAP);
+        game.RunFrame();
+        Assert.Equal(1, menu.GetState());
+
+        // Held, it lets a bridge grow like a finger does.
+        GoTo(menu);
+        game.HoldKey(Keys.Enter, TAP);
+        game.Run(0.5f);
+        GoTo(game.Find<PlayButton>());
+        game.HoldKey(Keys.Enter, 0.5f);
+        Assert.True(game.Find<GamePlayManager>().IsTurnInProgress);
+    }
+
+    [Fact]
+    public void MakeWayForTheMouse()
+    {
+        game.HoldKey(Keys.Left, TAP);
+        Assert.Equal((true, false), (Cursor.IsActive, game.Host.Input.IsPointerShown));
+
+        game.Click(game.Find<MainMenu>().menuButton);
+        game.RunFrame();
+        Assert.Equal((false, true), (Cursor.IsActive, game.Host.Input.IsPointerShown));
+        Assert.Equal(1, game.Find<MainMenu>().menuButton.GetState());
+    }
+
+    /// <summary>As a player does: the longer the way, the longer the key is held.</summary>
+    private void GoTo(Component target)
+    {
+        Vector2 goal = target.Transform.WindowPoint, reach = target.Rect.Size / 3f;
+        for (int taps = 0; taps < MOST_TAPS; taps++)
+        {
+            Vector2 way = Cursor.IsActive ? goal - Cursor.cursor.Transform.WindowPoint : Vector2.One * 100f;
+            if (MathF.Abs(way.X) < reach.X && MathF.Abs(way.Y) < reach.Y)
+                return;
+
+            bool isAcross = MathF.Abs(way.X) / reach.X > MathF.Abs(way.Y) / reach.Y;
+            float left = isAcross ? way.X : way.Y;
+            game.HoldKey(isAcross ? (left < 0f ? Keys.Left : Keys.Right) : (left < 0f ? Keys.Down : Keys.Up), MathF.Abs(left) > 500f ? 0.4f : TAP);
+        }
+
+        throw new InvalidOperationException($"The cursor doesn't get to {target.SceneObject.Name}.");
+    }
+}
