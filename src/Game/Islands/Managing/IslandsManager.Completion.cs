@@ -8,6 +8,7 @@ public sealed partial class IslandsManager
 {
     private const string REWARD_POPUP_ID = "islandReward";
     private const string INSUFFICIENT_POPUP_ID = "insufficientFunds";
+    private const string BUILD_REMINDER_POPUP_ID = "buildReminderPopup";
 
     /// <summary>Complete, and its reward not yet taken.</summary>
     private Tolvik.Island? prevIsland;
@@ -36,6 +37,31 @@ public sealed partial class IslandsManager
         {
             popup.OnDeactivate -= GivePrize;
             GrantIslandReward().Forget("Giving the reward of an island");
+        }
+    }
+
+    /// <summary>There are coins enough for the rest of the island. The tab calls until the player is there.</summary>
+    public async Task<PopUp?> RenderIslandBuildPopupOnEvent()
+    {
+        SendEvent("build_reminder_tooltip");
+        if (await router.popUps.FindAsync(BUILD_REMINDER_POPUP_ID) is not { } popup)
+            return null;
+
+        MenuTab tab = Tab;
+        tab.ShowSpecialBadge();
+        tab.OnTabSelected.Add(IslandPageSelected);
+        popup.OnActionButtonClicked += GoToIsland;
+        return popup;
+
+        void GoToIsland() => tab.Select(dummyClick: true);
+
+        void IslandPageSelected()
+        {
+            tab.OnTabSelected.Remove(IslandPageSelected);
+            popup.OnActionButtonClicked -= GoToIsland;
+            tab.HideSpecialBadge();
+            if (popup.SceneObject.IsActive)
+                popup.Deactivate(0f);
         }
     }
 

@@ -30,11 +30,11 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
         panel.originalPrice = buttons.Text("", Look.Small).At(Spot.Top, y: -44f);
 
         panel.closeButton = root.RoundButton(Look.Cross, 96f).At(Spot.TopRight, -12f, -28f);
-        panel.OnAvailableItem.Add(isAffordable => ShowAffordable(panel.buyButton, isAffordable));
-        panel.OnBrokenItem.Add(isAffordable => ShowAffordable(panel.repairButton, isAffordable));
+        panel.OnAvailableItem.Add(isAffordable => Show(panel.buyButton, isAffordable ? Look.Green : Look.Grey));
+        panel.OnBrokenItem.Add(isAffordable => Show(panel.repairButton, isAffordable ? Look.Orange : Look.Grey));
     }
 
     /// <summary>It can be pressed all the same, and tells then what is missing.</summary>
-    private static void ShowAffordable(Button button, bool isAffordable) =>
-        button.SceneObject.Get<Image>()?.Color = isAffordable ? Color.White : Color.LightGray;
+    private static void Show(Button button, ButtonStyle style) =>
+        button.SceneObject.Get<Image>()?.Picture = button.Host.Assets.GetPicture(style.Picture);
 }

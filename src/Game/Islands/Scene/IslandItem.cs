@@ -12,6 +12,9 @@ public sealed class IslandItem : IslandItemBase
     public readonly SceneEvent OnBuilding = new(), OnRepairing = new(), OnCancelBuild = new(), OnCancelRepair = new();
     public readonly SceneEvent OnDeselect = new();
 
+    /// <summary>With true when it could be bought now.</summary>
+    public readonly SceneEvent<bool> OnAffordable = new();
+
     /// <summary>While it is being built: the time that is left as text, and how much is done, from 0 to 1.</summary>
     public readonly SceneEvent<string, float> OnTimeTick = new();
     public readonly SceneEvent<IslandItem> OnTimerFinished = new();
@@ -27,7 +30,16 @@ public sealed class IslandItem : IslandItemBase
     private CancellationTokenSource? repair;
 
     /// <summary>The player has the coins for it.</summary>
-    public bool isAvailable { get; set; }
+    public bool isAvailable
+    {
+        get;
+        set
+        {
+            field = value;
+            OnAffordable.Raise(value && !IsReady && !isBuilding);
+        }
+    }
+
     public bool isAvailableForFix { get; set; }
     public bool isBuilding { get; private set; }
     public bool isSelected { get; private set; }

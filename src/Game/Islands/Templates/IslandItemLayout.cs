@@ -8,6 +8,9 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
 {
     private const float GAP = 0.12f;
     private const float BUBBLE_HEIGHT = 0.4f;
+
+    /// <summary>Over the sign.</summary>
+    private const float OFFER_HEIGHT = 1.3f;
     private const float HIGHEST_BUBBLE = 1.2f;
     private const float RISE_SECONDS = 0.25f;
 
@@ -149,11 +152,21 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         Image track = time.Image("barTrack").Sized(170f, 34f);
         Image fill = track.Image("barGreen").Fill(4f);
 
+        Rect offers = root.Canvas(120f, 120f, facesCamera: true).Standing(0f, OFFER_HEIGHT, 0f);
+        Image hammer = offers.Image("buttonRoundGold").Sized(96f, 96f).Hidden();
+        hammer.Image("hammer").Sized(64f, 64f).At(Spot.Middle);
+        hammer.Breathes();
+
         Image broken = canvas.Image("tools").Sized(110f, 110f).Hidden();
         broken.Breathes();
 
+        // Capitals would be read as figures here.
+        item.OnTimeTick.Add((left, done) => (text.Text, fill.FillAmount) = (left.ToLowerInvariant(), done));
         item.OnBuilding.Add(time.Show);
-        item.OnTimeTick.Add((left, done) => (text.Text, fill.FillAmount) = (left, done));
+        item.OnBuilding.Add(hammer.Hide);
+        item.OnAffordable.Add(hammer.SceneObject.SetActive);
+        item.OnSelection.Add(hammer.Hide);
+        item.OnDeselect.Add(() => hammer.SceneObject.SetActive(item is { isAvailable: true, IsReady: false, isBuilding: false }));
         item.OnBrokenItem.Add(broken.Show);
         item.OnRepairing.Add(broken.Hide);
         item.OnAvailableBuy.Add(time.Hide);

@@ -5,6 +5,8 @@ namespace Kestrane.Ombrix;
 /// </summary>
 internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<IslandItemsHolder>
 {
+    private const float HOP_SECONDS = 0.45f, HOP_DELAY = 0.12f, HOP_HEIGHT = 0.5f;
+
     /// <summary>Where buildings stand, by their number: small ones in front, large ones at the back.</summary>
     private static readonly Dictionary<int, Vector2[]> places = new()
     {
@@ -54,9 +56,21 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
         sea.Material.SetColor(Material.FOG_COLOR, plan.Haze);
     }
 
+    private static void Hop(Transform building, float t) =>
+        building.LocalPosition = building.LocalPosition with { Y = HOP_HEIGHT * MathF.Sin(Math.Clamp(t, 0f, 1f) * MathF.PI) };
+
+    /// <summary>All buildings hop one after the other, and the shore gets its finery.</summary>
     private static void AddFeast(Transform root, Island island, Mesh mesh)
     {
         const float SECONDS = 0.7f;
+        for (int i = 0; i < island.Items.Count; i++)
+        {
+            (Transform building, float start) = (island.Items[i].Transform, i * HOP_DELAY);
+            island.OnIslandCompleted.Add(() =>
+                building.Animate(start + HOP_SECONDS, t =>
+                    Hop(building, (t * (start + HOP_SECONDS) - start) / HOP_SECONDS), Curve.Linear));
+        }
+
         MeshView feast = root.Mesh(mesh).Hidden();
         island.OnIslandCompleted.Add(() =>
         {

@@ -17,7 +17,7 @@ internal sealed class CastleIsland() : IslandLayout(Plan)
                 new("WizardTower", WizardTower()),
             new("Chapel", Chapel(), 8f), new("Castle", Castle())
         ],
-        Life = ["swan", "dove", "dragon"],
+        Life = ["swan", "dove", "duck"],
         Sky = new(96, 150, 236),
         Haze = new(226, 220, 255)
     };

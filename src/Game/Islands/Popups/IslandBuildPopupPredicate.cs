@@ -1,0 +1,34 @@
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Reminds new players of their island after a turn, once, when they have the coins to finish it.</summary>
+public sealed class IslandBuildPopupPredicate(Player player, IslandsManager islandsManager,
+    IAutoPlayManager autoPlayManager) : PredicateRender
+{
+    private const string COLLECTABLE_PARAM_KEY = "pillar_collectable";
+
+    /// <summary>After steps, gems, coins and nothing: whatever else was found has something of its own to show.</summary>
+    private static readonly string[] BUILD_REMAINDER_ITEMS = ["sog", "pog", "mog", "empty_collectable"];
+
+    private bool alreadySeen;
+
+    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties)
+    {
+        bool isDue = !alreadySeen && !player.IsInTutorial && player.Level < player.island!.ShowBuildReminderUntilLevel
+            && properties?.GetValueOrDefault(COLLECTABLE_PARAM_KEY) is string found && BUILD_REMAINDER_ITEMS.Contains(found)
+            && player.island.ShowBuildReminderCoinsMultiplier * player.island.GetRemainingCost() <= player.GetCoins();
+        if (isDue)
+            autoPlayManager.StopAutoPlay();
+
+        return Task.FromResult(isDue ? 1 : 0);
+    }
+
+    public override Task<PopUp?> Render(EventType eventsType)
+    {
+        alreadySeen = true;
+        return islandsManager.RenderIslandBuildPopupOnEvent();
+    }
+}
