@@ -22,8 +22,8 @@ switch (args)
 
 Table table = new();
 Figures card = BoardRun.Start("GALLIUM_NOOP=1", "board frames=1500");
-table.Add("Busy board: own work for a frame", card.Get("mean"), 3f, "ms");
-table.Add("Busy board: slowest frame, in mean frames", card.Get("slowest") / card.Get("mean"), 5f, "");
+table.Add("Busy board: own work for a frame", card.Get("work"), 3f, "ms");
+table.Add("Busy board: slowest frame, in mean frames", card.Get("slowest") / card.Get("work"), 5f, "");
 table.Add("Busy board: managed memory for a frame", card.Get("allocated"), 0f, "bytes");
 
 Figures software = BoardRun.Start("", "board frames=400");
