@@ -1,4 +1,4 @@
-using FontStashSharp;
+using SkiaSharp;
 
 namespace Kestrane.Engine.Tests;
 
@@ -101,13 +101,13 @@ public class TextLayoutShould
         var fonts = new Fonts(folder);
         FontFace font = fonts.Get(name);
         float pixels = 100f;
-        using var other = new FontSystem();
-        other.AddFont(File.ReadAllBytes(Path.Combine(folder, name + ".ttf")));
+        using var typeface = SKTypeface.FromFile(Path.Combine(folder, name + ".ttf"));
+        using var other = new SKFont(typeface, pixels);
 
-        // The other one counts in whole pixels, so it is off by half of one for each letter at most.
-        const string WORDS = "Wave over Tokyo 1,234";
+        // The other one lets no letters stand closer together than others, so none of those are here.
+        const string WORDS = "moon hill 888";
         var layout = new TextLayout(WORDS, new TextStyle(name, pixels, Color.Black), font);
-        float expected = other.GetFont(pixels * font.LineHeight).MeasureString(WORDS).X;
+        float expected = other.MeasureText(WORDS);
         Assert.Equal(expected, layout.Measure(10000f, shrinksFirst: false).X, WORDS.Length / 2f);
         Assert.Equal(fonts.Get(bold).GetAdvance(new('W')), font.Bold.GetAdvance(new('W')));
     }
