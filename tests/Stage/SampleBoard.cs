@@ -7,15 +7,15 @@ namespace Kestrane.Stage;
 /// <summary>The board alone, ready to be played.</summary>
 public static class SampleBoard
 {
-    public static async Task<GamePlayManager> Open(GameHost host, ITurnManager turns, int level = 1, float spinSeconds = 1.2f)
+    public static async Task<GamePlayManager> Open(GameHost host, ITurnManager turns, int level = 1, string character = "Characters/Fox")
     {
         await host.Scenes.Load("Game");
         GamePlayManager board = host.Scenes.Find<GamePlayManager>()!;
         var noRewards = new GamePlayRewardsSequenceManager(new CollectableManager(null!, null!), [], host);
-        board.Init(turns, new SlotManager(new TitleData()) { SpinTime = spinSeconds }, noRewards);
+        board.Init(turns, new SlotManager(new TitleData()) { SpinTime = 1.2f }, noRewards);
 
         CharacterManager stand = host.Scenes.Find<CharacterManager>()!;
-        await stand.SetCharacter("Characters/Fox");
+        await stand.SetCharacter(character);
         board.playerController.SetCharacter(stand.GetCurrentCharacter()!);
         await board.SetLevel(level);
         return board;

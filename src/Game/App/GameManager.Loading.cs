@@ -112,6 +112,7 @@ public sealed partial class GameManager
         [
             Trace("bucketManager_Init", Managers!.Buckets.Init),
             Trace("dailyRewardManger.Init", Managers.DailyRewards.Init),
+            Trace("characters.FetchAll", async () => await Models.Characters.FetchAll(await client!.GetUserInventory(), Models.TitleData)),
         ];
 
         StartRoutine(LoadScene(startTime));

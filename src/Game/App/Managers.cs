@@ -11,6 +11,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 internal sealed class Managers : IDisposable
 {
+    /// <summary>Builds when nobody else is known.</summary>
     private const string CHARACTER = "Characters/Fox";
 
     private readonly Models models;
@@ -125,7 +126,8 @@ internal sealed class Managers : IDisposable
         foreach (Action bind in GetBindOrder(router, board, transitions))
             bind();
 
-        await character.SetCharacter(CHARACTER);
+        Tolvik.Character? chosen = models.Characters.ById(models.Player.character) ?? models.Characters.OwnedCharacters.FirstOrDefault();
+        await character.SetCharacter(chosen?.modelAssetName ?? CHARACTER);
         board.playerController.SetCharacter(character.GetCurrentCharacter()!);
         await board.SetLevel(models.Player.Level);
     }

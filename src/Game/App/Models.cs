@@ -15,6 +15,7 @@ internal sealed class Models
         Player = new Player(client, TitleData, Facebook, platform.ProtectedStore, null, host);
         Game = new Tolvik.Game(TitleData, host.Preferences);
         Collectables = new Collectables(TitleData);
+        Characters = new Characters(Catalog, host);
     }
 
     public TitleData TitleData { get; }
@@ -24,4 +25,5 @@ internal sealed class Models
     public Player Player { get; }
     public Tolvik.Game Game { get; }
     public Collectables Collectables { get; }
+    public Characters Characters { get; }
 }

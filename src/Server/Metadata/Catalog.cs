@@ -4,6 +4,7 @@ namespace Kestrane.Server;
 public sealed class Catalog
 {
     public const string GIFT_CLASS = "Gift";
+    public const string CHARACTER_CLASS = "CharacterItem";
 
     private static readonly string[] COLLECTABLE_TAGS = ["Collectable", "Pillar"];
 
@@ -17,6 +18,7 @@ public sealed class Catalog
         [
             .. file.Collectables.Select(item => Made(item, COLLECTABLE_TAGS)),
             .. file.Calendar.Select(day => Made(day, dayClass)),
+            .. file.Characters.SelectMany(Made),
             .. file.Items.Select(item => Made(item, [])),
         ];
         byId = Items.ToDictionary(item => item.ItemId);
@@ -35,6 +37,13 @@ public sealed class Catalog
 
     private static CatalogItem Made(CatalogFile.Item item, IReadOnlyList<string> tags) =>
         new(item.Id, item.Class, item.Name, item.Data is { } data ? Json.Write(data) : null, tags, new CatalogBundle(item.Contains, item.Grants));
+
+    /// <summary>The character, and what grants it.</summary>
+    private static IEnumerable<CatalogItem> Made(CatalogFile.Character character) =>
+    [
+        new(character.Id, CHARACTER_CLASS, character.Name, Json.Write(new { name = character.Name }), [], new CatalogBundle([], new Dictionary<string, uint>())),
+        new($"{character.Id}_bundle", "Character", character.Name, null, [], new CatalogBundle([character.Id], character.Grants)),
+    ];
 
     private static CatalogItem Made(CatalogFile.Day day, string dayClass)
     {

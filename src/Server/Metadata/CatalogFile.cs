@@ -4,7 +4,7 @@ namespace Kestrane.Server;
 
 /// <summary>The catalog as people write it.</summary>
 internal sealed record CatalogFile(
-    List<CatalogFile.Item> Collectables, List<CatalogFile.Day> Calendar, List<CatalogFile.Item> Items)
+    List<CatalogFile.Item> Collectables, List<CatalogFile.Day> Calendar, List<CatalogFile.Character> Characters, List<CatalogFile.Item> Items)
 {
     internal sealed record Item(string Id, string Name, string Class = "PackBundle", JsonElement? Data = null)
     {
@@ -16,5 +16,11 @@ internal sealed record CatalogFile(
     {
         public Dictionary<string, uint> Grants { get; init; } = [];
         public List<string> Contains { get; init; } = [];
+    }
+
+    /// <summary>Somebody to play with, and what comes with them.</summary>
+    internal sealed record Character(string Id, string Name, string Model, string Picture)
+    {
+        public Dictionary<string, uint> Grants { get; init; } = [];
     }
 }

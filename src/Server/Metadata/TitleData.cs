@@ -12,6 +12,10 @@ public sealed class TitleData
         foreach ((string key, var value) in file.Json)
             texts.Add(key, Json.Write(value));
 
+        texts.Add("characters_data", Json.Write(content.Get<CatalogFile>("catalog").Characters.ToDictionary(
+            character => character.Id,
+            character => new { model_asset_name = character.Model, page_asset_name = "", card_asset_name = character.Picture, images = Array.Empty<object>() })));
+
         // Treasure on a pillar grows with the level as the coins on the gaps do.
         var coinValues = Read<Dictionary<string, long>>("coins_values_per_level");
         texts.Add("collectable_multiplier", Json.Write(content.Get<CatalogFile>("catalog").Collectables

@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
-/// <summary>Fills the bank of new players and sets them on their first island.</summary>
-internal sealed class NewPlayers(Content content, Economy economy, IslandStores islands) : ILoginStep
+/// <summary>Fills the bank of new players and sets them on their first island, with somebody to build it.</summary>
+internal sealed class NewPlayers(Content content, Economy economy, IslandStores islands, Catalog catalog) : ILoginStep
 {
     private readonly NewPlayerFile file = content.Get<NewPlayerFile>("new-player");
 
@@ -11,6 +11,9 @@ internal sealed class NewPlayers(Content content, Economy economy, IslandStores 
             player.Balances[code] = file.Balances.GetValueOrDefault(code);
         player.Balances["ST"] = economy.Energy.Cap;
         player.Balances["CN"] = islands[1].Items[0].VirtualCurrencyPrices["CN"];
+
+        foreach (string id in file.Characters)
+            player.Write(OwnedItem.FEATURE, id, new OwnedItem(id, id, Catalog.CHARACTER_CLASS, catalog[id].DisplayName));
 
         player.Level = 1;
         player.Counters["level_end"] = 1;

@@ -127,17 +127,3 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
         .Lathe(10, (0.07f, -0.2f, look.Clothes), (0.08f, 0f, look.Clothes), (0f, 0.05f, look.Clothes))
         .Add(Forms.Ball(0.095f, 0.11f, ink, segments: 12), new(0f, -0.24f, 0.035f));
 }
-
-[Asset("Characters/Fox")]
-internal sealed class FoxLayout() : AnimalLayout(new AnimalLook
-{
-    Fur = fur,
-    Belly = belly,
-    Clothes = new Color(52, 120, 214),
-    Helmet = new Color(255, 200, 48),
-    Ear = new Mesh().Lathe(10, (0.12f, -0.04f, fur), (0.07f, 0.14f, fur), (0f, 0.26f, new Color(70, 44, 40))),
-    Tail = new Mesh().Add(Forms.Ball(0.12f, 0.42f, fur, segments: 12), default, new(-112f, 0f, 0f)).Add(Forms.Ball(0.09f, 0.2f, belly, segments: 12), new(0f, 0.1f, -0.30f), new(-112f, 0f, 0f)),
-})
-{
-    private static readonly Color fur = new(246, 134, 48), belly = new(255, 244, 226);
-}

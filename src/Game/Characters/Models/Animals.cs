@@ -1,0 +1,118 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Everybody who builds bridges.</summary>
+internal static class Animals
+{
+    private static readonly Color white = new(255, 250, 242), ink = new(64, 54, 70), cream = new(255, 240, 214);
+    private static readonly Color fox = new(246, 134, 48), bear = new(164, 104, 62), rabbit = new(238, 226, 222), cat = new(150, 152, 176);
+    private static readonly Color raccoon = new(150, 146, 156), lion = new(250, 184, 80), pig = new(255, 172, 184), frog = new(112, 196, 82);
+
+    public static AnimalLook Fox() => new()
+    {
+        Fur = fox,
+        Belly = white,
+        Clothes = Paint.Blue,
+        Helmet = Paint.Yellow,
+        Ear = Pointed(fox, ink),
+        Tail = Brush(fox, white),
+    };
+
+    public static AnimalLook Bear() => new()
+    {
+        Fur = bear,
+        Belly = cream,
+        Clothes = Paint.Red,
+        Helmet = new Color(255, 255, 250),
+        Ear = Round(bear, cream),
+        Tail = Pompom(bear),
+        Muzzle = 1.15f,
+    };
+
+    public static AnimalLook Rabbit() => new()
+    {
+        Fur = rabbit,
+        Belly = white,
+        Clothes = Paint.Purple,
+        Helmet = Paint.Pink,
+        Ear = new Mesh().Add(Forms.Ball(0.09f, 0.56f, rabbit, segments: 12), default).Add(Forms.Ball(0.05f, 0.42f, Paint.Pink, segments: 10), new(0f, 0.07f, 0.05f)),
+        EarTilt = 14f,
+        Tail = Pompom(white),
+        Muzzle = 0.85f,
+    };
+
+    public static AnimalLook Panda() => new()
+    {
+        Fur = white,
+        Belly = white,
+        Clothes = Paint.Leaf,
+        Helmet = Paint.Orange,
+        Patches = ink,
+        Ear = Round(ink, ink),
+        Tail = Pompom(ink),
+    };
+
+    public static AnimalLook Cat() => new()
+    {
+        Fur = cat,
+        Belly = white,
+        Clothes = Paint.Orange,
+        Helmet = Paint.Sky,
+        Ear = Pointed(cat, Paint.Pink),
+        Tail = Solids.Rail(0.045f, cat, default, new(0f, 0.06f, -0.18f), new(0f, 0.24f, -0.3f), new(0f, 0.44f, -0.28f)).Add(Forms.Ball(0.055f, 0.1f, white, segments: 8), new(0f, 0.4f, -0.28f)),
+        Muzzle = 0.9f,
+    };
+
+    public static AnimalLook Raccoon() => new()
+    {
+        Fur = raccoon,
+        Belly = white,
+        Clothes = Paint.Teal,
+        Helmet = Paint.Red,
+        Patches = ink,
+        Ear = Round(raccoon, white),
+        Tail = Brush(raccoon, ink),
+    };
+
+    public static AnimalLook Lion() => new()
+    {
+        Fur = lion,
+        Belly = cream,
+        Clothes = Paint.Navy,
+        Helmet = Paint.Leaf,
+        Ear = new Mesh().Add(Round(lion, cream), default).Add(Forms.Ball(0.2f, 0.4f, bear, segments: 10), new(0.04f, -0.34f, -0.08f)),
+        Tail = Solids.Rail(0.035f, lion, default, new(0f, 0.02f, -0.2f), new(0f, 0.16f, -0.36f)).Add(Forms.Ball(0.08f, 0.16f, bear, segments: 8), new(0f, 0.12f, -0.38f)),
+        Muzzle = 1.15f,
+    };
+
+    public static AnimalLook Pig() => new()
+    {
+        Fur = pig,
+        Belly = new Color(255, 140, 160),
+        Clothes = Paint.Sky,
+        Helmet = Paint.Purple,
+        Ear = Pointed(pig, Paint.Rose),
+        EarTilt = 50f,
+        Tail = Pompom(pig),
+    };
+
+    public static AnimalLook Frog() => new()
+    {
+        Fur = frog,
+        Belly = new Color(226, 244, 160),
+        Clothes = Paint.Yellow,
+        Helmet = Paint.Blue,
+        Ear = Round(frog, frog.Lighter()),
+        Muzzle = 1.2f,
+    };
+
+    private static Mesh Pointed(Color fur, Color tip) => new Mesh().Lathe(12, (0.12f, -0.04f, fur), (0.085f, 0.12f, fur), (0.03f, 0.24f, tip), (0f, 0.27f, tip));
+
+    private static Mesh Round(Color fur, Color inner) => Forms.Ball(0.12f, 0.2f, fur, segments: 14).Add(Forms.Ball(0.07f, 0.13f, inner, segments: 10), new(0f, 0.035f, 0.075f));
+
+    private static Mesh Pompom(Color fur) => Forms.Ball(0.1f, 0.18f, fur, segments: 12);
+
+    /// <summary>Thick, and of another colour at its end.</summary>
+    private static Mesh Brush(Color fur, Color tip) => new Mesh().Add(
+        new Mesh().Lathe(14, (0f, 0f, fur), (0.07f, 0.05f, fur), (0.135f, 0.22f, fur), (0.13f, 0.34f, fur), (0.125f, 0.36f, tip), (0.08f, 0.48f, tip), (0f, 0.54f, tip)),
+        default, new Vector3(-58f, 0f, 0f));
+}

@@ -1,0 +1,66 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Somebody to walk the board with.</summary>
+public sealed class Character
+{
+    private readonly GameHost host;
+
+    internal Character(string id, string bundleId, string name, CharactersData look, bool isOwned, Dictionary<string, object?> prizes, GameHost host)
+    {
+        this.host = host;
+        this.id = id;
+        this.bundleId = bundleId;
+        this.name = name;
+        this.isOwned = isOwned;
+        this.prizes = prizes;
+        modelAssetName = look.model_asset_name;
+        pageAssetName = look.page_asset_name;
+        cardAssetName = look.card_asset_name;
+        images = look.images;
+    }
+
+    public string id { get; }
+
+    /// <summary>What grants it.</summary>
+    public string bundleId { get; }
+    public string name { get; }
+    public string modelAssetName { get; }
+    public string cardAssetName { get; }
+    public string pageAssetName { get; }
+    public IReadOnlyList<Dictionary<string, object?>> images { get; }
+
+    /// <summary>On its card, once that is loaded.</summary>
+    public Picture? sprite { get; private set; }
+    public bool isOwned { get; private set; }
+
+    /// <summary>It can be won now.</summary>
+    public bool hasRunningLiveop { get; set; }
+    public bool isLocked => !isOwned && !hasRunningLiveop;
+
+    /// <summary>What comes with it.</summary>
+    public Dictionary<string, object?> prizes { get; }
+
+    public event Action<Character, FeatureSource>? OnCharacterGranted;
+
+    /// <summary>For views.</summary>
+    public Dictionary<string, object?> ConvertCharacterToDictionary() => new()
+    {
+        ["id"] = id,
+        ["name"] = name,
+        ["modelAssetName"] = modelAssetName,
+        ["sprite"] = sprite,
+        ["cardAssetName"] = cardAssetName,
+        ["pageAssetName"] = pageAssetName,
+        ["isLocked"] = isLocked,
+        ["prizes"] = prizes
+    };
+
+    public void GrantCharacter(FeatureSource source)
+    {
+        isOwned = true;
+        OnCharacterGranted?.Invoke(this, source);
+    }
+
+    /// <summary>Kept for as long as the game runs.</summary>
+    public async Task LoadImage() => sprite = await host.Assets.Load<Picture>(cardAssetName) ?? sprite;
+}

@@ -1,0 +1,74 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>All characters, in the order in which they are shown.</summary>
+public sealed class Characters
+{
+    public const string CHARACTERS_DATA_KEY = "characters_data";
+
+    private static readonly string[] BUNDLE_CLASSES = ["Character", "Character_test"];
+    private static readonly string[] ITEM_CLASSES = ["CharacterItem", "CharacterItem_test"];
+
+    private readonly Catalog catalog;
+    private readonly GameHost host;
+    private readonly List<Character> characters = [];
+
+    public Characters(Catalog catalog, GameHost host)
+    {
+        this.catalog = catalog;
+        this.host = host;
+    }
+
+    public event Action<Character, FeatureSource>? OnCharacterGranted;
+
+    public int Count => characters.Count;
+    public IReadOnlyList<Character> OwnedCharacters => characters.FindAll(character => character.isOwned);
+    public Character this[int index] => characters[index];
+
+    /// <summary>How many the player owns.</summary>
+    public int AvailableCharacter() => OwnedCharacters.Count;
+    public Character? ById(string id) => characters.Find(character => character.id == id);
+    public Character? ByAssetName(string assetName) => characters.Find(character => character.modelAssetName == assetName);
+
+    public List<Dictionary<string, object?>> ConvertCharactersToDictionary() =>
+        characters.ConvertAll(character => character.ConvertCharacterToDictionary());
+
+    /// <summary>Once a start. Never fails: when something is wrong with one, those before it are there.</summary>
+    public async Task FetchAll(IReadOnlyList<HostedItem> inventory, TitleData titleData)
+    {
+        try
+        {
+            var looks = Json.Read<Dictionary<string, CharactersData>>(titleData.GetValues([CHARACTERS_DATA_KEY])[CHARACTERS_DATA_KEY])!;
+            HashSet<string> owned = [.. inventory.Where(item => ITEM_CLASSES.Contains(item.ItemClass)).Select(item => item.ItemId)];
+            var images = new List<Task>();
+            foreach ((string id, CharactersData look) in looks)
+                if (Make(id, look, owned.Contains(id)) is { } character)
+                {
+                    character.OnCharacterGranted += (granted, source) => OnCharacterGranted?.Invoke(granted, source);
+                    images.Add(character.LoadImage());
+                    characters.Add(character);
+                }
+
+            await Task.WhenAll(images);
+        }
+        catch (Exception failure)
+        {
+            host.Report("Not all characters could be read", failure);
+            QualityEvents.Send("fetch_all_characters_failed", failure);
+        }
+    }
+
+    /// <summary>Null for one that the catalog doesn't know, or that nothing grants.</summary>
+    private Character? Make(string id, CharactersData look, bool isOwned)
+    {
+        if (catalog.Items.FirstOrDefault(known => known.ItemId == id && ITEM_CLASSES.Contains(known.ItemClass)) is not { } item)
+            return null;
+
+        CatalogItem? bundle = catalog.Items.FirstOrDefault(known =>
+            BUNDLE_CLASSES.Contains(known.ItemClass) && known.BundleItems.OfType<CharacterBundle>().Any(granted => granted.ItemId == id));
+        if (bundle == null)
+            return null;
+
+        string name = Convert.ToString(Json.Read<Dictionary<string, object?>>(item.CustomData)!["name"], System.Globalization.CultureInfo.InvariantCulture)!;
+        return new Character(id, bundle.ItemId!, name, look, isOwned, bundle.ResolvePrizes(null, 0, 1), host);
+    }
+}
