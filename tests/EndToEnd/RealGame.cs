@@ -1,0 +1,125 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Reflection;
+
+namespace Kestrane.EndToEnd;
+
+/// <summary>The program as a player starts it, on the screen there is, with the real pointer. It tells of itself in its log.</summary>
+internal sealed class RealGame : IDisposable
+{
+    private const int PATIENCE_SECONDS = 60;
+
+    private readonly Process process;
+    private readonly string log;
+    private readonly long logStart;
+    private nint window;
+
+    public RealGame(string dataFolder)
+    {
+        string program = typeof(RealGame).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+            .Single(data => data.Key == "Program").Value!;
+        log = Path.Combine(dataFolder, "log.txt");
+        logStart = File.Exists(log) ? new FileInfo(log).Length : 0;
+        process = Process.Start(new ProcessStartInfo(program, ["--data", dataFolder, "--size", "540x960"])
+        {
+            RedirectStandardError = true
+        })!;
+    }
+
+    public int Id => process.Id;
+
+    /// <summary>What it has written since it was started.</summary>
+    public string Log
+    {
+        get
+        {
+            if (!File.Exists(log))
+                return "";
+
+            using var stream = new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+            stream.Position = Math.Min(logStart, stream.Length);
+            return new StreamReader(stream).ReadToEnd();
+        }
+    }
+
+    public void WaitForWindow() => window = nint.Parse(
+        Run("search", "--sync", "--onlyvisible", "--pid", Id.ToString(CultureInfo.InvariantCulture)).Split('\n')[0], CultureInfo.InvariantCulture);
+
+    /// <summary>Until the first board is there and takes presses.</summary>
+    public void WaitForBoard() => WaitFor("the board", () => Log.Contains("Phases of the start", StringComparison.Ordinal));
+
+    /// <summary>Presses the middle of what has that colour in a part of the window, given in hundredths of its size.</summary>
+    public void Press(string what, (int X, int Y, int Width, int Height) part, Func<int, int, int, bool> isColor, int milliseconds = 0)
+    {
+        (int X, int Y)? place = null;
+        WaitFor(what, () => (place = Find(part, isColor)) != null);
+        Run("mousemove", "--window", $"{window}", $"{place!.Value.X}", $"{place.Value.Y}");
+        Run("mousedown", "1");
+        Wait(milliseconds);
+        Run("mouseup", "1");
+    }
+
+    public (int X, int Y)? Find((int X, int Y, int Width, int Height) part, Func<int, int, int, bool> isColor)
+    {
+        (int width, int height) = GetSize();
+        int left = width * part.X / 100, top = height * part.Y / 100;
+        Pixels seen = X11.Capture(window, left, top, width * part.Width / 100, height * part.Height / 100);
+        return seen.Find(isColor) is { } place ? (left + place.X, top + place.Y) : null;
+    }
+
+    public void Resize(int width, int height)
+    {
+        Run("windowsize", $"{window}", $"{width}", $"{height}");
+        WaitFor("the new size", () => GetSize() == (width, height));
+    }
+
+    /// <summary>Closes the window, and answers the program's exit code.</summary>
+    public int Close()
+    {
+        X11.AskToClose(window);
+        return WaitForEnd().ExitCode;
+    }
+
+    public (int ExitCode, string Errors) WaitForEnd()
+    {
+        string errors = process.StandardError.ReadToEnd();
+        if (!process.WaitForExit(TimeSpan.FromSeconds(PATIENCE_SECONDS)))
+            throw new TimeoutException("The game doesn't end.");
+
+        return (process.ExitCode, errors);
+    }
+
+    public void WaitFor(string what, Func<bool> condition)
+    {
+        for (long start = Stopwatch.GetTimestamp(); !condition(); Wait(50))
+        {
+            if (process.HasExited || Stopwatch.GetElapsedTime(start).TotalSeconds > PATIENCE_SECONDS)
+                throw new TimeoutException($"Waited in vain for {what}.\n{Log}");
+        }
+    }
+
+    public void Dispose()
+    {
+        if (!process.HasExited)
+            process.Kill();
+
+        process.Dispose();
+    }
+
+    private (int Width, int Height) GetSize()
+    {
+        Dictionary<string, string> geometry = Run("getwindowgeometry", "--shell", $"{window}").Split('\n')
+            .Select(line => line.Split('=')).ToDictionary(pair => pair[0], pair => pair[1]);
+        return (int.Parse(geometry["WIDTH"], CultureInfo.InvariantCulture), int.Parse(geometry["HEIGHT"], CultureInfo.InvariantCulture));
+    }
+
+    private static string Run(params string[] arguments)
+    {
+        using Process xdotool = Process.Start(new ProcessStartInfo("xdotool", arguments) { RedirectStandardOutput = true })!;
+        string answer = xdotool.StandardOutput.ReadToEnd().Trim();
+        xdotool.WaitForExit();
+        return xdotool.ExitCode == 0 ? answer : throw new InvalidOperationException($"xdotool {string.Join(' ', arguments)} failed.");
+    }
+
+    private static void Wait(int milliseconds) => Task.Delay(TimeSpan.FromMilliseconds(milliseconds), TimeProvider.System).GetAwaiter().GetResult();
+}
