@@ -7,6 +7,9 @@ switch (args)
     case ["board", ..]:
         BoardRun.Run(args[1..]);
         return;
+    case ["start"]:
+        StartRun.Run();
+        return;
     case ["widgets"]:
         WidgetsRun.Run();
         return;
@@ -31,6 +34,10 @@ table.Add("Busy board at 540 x 960, drawn by the processor", software.Get("mean"
 table.Add("Busy board at 540 x 960, time of all cores", software.Get("processor"), null, "ms");
 table.Add("Busy board: most memory", software.Get("memory"), 350f, "MB");
 table.Add("Busy board: first frame after the start", software.Get("start"), 600f, "ms");
+
+Figures start = BoardRun.Start("", "start");
+table.Add("Start: until something is seen", start.Get("picture"), 600f, "ms");
+table.Add("Start of a player who comes back: until the board takes a press", start.Get("board"), 3000f, "ms");
 
 Figures widgets = BoardRun.Start("GALLIUM_NOOP=1", "widgets");
 table.Add("A popup seen for the first time: longest frame", widgets.Get("popup"), 50f, "ms");

@@ -192,6 +192,7 @@ public sealed class GameHost : IDisposable
             while (Clock.Frame <= Splash.QUICK_FRAMES)
                 await Clock.NextFrame();
 
+            Note("The first picture is seen");
             await Scenes.LoadAlone(scene);
         }
         catch

@@ -53,7 +53,9 @@ public sealed partial class GameManager : ISceneManager
             }
         }
 
-        Host.Scenes.SetActive(SceneId);
+        using (TelemetrySpan activation = tracer.StartSpan(loadScene, "LoadScene.Activation"))
+            Try(activation, () => Host.Scenes.SetActive(SceneId), $"SetActiveScene ${SceneId} failed");
+
         Task binding = BindScene(startTime, loadScene);
         while (!binding.IsCompleted)
             yield return Wait.Frame;
@@ -62,13 +64,29 @@ public sealed partial class GameManager : ISceneManager
             yield break;
 
         yield return Wait.For(loadingScreen.Leave());
-        Host.Scenes.Unload(FIRST_SCENE).Forget("Unloading the first scene");
+        using (TelemetrySpan unloading = tracer.StartSpan(loadScene, "LoadScene.Unload"))
+            Try(unloading, () => Host.Scenes.Unload(FIRST_SCENE).Forget("Unloading the first scene"), $"Failed to unload {FIRST_SCENE}");
 
+        Host.Note("The board takes presses");
         using (tracer.StartSpan(loadScene, "LoadScene.StartGameScene"))
             yield return Wait.For(StartGameScene());
 
         loadScene.End();
         tracer.Reset();
+    }
+
+    /// <summary>For steps without which the board still works.</summary>
+    private void Try(TelemetrySpan span, Action step, string failureText)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception failure)
+        {
+            span.EndError(failure);
+            ReportFailure($"{failureText} - {failure.Message}", failure);
+        }
     }
 
     /// <summary>True when it has just said that it takes too long.</summary>

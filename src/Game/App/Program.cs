@@ -1,3 +1,5 @@
+using Kestrane.Telemetry;
+
 namespace Kestrane.Tarnhold;
 
 internal static class Program
@@ -6,6 +8,7 @@ internal static class Program
 
     private static async Task<int> Main(string[] arguments)
     {
+        StartLog.ProgramStart = TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds();
         GameOptions options;
         GameHost host;
         try

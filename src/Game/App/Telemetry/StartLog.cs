@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using System.Text;
 
@@ -9,9 +8,10 @@ internal sealed class StartLog(ITelemetryExporter next, GameHost host) : ITeleme
 {
     private const string LAST_PHASE = "LoadScene";
 
-    private static bool isFirstStart = true;
-
     private readonly List<TelemetrySpan> spans = [];
+
+    /// <summary>In Unix milliseconds; missing when the game starts anew within the program.</summary>
+    public static long? ProgramStart { get; set; }
 
     public Task Export(TelemetrySpan span)
     {
@@ -24,11 +24,8 @@ internal sealed class StartLog(ITelemetryExporter next, GameHost host) : ITeleme
 
     private void Write()
     {
-        // The program's own beginning counts too, unless the game was started anew within it.
-        long start = isFirstStart
-            ? new DateTimeOffset(Process.GetCurrentProcess().StartTime).ToUnixTimeMilliseconds()
-            : spans.Min(span => span.StartUnixMs);
-        isFirstStart = false;
+        long start = ProgramStart ?? spans.Min(span => span.StartUnixMs);
+        ProgramStart = null;
 
         var table = new StringBuilder("Phases of the start: when each began and how long it took, in milliseconds");
         foreach (TelemetrySpan span in spans.OrderBy(span => span.StartUnixMs))

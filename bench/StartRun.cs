@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Kestrane.Bench;
+
+/// <summary>How soon a player who comes back sees something, and can play: the program that ./play builds, its server included.</summary>
+internal static class StartRun
+{
+    private const int STARTS = 5;
+    private const string PICTURE = "The first picture is seen", BOARD = "The board takes presses", PHASES = "Phases of the start";
+
+    /// <summary>As if the player had agreed already, since nobody is there to do it.</summary>
+    private const string PREFERENCES = """{"privacy_policy_accepted":1,"updated_privacy_policy_accepted_2":1}""";
+
+    public static void Run()
+    {
+        string root = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(root, "play")))
+            root = Path.GetDirectoryName(root) ?? throw new InvalidOperationException("This isn't run where the game is built.");
+
+        string folder = Directory.CreateTempSubdirectory("furrowmint-bench-").FullName;
+        File.WriteAllText(Path.Combine(folder, "preferences.json"), PREFERENCES);
+
+        // The first one builds the game if needed, and makes the player.
+        _ = Start(Path.Combine(root, "play"), folder);
+        string[][] logs = [.. Enumerable.Range(0, STARTS).Select(_ => Start(Path.Combine(root, "artifacts", "game", "furrowmint"), folder))];
+        Directory.Delete(folder, recursive: true);
+
+        Figures.Print("picture", Median(logs, PICTURE));
+        Figures.Print("board", Median(logs, BOARD));
+        Console.WriteLine(string.Join('\n', logs[^1].SkipWhile(line => !line.Contains(PHASES))));
+    }
+
+    /// <summary>What the game has logged until all its phases were over; the first line is when it was started.</summary>
+    private static string[] Start(string program, string folder)
+    {
+        string log = Path.Combine(folder, "log.txt");
+        File.Delete(log);
+        string start = TimeProvider.System.GetLocalNow().ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
+        using Process game = Process.Start(new ProcessStartInfo(program, ["--data", folder, "--size", "540x960"]) { RedirectStandardError = true })!;
+        game.ErrorDataReceived += static (_, _) => { };
+        game.BeginErrorReadLine();
+
+        string written = "";
+        while (!written.Contains(PHASES))
+        {
+            if (game.HasExited)
+                throw new InvalidOperationException($"The game has ended.\n{written}");
+
+            using var pause = new ManualResetEventSlim();
+            pause.Wait(TimeSpan.FromMilliseconds(20));
+            if (File.Exists(log))
+                written = new StreamReader(new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite)).ReadToEnd();
+        }
+
+        game.Kill();
+        game.WaitForExit();
+        return [start, .. written.Split('\n')];
+    }
+
+    private static double Median(string[][] logs, string what) =>
+        logs.Select(log => (Time(log.First(line => line.Contains(what))) - Time(log[0])).TotalMilliseconds).Order().ElementAt(logs.Length / 2);
+
+    private static DateTime Time(string line) =>
+        DateTime.ParseExact(line[..23], "yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
+}
