@@ -170,7 +170,7 @@ internal sealed class FramePainter : IDisposable
         world ??= new WorldPainter(host, device, surfaces, cover);
 
         // Nobody sees that a shadow comes a frame late, but it takes a quarter of the processor's time.
-        bool keepsShadows = isSlow && frame % 2 == 0 && target is null && world.HasShadows;
+        bool keepsShadows = isSlow && frame % 2 == 0 && target is null && cameraRuns.Count == 1 && world.HasShadows;
         world.Prepare(camera, keepsShadows, out WorldView view);
 
         device.SetRenderTarget(target);

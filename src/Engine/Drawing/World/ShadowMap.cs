@@ -68,7 +68,7 @@ internal sealed class ShadowMap : IDisposable
         fromSun.ViewProjection = toSun * Matrix4x4.CreateOrthographicLeftHanded(reach * 2f, reach * 2f, 0f, DEPTH * view.Focus);
         depth.SetView(fromSun);
         foreach (ref readonly VisibleMesh mesh in meshes)
-            if (mesh.Material.Color.A == byte.MaxValue && IsInMap(mesh))
+            if (IsInMap(mesh))
                 depth.Draw(device, mesh.World, mesh.Mesh.Buffers!);
 
         Soften(sharp, half, new(1.4f / SOFT_SIZE, 0f));
@@ -96,6 +96,9 @@ internal sealed class ShadowMap : IDisposable
         foreach (ref readonly VisibleMesh mesh in meshes)
         {
             Vector3 center = Vector3.Transform(mesh.Center, toSun);
+            if (MathF.Max(MathF.Abs(center.X), MathF.Abs(center.Y)) > maxReach + mesh.Radius)
+                continue;
+
             min = Vector2.Min(min, new Vector2(center.X, center.Y) - new Vector2(mesh.Radius));
             max = Vector2.Max(max, new Vector2(center.X, center.Y) + new Vector2(mesh.Radius));
         }

@@ -12,4 +12,11 @@ internal struct VisibleMesh
 
     /// <summary>From the camera that is drawing.</summary>
     public float Distance;
+
+    /// <summary>Something behind it is seen too, and it throws no shadow.</summary>
+    public readonly bool IsClear => Material.Color.A < byte.MaxValue;
+    public readonly bool IsSolid => Material.Surface == Surface.Solid && !IsClear;
+
+    /// <summary>In which order it is drawn.</summary>
+    public readonly int Layer => IsClear ? int.MaxValue : (int)Material.Surface;
 }

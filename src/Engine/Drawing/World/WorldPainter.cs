@@ -10,10 +10,9 @@ internal sealed class WorldPainter : IDisposable
     private const float FOCUS_DISTANCE = 15f;
     private const float MAX_FOCUS_DISTANCE = 60f;
 
+    /// <summary>Those that throw shadows come first, then water and sky, and last what is seen through.</summary>
     private static readonly Comparison<VisibleMesh> frontToBack = static (one, other) =>
-        one.Material.Surface != other.Material.Surface
-            ? one.Material.Surface - other.Material.Surface
-            : one.Distance.CompareTo(other.Distance);
+        one.Layer != other.Layer ? one.Layer - other.Layer : one.Distance.CompareTo(other.Distance);
 
     private static readonly SamplerState tiled = new()
     {
@@ -88,14 +87,14 @@ internal sealed class WorldPainter : IDisposable
             device.SamplerStates[slot] = slot == 0 ? SamplerState.LinearClamp : tiled;
         device.SamplerStates[1] = SamplerState.LinearClamp;
 
-        for (int i = 0; i < count; i++)
-        {
-            ref readonly VisibleMesh mesh = ref meshes[i];
-            if (mesh.Material.Color.A == byte.MaxValue)
-                Draw(mesh, view);
-        }
+        int clear = 0;
+        for (; clear < count && !meshes[clear].IsClear; clear++)
+            Draw(meshes[clear], view);
 
-        DrawClear(view);
+        device.BlendState = BlendState.AlphaBlend;
+        device.DepthStencilState = DepthStencilState.DepthRead;
+        for (int i = count - 1; i >= clear; i--)
+            Draw(meshes[i], view);
     }
 
     public void Dispose()
@@ -143,11 +142,10 @@ internal sealed class WorldPainter : IDisposable
         if (meshes.Length < views.Count)
             Array.Resize(ref meshes, views.Count * 2);
 
-        // Solid ones are gathered from the front of the array, the others behind them.
         count = 0;
         foreach (MeshView meshView in views)
         {
-            if (meshView.Mesh is not { } mesh || mesh.Indices.Length == 0)
+            if (meshView.Mesh is not { } mesh || mesh.Indices.Length == 0 || meshView.Material.Color.A == 0)
                 continue;
 
             if (mesh.Buffers is null || mesh.Buffers.Version != mesh.Version)
@@ -169,21 +167,18 @@ internal sealed class WorldPainter : IDisposable
 
         meshes.AsSpan(0, count).Sort(frontToBack);
         solidCount = 0;
-        while (solidCount < count && meshes[solidCount].Material.Surface == Surface.Solid)
+        while (solidCount < count && meshes[solidCount].IsSolid)
             solidCount++;
     }
 
     private float FindWaterLevel(out bool hasWater)
     {
-        for (int i = solidCount; i < count; i++)
-            if (meshes[i].Material.Surface == Surface.Water)
-            {
-                hasWater = true;
-                return meshes[i].World.Translation.Y;
-            }
+        int first = solidCount;
+        while (first < count && meshes[first].Material.Surface != Surface.Water)
+            first++;
 
-        hasWater = false;
-        return 0f;
+        hasWater = first < count;
+        return hasWater ? meshes[first].World.Translation.Y : 0f;
     }
 
     private static float FindFocus(in WorldView view, float ground) => view.Ahead.Y < -0.1f
@@ -207,16 +202,6 @@ internal sealed class WorldPainter : IDisposable
         device.RasterizerState = shader == sky ? RasterizerState.CullClockwise : RasterizerState.CullCounterClockwise;
         shader.SetMaterial(mesh.Material, view.Background, picture);
         shader.Draw(device, mesh.World, mesh.Mesh.Buffers!);
-    }
-
-    /// <summary>What is seen through comes last, from the back to the front.</summary>
-    private void DrawClear(in WorldView view)
-    {
-        device.BlendState = BlendState.AlphaBlend;
-        device.DepthStencilState = DepthStencilState.DepthRead;
-        for (int i = count - 1; i >= 0; i--)
-            if (meshes[i].Material.Color.A is > 0 and < byte.MaxValue)
-                Draw(meshes[i], view);
     }
 
     private static bool IsSeen(in VisibleMesh mesh, in Matrix4x4 m)
