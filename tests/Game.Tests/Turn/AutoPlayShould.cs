@@ -82,15 +82,32 @@ public sealed class AutoPlayShould
         Assert.Single(Steps(game));
     }
 
+    [Theory]
+    [InlineData(200, 400)]
+    [InlineData(700, 0)]
+    public void KeepItsTimeOverARestart(int secondsAgo, int secondsLeft)
+    {
+        using PlayedBoard game = Open(GOAL, fullSince: TimeProvider.System.GetUtcNow().AddSeconds(-secondsAgo).Ticks.ToString(CultureInfo.InvariantCulture));
+        Assert.InRange(game.Router.autoPlayBar.GetTime(), secondsLeft - 20, secondsLeft);
+        Assert.Equal(secondsLeft > 0 ? GOAL : 0, game.Router.autoPlayBar.amountCounter.Value);
+    }
+
+    [Fact]
+    public void BeginAnewWhenNobodyKnowsSinceWhenItIsFull()
+    {
+        using PlayedBoard game = Open(GOAL, fullSince: "yesterday");
+        Assert.Equal(0, game.Router.autoPlayBar.amountCounter.Value);
+    }
+
     private static List<IReadOnlyDictionary<string, string>> Steps(PlayedBoard game) =>
         game.Events.FindAll(sent => sent["event"] == "step");
 
-    private static PlayedBoard Open(int score, int steps = 100) => new(
+    private static PlayedBoard Open(int score, int steps = 100, string? fullSince = null) => new(
         player => player.Level = 3,
         preferences =>
         {
             preferences.SetInt(SCORE, score);
             if (score == GOAL)
-                preferences.SetText(DATE, TimeProvider.System.GetUtcNow().Ticks.ToString(CultureInfo.InvariantCulture));
+                preferences.SetText(DATE, fullSince ?? TimeProvider.System.GetUtcNow().Ticks.ToString(CultureInfo.InvariantCulture));
         }, steps);
 }

@@ -76,6 +76,24 @@ public sealed class BetsShould
         Assert.Equal(isSeen, game.Router.betButton.SceneObject.IsActive);
     }
 
+    [Theory]
+    [InlineData(MenuTabConstants.GAME_TAB_NAME)]
+    [InlineData(MenuTabConstants.ISLAND_TAB_NAME)]
+    public void TellOfAHigherOneWhenThePlayerIsOnTheBoard(string tab)
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = BET_LEVEL, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 49);
+        game.Click(game.Router.menuTabs.GetTab(tab)!);
+        game.Run(1f);
+        game.Player.GiveSteps(1);
+        game.Run(0.5f);
+        Assert.Equal(tab == MenuTabConstants.GAME_TAB_NAME, game.Sees<TextPopup>());
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.RunUntil(() => game.Sees<TextPopup>());
+        Assert.Equal("You play for x1", game.Find<TextPopup>().text!.Text);
+    }
+
     private static PlayedBoard Open(int level, bool isUnlocked) => new(
         player => player.Level = level, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, isUnlocked ? 1 : 0));
 }

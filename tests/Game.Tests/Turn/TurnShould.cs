@@ -1,4 +1,6 @@
+using Kestrane.Ombrix;
 using Kestrane.Stage;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Turn;
 
@@ -21,6 +23,69 @@ public sealed class TurnShould
         Assert.Equal(score, step["score"]);
         Assert.Equal(steps - 1, game.Player.GetSteps());
         Assert.Equal(long.Parse(step["step_CN"]) + long.Parse(step.GetValueOrDefault("reward_CN", "0")), game.Player.GetCoins() - coins);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The server goes away while the reel spins, or while the character waits for its fall.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(-1.5f)]
+    public void GoOnWhereTheConnectionWasLost(float excess)
+    {
+        using var game = new PlayedBoard();
+        game.ExpectsErrors = true;
+        game.StartBuilding(excess);
+        game.Server.Stop();
+        game.RunUntil(() => game.Sees<ConnectionLostPopup>(), 60f);
+        Assert.True(game.Board.IsTurnInProgress);
+
+        game.Server.Start();
+        game.Run(0.5f);
+        game.Click(game.Find<ConnectionLostPopup>().retry);
+        game.RunToEndOfTurn();
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void GiveTheBetBackWhenTheServerNeverHeardOfIt()
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(wrapTransport: network.Wrap);
+        game.ExpectsErrors = true;
+        network.RefusedPath = "/v2/rpc/ProcessTurn";
+
+        game.Build();
+        Assert.Equal(100, game.Player.GetSteps());
+        game.Build(excess: -1.5f);
+        Assert.Equal(100, game.Player.GetSteps());
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The server may take back what it has promised.</summary>
+    [Fact]
+    public void RevealTheUsualOutcomeInPlaceOfOneThatWasTakenBack()
+    {
+        using var game = new PlayedBoard();
+        game.Managers.Buckets.SetOverrides([game.Board.TargetCollectableId, "something else"]);
+        game.Build();
+        game.Build();
+        Assert.Equal(["", "Pile Of Gold"], game.Events.Where(sent => sent["event"] == "step").Select(step => step["result"]));
+    }
+
+    [Fact]
+    public void AskForPatienceWithoutEnergy()
+    {
+        using var game = new PlayedBoard(steps: 1);
+        game.Build(excess: -1.5f);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "outOfEnergyPopup", SceneObject.IsActive: true }]);
+        game.Run(0.5f);
+        PopUp popup = game.Router.popUps.OpenPopups[0];
+        Assert.StartsWith("04:5", popup.timeText!.Text);
+
+        // It goes by itself when there is something to play with.
+        game.RunUntil(() => !popup.SceneObject.IsActive, 301f);
+        Assert.Equal(5, game.Player.GetSteps());
+        game.Build();
         game.AssertEqualBooks();
     }
 }

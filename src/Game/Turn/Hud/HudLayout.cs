@@ -11,6 +11,9 @@ internal sealed class HudLayout : CanvasLayout<Router>
     /// <summary>Below the balances.</summary>
     private const float STICKERS = 176f;
 
+    /// <summary>Room for it below the energy, whether it runs or not.</summary>
+    private const float COUNTDOWN = 48f;
+
     protected override void Build(Rect screen, Router router)
     {
         screen.Fill().Tagged("CanvasRouter");
@@ -33,10 +36,10 @@ internal sealed class HudLayout : CanvasLayout<Router>
     /// <summary>Where the thumbs are.</summary>
     private static void AddControls(Rect page, Router router)
     {
-        Rect energy = page.Column(gap: 4f).At(Spot.BottomRight, MARGIN, MARGIN);
+        Rect energy = page.Column(gap: 4f).At(Spot.BottomRight, MARGIN, MARGIN + COUNTDOWN);
         router.buildButton = energy.Add(new BuildButtonLayout());
         router.steps = energy.Add(new CounterLayout("step", BuildButtonLayout.SIZE));
-        Label time = energy.Text("", Look.Caption).Hidden();
+        Label time = energy.Text("", Look.Caption).At(Spot.Bottom, y: -COUNTDOWN).Hidden();
         router.stepsTimer = time.With<Timer>();
         router.stepsTimer.text = time;
         router.stepsTimer.localTemplate = "more in {0}";

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>A word over the board that goes by itself. It is in nobody's way: presses go through it.</summary>
 internal abstract class MessageLayout : CanvasLayout<TextPopup>
 {
-    private const float HEIGHT_ABOVE_MIDDLE = 330f;
+    private const float HEIGHT_ABOVE_MIDDLE = 600f;
     private const float RISE = 60f;
     private const float CLOSE_SECONDS = 0.2f;
 
