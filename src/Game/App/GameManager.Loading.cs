@@ -1,6 +1,5 @@
 using Kestrane.Telemetry;
 using Kestrane.Tolvik;
-using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
@@ -70,8 +69,6 @@ public sealed partial class GameManager
         Managers.MainMenu.OnExistingUserLoggedIn += () => ReloadScene();
         Managers.MainMenu.OnLoggedOut += () => ReloadScene();
         Managers.Facebook.OnExistingUserLoggedIn += () => ReloadScene();
-        Managers.Facebook.OnBadgeClicked += () =>
-            Managers.Triggers.EventActivation(EventType.FacebookBadge).Forget("Offering to connect Facebook");
     }
 
     private async Task LogIn()

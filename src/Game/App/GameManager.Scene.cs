@@ -7,7 +7,6 @@ namespace Kestrane.Tarnhold;
 public sealed partial class GameManager : ISceneManager
 {
     private const float LOADING_SCENE_TIMEOUT_IN_SECONDS = 90f;
-    private const int BOARD_PAGE = 2;
 
     private bool loadingCompleted, isSceneBound;
 
@@ -138,8 +137,7 @@ public sealed partial class GameManager : ISceneManager
             OnStartGameScene.Raise();
             GamePlayManager board = Find<GamePlayManager>();
             board.OnSceneLoaded(router!);
-            router!.menuTabs.SetPage(BOARD_PAGE);
-            router.menuTabs.tabs[BOARD_PAGE].Select(dummyClick: false);
+            router!.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: false);
             yield return Wait.Seconds(board.gameStartDelay);
         }
         finally

@@ -49,13 +49,13 @@ internal sealed class Managers : IDisposable
         Bets = new BetManager(game, player, host);
         Turns = new TurnManager(
             client, player, game, Buckets, Collectables, AutoPlay, PlayerActions, bucketId, config.liteModeBucketId, host);
-        Triggers = new TriggerEventsManager(player, game, host);
         DailyRewards = new DailyRewardManger(client, player, models.Catalog, titles, Prizes, host);
         Facebook = new FacebookManager(client, player, models.Catalog, models.Facebook, login, Energy, AutoPlay, Prizes, host);
         LikeUs = new LikeUsManager(player, models.Catalog, titles, Prizes, platform.Links, host);
         RateUs = new RateUsManager(player, new RateUs(titles, platform.StoreReview, host.Preferences));
         Islands = new IslandsManager(player, islands, titles, PlayerActions, Notifications, host);
-        Levels = new LevelChange(player, Islands, Bets, Buckets, PlayerActions, host);
+        Triggers = new TriggerEventsManager(player, game, Islands, Facebook, LiteMode, host);
+        Levels = new LevelChange(player, Islands, Triggers, Bets, Buckets, PlayerActions, host);
         Metadata = new MetadataManager(client);
         Splash = new SplashImageManager(host);
         SelfExclusion = new SelfExclusionService(client, player, config.IsProduction, host);
@@ -87,12 +87,12 @@ internal sealed class Managers : IDisposable
     public SlotManager Slots { get; }
     public BetManager Bets { get; }
     public TurnManager Turns { get; }
-    public TriggerEventsManager Triggers { get; }
     public DailyRewardManger DailyRewards { get; }
     public FacebookManager Facebook { get; }
     public LikeUsManager LikeUs { get; }
     public RateUsManager RateUs { get; }
     public IslandsManager Islands { get; }
+    public TriggerEventsManager Triggers { get; }
     public LevelChange Levels { get; }
     public MetadataManager Metadata { get; }
     public SplashImageManager Splash { get; }
@@ -170,7 +170,7 @@ internal sealed class Managers : IDisposable
         () => RateUs.OnSceneLoaded(router),
         () => Islands.OnSceneLoaded(router),
         () => Levels.OnSceneLoaded(router, board),
-        () => router.popUps.predicateManager = new Predicates(models, this, router, host.Preferences),
+        () => router.popUps.predicateManager = new PredicateManager(models, this, router, host.Preferences),
         () => Triggers.OnSceneLoaded(router, board),
         () => Splash.Init(models.TitleData).Forget("Fetching the next loading screen's picture")
     ];

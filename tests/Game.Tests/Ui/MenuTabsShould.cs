@@ -28,7 +28,7 @@ public sealed class MenuTabsShould : IDisposable
     {
         game.Click(menu.GetTab("island")!);
         Assert.Equal(["selected island", "click game-island", "clicked island"], heard);
-        Assert.Equal(3, pages.Page);
+        Assert.Equal(menu.tabs.IndexOf(menu.GetTab("island")!), pages.Page);
 
         game.Click(menu.GetTab("island")!);
         Assert.Equal("clicked island", heard[^1]);
@@ -41,19 +41,19 @@ public sealed class MenuTabsShould : IDisposable
         game.Drag(pages, new Vector2(-700f, 0f));
         Assert.Equal(["selected island", "swipe game-island"], heard);
 
-        menu.LockTabs(isLock: true, ["store"]);
-        game.Drag(pages, new Vector2(-700f, 0f));
+        menu.LockTabs(isLock: true, ["game"]);
+        game.Drag(pages, new Vector2(700f, 0f));
         Assert.Equal("island", menu.GetCurrentTab()!.id);
-        Assert.True(menu.GetTab("store")!.IsLocked);
-        Assert.False(menu.GetTab("game")!.IsLocked);
+        Assert.True(menu.GetTab("game")!.IsLocked);
+        Assert.False(menu.GetTab("island")!.IsLocked);
     }
 
     [Fact]
     public void AnswerATapWhileNothingMayBeChosen()
     {
         menu.SetInteractable(false);
-        game.Click(menu.GetTab("store")!);
-        Assert.Equal(["refused store"], heard);
+        game.Click(menu.GetTab("island")!);
+        Assert.Equal(["refused island"], heard);
         Assert.Equal("game", menu.GetCurrentTab()!.id);
     }
 

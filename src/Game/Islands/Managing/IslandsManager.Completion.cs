@@ -7,8 +7,6 @@ namespace Kestrane.Tarnhold;
 public sealed partial class IslandsManager
 {
     private const string REWARD_POPUP_ID = "islandReward";
-    private const string INSUFFICIENT_POPUP_ID = "insufficientFunds";
-    private const string BUILD_REMINDER_POPUP_ID = "buildReminderPopup";
 
     /// <summary>Complete, and its reward not yet taken.</summary>
     private Tolvik.Island? prevIsland;
@@ -37,31 +35,6 @@ public sealed partial class IslandsManager
         {
             popup.OnDeactivate -= GivePrize;
             GrantIslandReward().Forget("Giving the reward of an island");
-        }
-    }
-
-    /// <summary>There are coins enough for the rest of the island. The tab calls until the player is there.</summary>
-    public async Task<PopUp?> RenderIslandBuildPopupOnEvent()
-    {
-        SendEvent("build_reminder_tooltip");
-        if (await router.popUps.FindAsync(BUILD_REMINDER_POPUP_ID) is not { } popup)
-            return null;
-
-        MenuTab tab = Tab;
-        tab.ShowSpecialBadge();
-        tab.OnTabSelected.Add(IslandPageSelected);
-        popup.OnActionButtonClicked += GoToIsland;
-        return popup;
-
-        void GoToIsland() => tab.Select(dummyClick: true);
-
-        void IslandPageSelected()
-        {
-            tab.OnTabSelected.Remove(IslandPageSelected);
-            popup.OnActionButtonClicked -= GoToIsland;
-            tab.HideSpecialBadge();
-            if (popup.SceneObject.IsActive)
-                popup.Deactivate(0f);
         }
     }
 
@@ -108,8 +81,6 @@ public sealed partial class IslandsManager
         prevIsland = Island;
         Island.SendIslandCompleteEvent(lastFinished ?? Island.PlayerIslandItems[^1]);
         OnIslandComplete.Raise();
-        if (await RenderIslandCompletePopupOnEvent() is { } popup)
-            await router.popUps.Open(popup);
     }
 
     private async Task GrantIslandReward()
@@ -129,19 +100,6 @@ public sealed partial class IslandsManager
         await WaitForCalls();
         OnContinueBtnClicked.Raise();
     }
-
-    private async Task ShowMissingCoins(long missing)
-    {
-        if (await router.popUps.FindAsync(INSUFFICIENT_POPUP_ID) is not InsufficientFundsPopUp popup)
-            return;
-
-        popup.Render(missing);
-        popup.OnOkClick -= GoToBoard;
-        popup.OnOkClick += GoToBoard;
-        await router.popUps.Open(popup);
-    }
-
-    private void GoToBoard() => router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true);
 
     /// <summary>Lets prizes fly to their counters: from a building, or from where the screen has them start.</summary>
     internal Task Fly(IReadOnlyDictionary<string, long> prizes, Ombrix.IslandItem? from) =>

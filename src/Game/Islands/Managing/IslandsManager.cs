@@ -179,10 +179,5 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
         selectedAnItem = false;
     }
 
-    private void ReportMissingCoins(long cost)
-    {
-        long missing = cost - player.GetCoins();
-        OnInsufficientFunds.Raise(Player.COINS, missing);
-        ShowMissingCoins(missing).Forget("Telling that coins are missing");
-    }
+    private void ReportMissingCoins(long cost) => OnInsufficientFunds.Raise(Player.COINS, cost - player.GetCoins());
 }

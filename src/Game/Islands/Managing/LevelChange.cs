@@ -11,6 +11,7 @@ public sealed class LevelChange : IDisposable
 {
     private readonly Player player;
     private readonly IslandsManager islandsManager;
+    private readonly TriggerEventsManager triggers;
     private readonly BetManager betManager;
     private readonly BucketManager bucketManager;
     private readonly PlayerActionObserver playerActionObserver;
@@ -25,11 +26,12 @@ public sealed class LevelChange : IDisposable
     private GamePlayManager board = null!;
 
     public LevelChange(
-        Player player, IslandsManager islandsManager, BetManager betManager, BucketManager bucketManager,
+        Player player, IslandsManager islandsManager, TriggerEventsManager triggers, BetManager betManager, BucketManager bucketManager,
         PlayerActionObserver playerActionObserver, GameHost host)
     {
         this.player = player;
         this.islandsManager = islandsManager;
+        this.triggers = triggers;
         this.betManager = betManager;
         this.bucketManager = bucketManager;
         this.playerActionObserver = playerActionObserver;
@@ -113,8 +115,17 @@ public sealed class LevelChange : IDisposable
     private async Task Show()
     {
         await islandsManager.LevelChangeComplete();
-        if (!islandsManager.StayOnIslandSceneAfterCompletion)
-            router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true);
+        if (islandsManager.StayOnIslandSceneAfterCompletion)
+        {
+            await triggers.TryActivateLevelAchieved();
+            return;
+        }
+
+        // On a new level there is more to say than on any other return to the board.
+        router.menuTabs.OnTabSelected.Remove(triggers.OnTabSelected);
+        router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true);
+        router.menuTabs.OnTabSelected.Add(triggers.OnTabSelected);
         board.Resume();
+        await triggers.OnGameTabSelectedWithLevelUp();
     }
 }

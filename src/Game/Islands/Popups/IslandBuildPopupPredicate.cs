@@ -1,8 +1,8 @@
-using Kestrane.Tarnhold;
+using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
-namespace Kestrane.Ombrix;
+namespace Kestrane.Tarnhold;
 
 /// <summary>Reminds new players of their island after a turn, once, when they have the coins to finish it.</summary>
 public sealed class IslandBuildPopupPredicate(Player player, IslandsManager islandsManager,

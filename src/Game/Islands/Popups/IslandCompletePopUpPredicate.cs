@@ -1,7 +1,7 @@
-using Kestrane.Tarnhold;
+using Kestrane.Ombrix;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
-namespace Kestrane.Ombrix;
+namespace Kestrane.Tarnhold;
 
 /// <summary>Shows what a finished island gives.</summary>
 public sealed class IslandCompletePopUpPredicate(IslandsManager islandsManager) : PredicateRender

@@ -1,7 +1,7 @@
-using Kestrane.Tarnhold;
+using Kestrane.Ombrix;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
-namespace Kestrane.Ombrix;
+namespace Kestrane.Tarnhold;
 
 /// <summary>Opens the month's gift after the calendar.</summary>
 public sealed class DailyGiftPopupPredicate(DailyRewardManger dailyRewards) : PredicateRender

@@ -1,7 +1,7 @@
-using Kestrane.Tarnhold;
+using Kestrane.Ombrix;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
-namespace Kestrane.Ombrix;
+namespace Kestrane.Tarnhold;
 
 /// <summary>Opens the calendar when the player comes to the board for the first time.</summary>
 public sealed class DailyRewardPopupPredicate(DailyRewardManger dailyRewards) : PredicateRender

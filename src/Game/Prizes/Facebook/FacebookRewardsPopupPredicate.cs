@@ -1,7 +1,7 @@
-using Kestrane.Tarnhold;
+using Kestrane.Ombrix;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
-namespace Kestrane.Ombrix;
+namespace Kestrane.Tarnhold;
 
 /// <summary>Offers a present for connecting Facebook.</summary>
 public sealed class FacebookRewardsPopupPredicate(FacebookManager facebookManager) : PredicateRender

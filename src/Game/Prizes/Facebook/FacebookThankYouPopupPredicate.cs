@@ -1,7 +1,7 @@
-using Kestrane.Tarnhold;
+using Kestrane.Ombrix;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
-namespace Kestrane.Ombrix;
+namespace Kestrane.Tarnhold;
 
 /// <summary>Gives the present for connecting Facebook. When the server can't now, a later chain asks again.</summary>
 public sealed class FacebookThankYouPopupPredicate(FacebookManager facebookManager) : PredicateRender

@@ -1,7 +1,7 @@
-using Kestrane.Tarnhold;
+using Kestrane.Ombrix;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
-namespace Kestrane.Ombrix;
+namespace Kestrane.Tarnhold;
 
 /// <summary>Invites the player to the game's page.</summary>
 public sealed class LikeUsPopUpPredicate(LikeUsManager likeUs) : PredicateRender

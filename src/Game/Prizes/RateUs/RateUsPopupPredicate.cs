@@ -1,7 +1,7 @@
-using Kestrane.Tarnhold;
+using Kestrane.Ombrix;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
-namespace Kestrane.Ombrix;
+namespace Kestrane.Tarnhold;
 
 /// <summary>Asks for a rating.</summary>
 public sealed class RateUsPopupPredicate(RateUsManager rateUsManager) : PredicateRender

@@ -28,7 +28,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
 
         router.mainMenu = screen.Add(new MainMenuLayout());
         router.popUps = screen.Area().Fill().With<Popups>();
-        router.popUps.events = Predicates.CHAINS;
+        router.popUps.events = PopupChains.ALL;
         router.popUps.popUps.Add(router.popUps.Add(new LoadingPopupLayout()).Hidden());
         router.prizeGranter = screen.Add(new PrizeGranterLayout(router.topPanel, router.steps));
     }

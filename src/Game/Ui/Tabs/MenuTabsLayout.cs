@@ -1,17 +1,15 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The main menu at the lower edge. Each tab gets a page of the pager, to be filled by its feature.</summary>
+/// <summary>The main menu at the lower edge. Each tab gets a page of the pager, which its feature fills.</summary>
 internal sealed class MenuTabsLayout(Pager pages) : CanvasLayout<MenuTabs>
 {
     public const float HEIGHT = 176f;
 
+    /// <summary>From left to right. A feature adds its tab here when there is something on its page.</summary>
     private static readonly (string Id, string Name)[] TABS =
     [
-        (MenuTabConstants.STORE_TAB_NAME, "Store"),
-        (MenuTabConstants.COLLECTION_TAB_NAME, "Cards"),
         (MenuTabConstants.GAME_TAB_NAME, "Build"),
-        (MenuTabConstants.ISLAND_TAB_NAME, "Island"),
-        (MenuTabConstants.CHARACTERS_TAB_NAME, "Friends"),
+        (MenuTabConstants.ISLAND_TAB_NAME, "Island")
     ];
 
     protected override void Build(Rect root, MenuTabs menu)

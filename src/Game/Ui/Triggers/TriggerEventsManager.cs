@@ -3,76 +3,72 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Follows the moments of the game, and lets the popups come that belong to them.</summary>
+/// <summary>
+/// Listens to the moments of the game, and lets the popups come that belong to them. Which ones those are stands in
+/// <see cref="PopupChains"/>.
+/// </summary>
 public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
 {
     private readonly Player player;
     private readonly Tolvik.Game game;
+    private readonly IslandsManager islandsManager;
+    private readonly FacebookManager facebookManager;
+    private readonly LiteModeManager liteModeManager;
     private readonly GameHost host;
     private Router? router;
     private IGamePlayManager board = null!;
     private bool isLiteMode;
 
-    /// <summary>The player has reached a new level, and will hear of it on the board.</summary>
-    private bool levelComplete;
-
-    public TriggerEventsManager(Player player, Tolvik.Game game, GameHost host)
+    public TriggerEventsManager(
+        Player player, Tolvik.Game game, IslandsManager islandsManager, FacebookManager facebookManager,
+        LiteModeManager liteModeManager, GameHost host)
     {
         this.player = player;
         this.game = game;
+        this.islandsManager = islandsManager;
+        this.facebookManager = facebookManager;
+        this.liteModeManager = liteModeManager;
         this.host = host;
-        player.OnLevelChanged.Add(LevelChanged);
     }
 
     /// <summary>The popups of the start are over.</summary>
     public event Action? OnAppLoadEventEnd;
 
-    /// <summary>They are also over after those of a return to the board.</summary>
+    /// <summary>The board is in front, and the popups of its return are over.</summary>
     public event Action? OnGameTabSelectedAfterPopups;
 
     public void OnSceneLoaded(Router router, IGamePlayManager board)
     {
-        this.router = router;
-        this.board = board;
+        (this.router, this.board) = (router, board);
+        islandsManager.OnInsufficientFunds += InsufficientFunds;
+        islandsManager.OnIslandComplete += IslandCompleted;
+        islandsManager.OnNewIslandUnlocked += NewIslandUnlocked;
+        facebookManager.OnBadgeClicked += FacebookBadgeClicked;
+        liteModeManager.OnLiteModeExit += LiteModeLeft;
+        board.OnTurnEnded.Add(TurnEnded);
         router.buildButton.OnButtonClicked += CheckOutOfSteps;
         router.autoPlayBar.OnClick.Add(CheckOutOfSteps);
+        router.mainMenu.OnMenuButtonClose.Add(MenuClosed);
         router.menuTabs.OnTabSelected.Add(OnTabSelected);
-        board.OnTurnEnded.Add(() => TurnEnded().Forget("Showing what follows a turn"));
+        router.popUps.ContinueWithAfterEvent(EventType.AppLoad, AppLoaded);
     }
 
-    public void Dispose() => player.OnLevelChanged.Remove(LevelChanged);
-
-    /// <summary>Once, when the board is there.</summary>
-    public async Task AppLoad()
+    public void Dispose()
     {
-        await router!.popUps.ActivatePopupsFromEvent(EventType.AppLoad, null, "");
-        OnAppLoadEventEnd.Raise();
-        await EventActivation(EventType.PostAppLoad, new()
-        {
-            [Player.COINS] = player.GetCoins(),
-            [Player.GEMS] = player.GetGems(),
-            [Player.STEPS] = player.GetSteps()
-        });
-    }
-
-    /// <summary>Shows the popups of that moment, and ends after the last one. Whatever fails in them, the game goes on.</summary>
-    public async Task EventActivation(
-        EventType eventType, Dictionary<string, object?>? properties = null, bool closeAllPopups = false, string eventId = "")
-    {
-        if (isLiteMode || !router.Exists())
+        if (router == null)
             return;
 
-        try
-        {
-            if (closeAllPopups)
-                await router.popUps.CloseAllOpenPopups();
-
-            await router.popUps.ActivatePopupsFromEvent(eventType, properties, eventId);
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            host.Report($"The popups of {eventType}", failure);
-        }
+        islandsManager.OnInsufficientFunds -= InsufficientFunds;
+        islandsManager.OnIslandComplete -= IslandCompleted;
+        islandsManager.OnNewIslandUnlocked -= NewIslandUnlocked;
+        facebookManager.OnBadgeClicked -= FacebookBadgeClicked;
+        liteModeManager.OnLiteModeExit -= LiteModeLeft;
+        board.OnTurnEnded.Remove(TurnEnded);
+        router.buildButton.OnButtonClicked -= CheckOutOfSteps;
+        router.autoPlayBar.OnClick.Remove(CheckOutOfSteps);
+        router.mainMenu.OnMenuButtonClose.Remove(MenuClosed);
+        router.menuTabs.OnTabSelected.Remove(OnTabSelected);
+        router = null;
     }
 
     public Task EnterLiteMode()
@@ -87,45 +83,29 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
         return Task.CompletedTask;
     }
 
-    private void LevelChanged() => levelComplete = true;
+    private void InsufficientFunds(string currency, long missing) =>
+        OnEventInsufficientFund(currency, missing).Forget("Telling what is missing");
 
-    private void OnTabSelected(MenuTab tab)
+    private void NewIslandUnlocked() => Activate(EventType.OnNewIslandUnlocked);
+    private void FacebookBadgeClicked() => Activate(EventType.FacebookBadge);
+    private void LiteModeLeft() => Activate(EventType.OnLiteModeExit);
+    private void MenuClosed() => Activate(EventType.MenuClosed);
+
+    private void IslandCompleted()
     {
-        // The first time is the start of the game, which has popups of its own.
-        if (tab.id == MenuTabConstants.GAME_TAB_NAME)
-            GameTabSelected(isReturn: tab.counterSelected != 1).Forget("Showing what follows a return to the board");
+        levelComplete = true;
+        Activate(EventType.IslandComplete);
     }
 
-    private async Task GameTabSelected(bool isReturn)
+    private void AppLoaded() => Activate(EventType.PostAppLoad, new()
     {
-        if (isReturn)
-            await EventActivation(EventType.GameEntered);
+        [Player.COINS] = player.GetCoins(),
+        [Player.GEMS] = player.GetGems(),
+        [Player.STEPS] = player.GetSteps()
+    });
 
-        if (levelComplete)
-        {
-            levelComplete = false;
-            await EventActivation(EventType.LevelAchieved);
-        }
+    private void TurnEnded() => OnTurnEnded().Forget("Showing what follows a turn");
 
-        OnGameTabSelectedAfterPopups.Raise();
-    }
-
-    /// <summary>A turn that has just begun may have taken the last steps: that is no reason to complain.</summary>
-    private void CheckOutOfSteps()
-    {
-        if (!board.IsTurnInProgress)
-            TellOutOfSteps().Forget("Telling that energy is missing");
-    }
-
-    private async Task TurnEnded()
-    {
-        await TellOutOfSteps();
-        await EventActivation(EventType.TurnEnded, new() { ["pillar_collectable"] = board.LastPillarCollectableId });
-    }
-
-    private async Task TellOutOfSteps()
-    {
-        if (!router!.buildButton.IsAutoPlayOn && player.GetSteps() < game.bet.value)
-            await EventActivation(EventType.OutOfSteps, new() { [Player.STEPS] = 0L }, closeAllPopups: true);
-    }
+    private void Activate(EventType eventType, Dictionary<string, object?>? properties = null) =>
+        EventActivation(eventType, properties).Forget($"Showing what follows {eventType}");
 }

@@ -5,7 +5,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Tells why no bridge begins: when more energy comes, or that a smaller bet would do.</summary>
-public sealed class OutOfEnergyPredicate : PredicateRender
+public sealed class OutOfStepsPopupPredicate : PredicateRender
 {
     private const string POPUP_ID = "outOfEnergyPopup";
 
@@ -14,7 +14,7 @@ public sealed class OutOfEnergyPredicate : PredicateRender
     private readonly BetManager betManager;
     private readonly Router router;
 
-    public OutOfEnergyPredicate(Player player, Tolvik.Game game, BetManager betManager, Router router)
+    public OutOfStepsPopupPredicate(Player player, Tolvik.Game game, BetManager betManager, Router router)
     {
         this.player = player;
         this.game = game;

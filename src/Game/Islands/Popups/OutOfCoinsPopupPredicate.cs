@@ -1,0 +1,18 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Tells how many coins are missing, and where they can be won.</summary>
+public sealed class OutOfCoinsPopupPredicate(IslandsManager islandsManager) : PredicateRender
+{
+    private long missing;
+
+    public override Task<int> ExecPredicate(TriggerEventsManager.EventType eventsType, Dictionary<string, object?>? properties)
+    {
+        missing = properties?.GetValueOrDefault(Player.COINS) as long? ?? 0;
+        return Task.FromResult(missing > 0 ? 1 : 0);
+    }
+
+    public override Task<PopUp?> Render(TriggerEventsManager.EventType eventsType) => islandsManager.RenderMissingCoins(missing);
+}
