@@ -154,6 +154,7 @@ public class PopUp : Component, INavigateable
         timer = countdown;
         if (countdown.active)
         {
+            UpdateTime(countdown.GetTimerFormatted());
             countdown.OnTick += UpdateTime;
             countdown.OnTimerFinish.Add(OnTimerFinished);
         }
