@@ -16,6 +16,7 @@ internal sealed class BuildButtonLayout : CanvasLayout<PlayButton>
 
         button.OnButtonDown.Add(() => face.Transform.ScaleTo(0.92f, SINK_SECONDS));
         button.OnButtonReleased.Add(() => face.Transform.ScaleTo(1f, RISE_SECONDS, Curve.OutBack));
+        button.OnInactiveClick.Add(root.Sound("error").Play);
         button.OnInactiveClick.Add(() => _ = face.Animate(RISE_SECONDS, t => face.Rect.AnchoredPosition = Shake(t), Curve.Linear));
     }
 

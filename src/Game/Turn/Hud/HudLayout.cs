@@ -50,7 +50,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
 
         router.exitLiteModeBadge = page.Add(new ExitLiteModeLayout()).At(Spot.TopLeft, 8f, STICKERS).Hidden();
         Image kind = router.steps.picture!.SceneObject.Get<Image>()!;
-        router.buildButton.OnLiteModeStarted.Add(() => kind.Picture = kind.Host.Assets.GetPicture("feather"));
+        router.buildButton.OnLiteModeStarted.Add(() => kind.Picture = kind.Host.Assets.GetPicture("lightStep"));
         router.buildButton.OnLiteModeEnded.Add(() => kind.Picture = kind.Host.Assets.GetPicture("step"));
     }
 }

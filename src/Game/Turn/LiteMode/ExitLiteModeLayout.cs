@@ -11,9 +11,9 @@ internal sealed class ExitLiteModeLayout : CanvasLayout<Interactable>
         badge.clickButton = root.With<Button>();
         badge.OnClick.Add(root.Sound("tapBack").Play);
 
-        Rect face = root.Image("stickerGreen").Sized(SIZE, SIZE).At(Spot.Top).PopsIn().Rect;
+        Rect face = root.Image("stickerBlue").Sized(SIZE, SIZE).At(Spot.Top).PopsIn().Rect;
         badge.clickButton.OnPress.Add(isDown => face.Transform.ScaleTo(isDown ? 0.9f : 1f, 0.08f));
-        face.Image("feather").Sized(104f, 104f).At(Spot.Middle);
+        face.Image("lightStep").Sized(104f, 104f).At(Spot.Middle);
         Rect chip = root.Row(padding: new(16f, 4f, 16f, 8f)).Background("timeChip").At(Spot.Bottom);
         chip.Text("Leave", Look.Caption);
     }

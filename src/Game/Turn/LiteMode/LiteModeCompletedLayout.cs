@@ -7,7 +7,7 @@ internal sealed class LiteModeCompletedLayout : PopupLayout<PopUp>
     protected override void Build(Rect panel, PopUp popup)
     {
         panel.Ribbon("Well played!");
-        panel.Hero("coins");
+        panel.Hero("medal");
         panel.Text("That was your last light step. What you have won is yours.", Look.Body);
         popup.actionButton = panel.MainButton("Back to the game", Look.Green);
         popup.actionButton.OnClick.Add(popup.Close);

@@ -7,7 +7,7 @@ internal sealed class LiteModeEntryLayout : PopupLayout<PopUp>
     protected override void Build(Rect panel, PopUp popup)
     {
         panel.Ribbon("Play on!");
-        panel.Hero("feather");
+        panel.Hero("lightStep");
         panel.Text("Here are some light steps. Each bridge brings a little, and your energy comes back meanwhile.", Look.Body);
         popup.actionButton = panel.MainButton("Let's go!", Look.Green);
         popup.actionButton.OnClick.Add(popup.Close);

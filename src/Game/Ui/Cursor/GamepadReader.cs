@@ -3,9 +3,10 @@ namespace Kestrane.Ombrix;
 /// <summary>What the player does with a gamepad or, in its place, with the arrow keys and Return.</summary>
 public sealed class GamepadReader(VirtualCursorConfig config, Input input)
 {
-    /// <summary>A key knows only down and up: it pushes the stick gently at first, so that a tap moves the cursor a little.</summary>
-    private const float TAP_PUSH = 0.3f;
-    private const float SECONDS_TO_FULL_PUSH = 0.6f;
+    /// <summary>A key knows only down and up. It pushes the stick gently, so that a tap moves the cursor a little.</summary>
+    private const float TAP_PUSH = 0.25f;
+    private const float LONG_PUSH = 0.5f;
+    private const float SECONDS_TO_LONG_PUSH = 1f;
 
     private float secondsHeld;
 
@@ -23,7 +24,7 @@ public sealed class GamepadReader(VirtualCursorConfig config, Input input)
         Vector2 keys = input.IsTyping ? Vector2.Zero : ReadKeys();
         secondsHeld = keys == Vector2.Zero ? 0f : secondsHeld + deltaTime;
         if (keys != Vector2.Zero)
-            keys *= float.Lerp(TAP_PUSH, 1f, Math.Min(secondsHeld / SECONDS_TO_FULL_PUSH, 1f)) / keys.Length();
+            keys *= float.Lerp(TAP_PUSH, LONG_PUSH, Math.Min(secondsHeld / SECONDS_TO_LONG_PUSH, 1f)) / keys.Length();
 
         Vector2 both = input.GamepadStick + keys;
         Stick = both.Length() > 1f ? Vector2.Normalize(both) : both;

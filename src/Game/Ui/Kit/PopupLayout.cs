@@ -22,13 +22,15 @@ internal abstract class PopupLayout<TPopup> : CanvasLayout<TPopup> where TPopup 
         if (HasCloseButton)
             popup.close = panel.RoundButton(Look.Cross).At(Spot.TopRight, -20f, -28f);
 
+        SoundSource open = root.Sound("open"), close = root.Sound("close");
         popup.OnClose.Add(() =>
         {
+            close.Play();
             panel.Transform.ScaleTo(0.8f, CLOSE_SECONDS);
             popup.canvasGroup.FadeTo(0f, CLOSE_SECONDS);
             popup.Deactivate(CLOSE_SECONDS);
         });
-        root.With<Animator>().State("In", CLOSE_SECONDS).Track(t => popup.canvasGroup.Alpha = t);
+        root.With<Animator>().State("In", CLOSE_SECONDS).Track(t => popup.canvasGroup.Alpha = t).At(0f, open.Play);
         return panel;
     }
 }
