@@ -19,7 +19,7 @@ internal sealed class PredicateManager : Ombrix.PredicateManager
         new IslandBuildPopupPredicate(models.Player, managers.Islands, managers.AutoPlay),
         new IslandCompletePopUpPredicate(managers.Islands),
         new OutOfCoinsPopupPredicate(managers.Islands),
-        new OutOfStepsPopupPredicate(models.Player, models.Game, managers.Bets, router),
+        new OutOfStepsPopupPredicate(models.Player, models.Game, managers.Bets, managers.LiteMode, router),
         new RateUsPopupPredicate(managers.RateUs),
         new LikeUsPopUpPredicate(managers.LikeUs)
     ];

@@ -17,7 +17,11 @@ public sealed class LiteModeShould
     public void LendStepsAndLeaveEqualBooks()
     {
         using PlayedBoard game = Open(steps: 0);
-        Enter(game);
+        game.Click(game.Router.buildButton);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [OutOfEnergyPopup { SceneObject.IsActive: true }]);
+        game.Run(0.5f);
+        game.Click(game.Find<OutOfEnergyPopup>().playOnButton);
+        game.RunUntil(() => game.Managers.LiteMode.IsLiteModeActive);
         Assert.Equal((GRANTED, GRANTED), (game.Player.GetSteps(), game.Router.steps.Value));
         ClosePopup(game, "liteModeEntryPopup");
 

@@ -17,7 +17,7 @@ internal static class TurnSamples
     }
 
     [Sample("outOfEnergyPopup")]
-    public static void FillOutOfEnergy(PopUp popup)
+    public static void FillOutOfEnergy(OutOfEnergyPopup popup)
     {
         popup.Render(null, "5 more are on their way.", null, null).Forget("Filling a sample");
         popup.timeText!.Text = "04:15";

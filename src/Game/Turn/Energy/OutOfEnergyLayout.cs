@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
 [Asset("outOfEnergyPopup")]
-internal sealed class OutOfEnergyLayout : PopupLayout<PopUp>
+internal sealed class OutOfEnergyLayout : PopupLayout<OutOfEnergyPopup>
 {
-    protected override void Build(Rect panel, PopUp popup)
+    protected override void Build(Rect panel, OutOfEnergyPopup popup)
     {
         panel.Ribbon("Out of energy", "ribbonBlue");
         panel.Hero("step");
@@ -21,5 +21,6 @@ internal sealed class OutOfEnergyLayout : PopupLayout<PopUp>
         popup.actionButton = panel.MainButton("OK", Look.Green);
         popup.buttonTMP = popup.actionButton.Label;
         popup.actionButton.OnClick.Add(popup.Close);
+        popup.playOnButton = panel.SmallButton("Play on with light steps", Look.Blue, width: 620f);
     }
 }

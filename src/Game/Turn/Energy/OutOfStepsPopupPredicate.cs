@@ -12,13 +12,15 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
     private readonly Player player;
     private readonly Tolvik.Game game;
     private readonly BetManager betManager;
+    private readonly LiteModeManager liteModeManager;
     private readonly Router router;
 
-    public OutOfStepsPopupPredicate(Player player, Tolvik.Game game, BetManager betManager, Router router)
+    public OutOfStepsPopupPredicate(Player player, Tolvik.Game game, BetManager betManager, LiteModeManager liteModeManager, Router router)
     {
         this.player = player;
         this.game = game;
         this.betManager = betManager;
+        this.liteModeManager = liteModeManager;
         this.router = router;
     }
 
@@ -27,9 +29,12 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
 
     public override async Task<PopUp?> Render(EventType eventsType)
     {
-        PopUp? popup = await router.popUps.FindAsync(POPUP_ID);
-        if (popup == null)
+        if (await router.popUps.FindAsync(POPUP_ID) is not OutOfEnergyPopup popup)
             return null;
+
+        popup.playOnButton.SceneObject.SetActive(liteModeManager.CanJoinLiteMode());
+        popup.playOnButton.OnClick.Remove(PlayOn);
+        popup.playOnButton.OnClick.Add(PlayOn);
 
         popup.OnActionButtonClicked -= betManager.ChooseSmallestBet;
         if (player.GetSteps() == 0)
@@ -42,4 +47,6 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
         popup.OnActionButtonClicked += betManager.ChooseSmallestBet;
         return popup;
     }
+
+    private void PlayOn() => liteModeManager.EnterLiteMode().Forget("Playing on without energy");
 }
