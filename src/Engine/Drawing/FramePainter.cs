@@ -76,10 +76,12 @@ internal sealed class FramePainter : IDisposable
         RenderTarget2D? target = isFine && cameras.Count > 0 ? fineTarget.Get(Window) : null;
         device.SetRenderTarget(target);
         device.Clear(sky);
-        for (int i = 0; i < cameras.Count; i++)
-            Draw(cameras[i], cameraRuns[i], target);
+        int lowest = FindLowest(cameras);
+        for (int i = lowest; i < cameras.Count; i++)
+            Draw(cameras[i], cameraRuns[i], target, isFirst: i == lowest, isAlone: lowest == cameras.Count - 1);
 
         device.SetRenderTarget(null);
+        device.Viewport = new Viewport(0, 0, (int)Window.X, (int)Window.Y);
         if (target is not null)
             fineTarget.Show();
 
@@ -159,25 +161,36 @@ internal sealed class FramePainter : IDisposable
         return true;
     }
 
+    /// <summary>The first that can be seen: a later one that fills the window covers all before it.</summary>
+    private static int FindLowest(List<Camera> cameras)
+    {
+        int lowest = cameras.Count - 1;
+        while (lowest > 0 && (cameras[lowest].ViewportMin != Vector2.Zero || cameras[lowest].ViewportMax != Vector2.One))
+            lowest--;
+        return Math.Max(lowest, 0);
+    }
+
     private int StartRun()
     {
         quads.StartRun();
         return quads.RunCount - 1;
     }
 
-    private void Draw(Camera camera, (int FirstRun, int EndRun) flat, RenderTarget2D? target)
+    private void Draw(Camera camera, (int FirstRun, int EndRun) flat, RenderTarget2D? target, bool isFirst, bool isAlone)
     {
         world ??= new WorldPainter(host, device, surfaces, cover);
 
         // Nobody sees that a shadow comes a frame late, but it takes a quarter of the processor's time.
-        bool keepsShadows = isSlow && frame % 2 == 0 && target is null && cameraRuns.Count == 1 && world.HasShadows;
+        bool keepsShadows = isSlow && isAlone && frame % 2 == 0 && target is null && world.HasShadows;
         world.Prepare(camera, keepsShadows, out WorldView view);
 
         device.SetRenderTarget(target);
         Vector2 corner = new(camera.ViewportMin.X, 1f - camera.ViewportMax.Y), size = camera.ViewportMax - camera.ViewportMin;
         device.Viewport = new Viewport(
             (int)(corner.X * Window.X), (int)(corner.Y * Window.Y), (int)MathF.Ceiling(size.X * Window.X), (int)MathF.Ceiling(size.Y * Window.Y));
-        device.Clear(ClearOptions.Target | ClearOptions.DepthBuffer, camera.Background, 1f, 0);
+
+        // Clearing knows no viewport: the colours of the first camera would go too.
+        device.Clear(isFirst ? ClearOptions.Target | ClearOptions.DepthBuffer : ClearOptions.DepthBuffer, camera.Background, 1f, 0);
         world.Draw(view);
         device.DepthStencilState = DepthStencilState.DepthRead;
         quads.Draw(flat.FirstRun, flat.EndRun, view.ViewProjection);

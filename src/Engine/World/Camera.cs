@@ -8,6 +8,8 @@ public sealed class Camera : Component
 
     /// <summary>From the lower to the upper edge of the picture, in degrees.</summary>
     public float FieldOfView { get; set; } = 50f;
+
+    /// <summary>Where there is nothing, not even a sky. Cameras after the first one leave there what is drawn already.</summary>
     public Color Background { get; set; } = new(124, 203, 255);
 
     /// <summary>The part of the window it draws to, from (0, 0) to (1, 1).</summary>

@@ -27,6 +27,22 @@ public class VirtualCameraShould : IDisposable
         Assert.Equal(1f, Math.Max(width, height), 0.001f);
     }
 
+    /// <summary>A second world with a camera of its own doesn't disturb the first, whichever of the two is seen.</summary>
+    [Fact]
+    public void LeadTheCameraThatItNames()
+    {
+        Camera other = game.Host.Scenes.Active.Add<Camera>("other");
+        Frame(1, default, Vector3.Zero);
+        Frame(2, default, new Vector3(10f, 0f, 0f)).Camera = other;
+
+        game.RunFrame();
+        Assert.Equal((0f, 10f), (camera.Transform.Position.X, other.Transform.Position.X));
+
+        camera.IsEnabled = false;
+        game.RunFrame();
+        Assert.Equal(10f, other.Transform.Position.X);
+    }
+
     [Fact]
     public void GlideToTheOneThatMattersMostNow()
     {

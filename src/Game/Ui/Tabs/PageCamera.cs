@@ -15,6 +15,10 @@ public sealed class PageCamera : Component
         float left = page.FromWindow(Vector2.Zero).X, right = page.FromWindow(window with { Y = 0f }).X;
         float shift = (page.Position.X - (left + right) / 2f) / page.Size.X;
 
+        // Whatever lies behind needn't be drawn then.
+        if (MathF.Abs(shift) < 1f - OUT_OF_SIGHT)
+            shift = 0f;
+
         camera.IsEnabled = page.SceneObject.IsActiveInScene && MathF.Abs(shift) < OUT_OF_SIGHT;
         camera.ViewportMin = new Vector2(shift, 0f);
         camera.ViewportMax = new Vector2(shift + 1f, 1f);
