@@ -30,6 +30,9 @@ internal static class Program
         await using OwnServer server = new(options.DataFolder, host);
         using (host)
         {
+            if (options.WindowSize is { } size)
+                host.App.WindowSize = size;
+
             GameConfig config = (await host.Assets.Load<GameConfig>("GameConfig"))!;
             if (options.Server is { } address)
                 config.serverEntries = [new(Host.local, address.Host, options.ServerKey, address.Port, address.Scheme == "https")];
