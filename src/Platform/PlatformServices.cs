@@ -14,6 +14,9 @@ public sealed record PlatformServices
     public ILinks Links { get; init; } = new DesktopLinks();
     public IStoreReview StoreReview { get; init; } = new NoStoreReview();
 
+    /// <summary>Missing where the device doesn't tell how hot it is.</summary>
+    public IPowerManager? PowerManager { get; init; }
+
     /// <summary>Missing where the device knows nothing of its user's age.</summary>
     public IAgeSignals? AgeSignals { get; init; }
 }

@@ -33,7 +33,9 @@ public class StartedGame : HeadlessGame
     public bool Sees<T>() where T : Component => Host.Scenes.Find<T>() != null;
 
     /// <summary>Answers whatever the game asks, until the board is there.</summary>
-    public void RunToBoard() => RunUntil(() =>
+    public void RunToBoard() => RunAndAnswerUntil(() => IsOnBoard);
+
+    public void RunAndAnswerUntil(Func<bool> condition) => RunUntil(() =>
     {
         if (Host.Scenes.Find<DynamicPopup>() is { confirmButton: { } confirm } popup && popup.SceneObject.IsActiveInScene)
         {
@@ -42,7 +44,7 @@ public class StartedGame : HeadlessGame
             RunUntil(() => !popup.SceneObject.Exists() || !popup.SceneObject.IsActive);
         }
 
-        return IsOnBoard;
+        return condition();
     }, 60f);
 
     public override void Dispose()

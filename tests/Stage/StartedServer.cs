@@ -63,6 +63,9 @@ public sealed class StartedServer : IDisposable
         });
     }
 
+    /// <summary>Puts another text in place of a file's. Only files that aren't read before the login are read more than once.</summary>
+    public void Rewrite(string file, string text) => File.WriteAllText(Path.Combine(content, file), text);
+
     /// <summary>One of the server's parts.</summary>
     public T Get<T>() where T : class => host!.Features.Get<T>();
 

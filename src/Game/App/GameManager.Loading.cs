@@ -9,13 +9,16 @@ public sealed partial class GameManager
     private const string CHECK_FOR_NEW_VERSION_KEY = "CheckForNewVersion";
 
     private TelemetrySpan bootstrap = null!;
+    private BootConfigService bootConfigService = null!;
+    private BootConfig bootConfig = null!;
 
     /// <summary>With what went wrong.</summary>
     public event Action<string>? OnStartLoadingFailed;
 
     private async Task StartLoading()
     {
-        tracer.Init(new StartLog(new EventsManagerTelemetryExporter(), Host), Host);
+        tracer.Init(
+            new StartLog(new EventsManagerTelemetryExporter(), Host), DeviceMetricsProviderFactory.Create(gameConfig.Platform, Host), Host);
         tracer.Pause();
         bootstrap = tracer.StartSpan("Bootstrap");
         try
@@ -53,9 +56,8 @@ public sealed partial class GameManager
             EventsManager.Instance.Initialize(client!, Models.Player, Host);
         }
 
-        using var web = new WebRequests(Host);
-        var bootConfigService = new BootConfigService(client!.Address, web, Host);
-        BootConfig bootConfig = await Trace(
+        bootConfigService = new BootConfigService(client!.Address, Host);
+        bootConfig = await Trace(
             "bootConfigService.GetBootConfig", () => bootConfigService.GetBootConfig(gameConfig.IsProduction));
 
         var ageGate = new PlatformAgeGateManager(loginManager.GetPopups, bootConfig.age_range, gameConfig.Platform, Host);
@@ -89,8 +91,10 @@ public sealed partial class GameManager
         Models.Catalog.Init(metadata.catalog);
         Models.TitleData.Init(metadata.title_data);
         Models.Catalog.InitializeBundleItems();
-        await serverTime;
+        if (bootConfig.allowLiveOpsOverride)
+            bootConfigService.UpdateOverride(Models.TitleData);
 
+        await serverTime;
         Models.VcMultipliers.Init(metadata.vc_multipliers_config);
         Models.Collectables.FetchAll(Models.Catalog);
         Managers.Challenges.Fetch();

@@ -82,6 +82,8 @@ public sealed partial class GameManager : Component
         client.OnSessionRevoked += OnSessionRevoked;
         NetworkUIManager.Of(Host).Follow(client);
 
+        // Else everything that follows would first try for long by itself.
+        await client.netManager.WaitForNetwork();
         if (gameConfig.IsProduction)
             await new MaintenanceGate(client.Address, Host).WaitUntilOpen(UntilDestroyed);
     }

@@ -17,7 +17,7 @@ internal sealed class OwnServer(string dataFolder, GameHost game) : IAsyncDispos
 
         game.HoldClockFor(start);
         ServerHost running = await start;
-        return new ServerEntry(Host.local, running.Address.Host, running.Key, running.Address.Port, ssl: false);
+        return new ServerEntry(Host.production, running.Address.Host, running.Key, running.Address.Port, ssl: false);
     }
 
     public async ValueTask DisposeAsync()

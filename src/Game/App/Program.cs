@@ -35,7 +35,7 @@ internal static class Program
 
             GameConfig config = (await host.Assets.Load<GameConfig>("GameConfig"))!;
             if (options.Server is { } address)
-                config.serverEntries = [new(Host.local, address.Host, options.ServerKey, address.Port, address.Scheme == "https")];
+                config.serverEntries = [new(config.host, address.Host, options.ServerKey, address.Port, address.Scheme == "https")];
             else
                 config.StartServer = server.Start;
 

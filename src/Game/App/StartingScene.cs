@@ -18,6 +18,10 @@ internal sealed class StartingScene : SceneLayout
         manager.loginManager = login;
         manager.loadingScreen = login.SceneObject.GetAllBelow<LoadingScreen>()[0];
         manager.soundManager = AddSounds(manager);
+
+        // It stays for good, so once is enough.
+        if (manager.Host.Scenes.Find<ServerNameDrawer>() == null)
+            scene.AddCanvas("Server", ORDER + 1).Text("", Look.Small).At(Spot.TopLeft, 24f, 24f).With<ServerNameDrawer>();
     }
 
     /// <summary>Heard in all scenes. Both are silent when the player wants no music.</summary>

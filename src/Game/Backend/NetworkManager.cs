@@ -49,12 +49,15 @@ public sealed class NetworkManager : IDisposable
                     throw;
             }
 
-            disposal.Token.ThrowIfCancellationRequested();
-            networkReturn ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-            Task back = networkReturn.Task;
-            OnNetwrokConnectionUnreachable?.Invoke();
-            await back;
+            await WaitForReturn();
         }
+    }
+
+    /// <summary>Ends at once when the server can be reached, else when the player has found it again.</summary>
+    public async Task WaitForNetwork()
+    {
+        if (!await probeNetwork())
+            await WaitForReturn();
     }
 
     /// <summary>The player asks for another attempt.</summary>
@@ -83,6 +86,15 @@ public sealed class NetworkManager : IDisposable
 
         while (waitingForSlot.TryDequeue(out TaskCompletionSource? turn))
             turn.SetCanceled();
+    }
+
+    private async Task WaitForReturn()
+    {
+        disposal.Token.ThrowIfCancellationRequested();
+        networkReturn ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        Task back = networkReturn.Task;
+        OnNetwrokConnectionUnreachable?.Invoke();
+        await back;
     }
 
     private void ReleaseCalls()

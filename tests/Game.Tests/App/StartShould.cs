@@ -1,6 +1,9 @@
+using System.Net;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.App;
 
@@ -43,7 +46,7 @@ public sealed class StartShould : IDisposable
         server.Stop();
         using var game = new StartedGame(server, folder) { ExpectsErrors = true };
         game.Start();
-        game.RunUntil(() => game.Sees<ConnectionLostPopup>(), 600f);
+        game.RunUntil(() => game.Sees<ConnectionLostPopup>());
 
         server.Start();
         game.Run(0.5f);
@@ -68,6 +71,28 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
+    public void ReportOnceThatItTakesTooLongAndStillEndOnTheBoard()
+    {
+        bool isGone = false;
+        var network = new FaultyNetwork
+        {
+            // It goes away when the board is there and only the bank is missing.
+            Answer = request => (isGone |= request.RequestUri!.AbsolutePath.EndsWith("GetPlayerVirtualCurrency", StringComparison.Ordinal))
+                ? FaultyNetwork.Reply(HttpStatusCode.NotFound, """{"code":5,"message":"Not here"}""") : null
+        };
+        using var game = new StartedGame(server, folder) { ExpectsErrors = true };
+        game.Config.WrapTransport = network.Wrap;
+        game.Start();
+        game.RunAndAnswerUntil(() => isGone);
+        game.Run(200f);
+        Assert.Equal("90 seconds passed StartLoading is not done.", Assert.Single(game.Events, sent => sent["event"] == "scene_loading_timeout")["error"]);
+
+        network.Answer = _ => null;
+        game.Click(game.Find<ConnectionLostPopup>().retry);
+        game.RunToBoard();
+    }
+
+    [Fact]
     public void BeginAnewAfterALongAbsence()
     {
         using var game = new StartedGame(server, folder);
@@ -79,6 +104,44 @@ public sealed class StartShould : IDisposable
         game.RunUntil(() => !game.IsOnBoard);
         game.RunToBoard();
         Assert.NotSame(first, game.Find<GameManager>());
+    }
+
+    [Fact]
+    public void CatchUpAfterAShortAbsence()
+    {
+        using var game = new StartedGame(server, folder);
+        game.Start();
+        game.RunToBoard();
+        game.Run(2f);
+        GameManager manager = game.Find<GameManager>();
+        server.Change(game.Player.GetPlayFabId(), player => player.Balances["ST"] = 20);
+        game.Await(game.Player.LoadVirtualCurrencies());
+
+        game.Leave(LONG_ABSENCE_SECONDS - 2f);
+        game.RunUntil(() => game.Player.GetSteps() == 100);
+        game.RunUntil(() => game.Find<Router>().popUps.OpenPopupsAmount == 0);
+        Assert.Same(manager, game.Find<GameManager>());
+    }
+
+    [Fact]
+    public void TellThatThePlayerGoesOnElsewhereAndBringThemBack()
+    {
+        using var game = new StartedGame(server, folder);
+        game.Start();
+        game.RunToBoard();
+
+        string device = DeviceInfoProvider.GetDeviceIdentifier(game.Host.Preferences);
+        var elsewhere = new Nakama.Client("http", server.Address.Host, server.Address.Port, server.Key);
+        Nakama.ISocket socket = Nakama.Socket.From(elsewhere);
+        Task connection = Task.Run(async () => await socket.ConnectAsync(
+            await elsewhere.AuthenticateDeviceAsync(device, vars: new Dictionary<string, string> { ["device_id"] = "elsewhere" })));
+        game.RunUntilTold(() => connection.IsCompletedSuccessfully && game.Host.Scenes.FindByName("sessionRevokedPopup") != null);
+
+        game.Run(0.5f);
+        game.Click(game.Host.Scenes.FindByName("sessionRevokedPopup")!.Get<PopUp>()!.actionButton!);
+        game.RunUntil(() => !game.IsOnBoard);
+        game.RunToBoard();
+        socket.CloseAsync().Forget("Ending the other game");
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 /// Gets the <see cref="BootConfig"/> from the content host. Without an answer the last one counts, and without that the defaults.
 /// An override comes with the backend's settings, and holds from the next start on.
 /// </summary>
-public sealed class BootConfigService(Uri contentHost, WebRequests web, GameHost host)
+public sealed class BootConfigService(Uri contentHost, GameHost host)
 {
     private const string CACHE_KEY = "BOOT_CONFIG_CACHE_DATA";
     private const string OVERRIDE_KEY = "boot_config_override";
@@ -43,6 +43,7 @@ public sealed class BootConfigService(Uri contentHost, WebRequests web, GameHost
 
     private async Task<BootConfig?> FetchConfiguration(bool isProduction)
     {
+        using var web = new WebRequests(host);
         try
         {
             string file = isProduction ? "boot_config.json" : "boot_config-dev.json";

@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 [Asset("GameConfig")]
 public sealed class GameConfig
 {
-    public Host host = Host.local;
+    public Host host = Host.production;
     public ServerEntry[] serverEntries = [];
 
     /// <summary>Of the game's account with the hosted services.</summary>

@@ -6,7 +6,8 @@ public sealed class DeviceMetricsTracker : Component
     private const float FrameTimeWindowSeconds = 0.5f;
     private const float ThermalIntervalSeconds = 5f;
 
-    private readonly IDeviceMetricsProvider metricsProvider = new NullDeviceMetricsProvider();
+    [SceneData] internal IDeviceMetricsProvider metricsProvider = null!;
+
     private float elapsed, thermalElapsed;
     private int frames;
     private volatile float currentFrameTimeMs;
@@ -15,9 +16,9 @@ public sealed class DeviceMetricsTracker : Component
     public float CurrentFrameTimeMs => currentFrameTimeMs;
     public ThermalState CurrentThermalState => currentThermalState;
 
-    public override void Created()
+    public override void Started()
     {
-        base.Created();
+        base.Started();
         metricsProvider.Initialize();
         currentThermalState = metricsProvider.GetThermalState();
     }

@@ -30,7 +30,7 @@ public sealed class Tracer : IDisposable
     /// <summary>On average over the last half second.</summary>
     public float CurrentFrameTimeMs => deviceMetricsTracker?.CurrentFrameTimeMs ?? 0f;
 
-    public void Init(ITelemetryExporter? exporter, GameHost host)
+    public void Init(ITelemetryExporter? exporter, IDeviceMetricsProvider metricsProvider, GameHost host)
     {
         this.exporter = exporter;
         this.host = host;
@@ -41,6 +41,7 @@ public sealed class Tracer : IDisposable
             return;
 
         deviceMetricsTracker = host.Scenes.Active.Add<DeviceMetricsTracker>("TelemetryDeviceMetricsTracker");
+        deviceMetricsTracker.metricsProvider = metricsProvider;
         deviceMetricsTracker.SceneObject.SurviveSceneLoads();
     }
 

@@ -1,0 +1,53 @@
+using System.Globalization;
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.App;
+
+public sealed class MaintenanceShould : IDisposable
+{
+    private const string FILE = "configurations/maintenance_data.json";
+
+    // A copy of the content, which can be changed.
+    private readonly StartedServer server = new(TimeProvider.System, (_, text) => text);
+    private readonly string folder = Directory.CreateTempSubdirectory("game-").FullName;
+
+    public void Dispose()
+    {
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void KeepPlayersOutAndLetThemInByItself()
+    {
+        using var game = new StartedGame(server, folder);
+        string end = game.Host.Clock.Provider.GetUtcNow().AddSeconds(90.9).ToString("O", CultureInfo.InvariantCulture);
+        server.Rewrite(FILE, $$"""{"is_game_down":true,"show_timer":true,"end_time":"{{end}}","text":"New islands are on their way."}""");
+
+        game.Start();
+        game.RunUntil(() => game.Host.Scenes.FindByName("maintenancePopup") != null);
+        game.Run(1f);
+        DynamicPopup popup = game.Host.Scenes.FindByName("maintenancePopup")!.Get<DynamicPopup>()!;
+        Assert.Equal("New islands are on their way.", popup.text!.Text);
+        Assert.Equal("01:29", popup.timeText!.Text);
+
+        server.Rewrite(FILE, """{"is_game_down":false,"end_time":"soon"}""");
+        game.Run(50f);
+        Assert.True(popup.SceneObject.IsActive);
+        game.RunToBoard();
+        Assert.False(popup.SceneObject.IsActive);
+    }
+
+    /// <summary>What can't be read, or isn't there, keeps nobody out.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("Not a document")]
+    public void LetPlayersInWhenNobodySaysAnything(string text)
+    {
+        server.Rewrite(FILE, text);
+        using var game = new StartedGame(server, folder);
+        game.Start();
+        game.RunToBoard();
+    }
+}

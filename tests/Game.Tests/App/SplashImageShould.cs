@@ -1,0 +1,41 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.App;
+
+public sealed class SplashImageShould : IDisposable
+{
+    private readonly HeadlessGame game = new(typeof(SplashImageManager).Assembly) { ExpectsErrors = true };
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void BeSeenFromTheNextStartOnUntilTheBackendWantsAnother()
+    {
+        Picture usual = Show();
+        Load("""{"identifier":"winter","image_address":"island"}""");
+        Picture stored = Show();
+        Assert.NotSame(usual, stored);
+
+        // The name says that it is there already.
+        Load("""{"identifier":"winter","image_address":"fox"}""");
+        Assert.Equal(stored.ToPng(), Show().ToPng());
+
+        Load("""{"image_address":"fox"}""");
+        Assert.Equal(stored.ToPng(), Show().ToPng());
+
+        Load("""{"identifier":"default"}""");
+        Assert.Same(usual, Show());
+    }
+
+    private void Load(string configuration)
+    {
+        var titleData = new TitleData();
+        titleData.Init(new Dictionary<string, string> { ["splash_BG_config"] = configuration });
+        game.Await(new SplashImageManager(game.Host).Init(titleData));
+    }
+
+    private Picture Show() => game.Open<LoginManager>("login").SceneObject.GetAllBelow<SplashImageChanger>()[0].SceneObject.Get<Image>()!.Picture!;
+}
