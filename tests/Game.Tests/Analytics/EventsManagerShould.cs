@@ -19,6 +19,10 @@ public sealed class EventsManagerShould : IDisposable
         player = new Player(game.Client, new TitleData(), new FacebookSignIn(new NoSocialLogin(), game.Host), new NoProtectedStore(),
             null, game.Host);
         EventsManager.Instance.Initialize(game.Client, player, game.Host);
+
+        // The test before this one may have left some.
+        game.Await(EventsManager.Instance.SendBatchedEventsNow());
+        network.Requests.Clear();
     }
 
     private string PlayerId => game.Login.playfabResult.PlayerId;
