@@ -18,6 +18,15 @@ public static class SampleBoard
         await stand.SetCharacter(character);
         board.playerController.SetCharacter(stand.GetCurrentCharacter()!);
         await board.SetLevel(level);
+        await ShowScenery(host, level);
         return board;
+    }
+
+    private static async Task ShowScenery(GameHost host, int level)
+    {
+        var data = (await host.Assets.Load<EnvironmentData>("EnvironmentData"))!;
+        IReadOnlyList<AssetInfo> scenery = data.FindLevelEnvironment(level).EnvironmentAssets;
+        await Task.WhenAll(scenery.Select(piece => piece.Load(host.Assets)));
+        new EnvironmentView(host).Render(scenery);
     }
 }

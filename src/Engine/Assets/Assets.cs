@@ -9,6 +9,7 @@ public sealed class Assets
     private readonly GameHost host;
     private readonly List<(AssetAttribute Asset, Type Class)> classes = [];
     private readonly Dictionary<Type, object?> shared = [];
+    private readonly Dictionary<string, object?> members = [];
     private readonly AssetFiles[] kinds;
 
     internal Assets(GameHost host, Assembly game)
@@ -68,16 +69,27 @@ public sealed class Assets
     {
         foreach ((AssetAttribute asset, Type type) in classes)
         {
-            if (asset.Name != name || !type.IsAssignableTo(typeof(T)))
-                continue;
-
-            if (!shared.TryGetValue(type, out object? instance))
-                shared.Add(type, instance = Make(type));
-
-            return instance as T;
+            if (asset.Name == name && type.IsAssignableTo(typeof(T)))
+                return GetShared(type) as T;
+            if (name.StartsWith(asset.Name, StringComparison.Ordinal) && type.IsAssignableTo(typeof(IAssetSet<T>)))
+                return GetMember<T>(type, name, asset.Name.Length);
         }
 
         return null;
+    }
+
+    private object? GetShared(Type type)
+    {
+        if (!shared.TryGetValue(type, out object? instance))
+            shared.Add(type, instance = Make(type));
+        return instance;
+    }
+
+    private T? GetMember<T>(Type set, string name, int start) where T : class
+    {
+        if (!members.TryGetValue(name, out object? member))
+            members.Add(name, member = (GetShared(set) as IAssetSet<T>)?.Make(name[start..]));
+        return member as T;
     }
 
     private object? Make(Type type)

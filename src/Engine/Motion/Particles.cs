@@ -29,6 +29,9 @@ public sealed class Particles : Component
     public float Spread { get; set; } = 40f;
     public float Gravity { get; set; } = 9.81f;
 
+    /// <summary>They are born anywhere in a box that reaches so far to each side.</summary>
+    public Vector3 Reach { get; set; }
+
     /// <summary>The share of its speed that the air takes from each one in a second.</summary>
     public float Drag { get; set; }
     public float Size { get; set; } = 0.2f;
@@ -137,7 +140,7 @@ public sealed class Particles : Component
         for (int i = Math.Min(count, MaxCount - living.Count); i > 0; i--)
             living.Add(new Particle
             {
-                Position = origin,
+                Position = origin + Reach * (2f * new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle()) - Vector3.One),
                 Velocity = Vector3.Transform(Direction(), turn) * (Speed * Vary()),
                 Angle = Random.Shared.NextSingle() * MathF.Tau,
                 Spin = (2f * Random.Shared.NextSingle() - 1f) * MAX_SPIN,

@@ -55,7 +55,8 @@ internal sealed class Managers : IDisposable
         RateUs = new RateUsManager(player, new RateUs(titles, platform.StoreReview, host.Preferences));
         Islands = new IslandsManager(player, islands, titles, PlayerActions, Notifications, host);
         Triggers = new TriggerEventsManager(player, game, Islands, Facebook, LiteMode, host);
-        Levels = new LevelChange(player, Islands, Triggers, Bets, Buckets, PlayerActions, host);
+        Environment = new EnvironmentManager(player, titles, host);
+        Levels = new LevelChange(player, Islands, Environment, Triggers, Bets, Buckets, PlayerActions, host);
         Metadata = new MetadataManager(client);
         Splash = new SplashImageManager(host);
         SelfExclusion = new SelfExclusionService(client, player, config.IsProduction, host);
@@ -93,6 +94,7 @@ internal sealed class Managers : IDisposable
     public RateUsManager RateUs { get; }
     public IslandsManager Islands { get; }
     public TriggerEventsManager Triggers { get; }
+    public EnvironmentManager Environment { get; }
     public LevelChange Levels { get; }
     public MetadataManager Metadata { get; }
     public SplashImageManager Splash { get; }
@@ -169,6 +171,7 @@ internal sealed class Managers : IDisposable
         () => LikeUs.OnSceneLoaded(router),
         () => RateUs.OnSceneLoaded(router),
         () => Islands.OnSceneLoaded(router),
+        Environment.OnSceneLoaded,
         () => Levels.OnSceneLoaded(router, board),
         () => router.popUps.predicateManager = new PredicateManager(models, this, router, host.Preferences),
         () => Triggers.OnSceneLoaded(router, board),

@@ -9,7 +9,6 @@ public sealed partial class GamePlayManager
     private const int TARGET_MEMBER = 1;
 
     [SceneData] internal PillarManager pillarManager = null!;
-    [SceneData] internal Scenery scenery = null!;
 
     /// <summary>Where a level begins.</summary>
     [SceneData] internal Vector3 firstPillarPosition;
@@ -32,9 +31,7 @@ public sealed partial class GamePlayManager
     /// <summary>Sets the board up for a level. Without its pillars nothing changes.</summary>
     public async Task SetLevel(int level)
     {
-        string name = await GetPillarName(level);
-        await pillarManager.SetPillar(name);
-        scenery.Show(name);
+        await pillarManager.SetPillar(await GetPillarName(level));
 
         (currentVcam, nextVcam) = (vcam2, vcam1);
         nextPillarPosition = null;

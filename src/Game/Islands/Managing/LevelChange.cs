@@ -11,6 +11,7 @@ public sealed class LevelChange : IDisposable
 {
     private readonly Player player;
     private readonly IslandsManager islandsManager;
+    private readonly EnvironmentManager environmentManager;
     private readonly TriggerEventsManager triggers;
     private readonly BetManager betManager;
     private readonly BucketManager bucketManager;
@@ -26,11 +27,12 @@ public sealed class LevelChange : IDisposable
     private GamePlayManager board = null!;
 
     public LevelChange(
-        Player player, IslandsManager islandsManager, TriggerEventsManager triggers, BetManager betManager, BucketManager bucketManager,
-        PlayerActionObserver playerActionObserver, GameHost host)
+        Player player, IslandsManager islandsManager, EnvironmentManager environmentManager, TriggerEventsManager triggers,
+        BetManager betManager, BucketManager bucketManager, PlayerActionObserver playerActionObserver, GameHost host)
     {
         this.player = player;
         this.islandsManager = islandsManager;
+        this.environmentManager = environmentManager;
         this.triggers = triggers;
         this.betManager = betManager;
         this.bucketManager = bucketManager;
@@ -109,7 +111,7 @@ public sealed class LevelChange : IDisposable
 
         router.topPanel.Init(player.virtualCurrency);
         await board.SetLevel(player.Level);
-        await islandsManager.LevelChanged();
+        await Task.WhenAll(environmentManager.LoadNewLevel(player.Level, EnvChangersTypes.CompletedLevel), islandsManager.LevelChanged());
     }
 
     private async Task Show()

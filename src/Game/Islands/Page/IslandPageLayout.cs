@@ -32,6 +32,10 @@ internal sealed class IslandPageLayout : CanvasLayout<IslandPage>
         page.islandPlayerCard = avatar.With<Card>();
         page.islandPlayerCard.image = avatar;
         page.islandNameText = plate.Text("", Look.Number);
+
+        EnvironmentUiImageRender emblem = plate.Image("island").Sized(64f, 64f).With<EnvironmentUiImageRender>();
+        emblem.SceneObject.Tag = EnvironmentAssetRender.ENV_TAG;
+        (emblem.assetId, emblem.image) = ("emblem", emblem.SceneObject.Get<Image>()!);
     }
 
     private static void AddContinue(Rect root, IslandPage page)

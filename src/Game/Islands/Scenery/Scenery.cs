@@ -20,57 +20,27 @@ internal sealed class Scenery : Component
     private const float RISE_SECONDS = 0.9f;
     private const float BOAT_ROOM = 3f;
 
-    /// <summary>Wherever the character is.</summary>
-    [SceneData] internal Transform middle = null!;
-    [SceneData] internal MeshView sea = null!, sky = null!;
-    [SceneData] internal Light sun = null!;
-
-    /// <summary>The distance fades into its background.</summary>
-    [SceneData] internal Camera view = null!;
+    [SceneData] internal Theme theme = null!;
 
     private readonly Dictionary<(int Right, int Away), MeshView> placed = [];
     private readonly Dictionary<Mesh, Stack<MeshView>> spare = [];
     private readonly List<(int Right, int Away)> left = [];
-    private Theme? theme;
+    private Transform middle = null!;
     private bool isKnown;
     private (int Right, int Away) looked = (int.MinValue, 0);
 
-    /// <param name="name">Of the island that is being built.</param>
-    public void Show(string name)
+    public override void Created()
     {
-        Theme next = Themes.Find(name);
-        if (theme == next)
-            return;
-
-        theme = next;
-        Paint(theme);
-        foreach (MeshView thing in placed.Values.Concat(spare.Values.SelectMany(things => things)))
-            thing.SceneObject.Destroy();
-
-        placed.Clear();
-        spare.Clear();
-        looked.Right = int.MinValue;
-    }
-
-    private void Paint(Theme theme)
-    {
-        view.Background = theme.Haze;
-        (sun.Color, sun.Fill) = (theme.Sun, theme.Shade);
-        sea.Material.Color = theme.Sea;
-        sea.Material.SetColor(Material.NEAR_COLOR, theme.Shallows);
-        sky.Material.Color = theme.Sky;
-        sky.Material.SetColor(Material.NEAR_COLOR, Forms.Mix(theme.Haze, Color.White, 0.4f));
+        base.Created();
+        middle = Host.Scenes.Find<PlayerController>(includeHidden: true)!.Transform;
     }
 
     public override void Update(float deltaTime)
     {
         Vector3 place = middle.Position;
-        sea.Transform.Position = place with { Y = 0f };
-        sky.Transform.Position = place;
-
         Vector2 here = ToFields(place);
         (int Right, int Away) field = ((int)MathF.Round(here.X), (int)MathF.Round(here.Y));
-        if (theme == null || field == looked)
+        if (field == looked)
             return;
 
         isKnown = looked.Right != int.MinValue;
@@ -78,7 +48,7 @@ internal sealed class Scenery : Component
         ClearFarFrom(field);
         for (int away = -FIELDS_NEAR; away <= FIELDS_FAR; away++)
             for (int right = -FIELDS_ASIDE - away / 3; right <= FIELDS_ASIDE + away / 3; right++)
-                Fill(theme, (field.Right + right, field.Away + away), here);
+                Fill((field.Right + right, field.Away + away), here);
     }
 
     /// <summary>As the camera sees it: to the right, and away.</summary>
@@ -101,7 +71,7 @@ internal sealed class Scenery : Component
             }
     }
 
-    private void Fill(Theme theme, (int Right, int Away) field, Vector2 here)
+    private void Fill((int Right, int Away) field, Vector2 here)
     {
         if (placed.ContainsKey(field))
             return;

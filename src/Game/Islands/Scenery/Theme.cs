@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>How the sea, its islands and the pillars of a level look.</summary>
-internal sealed record Theme
+internal sealed record Theme : SkyLook
 {
     /// <summary>Stands in the water; what is walked on is at height 0.</summary>
     public required Mesh Pillar { get; init; }
@@ -11,11 +11,4 @@ internal sealed record Theme
 
     /// <summary>Small ones between them.</summary>
     public required IReadOnlyList<Mesh> Rocks { get; init; }
-
-    public Color Sea { get; init; } = new(16, 128, 214);
-    public Color Shallows { get; init; } = new(52, 214, 206);
-    public Color Sky { get; init; } = new(46, 155, 230);
-    public Color Haze { get; init; } = new(168, 222, 255);
-    public Color Sun { get; init; } = new(255, 236, 200);
-    public Color Shade { get; init; } = new(150, 178, 222);
 }

@@ -17,28 +17,37 @@ internal sealed class GameSceneLayout : SceneLayout
         camera.FieldOfView = 52f;
 
         PlayerController player = AddPlayer(scene);
-        Scenery world = AddBoard(scene, player).scenery = scene.Add<Scenery>("World");
-        (world.middle, world.sun, world.view) = (player.Transform, sun, camera);
-        world.sky = world.Sky();
-        world.sea = world.Sea();
-        AddLife(scene, player.Transform);
+        AddBoard(scene, player);
+        AddWorld(scene, player.Transform, sun, camera);
         scene.AddCanvas("Canvas").Add(new HudLayout());
         scene.AddCanvas("Transitions", order: 1).Add(new TransitionManagerLayout());
     }
 
-    /// <summary>Things that go along with the character.</summary>
-    private static void AddLife(Scene scene, Transform player)
+    /// <summary>Places for the scenery of the level.</summary>
+    private static void AddWorld(Scene scene, Transform player, Light sun, Camera camera)
     {
-        FollowCamera sky = scene.Add<FollowCamera>("Gulls");
-        sky.Follow(player);
-        Transform flock = sky.Add<Transform>("Flock").Standing(-4f, 3.4f, 4f);
-        for (int i = 0; i < 3; i++)
-            flock.Add<Gull>().start = i * 1.3f + i * i * 2f;
+        EnvironmentRenderSkyBox sky = AddPlace<EnvironmentRenderSkyBox>(scene, "sky");
+        (sky.middle, sky.sun, sky.view) = (player, sun, camera);
+        sky.sky = sky.Sky();
+        sky.sea = sky.Sea();
+        foreach (string piece in (string[])["surroundings", "air"])
+        {
+            EnvironmentRenderSceneObject place = AddPlace<EnvironmentRenderSceneObject>(scene, piece);
+            place.parent = place.Transform;
+        }
 
         scene.Add<JumpingFish>().middle = player;
     }
 
-    private static GamePlayManager AddBoard(Scene scene, PlayerController player)
+    private static T AddPlace<T>(Scene scene, string piece) where T : EnvironmentAssetRender, new()
+    {
+        T place = scene.Add<T>(piece);
+        place.SceneObject.Tag = EnvironmentAssetRender.ENV_TAG;
+        place.assetId = piece;
+        return place;
+    }
+
+    private static void AddBoard(Scene scene, PlayerController player)
     {
         GamePlayManager board = scene.Add<GamePlayManager>("Board");
         board.SceneObject.Tag = "GamePlayManager";
@@ -66,7 +75,6 @@ internal sealed class GameSceneLayout : SceneLayout
         board.OnHitPerfect.Add(() => feeling.ComeCloser(0.4f));
         board.OnHitGreat.Add(() => feeling.ComeCloser(0.2f));
         board.OnBridgeDropped += () => feeling.Shake(0.35f);
-        return board;
     }
 
     private static PlayerController AddPlayer(Scene scene)

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A pillar with a reel at its front. What is walked on is at its own height.</summary>
-internal abstract class PillarLayout(string theme) : WorldLayout<PillarScript>
+internal sealed class PillarLayout(string theme) : WorldLayout<PillarScript>
 {
     public const float HEIGHT = 1.8f;
 

@@ -1,0 +1,34 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Which scenery belongs to which level, and what there is for feasts.</summary>
+[Asset("EnvironmentData")]
+public sealed class EnvironmentData
+{
+    private static readonly LevelEnvironment[] levels = [.. Themes.Names.Select((theme, i) => Describe(i + 1, theme))];
+
+    /// <summary>One for each island that can be built, and one for after the last.</summary>
+    public IReadOnlyList<LevelEnvironment> LevelEnvironmentAssets { get; } = [.. levels, levels[0] with { Level = levels.Length + 1 }];
+
+    public IReadOnlyList<AssetInfo> SpecialEnvironmentAssets { get; } =
+    [
+        new("sky", "Skies/Snowy", AssetTypes.Material), new("air", "Air/Snow", AssetTypes.SceneObject)
+    ];
+
+    public EnvChangersTypes allowedTypes { get; } = EnvChangersTypes.Social | EnvChangersTypes.CompletedLevel;
+
+    /// <summary>That of the level itself or, if it has none, of the last one in the list that is lower. The first one for none.</summary>
+    public LevelEnvironment FindLevelEnvironment(int playerLevel) =>
+        LevelEnvironmentAssets.FirstOrDefault(known => known.Level == playerLevel)
+        ?? LevelEnvironmentAssets.LastOrDefault(known => known.Level < playerLevel)
+        ?? LevelEnvironmentAssets[0];
+
+    public bool IsEnvironmentChangeAllowed(EnvChangersTypes type) => (type & ~allowedTypes) == EnvChangersTypes.None;
+
+    private static LevelEnvironment Describe(int level, string theme) => new(level,
+    [
+        new("sky", $"Skies/{theme}", AssetTypes.Material),
+        new("surroundings", $"Surroundings/{theme}", AssetTypes.SceneObject),
+        new("air", $"Air/{theme}", AssetTypes.SceneObject),
+        new("emblem", $"MenuIslands/{theme}", AssetTypes.Sprite)
+    ]);
+}

@@ -1,0 +1,49 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The sky over the board, the sea below it, and the light between them.</summary>
+public sealed class EnvironmentRenderSkyBox : EnvironmentAssetRender
+{
+    private const float CHANGE_SECONDS = 1.2f;
+
+    [SceneData] internal MeshView sky = null!, sea = null!;
+    [SceneData] internal Light sun = null!;
+
+    /// <summary>The distance fades into its background.</summary>
+    [SceneData] internal Camera view = null!;
+
+    /// <summary>Wherever the character is: nobody ever comes to the end of the sea.</summary>
+    [SceneData] internal Transform middle = null!;
+
+    private SkyLook? look;
+    private Tween? change;
+
+    public override void Update(float deltaTime)
+    {
+        sky.Transform.Position = middle.Position;
+        sea.Transform.Position = middle.Position with { Y = 0f };
+    }
+
+    /// <summary>From one light into the other, as in the evening.</summary>
+    protected override void Show(object? asset)
+    {
+        if (asset is not SkyLook next || next == look)
+            return;
+
+        change?.Stop();
+        if (look is { } old)
+            change = this.Animate(CHANGE_SECONDS, share => Paint(SkyLook.Mix(old, next, share)));
+        else
+            Paint(next);
+        look = next;
+    }
+
+    private void Paint(SkyLook look)
+    {
+        view.Background = look.Haze;
+        (sun.Color, sun.Fill) = (look.Sun, look.Shade);
+        sea.Material.Color = look.Sea;
+        sea.Material.SetColor(Material.NEAR_COLOR, look.Shallows);
+        sky.Material.Color = look.Sky;
+        sky.Material.SetColor(Material.NEAR_COLOR, Forms.Mix(look.Haze, Color.White, 0.4f));
+    }
+}

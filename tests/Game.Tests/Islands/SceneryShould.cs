@@ -1,0 +1,43 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Islands;
+
+public sealed class SceneryShould : IDisposable
+{
+    private readonly PlayedSampleBoard game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(1, "Meadow")]
+    [InlineData(20, "Stars")]
+    [InlineData(21, "Meadow")]
+    [InlineData(40, "Stars")]
+    [InlineData(45, "Desert")]
+    public void BeginAgainPastTheLastIsland(int level, string theme) =>
+        Assert.Equal($"Skies/{theme}", Find(Open(), level, "sky"));
+
+    /// <summary>The second one is a mistake of whoever wrote it, the third one names nothing that there is.</summary>
+    [Theory]
+    [InlineData("2000-01-01T00:00:00Z", "2999-01-01T00:00:00Z", "Skies/Snowy", "Skies/Snowy")]
+    [InlineData("winter", "2999-01-01T00:00:00Z", "Skies/Snowy", "Skies/Meadow")]
+    [InlineData("2000-01-01T00:00:00Z", "2999-01-01T00:00:00Z", "Skies/Green", "Skies/Meadow")]
+    [InlineData("2000-01-01T00:00:00Z", "2001-01-01T00:00:00Z", "Skies/Snowy", "Skies/Meadow")]
+    public void BeDressedUpForFeasts(string start, string end, string piece, string sky) => Assert.Equal(sky, Find(
+        Open($$"""{"events":[{"start_time":"{{start}}","end_time":"{{end}}","assetsAddress":["{{piece}}"]}]}"""), level: 1, "sky"));
+
+    private EnvironmentManager Open(string events = "")
+    {
+        var titles = new TitleData();
+        titles.Init(new() { ["environment_special_events"] = events });
+        var scenery = new EnvironmentManager(new Player(null!, titles, null!, null!, null, game.Host), titles, game.Host);
+        game.Await(scenery.Init());
+        return scenery;
+    }
+
+    private static string Find(EnvironmentManager scenery, int level, string id) =>
+        scenery.GetEnvironmentAssets(level).Single(piece => piece.Id == id).Address;
+}
