@@ -5,9 +5,6 @@ public sealed class Mesh
 {
     private const int CAPSULE_SEGMENTS = 24;
     private const int CAPSULE_RINGS = 6;
-
-    /// <summary>Metres. What is smaller, such as an eye, is round enough with half as many of both.</summary>
-    private const float SMALL_CAPSULE = 0.07f;
     private const int BEVEL_STEPS = 2;
 
     /// <summary>Neighbouring parts of an outline that turn by less than about 50 degrees share their normals.</summary>
@@ -105,18 +102,17 @@ public sealed class Mesh
     /// <summary>Upright; without a straight part it is a ball.</summary>
     public Mesh Capsule(float radius, float straight, Color color)
     {
-        int fineness = radius < SMALL_CAPSULE ? 2 : 1, rings = CAPSULE_RINGS / fineness;
         List<(float, float, Color)> outline = [];
-        for (int ring = -rings; ring <= rings; ring++)
+        for (int ring = -CAPSULE_RINGS; ring <= CAPSULE_RINGS; ring++)
         {
-            (float sin, float cos) = MathF.SinCos(ring * MathF.PI / 2f / rings);
+            (float sin, float cos) = MathF.SinCos(ring * MathF.PI / 2f / CAPSULE_RINGS);
             float middle = ring < 0 ? -straight / 2f : straight / 2f;
             if (ring == 0 && straight > 0f)
                 outline.Add((radius, -straight / 2f, color));
-            outline.Add((Math.Abs(ring) == rings ? 0f : cos * radius, sin * radius + middle, color));
+            outline.Add((Math.Abs(ring) == CAPSULE_RINGS ? 0f : cos * radius, sin * radius + middle, color));
         }
 
-        return Lathe(CAPSULE_SEGMENTS / fineness, [.. outline]);
+        return Lathe(CAPSULE_SEGMENTS, [.. outline]);
     }
 
     public Mesh Add(Mesh other, Vector3 position, Vector3 angles = default, float scale = 1f)

@@ -21,6 +21,8 @@ internal sealed class Letters
     private readonly TileAtlas atlas;
     private readonly int size;
     private readonly Dictionary<int, Letter?> letters = [];
+    private bool isReady;
+    private int frameOfCheck;
 
     public Letters(FontFace font, TileAtlas atlas, int size)
     {
@@ -29,6 +31,24 @@ internal sealed class Letters
         this.size = size;
         foreach (char letter in COMMON)
             Find(new Rune(letter));
+    }
+
+    /// <summary>In pixels.</summary>
+    public int Size => size;
+
+    /// <summary>All letters that were ever needed are painted. Has those painted again that had to make room for others.</summary>
+    public bool IsReady
+    {
+        get
+        {
+            if (frameOfCheck == atlas.FrameNumber)
+                return isReady;
+
+            (frameOfCheck, isReady) = (atlas.FrameNumber, true);
+            foreach ((int code, Letter? letter) in letters)
+                isReady &= letter is null || Find(new Rune(code)) is not null;
+            return isReady;
+        }
     }
 
     /// <summary>Null if there is nothing to see of it, or not yet.</summary>

@@ -7,15 +7,28 @@ internal sealed class Typesetter(TileAtlas atlas)
     private const float SMALLEST = 12f;
     private const float LARGEST = 128f;
 
-    private readonly Dictionary<(FontFace Font, int Size), Letters> sizes = [];
+    private readonly Dictionary<FontFace, List<Letters>> fonts = [];
 
+    /// <summary>While those of the right size are still being painted, after the window was resized for example, others do.</summary>
     /// <param name="pixels">The size of the text on the screen.</param>
     public Letters Get(FontFace font, float pixels)
     {
         float step = MathF.Ceiling(MathF.Log2(Math.Clamp(pixels, SMALLEST, LARGEST)) * STEPS_PER_OCTAVE - 0.1f);
         int size = (int)MathF.Round(MathF.Pow(2f, step / STEPS_PER_OCTAVE));
-        if (!sizes.TryGetValue((font, size), out Letters? letters))
-            sizes.Add((font, size), letters = new Letters(font, atlas, size));
-        return letters;
+        if (!fonts.TryGetValue(font, out List<Letters>? sizes))
+            fonts.Add(font, sizes = []);
+
+        Letters? wanted = null, nearest = null;
+        foreach (Letters letters in sizes)
+        {
+            if (letters.Size == size)
+                wanted = letters;
+            else if (letters.IsReady && (nearest is null || Math.Abs(letters.Size - size) < Math.Abs(nearest.Size - size)))
+                nearest = letters;
+        }
+
+        if (wanted is null)
+            sizes.Add(wanted = new Letters(font, atlas, size));
+        return wanted.IsReady ? wanted : nearest ?? wanted;
     }
 }

@@ -19,7 +19,9 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
 
     private readonly List<TilePage> pages = [];
     private readonly ConcurrentQueue<(Tile Tile, byte[]? Pixels)> painted = new();
-    private int frame, underway;
+    private int underway;
+
+    public int FrameNumber { get; private set; }
 
     /// <summary>Something that is to be seen hasn't been painted yet.</summary>
     public bool IsBusy => underway > 0;
@@ -48,14 +50,14 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
         if (tile.Page is not { } page)
             return false;
 
-        page.LastUse = frame;
+        page.LastUse = FrameNumber;
         return true;
     }
 
     /// <summary>Once a frame, before anything is drawn.</summary>
     public void Update()
     {
-        frame++;
+        FrameNumber++;
         if (White.Page is null)
             Ask(White, static tile => Frame(tile, static (_, colors) => colors.Fill(byte.MaxValue)));
 
@@ -118,9 +120,9 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
             if (page.Add(tile, pixels, MARGIN))
                 return;
 
-        TilePage? free = pages.Find(page => frame - page.LastUse > FRAMES_UNTIL_FREE);
+        TilePage? free = pages.Find(page => FrameNumber - page.LastUse > FRAMES_UNTIL_FREE);
         if (free is null)
-            pages.Add(free = new TilePage(device, PAGE_SIZE) { LastUse = frame });
+            pages.Add(free = new TilePage(device, PAGE_SIZE) { LastUse = FrameNumber });
         else
             free.Clear();
 
