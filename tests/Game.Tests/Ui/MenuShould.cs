@@ -1,6 +1,8 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Account;
 
 namespace Kestrane.Tests.Ui;
 
@@ -82,9 +84,76 @@ public sealed class MenuShould : IDisposable
         Assert.Equal("gameQuitPopup", Assert.Single(popups.OpenPopups).id);
     }
 
-    private StartedGame StartGame()
+    [Fact]
+    public void ConnectFacebookAndLogOut()
+    {
+        var facebook = new ScriptedFacebook { NextToken = "token of Ada" };
+        using var open = new StartedServer(
+            TimeProvider.System, (_, text) => text.Replace("\"disable_facebook\": true", "\"disable_facebook\": false"));
+        using var game = new StartedGame(open, folder);
+        game.Config.Platform = new PlatformServices { SocialLogin = facebook };
+        game.Start();
+        EnterAsGuest(game);
+
+        ClickEntry(game, "Facebook");
+        game.RunUntil(() => game.Find<MainMenu>().menuButton.GetState() == 0);
+        game.Run(MOMENT);
+        Assert.True(game.Player.HasFacebookId());
+
+        OpenSettings(game);
+        AskToLogOut(game);
+        game.Click(game.Find<AreYouSurePopup>().cancelButton);
+        game.Run(MOMENT);
+        Assert.True(facebook.IsLoggedIn);
+
+        AskToLogOut(game);
+        game.Click(game.Find<AreYouSurePopup>().confirmButton);
+        game.RunUntil(() => !game.IsOnBoard);
+        Assert.False(facebook.IsLoggedIn);
+    }
+
+    [Fact]
+    public void LeadToPagesThatExist()
+    {
+        var browser = new Browser();
+        using StartedGame game = StartGame(new PlatformServices { Links = browser });
+        OpenSettings(game);
+        foreach (string id in (string[])["ContactUs", "ResponsibleGaming", "PrivacyPolicy", "TermsAndCondition", "DeleteAccount"])
+            game.Click(game.Find<SettingsMenu>().myButtons.Find(button => button.id == id)!);
+
+        game.RunUntil(() => game.Sees<AreYouSurePopup>());
+        game.Run(MOMENT);
+        game.Click(game.Find<AreYouSurePopup>().confirmButton);
+        game.RunUntil(() => browser.Opened.Count == 5);
+
+        using var client = new HttpClient();
+        Assert.All(browser.Opened, page => Assert.Contains("Furrowmint", Task.Run(() => client.GetStringAsync(page)).GetAwaiter().GetResult()));
+        Assert.EndsWith(game.Player.GetPlayFabId(), browser.Opened[^1].Query);
+    }
+
+    [Fact]
+    public void LetTheHandFeelWhatThePlayerWants()
+    {
+        var hand = new Hand();
+        using StartedGame game = StartGame(new PlatformServices { Haptics = hand });
+        Build(game);
+        Assert.Equal([HapticType.LightImpact, HapticType.MediumImpact], hand.Felt.Distinct());
+
+        OpenSettings(game);
+        game.Click(FindSwitch(game, "Vibration"));
+        game.PressBack();
+        game.Run(MOMENT);
+        game.PressBack();
+        game.Run(MOMENT);
+        hand.Felt.Clear();
+        Build(game);
+        Assert.Empty(hand.Felt);
+    }
+
+    private StartedGame StartGame(PlatformServices? platform = null)
     {
         var game = new StartedGame(server, folder);
+        game.Config.Platform = platform ?? new PlatformServices();
         game.Start();
         game.RunToBoard();
         game.RunUntil(() => game.Find<PlayButton>().isInteractable);
@@ -93,11 +162,62 @@ public sealed class MenuShould : IDisposable
 
     private sealed record SavedSettings(bool IsSocialNotificationsOff);
 
-    private static void OpenSettings(StartedGame game)
+    private sealed class Browser : ILinks
+    {
+        public List<Uri> Opened { get; } = [];
+
+        public bool Open(Uri address)
+        {
+            Opened.Add(address);
+            return true;
+        }
+    }
+
+    private sealed class Hand : IHaptics
+    {
+        public List<HapticType> Felt { get; } = [];
+        public bool IsSupported => true;
+        public void Play(HapticType type) => Felt.Add(type);
+    }
+
+    private static void EnterAsGuest(StartedGame game)
+    {
+        game.RunAndAnswerUntil(() => game.Sees<LoginPanel>());
+        game.Run(MOMENT);
+        LoginPanel panel = game.Find<LoginPanel>();
+        game.Click(panel.GuestButton);
+        game.RunUntil(() => panel.GuestSecondButton.SceneObject.IsActiveInScene);
+        game.Run(MOMENT);
+        game.Click(panel.GuestSecondButton);
+        game.RunToBoard();
+        game.RunUntil(() => game.Find<PlayButton>().isInteractable);
+    }
+
+    private static void Build(StartedGame game)
+    {
+        game.Press(game.Find<PlayButton>());
+        game.Run(MOMENT);
+        game.Release();
+        game.RunUntil(() => game.Find<PlayButton>().isInteractable);
+    }
+
+    private static void AskToLogOut(StartedGame game)
+    {
+        game.Click(game.Find<SettingsMenu>().logOutButton);
+        game.RunUntil(() => game.Sees<AreYouSurePopup>());
+        game.Run(MOMENT);
+    }
+
+    private static void ClickEntry(StartedGame game, string id)
     {
         game.Click(game.Find<MainMenu>().menuButton);
         game.Run(MOMENT);
-        game.Click(game.Find<MenuPanel>().myButtons.Find(button => button.id == "Settings")!);
+        game.Click(game.Find<MenuPanel>().myButtons.Find(button => button.id == id)!);
+    }
+
+    private static void OpenSettings(StartedGame game)
+    {
+        ClickEntry(game, "Settings");
         game.RunUntil(() => game.Host.Scenes.Find<SettingsMenu>() != null);
         game.Run(MOMENT);
     }

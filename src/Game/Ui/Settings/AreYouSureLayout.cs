@@ -6,6 +6,7 @@ internal sealed class AreYouSureLayout : PopupLayout<AreYouSurePopup>
 {
     protected override void Build(Rect panel, AreYouSurePopup popup)
     {
+        popup.isCanBeOverlay = true;
         panel.Ribbon("Delete account?");
         panel.Hero("warning");
         panel.Text("Your islands and everything you own would be gone for good. We'll show you how it's done.", Look.Body);

@@ -5,6 +5,7 @@ internal sealed class LogOutLayout : PopupLayout<AreYouSurePopup>
 {
     protected override void Build(Rect panel, AreYouSurePopup popup)
     {
+        popup.isCanBeOverlay = true;
         panel.Ribbon("Log out?");
         panel.Hero("door");
         panel.Text("Your island stays as it is. Log in again whenever you like.", Look.Body);
