@@ -5,7 +5,7 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>
 /// Lets a player without energy play on, with steps that the server lends and for small prizes. Meanwhile most other features
-/// stand back. The mode ends when the player leaves it, has used up those steps, or gets ordinary ones.
+/// stand back. The mode ends when the player leaves it or has used up those steps.
 /// </summary>
 public sealed class LiteModeManager : IDisposable
 {
@@ -75,8 +75,9 @@ public sealed class LiteModeManager : IDisposable
             host.Report("Error parsing lite mode feature flag");
     }
 
-    /// <summary>Only for those who have nothing else to play with.</summary>
-    public bool CanJoinLiteMode() => !IsLiteModeActive && !isChanging && isEnabledByConfig && player.GetSteps() == 0;
+    /// <summary>Only for those who have nothing else to play with. A turn that still runs has to end in the books where it began.</summary>
+    public bool CanJoinLiteMode() =>
+        !IsLiteModeActive && !isChanging && isEnabledByConfig && player.GetSteps() == 0 && board is { IsTurnInProgress: false };
 
     /// <summary>Ends when the player can play on, or when it turned out that they can't.</summary>
     public async Task EnterLiteMode()
