@@ -45,7 +45,7 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
         void ShowRunning(bool isRunning)
         {
             hand.Hide();
-            play.Picture = play.Host.Assets.GetPicture(isRunning ? "hand" : "rocket");
+            play.Picture = play.Host.Assets.GetPicture(isRunning ? "pause" : "rocket");
         }
     }
 

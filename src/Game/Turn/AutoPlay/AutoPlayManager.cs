@@ -12,7 +12,6 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
 {
     private const string CHALLENGE_KEY = "auto_play";
     private const string AUTO_PLAY_INTRO_POPUP_ID = "autoPlayIntroPopup";
-    private const string BOARD_TAB = "game";
 
     private readonly Player player;
     private readonly Tolvik.Game game;

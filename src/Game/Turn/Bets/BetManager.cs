@@ -50,7 +50,7 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
         this.router = router;
         router.betButton.OnClick.Add(BetClicked);
         router.betButton.OnLockedClick.Add(LockedClick);
-        router.menuTabs.OnTabSelected.Add(OnTabSelected);
+        router.menuTabs.OnTabSelected.Add(ShowBetButtonOnBoard);
         player.OnStepsChanged.Add(StepsChanged);
 
         // What the player had before the game was started is no news.
@@ -129,7 +129,7 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
 
     private void UpdateBetButton()
     {
-        router!.betButton.SceneObject.SetActive(GetStatus() != BetStatus.Inactive);
+        ShowBetButtonOnBoard(router!.menuTabs.GetCurrentTab());
         router.betButton.Lock(host.Preferences.GetInt(BET_UNLOCKED_KEY) == 0);
     }
 
@@ -151,10 +151,11 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
         RenderBetButton();
     }
 
-    private void OnTabSelected(MenuTab tab)
+    private void ShowBetButtonOnBoard(MenuTab? selected)
     {
         if (!isLiteMode)
-            router!.betButton.SceneObject.SetActive(tab.id == "game" && GetStatus() != BetStatus.Inactive);
+            router!.betButton.SceneObject.SetActive(
+                selected is null or { id: MenuTabConstants.GAME_TAB_NAME } && GetStatus() != BetStatus.Inactive);
     }
 
     private void BetClicked()
@@ -180,7 +181,7 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
         if (!BetIsAvailable() || game.bet.value >= higherBet)
             return;
 
-        if (router!.menuTabs.GetCurrentTab()?.id == "game")
+        if (router!.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME)
         {
             OpenPopup(HIGHER_BET_AVA_POPUP_ID, game.bet.value).Forget("Telling of a higher bet");
             return;

@@ -21,7 +21,7 @@ internal sealed class HigherBetLayout : MessageLayout
     protected override void Fill(Rect card, TextPopup popup)
     {
         popup.template = "You play for x{0}";
-        card.Text("Higher bets are open!", Look.Heading);
+        card.Text("Higher bets are open!", Look.Number);
         popup.text = card.Text("", Look.Hint);
     }
 }
