@@ -74,7 +74,7 @@ public sealed partial class GameManager
     }
 
     /// <summary>Tells the player why, and starts anew once they have read it.</summary>
-    private async Task OpenBeforeReload(string popupId)
+    private async Task OpenBeforeReload(string popupId, string? text = null)
     {
         Popups popups = MainPopups;
         if (await popups.FindAsync(popupId) is not { } popup)
@@ -83,6 +83,7 @@ public sealed partial class GameManager
             return;
         }
 
+        await popup.Render(null, text, null, null);
         popup.OnDeactivate += () => ReloadScene();
         popups.ForceOpen(popup);
     }

@@ -27,6 +27,7 @@ public sealed partial class GameManager
             loadingScreen.Progress = 0.15f;
             await LogIn();
             float startTime = Clock.RealTime;
+            using PingProbe ping = new(client!, Host);
             loadingScreen.Progress = 0.4f;
             await LoadSettings();
             loadingScreen.Progress = 0.7f;

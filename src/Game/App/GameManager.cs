@@ -12,6 +12,8 @@ public sealed partial class GameManager : Component
     private const string FIRST_SCENE = "StartingScene";
     private const string GAME_SCENE = "Game";
     private const string START_FAILED_POPUP = "startFailedPopup";
+    private const string DISK_FULL = "There is no room left for your islands. Please free some space on this device.";
+    private const long LEAST_FREE_BYTES = 1024 * 1024;
     private const float FULL_FRAME_RATE_SECONDS = 3f;
 
     [SceneData] internal GameConfig gameConfig = null!;
@@ -68,9 +70,11 @@ public sealed partial class GameManager : Component
         {
             Host.Report("The game can't start", failure);
             SendEvent("StartLoading_exception", failure.ToString());
-            await OpenBeforeReload(START_FAILED_POPUP);
+            await OpenBeforeReload(START_FAILED_POPUP, IsDiskFull() ? DISK_FULL : null);
         }
     }
+
+    private bool IsDiskFull() => new DriveInfo(Host.App.DataFolder).AvailableFreeSpace < LEAST_FREE_BYTES;
 
     private async Task Initialize()
     {

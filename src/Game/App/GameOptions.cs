@@ -24,15 +24,15 @@ internal sealed record GameOptions
         var options = new GameOptions();
         for (int i = 0; i < arguments.Length; i += 2)
         {
-            string value = i + 1 < arguments.Length
-                ? arguments[i + 1] : throw new FormatException($"{arguments[i]} needs a value.");
-            options = arguments[i] switch
+            (string name, string? value) = (arguments[i], arguments.ElementAtOrDefault(i + 1));
+            options = name switch
             {
+                not ("--data" or "--size" or "--server" or "--key") => throw new FormatException($"There is no option {name}."),
+                _ when value is null => throw new FormatException($"{name} needs a value."),
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
                 "--size" => options with { WindowSize = ReadSize(value) },
                 "--server" => options with { Server = ReadServer(value) },
-                "--key" => options with { ServerKey = value },
-                _ => throw new FormatException($"There is no option {arguments[i]}.")
+                _ => options with { ServerKey = value }
             };
         }
 

@@ -23,7 +23,7 @@ internal static class Program
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine(error.Message);
+            Console.Error.WriteLine(error is AlreadyRunningException ? error.Message : $"The data folder can't be used. {error.Message}");
             return 1;
         }
 
@@ -39,8 +39,8 @@ internal static class Program
             else
                 config.StartServer = server.Start;
 
-            // It takes about as long as the window, so both come up at the same time.
-            config.StartServer?.Invoke().Forget("Starting the game's server");
+            // It takes about as long as the window, so both come up at the same time. The game asks for it once more.
+            _ = config.StartServer?.Invoke();
             host.Run("StartingScene");
         }
 

@@ -10,7 +10,9 @@ internal sealed class StartFailedLayout : PopupLayout<PopUp>
     {
         panel.Ribbon("Something went wrong");
         panel.Hero("tools");
-        panel.Text("The islands didn't answer as they should. Nothing you have done is lost.", Look.Body);
+        Label text = panel.Text("The islands didn't answer as they should. Nothing you have done is lost.", Look.Body);
+        popup.bodyTextHolder = text.With<TextHolder>();
+        popup.bodyTextHolder.textEl = text;
         popup.actionButton = panel.MainButton("Try again", Look.Orange);
         popup.actionButton.OnClick.Add(popup.Close);
     }
