@@ -5,20 +5,21 @@ namespace Kestrane.Engine;
 /// <summary>A mesh as the graphics card holds it.</summary>
 internal sealed class MeshBuffers : IDisposable
 {
+    private readonly int version;
     private readonly VertexBuffer vertices;
     private readonly IndexBuffer indices;
 
     public MeshBuffers(GraphicsDevice device, Mesh mesh)
     {
-        Version = mesh.Version;
+        version = mesh.Version;
         vertices = new(device, MeshVertex.DECLARATION, mesh.Vertices.Length, BufferUsage.WriteOnly);
         vertices.SetData(mesh.Vertices.ToArray());
         indices = new(device, IndexElementSize.ThirtyTwoBits, mesh.Indices.Length, BufferUsage.WriteOnly);
         indices.SetData(mesh.Indices.ToArray());
     }
 
-    /// <summary>That of the mesh it was made from.</summary>
-    public int Version { get; }
+    /// <summary>False when the mesh has grown, or belongs to another window now.</summary>
+    public bool Fits(GraphicsDevice device, Mesh mesh) => version == mesh.Version && vertices.GraphicsDevice == device;
 
     public void Draw(GraphicsDevice device)
     {

@@ -148,7 +148,7 @@ internal sealed class WorldPainter : IDisposable
             if (meshView.Mesh is not { } mesh || mesh.Indices.Length == 0 || meshView.Material.Color.A == 0)
                 continue;
 
-            if (mesh.Buffers is null || mesh.Buffers.Version != mesh.Version)
+            if (mesh.Buffers is null || !mesh.Buffers.Fits(device, mesh))
             {
                 mesh.Buffers?.Dispose();
                 mesh.Buffers = new MeshBuffers(device, mesh);
