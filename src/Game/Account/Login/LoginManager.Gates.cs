@@ -23,7 +23,9 @@ public sealed partial class LoginManager
 
         popup.OnConfirmClicked += AcceptPrivacyPolicy;
         popup.OnCancelClicked += ClosePrivacyPolicy;
-        popup.Render(false, isAccepted ? updatedPrivacyPolicyText : privacyPolicyText);
+        popup.OnRedirect.Add(OpenPage);
+        string policy = new Uri(client.Address, "pages/privacy.html").AbsoluteUri;
+        popup.Render(false, $"{(isAccepted ? updatedPrivacyPolicyText : privacyPolicyText)} <link=\"{policy}\"><u>Read all of it</u></link>");
         SendEvent("privacy_policy_consent_popup_opened");
 
         try
@@ -34,6 +36,7 @@ public sealed partial class LoginManager
         {
             popup.OnConfirmClicked -= AcceptPrivacyPolicy;
             popup.OnCancelClicked -= ClosePrivacyPolicy;
+            popup.OnRedirect.Remove(OpenPage);
         }
     }
 
@@ -93,12 +96,12 @@ public sealed partial class LoginManager
         var popup = (AgeGateFailedPopup)(await popups.FindAsync("ageFailPopup"))!;
         popup.Init(player.GetPlayFabId());
         popup.Render(false);
-        popup.redirectSupportButton.OnRedirect.Add(OpenSupport);
+        popup.redirectSupportButton.OnRedirect.Add(OpenPage);
         await popups.OpenAndBlockUntilDeactivated(popup);
-        popup.redirectSupportButton.OnRedirect.Remove(OpenSupport);
+        popup.redirectSupportButton.OnRedirect.Remove(OpenPage);
     }
 
-    private void OpenSupport(string address) => platform.Links.Open(new Uri(address));
+    private void OpenPage(string address) => platform.Links.Open(new Uri(address));
 
     /// <summary>By design nothing but a new start of the game leads on from here.</summary>
     private Task Never() => Task.Delay(Timeout.InfiniteTimeSpan, Clock.Provider, UntilDestroyed);

@@ -14,7 +14,6 @@ public sealed class NetworkUIManager : Component
 
     private Popups popUpsManager = null!;
     private ConnectionLostPopup? connectionLost;
-    private Timer maintenanceTimer = null!;
     private Client? client;
 
     /// <summary>The one for the whole run, made when it is first asked for.</summary>
@@ -27,7 +26,6 @@ public sealed class NetworkUIManager : Component
         canvas.SceneObject.SurviveSceneLoads();
         NetworkUIManager manager = canvas.With<NetworkUIManager>();
         manager.popUpsManager = canvas.With<Popups>();
-        manager.maintenanceTimer = canvas.Add<Timer>("Maintenance timer");
         return manager;
     }
 
@@ -70,13 +68,10 @@ public sealed class NetworkUIManager : Component
         if (await popUpsManager.FindAsync(MAINTENANCE_POPUP_ID) is not DynamicPopup popup)
             return;
 
-        popup.Render(isCloseAvailable: false, text);
-
         if (showTimer)
-        {
-            maintenanceTimer.StartTimer(remainingTimeInSeconds);
-            await popup.Render(null, null, null, maintenanceTimer);
-        }
+            popup.Render(isCloseAvailable: false, text, remainingTimeInSeconds);
+        else
+            popup.Render(isCloseAvailable: false, text);
     }
 
     public override void Destroyed()

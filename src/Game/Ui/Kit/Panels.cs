@@ -13,12 +13,9 @@ internal static class Panels
         parent.Column(gap: 28f, padding: new(64f, 112f, 64f, 72f)).Sized(width).Background("panel");
 
     /// <summary>The name of a panel, over its upper edge.</summary>
-    public static Image Ribbon(this Rect panel, string title, string picture = "ribbon")
-    {
-        Image ribbon = panel.Image(picture).Sized(panel.Size.X * 0.78f, 176f).At(Spot.Top, y: -84f);
-        ribbon.Text(title, Look.Heading).Fill(new(96f, 12f, 96f, 52f));
-        return ribbon;
-    }
+    public static Label Ribbon(this Rect panel, string title, string picture = "ribbon") =>
+        panel.Image(picture).Sized(panel.Size.X * 0.78f, 176f).At(Spot.Top, y: -84f)
+            .Text(title, Look.Heading).Fill(new(96f, 12f, 96f, 52f));
 
     /// <summary>The one thing to do here.</summary>
     public static Button MainButton(this Component parent, string text, ButtonStyle style) =>

@@ -8,6 +8,7 @@ public class DynamicPopup : PopUp
 
     [SceneData] internal Label? text;
     [SceneData] internal Button? confirmButton, cancelButton;
+    [SceneData] internal Timer? popupTimer;
 
     /// <summary>Off: only a button ends it.</summary>
     [SceneData] internal bool ignoreBackButton;
@@ -15,7 +16,10 @@ public class DynamicPopup : PopUp
     /// <summary>Says which wording was confirmed.</summary>
     [SceneData] internal string popupVersion = "";
 
-    private string confirmLabel = "", confirmation = "";
+    /// <summary>The player wants to see the page of that address: a link of the text, or what the confirm button leads to.</summary>
+    public readonly SceneEvent<string> OnRedirect = new();
+
+    private string confirmLabel = "", confirmation = "", confirmAddress = "";
     private bool closesOnConfirm, confirmsAgain, isConfirmed, isCancelled;
 
     public event Action<string>? OnConfirmClicked, OnCancelClicked;
@@ -24,6 +28,7 @@ public class DynamicPopup : PopUp
     {
         base.Created();
         confirmLabel = confirmButton?.Label?.Text ?? "";
+        text?.OnLink.Add(OnRedirect.Raise);
         confirmButton?.OnClick.Add(Confirm);
         cancelButton?.OnClick.Add(() =>
         {
@@ -36,7 +41,7 @@ public class DynamicPopup : PopUp
     public void Render(bool isCloseAvailable)
     {
         HideCloseButton(!isCloseAvailable);
-        confirmation = popupVersion;
+        (confirmation, confirmAddress) = (popupVersion, "");
         (closesOnConfirm, confirmsAgain) = (true, false);
         isConfirmed = isCancelled = false;
     }
@@ -44,15 +49,25 @@ public class DynamicPopup : PopUp
     public void Render(bool isCloseAvailable, string message)
     {
         Render(isCloseAvailable);
-        SetText(message);
+        if (text.Exists())
+            text.Text = message;
     }
 
     /// <summary>Asks for an update. A retryable confirm button can be pressed again and again.</summary>
-    public void Render(bool isCloseAvailable, bool isCloseAfterUpdateClick, bool isConfirmationRetryable, string message)
+    /// <param name="url">Where the confirm button leads to; empty for nowhere.</param>
+    public void Render(
+        bool isCloseAvailable, bool isCloseAfterUpdateClick, bool isConfirmationRetryable, string message, string url = "")
     {
         Render(isCloseAvailable, message);
-        confirmation = UPDATE;
+        (confirmation, confirmAddress) = (UPDATE, url);
         (closesOnConfirm, confirmsAgain) = (isCloseAfterUpdateClick, isConfirmationRetryable);
+    }
+
+    /// <summary>With the time until something that ends by itself. The popup stays when it is over.</summary>
+    public void Render(bool isCloseAvailable, string message, int remainingTimeInSeconds)
+    {
+        Render(isCloseAvailable, isCloseAfterUpdateClick: false, isConfirmationRetryable: true, message);
+        popupTimer?.StartTimer(remainingTimeInSeconds);
     }
 
     /// <summary>Without a text, the button says again what it said at first.</summary>
@@ -77,18 +92,14 @@ public class DynamicPopup : PopUp
         base.OnClosButtonClick();
     }
 
-    private void SetText(string message)
-    {
-        if (text.Exists())
-            text.Text = message;
-    }
-
     private void Confirm()
     {
         if (isConfirmed && !confirmsAgain)
             return;
 
         isConfirmed = true;
+        if (confirmAddress.Length > 0)
+            OnRedirect.Raise(confirmAddress);
         OnConfirmClicked.Raise(confirmation);
         if (closesOnConfirm)
             Close();

@@ -1,0 +1,15 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A popup with one more button, which does what its feature says.</summary>
+public class ButtonPopUp : PopUp
+{
+    [SceneData] internal Button? button;
+
+    public event Action? OnButtonClicked;
+
+    public override void Created()
+    {
+        base.Created();
+        button?.OnClick.Add(() => OnButtonClicked.Raise());
+    }
+}

@@ -1,0 +1,27 @@
+namespace Kestrane.Ombrix;
+
+[Asset("confirmationItemPopUp")]
+internal sealed class ConfirmationItemLayout : PopupLayout<ConfirmationItemPopUp>
+{
+    private const float PICTURE_SIZE = 300f;
+
+    protected override bool HasCloseButton => false;
+
+    protected override void Build(Rect panel, ConfirmationItemPopUp popup)
+    {
+        popup.header = panel.Ribbon("");
+
+        DynamicImage item = panel.Hero("gift", PICTURE_SIZE).With<DynamicImage>();
+        item.image = item.SceneObject.Get<Image>()!;
+        popup.dynamicImageHolder = panel.With<DynamicImageHolder>();
+        popup.dynamicImageHolder.dynamicImages.Add(item);
+
+        // The back key says no, too.
+        popup.finalFinishButton = panel.MainButton("", Look.Green);
+        popup.close = popup.closeFinishNowButton = panel.SmallButton("Not now", Look.Grey);
+
+        Rect price = popup.finalFinishButton.Row(gap: 12f).At(Spot.Middle, y: 8f);
+        popup.prizeIcon = price.Image("gem").Sized(72f, 72f);
+        popup.price = price.Text("", popup.finalFinishButton.Label!.Style);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Asks whether to pay a price, or another question of that kind. Whoever opened it closes it.</summary>
+public class ConfirmationItemPopUp : PopUp
+{
+    private const string DEFUALT_HEADER_TEXT = "Confirm";
+    private const int MAX_DIGITS = 3;
+
+    [SceneData] internal Label header = null!, price = null!;
+    [SceneData] internal Button finalFinishButton = null!, closeFinishNowButton = null!;
+    [SceneData] internal Component prizeIcon = null!;
+
+    public readonly SceneEvent OnConfirmed = new(), OnCloseButton = new();
+
+    /// <summary>Asks for a price. Done when the pictures are there.</summary>
+    public async Task Render(
+        long itemPrice, bool isInTutorial, string headerText, List<Dictionary<string, object?>>? prizesDynamicImages)
+    {
+        closeFinishNowButton.SceneObject.SetActive(!isInTutorial);
+        if (prizesDynamicImages != null && dynamicImageHolder.Exists())
+            await dynamicImageHolder.CreateAssets(prizesDynamicImages);
+
+        Render(
+            headerText.Length == 0 ? DEFUALT_HEADER_TEXT : headerText,
+            Conversion.FormatNumber(itemPrice, NumberFormat.Billion, MAX_DIGITS), enablePrizeIcon: true);
+    }
+
+    public void Render(string headerText, string priceText, bool enablePrizeIcon)
+    {
+        header.Text = headerText;
+        price.Text = priceText;
+        prizeIcon.SceneObject.SetActive(enablePrizeIcon);
+    }
+
+    public override void Enabled()
+    {
+        base.Enabled();
+        finalFinishButton.OnClick.Add(Confirm);
+        closeFinishNowButton.OnClick.Add(Cancel);
+    }
+
+    public override void Disabled()
+    {
+        base.Disabled();
+        finalFinishButton.OnClick.Remove(Confirm);
+        closeFinishNowButton.OnClick.Remove(Cancel);
+    }
+
+    private void Confirm()
+    {
+        isCloseButtonClick = false;
+        OnConfirmed.Raise();
+    }
+
+    private void Cancel()
+    {
+        isCloseButtonClick = true;
+        OnCloseButton.Raise();
+    }
+}

@@ -1,0 +1,6 @@
+namespace Kestrane.Ombrix;
+
+public static class PopupBuilderExtension
+{
+    public static PopupBuilder Builder(this PopUp popup) => new(popup);
+}

@@ -1,0 +1,125 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.Ui;
+
+/// <summary>What the game has to say, as a player meets it.</summary>
+public sealed class PopupFlowShould
+{
+    /// <summary>The first level on which bets and auto-play can be had.</summary>
+    private const int RICH_LEVEL = 3;
+    private const float MOMENT = 0.6f;
+
+    [Fact]
+    public void GreetWithOneThingAfterTheOther()
+    {
+        using PlayedBoard game = Open(RICH_LEVEL, player => player.Write<object>("calendar", null));
+        Assert.False(game.Router.buildButton.isInteractable);
+        Assert.Equal(["dailyRewardPopup", "betIntroPopup", "autoPlayIntroPopup"], AnswerAll(game));
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void LeadToAnIslandThatCanBeFinishedAndToWhatTheNextLevelBrings()
+    {
+        using PlayedBoard game = Open(RICH_LEVEL - 1, player => player.Balances["CN"] = 1_000_000);
+        for (int turn = 0; turn < 20 && !IsSeen(game, "buildReminderPopup"); turn++)
+        {
+            game.Build();
+            game.Run(MOMENT);
+        }
+
+        Assert.Equal(["buildReminderPopup"], AnswerAll(game));
+        Assert.Equal("island", game.Router.menuTabs.GetCurrentTab()!.id);
+
+        game.Run(1f);
+        game.Click(game.Router.islandPage.buildAllButton.button);
+        game.RunUntil(() => IsSeen(game, "islandReward"), 120f);
+        Assert.Equal(["islandReward"], AnswerAll(game));
+
+        game.Run(2f);
+        game.Click(game.Router.islandPage.continueBtn);
+        game.RunUntil(() => IsSeen(game, "betIntroPopup"));
+        Assert.Equal("game", game.Router.menuTabs.GetCurrentTab()!.id);
+        Assert.Equal(["betIntroPopup", "autoPlayIntroPopup"], AnswerAll(game));
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void TellWhenEnergyComesBackAndGoWhenItDoes()
+    {
+        using var game = new PlayedBoard(steps: 1);
+        game.Build();
+        game.Run(MOMENT);
+        Assert.Equal(["outOfEnergyPopup"], AnswerAll(game));
+
+        game.Press(game.Router.buildButton);
+        game.Release();
+        game.Run(MOMENT);
+        PopUp popup = Assert.Single(game.Router.popUps.OpenPopups);
+        Assert.Matches("^0[0-5]:[0-5][0-9]$", popup.timeText!.Text);
+
+        game.RunUntil(() => game.Player.GetSteps() > 0, 301f);
+        game.Run(MOMENT);
+        Assert.Empty(game.Router.popUps.OpenPopups);
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void LeadFromMissingCoinsToTheBoard()
+    {
+        using PlayedBoard game = Open(1, player => player.Balances["CN"] = 10);
+        game.Click(game.Router.menuTabs.GetTab("island")!);
+        game.RunUntil(() => game.Router.islandPage.itemPopUp.currentSelectedItem != null);
+        game.Run(MOMENT);
+        game.Click(game.Router.islandPage.itemPopUp.buyButton);
+        game.Run(MOMENT);
+        Assert.Equal(["insufficientFunds"], AnswerAll(game));
+        Assert.Equal("game", game.Router.menuTabs.GetCurrentTab()!.id);
+        game.Build();
+    }
+
+    private static PlayedBoard Open(int level, Action<PlayerSession> prepare) => new(
+        player =>
+        {
+            player.Level = level;
+            prepare(player);
+        },
+        preferences =>
+        {
+            preferences.Delete("HasSeenBetPopup");
+            preferences.Delete("HasSeenAutoPlayPopup");
+        });
+
+    private static bool IsSeen(PlayedBoard game, string id) =>
+        game.Router.popUps.OpenPopups is [{ SceneObject.IsActiveInScene: true } first, ..] && first.id == id;
+
+    /// <summary>Presses the main button of each popup until the game can be played. There is never more than one.</summary>
+    private static List<string> AnswerAll(PlayedBoard game)
+    {
+        List<string> answered = [];
+        while (game.Router.popUps.OpenPopups is [var popup, ..])
+        {
+            game.RunUntil(() => popup.SceneObject.IsActiveInScene, 2f);
+            game.Run(1.5f);
+            Assert.Single(game.Router.popUps.OpenPopups);
+            answered.Add(popup.id);
+            game.Click(popup switch
+            {
+                DailyRewardPopup calendar => calendar.button,
+                RewardClaimPopup reward => reward.claim,
+                InsufficientFundsPopUp missing => missing.Okbutton,
+                _ => popup.actionButton!
+            });
+            game.RunUntil(() => !popup.SceneObject.IsActive, 5f);
+            game.Run(2f);
+        }
+
+        Assert.False(game.Managers.UiEvents.IsBlocked);
+        return answered;
+    }
+}
