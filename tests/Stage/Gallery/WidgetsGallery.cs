@@ -11,7 +11,6 @@ internal sealed class WidgetsGallery : CanvasLayout<Animator>
     protected override void Build(Rect screen, Animator view)
     {
         screen.Fill().Background("sky");
-        Pager pages = screen.Pages().Fill(new(Bottom: MenuTabsLayout.HEIGHT));
 
         TopPanel top = screen.Add(new TopPanelLayout()).At(Spot.TopLeft, 32f, 32f);
         screen.RoundButton(Look.Menu, 100f).At(Spot.TopRight, 24f, 28f);
@@ -42,7 +41,9 @@ internal sealed class WidgetsGallery : CanvasLayout<Animator>
         steps.template = cards.template = "{0}/{1}";
 
         Button collect = panel.SmallButton("Collect", Look.Orange);
-        MenuTabs menu = screen.Add(new MenuTabsLayout(pages));
+        Rect row = screen.Dock(Side.Bottom, MenuTabsLayout.HEIGHT).Background("tabBar").Row().Fill(new(Top: 16f));
+        MenuTab[] tabs = [.. from name in (string[])["store", "collection", "game", "island", "characters"]
+                             select row.Add(new MenuTabLayout(name, name)).Grow()];
 
         UiMove coins = screen.Add(new UiMoveLayout("coin"));
         (coins.origin, coins.destination, coins.amountVfxDup) = (collect.Transform, top.coins.Target, 10);
@@ -69,11 +70,12 @@ internal sealed class WidgetsGallery : CanvasLayout<Animator>
             tooltip.Show();
             tooltip.Render(new() { ["prizes"] = new Dictionary<string, object?> { ["gem"] = 25 } }).Forget("Showing a tooltip");
 
-            menu.GetTab("game")!.Select(dummyClick: true);
-            menu.GetTab("store")!.ShowBadge(1);
-            menu.GetTab("collection")!.ShowNewBadge();
-            menu.GetTab("island")!.StartTimerOnTabButton(view.Clock.Provider.GetLocalNow().DateTime.AddHours(3), null);
-            menu.GetTab("characters")!.Lock(isLocked: true);
+            tabs[0].ShowBadge(1);
+            tabs[1].ShowNewBadge();
+            tabs[2].Select(dummyClick: true);
+            tabs[3].ShowSpecialBadge();
+            tabs[3].StartTimerOnTabButton(view.Clock.Provider.GetLocalNow().DateTime.AddHours(3), null);
+            tabs[4].Lock(isLocked: true);
         });
     }
 }

@@ -103,7 +103,7 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
     private void BeginPress(Action? turn = null)
     {
         OnButtonDown.Raise();
-        turn?.Invoke();
+        turn.Raise();
         if (isAutoPlayAllowed && requiredHoldTime > 0f)
             StartRoutine(HoldButton());
     }

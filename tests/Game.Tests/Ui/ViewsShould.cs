@@ -1,0 +1,72 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.Ui;
+
+/// <summary>Each view that has a layout is opened with its sample data, runs, and goes; any error that is logged fails.</summary>
+public sealed class ViewsShould : IDisposable
+{
+    private const float LONG_ENOUGH = 3f;
+
+    private readonly HeadlessGame game = NewGame();
+
+    public static TheoryData<string> PopupNames
+    {
+        get
+        {
+            using HeadlessGame game = NewGame();
+            return [.. game.Host.Assets.NamesOf<ILayout<PopUp>>()];
+        }
+    }
+
+    public static TheoryData<string> PageNames
+    {
+        get
+        {
+            using HeadlessGame game = NewGame();
+            return [.. game.Host.Assets.NamesWithLabel("Gallery")];
+        }
+    }
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Twice, as most come again.</summary>
+    [Theory]
+    [MemberData(nameof(PopupNames))]
+    public void OpenAndCloseAsPopups(string name)
+    {
+        Popups queue = game.Host.Scenes.Active.AddCanvas("Popups").With<Popups>();
+        PopUp popup = game.Await(queue.FindAsync(name))!;
+        for (int time = 1; time <= 2; time++)
+        {
+            Samples.Fill(name, popup);
+            queue.Open(popup).Forget("Opening a popup");
+            game.Run(LONG_ENOUGH);
+            queue.Close(popup);
+            game.Run(1f);
+            Assert.False(popup.SceneObject.IsActive);
+            Assert.Equal(0, queue.OpenPopupsAmount);
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(PageNames))]
+    public void RunAsPages(string name)
+    {
+        Component page = game.Open<Component>(name);
+        Samples.Fill(name, page);
+        if (page is ITakesItsTime slow)
+            game.Await(slow.GetReady());
+        else
+            game.Run(LONG_ENOUGH);
+        page.SceneObject.Destroy();
+        game.RunFrame();
+    }
+
+    private static HeadlessGame NewGame()
+    {
+        var game = new HeadlessGame(typeof(PopUp).Assembly);
+        game.Host.Assets.AddClasses(typeof(Samples).Assembly);
+        return game;
+    }
+}

@@ -1,0 +1,13 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+internal static class PopupSamples
+{
+    [Sample("confirmationItemPopUp")]
+    public static void FillConfirmation(ConfirmationItemPopUp popup) =>
+        popup.Render(1250, isInTutorial: false, "Finish now?", null).Forget("Filling a sample");
+
+    [Sample("insufficientFunds")]
+    public static void FillInsufficientFunds(InsufficientFundsPopUp popup) => popup.Render(12_400);
+}
