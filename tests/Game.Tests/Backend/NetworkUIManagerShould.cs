@@ -39,6 +39,10 @@ public sealed class NetworkUIManagerShould : IDisposable
         Assert.Equal("New islands are on their way.", popup.text?.Text);
         Assert.StartsWith("01:2", popup.timeText?.Text);
 
+        // It may take longer than was thought.
+        game.Run(90f);
+        Assert.True(popup.SceneObject.IsActiveInScene);
+
         game.Await(network.ToggleMaintenancePopup(false));
         game.Run(1f);
         Assert.Empty(game.Host.Scenes.FindAll<DynamicPopup>());

@@ -44,6 +44,7 @@ public sealed class SoakShould
                 Rest(game);
                 bool hasGoodLine = ChangeLine();
                 Play(game);
+                DeclineToBuild(game);
                 if (hasGoodLine)
                     game.AssertEqualBooks();
             }
@@ -102,6 +103,17 @@ public sealed class SoakShould
         game.Leave(REST_SECONDS);
         game.RunUntil(() => game.Player.GetSteps() > 0);
         game.Run(1f);
+    }
+
+    /// <summary>Once, the game says that there are coins enough for the island.</summary>
+    private static void DeclineToBuild(PlayedBoard game)
+    {
+        if (game.Router.popUps.OpenPopups is not [{ id: "buildReminderPopup" } reminder])
+            return;
+
+        game.Run(0.5f);
+        game.PressBack();
+        game.RunUntil(() => !reminder.SceneObject.IsActive);
     }
 
     private static PopUp? FindPopup(PlayedBoard game) =>

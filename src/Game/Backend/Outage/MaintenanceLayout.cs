@@ -12,8 +12,8 @@ internal sealed class MaintenanceLayout : PopupLayout<DynamicPopup>
         panel.Ribbon("Back soon");
         panel.Hero("tools");
         popup.text = panel.Text("We are building on the islands ourselves.", Look.Body);
-        Label time = panel.Text("", Look.BigNumber).Hidden();
-        popup.popupTimer = time.With<Timer>();
-        popup.popupTimer.text = time;
+        popup.timeText = panel.Text("", Look.BigNumber).Hidden();
+        popup.popupTimer = popup.timeText.With<Timer>();
+        popup.popupTimer.text = popup.timeText;
     }
 }
