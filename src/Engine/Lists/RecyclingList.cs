@@ -18,6 +18,9 @@ public sealed class RecyclingList : Component
 
     public ScrollView ScrollView { get; private set; } = null!;
 
+    /// <summary>How far beyond both ends of what can be seen there are rows too, for what reaches out of them.</summary>
+    public float Overscan { get; set; }
+
     /// <summary>From one row to the next.</summary>
     private float Pitch => rowLength + gap;
     private float Length => MathF.Max(0f, count * Pitch - gap);
@@ -81,8 +84,8 @@ public sealed class RecyclingList : Component
 
         Vector2 place = ScrollView.Content.AnchoredPosition;
         float start = IsHorizontal ? -place.X : place.Y;
-        int first = Math.Clamp((int)MathF.Floor((start + gap) / Pitch), 0, count - 1);
-        int last = Math.Clamp((int)MathF.Ceiling((start + SeenLength) / Pitch) - 1, first, count - 1);
+        int first = Math.Clamp((int)MathF.Floor((start - Overscan + gap) / Pitch), 0, count - 1);
+        int last = Math.Clamp((int)MathF.Ceiling((start + SeenLength + Overscan) / Pitch) - 1, first, count - 1);
         for (int index = first; index <= last; index++)
         {
             if (!IsShown(index))

@@ -20,6 +20,7 @@ public sealed partial class GameManager : INavigateable
         navigation.OnPushNavigateable(this);
         navigation.AddNavigationHandler(Managers.MainMenu);
         navigation.AddNavigationHandler(Managers.Islands);
+        navigation.AddNavigationHandler(Managers.Map);
         navigation.AddNavigationHandler(loginManager.GetPopups);
     }
 

@@ -14,6 +14,7 @@ internal sealed class Managers : IDisposable
     /// <summary>Builds when nobody else is known.</summary>
     private const string CHARACTER = "Characters/Fox";
 
+    private readonly Client client;
     private readonly Models models;
     private readonly GameHost host;
 
@@ -21,6 +22,7 @@ internal sealed class Managers : IDisposable
         Client client, Models models, GameConfig config, PlatformServices platform, LoginManager login, SoundManager sounds,
         GameHost host)
     {
+        this.client = client;
         this.models = models;
         this.host = host;
         (TitleData titles, Player player, Tolvik.Game game) = (models.TitleData, models.Player, models.Game);
@@ -56,7 +58,8 @@ internal sealed class Managers : IDisposable
         Islands = new IslandsManager(player, islands, titles, PlayerActions, Notifications, host);
         Triggers = new TriggerEventsManager(player, game, Islands, Facebook, LiteMode, host);
         Environment = new EnvironmentManager(player, titles, host);
-        Levels = new LevelChange(player, Islands, Environment, Triggers, Bets, Buckets, PlayerActions, host);
+        Map = new MapManager(player, Islands, MainMenu, titles, host);
+        Levels = new LevelChange(player, Islands, Map, Environment, Triggers, Bets, Buckets, PlayerActions, host);
         Metadata = new MetadataManager(client);
         Splash = new SplashImageManager(host);
         SelfExclusion = new SelfExclusionService(client, player, config.IsProduction, host);
@@ -95,6 +98,7 @@ internal sealed class Managers : IDisposable
     public IslandsManager Islands { get; }
     public TriggerEventsManager Triggers { get; }
     public EnvironmentManager Environment { get; }
+    public MapManager Map { get; }
     public LevelChange Levels { get; }
     public MetadataManager Metadata { get; }
     public SplashImageManager Splash { get; }
@@ -106,6 +110,7 @@ internal sealed class Managers : IDisposable
         Facebook,
         Triggers,
         Levels,
+        Map,
         Islands,
         Navigation,
         Menu,
@@ -129,7 +134,8 @@ internal sealed class Managers : IDisposable
             bind();
 
         Tolvik.Character? chosen = models.Characters.ById(models.Player.character) ?? models.Characters.OwnedCharacters.FirstOrDefault();
-        await character.SetCharacter(chosen?.modelAssetName ?? CHARACTER);
+        string model = chosen?.modelAssetName ?? CHARACTER;
+        await Task.WhenAll(character.SetCharacter(model), router.islandsMap.stage.traveller.SetCharacter(model));
         board.playerController.SetCharacter(character.GetCurrentCharacter()!);
         await board.SetLevel(models.Player.Level);
     }
@@ -172,6 +178,8 @@ internal sealed class Managers : IDisposable
         () => RateUs.OnSceneLoaded(router),
         () => Islands.OnSceneLoaded(router),
         Environment.OnSceneLoaded,
+        () => Map.OnSceneLoaded(router, new UnlockBar(
+            client, models.TitleData, host.Preferences, models.Player.Level, models.Player.island!.CompletedItems.Count())),
         () => Levels.OnSceneLoaded(router, board),
         () => router.popUps.predicateManager = new PredicateManager(models, this, router, host.Preferences),
         () => Triggers.OnSceneLoaded(router, board),

@@ -15,6 +15,7 @@ public sealed class Router : Component
     [SceneData] internal BetButton betButton = null!;
     [SceneData] internal AutoPlayBar autoPlayBar = null!;
     [SceneData] internal IslandPage islandPage = null!;
+    [SceneData] internal IslandsMap islandsMap = null!;
     [SceneData] internal Interactable exitLiteModeBadge = null!;
 
     /// <summary>Offers to connect Facebook.</summary>

@@ -51,6 +51,45 @@ internal sealed class PlayedIsland : StartedGame
         Run(2f);
     }
 
+    /// <summary>Presses whatever asks to be pressed, as somebody does who only wants to get on.</summary>
+    public void PressOnUntil(Func<bool> goal)
+    {
+        RunUntil(() =>
+        {
+            if (goal())
+                return true;
+
+            if (FindNext() is { } next)
+            {
+                // What has just appeared is still on its way in, and may not be meant for long.
+                Run(0.4f);
+                if (!goal() && FindNext() == next)
+                    Click(next);
+            }
+
+            return goal();
+        }, seconds: 90f);
+    }
+
+    private Component? FindNext()
+    {
+        PopUp? popup = Host.Scenes.Find<ConnectionLostPopup>()
+            ?? Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+        if (popup != null)
+            return popup.SceneObject.GetAllBelow<Button>().LastOrDefault(IsOffered);
+        if (Router.islandsMap.SceneObject.IsActiveInScene)
+            return null;
+
+        MenuTab tab = Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;
+        return !tab.IsSelected() ? tab : new Component[]
+        {
+            Page.continueBtn, Page.itemPopUp.repairButton, Page.buildAllButton.button, Page.itemPopUp.buyButton
+        }.FirstOrDefault(IsOffered);
+    }
+
+    private static bool IsOffered(Component button) =>
+        button.SceneObject.IsActiveInScene && (button as Button ?? button.SceneObject.Get<Button>())?.IsInteractable != false;
+
     /// <summary>Fails when the game has or shows other amounts than the server.</summary>
     public void AssertEqualBooks()
     {

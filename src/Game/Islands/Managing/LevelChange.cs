@@ -11,6 +11,7 @@ public sealed class LevelChange : IDisposable
 {
     private readonly Player player;
     private readonly IslandsManager islandsManager;
+    private readonly MapManager mapManager;
     private readonly EnvironmentManager environmentManager;
     private readonly TriggerEventsManager triggers;
     private readonly BetManager betManager;
@@ -27,11 +28,12 @@ public sealed class LevelChange : IDisposable
     private GamePlayManager board = null!;
 
     public LevelChange(
-        Player player, IslandsManager islandsManager, EnvironmentManager environmentManager, TriggerEventsManager triggers,
-        BetManager betManager, BucketManager bucketManager, PlayerActionObserver playerActionObserver, GameHost host)
+        Player player, IslandsManager islandsManager, MapManager mapManager, EnvironmentManager environmentManager,
+        TriggerEventsManager triggers, BetManager betManager, BucketManager bucketManager, PlayerActionObserver playerActionObserver, GameHost host)
     {
         this.player = player;
         this.islandsManager = islandsManager;
+        this.mapManager = mapManager;
         this.environmentManager = environmentManager;
         this.triggers = triggers;
         this.betManager = betManager;
@@ -91,11 +93,14 @@ public sealed class LevelChange : IDisposable
         {
             // The island's reward is in the server's bank since the level rose, and in the game's since it was taken.
             steps.Enqueue(player.LoadVirtualCurrencies);
-            await router.popUps.WithLoader(Prepare, 0f);
+            await router.popUps.WithLoader(CatchUp, 0f);
 
-            // The player stays on the finished island, and can press again.
+            // Otherwise the player stays on the finished island, and can press again.
             if (steps.Count == 0)
-                await Show();
+            {
+                await Travel(player.Level);
+                await Arrive();
+            }
         }
         finally
         {
@@ -103,18 +108,46 @@ public sealed class LevelChange : IDisposable
         }
     }
 
-    private async Task Prepare()
+    private async Task CatchUp()
     {
         await loadingNewLevel.ConfigureAwait(
             ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
         await TakeSteps();
-
-        router.topPanel.Init(player.virtualCurrency);
-        await board.SetLevel(player.Level);
-        await Task.WhenAll(environmentManager.LoadNewLevel(player.Level, EnvChangersTypes.CompletedLevel), islandsManager.LevelChanged());
     }
 
-    private async Task Show()
+    /// <summary>Makes everything for the new level while the player looks at the map. Whatever fails, the way goes on.</summary>
+    private async Task Travel(int level)
+    {
+        try
+        {
+            board.StartLoadingCurrentPillar(level).Forget("Loading the pillars of the new level");
+            await Try("The way on the map", () => mapManager.UnlockLevelOnMap(level));
+            await Try("The board of the new level", () => board.SetLevel(level));
+            await Task.WhenAll(
+                Try("The scenery of the new level", () => environmentManager.LoadNewLevel(level, EnvChangersTypes.CompletedLevel)),
+                Try("The new island", islandsManager.LevelChanged));
+        }
+        finally
+        {
+            // By now everything has arrived that was on its way to the counters.
+            router.topPanel.Init(player.virtualCurrency);
+            mapManager.Close();
+        }
+    }
+
+    private async Task Try(string what, Func<Task> step)
+    {
+        try
+        {
+            await step();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report(what, failure);
+        }
+    }
+
+    private async Task Arrive()
     {
         await islandsManager.LevelChangeComplete();
         if (islandsManager.StayOnIslandSceneAfterCompletion)

@@ -39,6 +39,9 @@ public sealed partial class Island
     /// <summary>What isn't among them isn't bought.</summary>
     public IReadOnlyList<PlayerIslandItem> PlayerIslandItems => playerItems;
 
+    /// <summary>They stand, and nobody has broken them.</summary>
+    public IEnumerable<PlayerIslandItem> CompletedItems => playerItems.Where(item => item is { Completed: true, Broken: false });
+
     /// <summary>For the finished island.</summary>
     public IReadOnlyDictionary<string, long> Rewards { get; private set; } = new Dictionary<string, long>();
     public int ShowBuildReminderUntilLevel => config.show_build_reminder_until_level;

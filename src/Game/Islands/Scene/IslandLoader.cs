@@ -34,10 +34,12 @@ public sealed class IslandLoader : Component
         loaded.Add(template);
         if (await template is not { } layout)
             throw new InvalidOperationException($"The island {name} has no template.");
+        if (layout is IslandLayout island)
+            await island.Prepare(Host);
 
-        T island = this.Add(layout).SceneObject.Get<T>()
+        T view = this.Add(layout).SceneObject.Get<T>()
             ?? throw new InvalidOperationException($"The island {name} can't be shown as {typeof(T).Name}.");
-        island.IsEnabled = true;
-        return island;
+        view.IsEnabled = true;
+        return view;
     }
 }

@@ -7,6 +7,8 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
 {
     private const float HOP_SECONDS = 0.45f, HOP_DELAY = 0.12f, HOP_HEIGHT = 0.5f;
 
+    private static readonly Mesh plot = Sites.Plot(1f);
+
     /// <summary>Where buildings stand, by their number: small ones in front, large ones at the back.</summary>
     private static readonly Dictionary<int, Vector2[]> places = new()
     {
@@ -19,6 +21,36 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
     };
 
     private readonly Lazy<IslandPlan> plan = new(makePlan);
+
+    public SkyLook Light => plan.Value;
+
+    /// <summary>Forms all of it aside. Without that, whoever needs it first has to wait for it.</summary>
+    public Task Prepare(GameHost host)
+    {
+        if (plan.IsValueCreated)
+            return Task.CompletedTask;
+
+        Task<IslandPlan> forming = Task.Run(() => plan.Value);
+        host.HoldClockFor(forming);
+        return forming;
+    }
+
+    /// <summary>The island as it is seen from afar: without its sea, and nothing on it can be pressed.</summary>
+    /// <param name="stands">Which buildings there are already, by their number.</param>
+    public void AddModel(Transform root, Func<int, bool> stands)
+    {
+        root.Mesh(plan.Value.Ground);
+        for (int i = 0; i < plan.Value.Buildings.Count; i++)
+        {
+            PlannedBuilding building = plan.Value.Buildings[i];
+            Vector2 place = places[plan.Value.Buildings.Count][i];
+            bool isThere = stands(i + 1);
+            root.Mesh(isThere ? building.Mesh : plot).Standing(place.X, 0f, place.Y, isThere ? building.Yaw : 0f);
+        }
+
+        if (Enumerable.Range(1, plan.Value.Buildings.Count).All(stands))
+            root.Mesh(plan.Value.Feast);
+    }
 
     protected override void Build(Transform root, IslandItemsHolder holder)
     {

@@ -17,16 +17,18 @@ internal sealed class HudLayout : CanvasLayout<Router>
     protected override void Build(Rect screen, Router router)
     {
         screen.Fill().Tagged("CanvasRouter");
-        Pager pages = screen.Pages().Fill(new(Bottom: MenuTabsLayout.HEIGHT));
-        router.menuTabs = screen.Add(new MenuTabsLayout(pages));
-        router.topPanel = screen.Add(new TopPanelLayout()).At(Spot.TopLeft, MARGIN, MARGIN);
+        CanvasGroup controls = screen.Area().Fill().With<CanvasGroup>();
+        Pager pages = controls.Pages().Fill(new(Bottom: MenuTabsLayout.HEIGHT));
+        router.menuTabs = controls.Add(new MenuTabsLayout(pages));
+        router.topPanel = controls.Add(new TopPanelLayout()).At(Spot.TopLeft, MARGIN, MARGIN);
 
         MenuTab game = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
         pages.StartingPage = router.menuTabs.tabs.IndexOf(game);
         AddControls(game.canvasGroup!.Rect, router);
         router.islandPage = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.canvasGroup!.Add(new IslandPageLayout());
 
-        router.mainMenu = screen.Add(new MainMenuLayout());
+        router.mainMenu = controls.Add(new MainMenuLayout());
+        router.islandsMap = screen.Add(new IslandsMapLayout(controls));
         router.popUps = screen.Area().Fill().With<Popups>();
         router.popUps.events = PopupChains.ALL;
         router.popUps.popUps.Add(router.popUps.Add(new LoadingPopupLayout()).Hidden());

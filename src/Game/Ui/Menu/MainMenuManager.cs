@@ -42,6 +42,7 @@ public sealed partial class MainMenuManager : INavigationHandler
 
     /// <summary>The device plays another account now, or none: the game has to begin anew.</summary>
     public event Action? OnExistingUserLoggedIn, OnLoggedOut;
+    public event Action? OnOpenMapClicked;
     public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;
 
     public void OnSceneLoaded(Router router)
@@ -80,6 +81,10 @@ public sealed partial class MainMenuManager : INavigationHandler
     {
         switch (id)
         {
+            case "Map":
+                SendEvent("Map_button_opened");
+                OnOpenMapClicked?.Invoke();
+                break;
             case "Settings":
                 OpenSettings().Forget("Opening the settings");
                 break;

@@ -22,6 +22,7 @@ internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
         panel.levelName = island.Area().Grow().Text("", Look.Number).At(Spot.Left);
         panel.levelCountText = island.Text("", Look.Number);
 
+        panel.myButtons.Add(board.Entry("Map", "map", "Map"));
         panel.myButtons.Add(board.Entry("Settings", "settings", "Settings"));
         panel.facebookButton = board.Entry("Facebook", "thumbsUp", "Connect with Facebook");
         panel.myButtons.Add(panel.facebookButton);

@@ -1,0 +1,117 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>All islands from the first to the last, one above the other, with the player on the present one.</summary>
+internal sealed class IslandsMap : Map<MapIslandItem>
+{
+    private const string MAP_INFO_PATH = "EnvironmentData/MapInfo";
+
+    [SceneData] internal Button quitBtn = null!;
+    [SceneData] internal MapStage stage = null!;
+
+    /// <summary>Seconds from the islands' being there until the player sees them.</summary>
+    [SceneData] internal float timeTillLoadingRemoved = 0.5f;
+
+    public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new(), OnUnlocking = new(), OnRendering = new(), OnClose = new();
+
+    private readonly HashSet<MapIslandItem> followed = [];
+    private readonly List<Task> rendering = [];
+    private IReadOnlyList<MapUnlockItem> unlockFeatures = [];
+    private Picture? playerAvatar;
+    private Func<int, bool> stands = null!;
+    private int playerLevel;
+    private Task arriving = Task.CompletedTask;
+
+    /// <summary>An island has come out of the mist.</summary>
+    public event Action? OnFinshUnlocking;
+
+    private MapInfo mapInfo => field ??= Host.Assets.Load<MapInfo>(MAP_INFO_PATH).Result!;
+
+    public override void Created()
+    {
+        base.Created();
+        quitBtn.OnClick.Add(Close);
+    }
+
+    /// <summary>Ends when the islands are there; then the view goes on to where it should be.</summary>
+    /// <param name="level">Of the island where the player is.</param>
+    /// <param name="stands">Which of the buildings stand on that island, by their number.</param>
+    public async Task Render(
+        int level, int scrollToLevel, IReadOnlyList<MapUnlockItem> unlockFeatures, Picture? playerAvatar, Func<int, bool> stands)
+    {
+        this.Show();
+        OnLoadingStart.Raise();
+        (playerLevel, this.unlockFeatures, this.playerAvatar, this.stands) = (level, unlockFeatures, playerAvatar, stands);
+        for (int i = 0; i < mapInfo.Count; i++)
+            mapInfo[i].ChangeLockState(i >= level);
+
+        // They are made when somebody looks.
+        quitBtn.SceneObject.SetActive(level == scrollToLevel);
+        rendering.Clear();
+        FillItems(GetPosition(level), mapInfo.Count);
+        stage.PutTraveller(GetPosition(level));
+        await Task.WhenAll(rendering);
+
+        OnLoadingEnd.Raise();
+        OnRendering.Raise();
+        arriving = GoTo(GetPosition(scrollToLevel));
+    }
+
+    /// <summary>Lets the island of that level come out of the mist, and the character go there.</summary>
+    public async Task UnlockNextLevel(int level)
+    {
+        await arriving;
+        OnUnlocking.Raise();
+        int position = GetPosition(level);
+        if (FindItem(position) is { } island)
+        {
+            await island.ShowUnlocking();
+            island.BeginBuilding();
+            FindItem(position - 1)?.indicator.Hide();
+            await stage.Travel(position);
+            await island.Welcome();
+        }
+
+        mapInfo[position].ChangeLockState(false);
+    }
+
+    public void Close() => OnClose.Raise();
+
+    public override void LateUpdate(float deltaTime)
+    {
+        // Rows are counted from below, as the islands are.
+        Rect content = infiniteScroll.ScrollView.Content;
+        float row = (content.Size.Y - content.AnchoredPosition.Y - infiniteScroll.Rect.Size.Y / 2f) / MapStageLayout.Row;
+        stage.LookAt(row);
+
+        // The light of an island is that around it; on the way it becomes that of the next one.
+        int island = Math.Clamp((int)MathF.Floor(row - 0.5f), 0, mapInfo.Count - 1);
+        if (FindItem(island)?.Light is { } light)
+            stage.Paint(FindItem(island + 1)?.Light is { } next ? SkyLook.Mix(light, next, Math.Clamp(row - 0.5f - island, 0f, 1f)) : light);
+    }
+
+    protected override void CreateNewItem(MapIslandItem item, int newItemIndex)
+    {
+        if (followed.Add(item))
+            item.OnFinshUnlocking += () => OnFinshUnlocking?.Invoke();
+
+        MapItemInfo info = mapInfo[newItemIndex];
+        string name = newItemIndex < mapInfo.Count - 1 ? $"{newItemIndex + 1}.{mapInfo.GetIslandName(info.Level, isTheme: false)}" : info.Name;
+        bool isPlayerHere = newItemIndex == GetPosition(playerLevel);
+        Task shown = item.Render(
+            info, newItemIndex, name, isPlayerHere, playerAvatar, isPlayerHere ? stands : _ => true,
+            unlockFeatures.FirstOrDefault(feature => feature.unlock_level == newItemIndex + 1)?.images);
+        rendering.Add(shown);
+        shown.Forget("Showing an island of the map");
+    }
+
+    private async Task GoTo(int position)
+    {
+        await Clock.Delay(timeTillLoadingRemoved, UntilDestroyed);
+        await ScrollTo(position);
+    }
+
+    /// <summary>Whoever is past the last island stays there.</summary>
+    private int GetPosition(int level) => Math.Clamp(level - 1, 0, mapInfo.Count - 1);
+}

@@ -1,0 +1,53 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Over the whole window, in place of everything else that lies over the world.</summary>
+internal sealed class IslandsMapLayout(CanvasGroup others) : CanvasLayout<IslandsMap>
+{
+    private const float SECONDS = 0.5f;
+
+    /// <summary>After it nothing can be seen through the mist.</summary>
+    private const float COVERED = 0.2f;
+
+    protected override void Build(Rect root, IslandsMap map)
+    {
+        Image backdrop = root.Fill().Image("white").Fill();
+        backdrop.Color = default;
+        map.stage = root.SceneObject.Scene.Add(new MapStageLayout());
+        map.infiniteScroll = root.List().Fill();
+        map.infiniteScroll.Overscan = MapStageLayout.Row;
+        map.itemLayout = new MapIslandItemLayout(map.stage);
+
+        CanvasGroup controls = root.Area().Fill().With<CanvasGroup>();
+        map.quitBtn = controls.RoundButton(Look.Cross, 120f).At(Spot.TopRight, 32f, 32f);
+
+        Image veil = root.Image("white").Fill();
+        (veil.IgnoresPresses, veil.Color) = (true, new Color(222, 240, 255));
+        CanvasGroup mist = veil.With<CanvasGroup>();
+        bool isOpen = false;
+        Animator animator = veil.With<Animator>();
+        animator.State("Rest", 0f).Track(_ => mist.Alpha = 0f);
+        animator.State("Change", SECONDS).Track(t => mist.Alpha = t, new((0f, 0f), (0.4f, 1f), (0.5f, 1f), (1f, 0f)))
+            .At(COVERED, Change).At(SECONDS, () => root.SceneObject.SetActive(isOpen));
+
+        map.OnLoadingEnd.Add(() => Begin(opens: true));
+        map.OnClose.Add(() => Begin(opens: false));
+        root.Hide();
+        map.stage.Hide();
+        controls.Alpha = 0f;
+
+        void Begin(bool opens)
+        {
+            if (isOpen != opens)
+                animator.Play("Change");
+            else if (!opens)
+                root.Hide();
+            isOpen = opens;
+        }
+
+        void Change()
+        {
+            map.stage.SceneObject.SetActive(isOpen);
+            (controls.Alpha, others.Alpha) = isOpen ? (1f, 0f) : (0f, 1f);
+        }
+    }
+}

@@ -1,0 +1,116 @@
+namespace Kestrane.Ombrix;
+
+internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIslandItem>
+{
+    private const float CLEAR_SECONDS = 0.7f;
+    private const float BRIDGE_SECONDS = 0.5f;
+    private const float BUBBLE_SIZE = 96f;
+    private const float PIN_SIZE = 72f;
+    private const float BOAT_SCALE = 0.62f;
+
+    private static readonly Color white = new(255, 255, 255, 226);
+
+    /// <summary>Where clouds lie over an island that can't be reached.</summary>
+    private static readonly Vector3[] mist =
+    [
+        new(-1.3f, 0f, -1.3f), new(0f, 0.1f, -1.75f), new(1.3f, 0f, -1.25f), new(-1.65f, 0.1f, 0.1f), new(1.65f, 0.1f, 0.2f),
+        new(-1.1f, 0.2f, 1.5f), new(1.15f, 0.2f, 1.5f), new(-0.1f, 0.35f, 0.1f)
+    ];
+
+    protected override void Build(Rect root, MapIslandItem item)
+    {
+        root.Sized(height: MapStageLayout.Row);
+        item.content = stage.Add<Transform>("Island");
+        item.model = item.content.Add<Transform>("Model");
+        item.model.SetScale(MapPath.SCALE);
+        (item.unlockingDuration, item.beforeUnlockingDuration) = (CLEAR_SECONDS + BRIDGE_SECONDS, 0.2f);
+
+        item.boat = item.content.Mesh(Boats.All[Random.Shared.Next(Boats.All.Count)]).With<Sailing>();
+        item.boat.SetScale(BOAT_SCALE);
+        AddName(item);
+        AddBridge(item);
+        AddMist(item);
+        AddBubbles(item);
+    }
+
+    private static void AddName(MapIslandItem item)
+    {
+        Rect canvas = item.content.Canvas(420f, 70f, facesCamera: true).Standing(0f, 0.1f, -2.45f);
+        Rect plate = canvas.Row(gap: 6f, padding: new(18f, 2f, 18f, 6f)).Background("chip").At(Spot.Middle);
+        Image padlock = plate.Image("lock").Sized(30f, 30f);
+        item.islandTab = plate.With<Card>();
+        item.islandTab.txt = plate.With<TextHolder>();
+        item.islandTab.txt.textEl = plate.Text("", Look.BoardNumber);
+        item.islandTab.OnLock.Add(padlock.Show);
+        item.islandTab.OnUnlock.Add(padlock.Hide);
+    }
+
+    /// <summary>Buoys show the way; the bridge comes with the island.</summary>
+    private static void AddBridge(MapIslandItem item)
+    {
+        item.spline = item.content.Add<Transform>("Way");
+        MeshView buoys = item.spline.Mesh(MapForms.Buoys), bridge = item.spline.Mesh(MapForms.Bridge);
+        item.islandTab.OnLock.Add(() => Show(isReached: false));
+        item.islandTab.OnUnlock.Add(() => Show(isReached: true));
+        item.OnUnlocking.Add(() =>
+        {
+            bridge.Show();
+            bridge.Animate(CLEAR_SECONDS + BRIDGE_SECONDS, t => bridge.Transform.LocalScale = new Vector3(1f, 1f, t), new((0f, 0f), (0.5f, 0f), (1f, 1f)));
+        });
+
+        void Show(bool isReached)
+        {
+            buoys.SceneObject.SetActive(!isReached);
+            bridge.SceneObject.SetActive(isReached);
+        }
+    }
+
+    private static void AddMist(MapIslandItem item)
+    {
+        Transform clouds = item.content.Add<Transform>("Mist");
+        Material cloud = new() { Color = white };
+        MeshView[] puffs = [.. mist.Select(place => clouds.Mesh(MapForms.Puff, cloud).Standing(place.X, place.Y, place.Z, place.X * 70f))];
+        item.islandTab.OnUnlock.Add(clouds.Hide);
+        item.islandTab.OnLock.Add(() =>
+        {
+            clouds.Show();
+            Part(0f);
+        });
+
+        SoundSource wind = item.content.Sound("whoosh");
+        item.OnUnlocking.Add(() =>
+        {
+            wind.Play();
+            clouds.Animate(CLEAR_SECONDS, Part, Curve.InSine);
+        });
+
+        // They drift off to all sides, and are gone.
+        void Part(float share)
+        {
+            for (int i = 0; i < puffs.Length; i++)
+            {
+                puffs[i].Transform.LocalPosition = mist[i] * (1f + share) + new Vector3(0f, share * 0.5f, 0f);
+                puffs[i].SetScale(1f - share);
+            }
+        }
+    }
+
+    private static void AddBubbles(MapIslandItem item)
+    {
+        Rect place = item.content.Canvas(BUBBLE_SIZE, BUBBLE_SIZE, facesCamera: true).Standing(0.9f, 1.5f, 0.2f);
+        Image bubble = place.Image("stickerOrange").Fill().Breathes();
+        item.unlockItemTab = bubble.With<Card>();
+        DynamicImage picture = bubble.Image("gift").Fill(18f).With<DynamicImage>();
+        (picture.Id, picture.image) = ("unlock", picture.SceneObject.Get<Image>()!);
+        item.unlockItemTab.dynamicImageHolder = bubble.With<DynamicImageHolder>();
+        item.unlockItemTab.dynamicImageHolder.dynamicImages.Add(picture);
+
+        item.indicator = item.content.Canvas(PIN_SIZE, PIN_SIZE, facesCamera: true).With<MapIslandIndicator>();
+        Image frame = item.indicator.Image("avatarFrame").Fill().Breathes();
+        item.indicator.playerAvatarImage = frame.Image("fox").Fill(10f);
+
+        item.joy = item.content.Add<Transform>("Joy").Standing(0f, 0.6f, 0f).Particles("confettiBit", burst: 70);
+        (item.joy.Colors, item.joy.Size, item.joy.Speed, item.joy.Spread) = (Look.Confetti, 0.11f, 4.5f, 50f);
+        (item.joy.Gravity, item.joy.Drag, item.joy.MaxLifetime) = (4f, 1.2f, 1.8f);
+    }
+}

@@ -1,0 +1,132 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Opens the map for players who want to see it, and takes them there when they have reached a new island.</summary>
+public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
+{
+    private const string CARDS_CONFIG_KEY = "cards";
+    private const string MAP_INFO_PATH = "EnvironmentData/MapInfo";
+    private const string MAP_UNLOCK_CONFIG_KEY = "map_unlock_config";
+
+    /// <summary>Islands on both sides of the present one that are formed ahead.</summary>
+    private const int LOAD_ON_START = 5;
+
+    /// <summary>Mostly the map is there sooner than a loader could be read.</summary>
+    private const float LOADER_GRACE_SECONDS = 0.5f;
+
+    private readonly Player player;
+    private readonly IslandsManager islandManager;
+    private readonly MainMenuManager mainMenuManager;
+    private readonly TitleData titleData;
+    private readonly GameHost host;
+
+    private Router router = null!;
+    private UnlockBar unlocks = null!;
+    private List<MapUnlockItem>? unlockItems;
+
+    /// <summary>From the request until the map is closed.</summary>
+    private bool isOpen;
+
+    public MapManager(Player player, IslandsManager islandManager, MainMenuManager mainMenuManager, TitleData titleData, GameHost host)
+    {
+        this.player = player;
+        this.islandManager = islandManager;
+        this.mainMenuManager = mainMenuManager;
+        this.titleData = titleData;
+        this.host = host;
+        islandManager.OnOpenMap += OpenPlayerMap;
+        mainMenuManager.OnOpenMapClicked += OpenPlayerMap;
+    }
+
+    public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;
+    public event Action? OnClose;
+
+    private IslandsMap Map => router.islandsMap;
+
+    /// <summary>Forms the islands around the present one, so that the map opens at once.</summary>
+    public async Task Init()
+    {
+        MapInfo? info = await host.Assets.Load<MapInfo>(MAP_INFO_PATH);
+        int first = Math.Max(0, player.Level - LOAD_ON_START), end = Math.Min(info?.Count ?? 0, player.Level + LOAD_ON_START);
+        for (int i = first; i < end; i++)
+            if (await host.Assets.Load<IslandLayout>(MapIslandItem.FOLDER_NAME + info![i].AssetsName) is { } island)
+                await island.Prepare(host);
+    }
+
+    public void OnSceneLoaded(Router router, UnlockBar unlocks)
+    {
+        (this.router, this.unlocks) = (router, unlocks);
+        Map.OnClose.Add(CloseMap);
+    }
+
+    public void Dispose()
+    {
+        islandManager.OnOpenMap -= OpenPlayerMap;
+        mainMenuManager.OnOpenMapClicked -= OpenPlayerMap;
+        OnPushNavigateable = OnPopNavigateable = null;
+    }
+
+    /// <summary>Shows how the island of a level that was just reached comes out of the mist.</summary>
+    public async Task UnlockLevelOnMap(int level)
+    {
+        await OpenMap(level - 1, level);
+        await Map.UnlockNextLevel(level);
+    }
+
+    public void Close() => Map.Close();
+
+    /// <summary>The back key.</summary>
+    public void OnNavigation() => Close();
+
+    /// <summary>0 for none.</summary>
+    public int GetAlbumUnlockLevel() => GetUnlockItems().Find(item => item.id == CARDS_CONFIG_KEY)?.unlock_level ?? 0;
+
+    /// <param name="level">Of the island where the player is.</param>
+    public Task OpenMap(int level, int scrollToLevel)
+    {
+        // The bar of unlocks announces its own ones.
+        IEnumerable<MapUnlockItem> items = GetUnlockItems()
+            .Where(item => !unlocks.UnlockConfigIsActive || item.unlock_level > unlocks.MaxUnlockLevel);
+        return Map.Render(level, scrollToLevel, [.. items], player.Avatar, number => Stands(level, number));
+    }
+
+    private void OpenPlayerMap()
+    {
+        if (isOpen)
+            return;
+
+        isOpen = true;
+        LoadPlayerMap().Forget("Opening the map");
+    }
+
+    private async Task LoadPlayerMap()
+    {
+        OnPushNavigateable?.Invoke(this);
+        try
+        {
+            await router.popUps.WithLoader(() => OpenMap(player.Level, player.Level), LOADER_GRACE_SECONDS);
+        }
+        catch
+        {
+            Close();
+            throw;
+        }
+    }
+
+    private void CloseMap()
+    {
+        isOpen = false;
+        OnPopNavigateable?.Invoke(this);
+        OnClose?.Invoke();
+    }
+
+    /// <summary>On islands that were left everything does.</summary>
+    private bool Stands(int level, int number) =>
+        level != player.Level || player.island!.CompletedItems.Any(item => item.Id[^1] - '0' == number);
+
+    /// <summary>Settings that can't be read are asked for again the next time.</summary>
+    private List<MapUnlockItem> GetUnlockItems() =>
+        (unlockItems ??= titleData.GetDeserializedValue<List<MapUnlockItem>>(MAP_UNLOCK_CONFIG_KEY)) ?? [];
+}

@@ -1,0 +1,55 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Where islands lie on the map, left and right in turns, and how one walks from each to the next.</summary>
+internal static class MapPath
+{
+    /// <summary>From one island to the next, away from the player.</summary>
+    public const float STEP = 4.3f;
+
+    /// <summary>Of islands, and of all that stands on them.</summary>
+    public const float SCALE = 0.48f;
+    private const float ASIDE = 1.3f;
+
+    /// <summary>Half of an island, from shore to shore.</summary>
+    private const float SHORE_X = 3.35f * SCALE, SHORE_Z = 4.05f * SCALE;
+    private const float BEACH_HEIGHT = -0.3f * SCALE;
+    private const int BEACH_STEPS = 5;
+
+    /// <summary>Of each bridge.</summary>
+    public static float BridgeLength { get; } = Vector3.Distance(GetDeparture(0), GetArrival(1));
+
+    public static Vector3 GetPlace(int position) => new(position % 2 == 0 ? -ASIDE : ASIDE, 0f, (position + 1f) * STEP);
+
+    /// <summary>Where the way from the island before arrives, and where that to the next one begins.</summary>
+    public static Vector3 GetArrival(int position) => FindShore(position, position - 1);
+    public static Vector3 GetDeparture(int position) => FindShore(position, position + 1);
+
+    /// <summary>The direction in which the bridge to an island leads, in degrees from straight on.</summary>
+    public static float GetTurn(int position)
+    {
+        Vector3 way = GetArrival(position) - GetDeparture(position - 1);
+        return float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+    }
+
+    /// <summary>Along the beach to the bridge.</summary>
+    public static IReadOnlyList<Vector3> GetWayToBridge(int position)
+    {
+        Vector3 middle = GetPlace(position);
+        float from = FindAngle(position, position - 1), to = FindAngle(position, position + 1);
+
+        // The shorter way round, which is on the side of both neighbours.
+        to += MathF.Round((from - to) / MathF.Tau) * MathF.Tau;
+        return [.. Enumerable.Range(1, BEACH_STEPS).Select(step => middle + OnBeach(float.Lerp(from, to, (float)step / BEACH_STEPS)))];
+    }
+
+    /// <summary>The shore of an island towards another one.</summary>
+    private static Vector3 FindShore(int position, int neighbour) => GetPlace(position) + OnBeach(FindAngle(position, neighbour));
+
+    private static float FindAngle(int position, int neighbour)
+    {
+        Vector3 way = GetPlace(neighbour) - GetPlace(position);
+        return MathF.Atan2(way.Z / SHORE_Z, way.X / SHORE_X);
+    }
+
+    private static Vector3 OnBeach(float angle) => new(MathF.Cos(angle) * SHORE_X, BEACH_HEIGHT, MathF.Sin(angle) * SHORE_Z);
+}

@@ -1,0 +1,83 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// How far the player is on the way to what the next level brings: a piece for each building that stands. The device remembers
+/// what it has shown, so that a level whose present wasn't given yet isn't forgotten.
+/// </summary>
+public sealed class UnlockBar
+{
+    private const string FILL_KEY = "unlock_bar_fill";
+    private const string LEVEL_KEY = "unlock_bar_level";
+    private const string CONFIG_KEY = "unlock_config";
+
+    private readonly Client client;
+    private readonly Preferences preferences;
+
+    /// <param name="completedItems">Buildings of the present island that stand and aren't broken.</param>
+    public UnlockBar(Client client, TitleData titleData, Preferences preferences, int level, int completedItems)
+    {
+        this.client = client;
+        this.preferences = preferences;
+        UnlockConfig config = titleData.GetDeserializedValue<UnlockConfig>(CONFIG_KEY) ?? new();
+        Unlocks = config.unlocks;
+        UnlockConfigIsActive = config.unlockBarIsActive;
+        MaxUnlockLevel = Unlocks.Select(unlock => unlock.level).DefaultIfEmpty().Max();
+        Validate(level, completedItems);
+    }
+
+    public IReadOnlyList<Unlock> Unlocks { get; }
+    public bool UnlockConfigIsActive { get; }
+    public int MaxUnlockLevel { get; }
+
+    public bool IsActive() => GetBarLevel() > 0 && UnlockConfigIsActive && GetBarLevel() < MaxUnlockLevel;
+
+    /// <summary>The level whose island fills the bar.</summary>
+    public int GetBarLevel() => preferences.GetInt(LEVEL_KEY);
+    public void SetBarLevel(int level) => preferences.SetInt(LEVEL_KEY, level);
+    public int GetBarFill() => preferences.GetInt(FILL_KEY);
+    public void SetBarFill(int fill) => preferences.SetInt(FILL_KEY, fill);
+
+    /// <summary>What the full bar gives, and what comes after it.</summary>
+    public Unlock CurrentUnlock() => FindAtLevel(GetBarLevel() + 1);
+    public Unlock NextUnlock() => FindAtLevel(GetBarLevel() + 2);
+    public Unlock FindUnlock(UnlockId unlockId) => Unlocks.FirstOrDefault(unlock => unlock.unlockId == unlockId) ?? new();
+
+    /// <summary>Has the server give what the bar was full of, and begins it anew. Nothing changes if that fails.</summary>
+    public async Task<Unlock> GrantCurrentUnlock(int level)
+    {
+        Unlock reached = CurrentUnlock();
+        if (reached.prizeBundleId != "")
+            await client.GrantUnlockPrize();
+
+        SetBarLevel(level);
+        SetBarFill(0);
+        return reached;
+    }
+
+    private Unlock FindAtLevel(int level) => Unlocks.FirstOrDefault(unlock => unlock.level == level) ?? new();
+
+    /// <summary>The player may have played elsewhere, or have lost buildings.</summary>
+    private void Validate(int level, int completedItems)
+    {
+        int barLevel = GetBarLevel();
+        if (!UnlockConfigIsActive || level >= MaxUnlockLevel)
+        {
+            SetBarLevel(level);
+        }
+        else if (barLevel < 1 || barLevel > level || barLevel < level - 1)
+        {
+            SetBarLevel(level);
+            SetBarFill(completedItems);
+        }
+        else if (barLevel == level && GetBarFill() > completedItems)
+        {
+            SetBarFill(completedItems);
+        }
+    }
+
+    private sealed class UnlockConfig
+    {
+        public bool unlockBarIsActive { get; set; }
+        public List<Unlock> unlocks { get; set; } = [];
+    }
+}

@@ -1,0 +1,16 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>What comes with a level. Numbers are sent, and names are those of the popups that announce it.</summary>
+public enum UnlockId
+{
+    Bet = 0,
+    Gae = 1,
+    Pinata = 2,
+    Albums = 3,
+    Tournament = 4,
+    Character = 5,
+    Booster = 6,
+    Vadiz = 7,
+    Flip = 8,
+    Prize = 9
+}
