@@ -163,15 +163,15 @@ public sealed class Mesh
     /// <summary>One side of a box with its half of the round edges.</summary>
     private void AddSide(int axis, float direction, Vector3 half, Vector3 core, float bevel, Color color)
     {
-        const int LINES = (BEVEL_STEPS + 1) * 2;
+        int steps = bevel > 0f ? BEVEL_STEPS : 0, lines = (steps + 1) * 2;
         int across = (axis + 1) % 3, up = (axis + 2) % 3, first = vertices.Count;
-        for (int row = 0; row < LINES; row++)
-            for (int column = 0; column < LINES; column++)
+        for (int row = 0; row < lines; row++)
+            for (int column = 0; column < lines; column++)
             {
                 Vector3 point = default;
                 point[axis] = half[axis] * direction;
-                point[across] = Line(column, core[across], bevel);
-                point[up] = Line(row, core[up], bevel);
+                point[across] = Line(column, steps, core[across], bevel);
+                point[up] = Line(row, steps, core[up], bevel);
 
                 Vector3 inner = Vector3.Clamp(point, -core, core);
                 Vector3 normal = default;
@@ -183,19 +183,19 @@ public sealed class Mesh
                 AddVertex(inner + normal * bevel, normal, color, texture);
             }
 
-        for (int row = 0; row + 1 < LINES; row++)
-            for (int column = 0; column + 1 < LINES; column++)
+        for (int row = 0; row + 1 < lines; row++)
+            for (int column = 0; column + 1 < lines; column++)
             {
-                int corner = first + row * LINES + column;
-                AddQuad(corner, corner + 1, corner + LINES, corner + LINES + 1);
+                int corner = first + row * lines + column;
+                AddQuad(corner, corner + 1, corner + lines, corner + lines + 1);
             }
     }
 
     /// <summary>Where the lines of a side run: close together at the ends, so that the edge is round.</summary>
-    private static float Line(int index, float core, float bevel)
+    private static float Line(int index, int steps, float core, float bevel)
     {
-        bool isLow = index <= BEVEL_STEPS;
-        int step = isLow ? BEVEL_STEPS - index : index - BEVEL_STEPS - 1;
+        bool isLow = index <= steps;
+        int step = isLow ? steps - index : index - steps - 1;
         float distance = core + bevel * MathF.Tan(MathF.PI / 4f * step / BEVEL_STEPS);
         return isLow ? -distance : distance;
     }

@@ -77,6 +77,17 @@ public sealed class BridgeShould
         Assert.Equal([SuccessLevel.Fail], game.Turns.Levels);
     }
 
+    [Fact]
+    public void LeaveNothingBehindWhenItFallsApart()
+    {
+        using var game = new PlayedSampleBoard();
+        game.Build(1.2f);
+        game.Build(1.2f);
+        game.Run(1f);
+        Assert.Empty(game.Host.Scenes.FindAll<piecesExploder>(includeHidden: true));
+        Assert.Empty(game.Host.Scenes.FindAll<Wood>());
+    }
+
     /// <summary>The character's own pillar is nearer than the next one.</summary>
     [Fact]
     public void WinNothingWithATap()

@@ -5,11 +5,16 @@ internal static class Forms
 {
     /// <summary>Twigs, trunks and other thin things need no more.</summary>
     private const int FEW = 10;
-    private const int SOME = 18;
 
-    /// <summary>A ball that is pressed flat or drawn long.</summary>
-    public static Mesh Ball(float radius, float height, Color low, Color? high = null, int segments = SOME)
+    /// <summary>Metres of a ball's rim for each of its sides.</summary>
+    private const float SIDE = 0.13f;
+    private const int MIN_SIDES = 9;
+    private const int MAX_SIDES = 18;
+
+    /// <summary>A ball that is pressed flat or drawn long. Small ones need fewer sides.</summary>
+    public static Mesh Ball(float radius, float height, Color low, Color? high = null, int segments = 0)
     {
+        int sides = segments > 0 ? segments : Math.Clamp((int)(radius * MathF.Tau / SIDE), MIN_SIDES, MAX_SIDES);
         const int RINGS = 7;
         var outline = new (float, float, Color)[RINGS];
         for (int i = 0; i < RINGS; i++)
@@ -18,7 +23,7 @@ internal static class Forms
             outline[i] = (i is 0 or RINGS - 1 ? 0f : cos * radius, (sin + 1f) * height / 2f, Mix(low, high ?? low, i / (RINGS - 1f)));
         }
 
-        return new Mesh().Lathe(segments, outline);
+        return new Mesh().Lathe(sides, outline);
     }
 
     /// <summary>Upright, and as thick above as below unless told otherwise.</summary>
@@ -70,7 +75,7 @@ internal static class Forms
     public static Color Mix(Color one, Color other, float share) => Color.Lerp(one, other, share);
 
     private static Mesh Mound(float radius, float height, Color shore, Color low, Color high) => new Mesh().Lathe(
-        36, (radius * 1.10f, -0.7f, Mix(shore, Color.Black, 0.2f)), (radius * 1.05f, -0.06f, shore), (radius * 1.02f, 0.05f, shore),
+        26, (radius * 1.10f, -0.7f, Mix(shore, Color.Black, 0.2f)), (radius * 1.05f, -0.06f, shore), (radius * 1.02f, 0.05f, shore),
         (radius * 0.95f, 0.12f, shore), (radius * 0.91f, 0.15f, low), (radius * 0.86f, height * 0.42f, low),
         (radius * 0.70f, height * 0.72f, high), (radius * 0.4f, height * 0.94f, high), (0f, height, high));
 }

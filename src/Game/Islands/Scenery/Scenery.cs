@@ -7,7 +7,7 @@ namespace Kestrane.Ombrix;
 internal sealed class Scenery : Component
 {
     /// <summary>Metres from one place where something may lie to the next.</summary>
-    private const float FIELD = 5f;
+    private const float FIELD = 4.6f;
     private const int FIELDS_ASIDE = 3;
     private const int FIELDS_NEAR = 2;
     private const int FIELDS_FAR = 5;
@@ -78,7 +78,7 @@ internal sealed class Scenery : Component
 
         // The same place always holds the same.
         Random random = new(field.Right * 7919 ^ field.Away * 104729);
-        bool isIsland = random.NextSingle() < 0.5f;
+        bool isIsland = random.NextSingle() < 0.6f;
         float scale = isIsland ? 0.75f + 0.5f * random.NextSingle() : 0.8f + 0.5f * random.NextSingle();
         Vector2 place = new(field.Right + 0.5f * random.NextSingle() - 0.25f, field.Away + 0.5f * random.NextSingle() - 0.25f);
         float yaw = random.Next(360);

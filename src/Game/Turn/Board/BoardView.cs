@@ -6,9 +6,18 @@ internal sealed class BoardView : Component
     private const float CLOSER_SECONDS = 1.1f;
     private const float SHAKE_SECONDS = 0.35f;
 
+    /// <summary>The share of the way that is left after a second is e to the minus this.</summary>
+    private const float NIMBLENESS = 7f;
+
+    /// <summary>Metres; another level begins further away.</summary>
+    private const float LONGEST_LOOK = 8f;
+
     private static readonly Curve closer = new((0f, 0f), (0.18f, 1f), (0.45f, 0.8f), (1f, 0f));
 
     [SceneData] internal List<VirtualCamera> views = [];
+
+    /// <summary>The character, and what goes after it: it may jump from place to place, but nobody can look that fast.</summary>
+    [SceneData] internal Transform player = null!, focus = null!;
 
     private float margin;
     private Vector3 angles;
@@ -18,6 +27,12 @@ internal sealed class BoardView : Component
         base.Created();
         margin = views[0].Margin;
         angles = views[0].Transform.Angles;
+    }
+
+    public override void LateUpdate(float deltaTime)
+    {
+        bool isNewBeginning = Vector3.Distance(player.Position, focus.Position) > LONGEST_LOOK;
+        focus.Position = Vector3.Lerp(player.Position, focus.Position, isNewBeginning ? 0f : MathF.Exp(-NIMBLENESS * deltaTime));
     }
 
     /// <param name="way">Metres of the room around the board.</param>

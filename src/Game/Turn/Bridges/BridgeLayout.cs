@@ -5,6 +5,7 @@ internal sealed class BridgeLayout : WorldLayout<RoadObjectScript>
 {
     private const int PIECES = 24;
     private const int COINS = 7;
+    private const int SPLINTERS = 6;
     private const float FIRST_COIN = 0.3f;
     private const float COIN_GAP = 0.5f;
     private const float PIECE = 0.25f;
@@ -37,6 +38,21 @@ internal sealed class BridgeLayout : WorldLayout<RoadObjectScript>
         }
 
         AddCoins(root, bridge);
+        bridge.OnStartFalling.Add(() => Splinter(root, bridge));
+    }
+
+    private static void Splinter(Transform root, RoadObjectScript bridge)
+    {
+        if (bridge.IsOverShoot)
+            return;
+
+        float length = Vector3.Distance(root.Position, bridge.GetRoadEdgePosition());
+        for (int i = 0; i < SPLINTERS; i++)
+        {
+            // Beside the bridge, which may be gone before they are.
+            Vector3 place = root.ToWorld(new Vector3(length * (i + 0.5f) / SPLINTERS, 0f, 0.6f * (i % 3 - 1f)));
+            root.Parent!.Add(new SplinterLayout()).Transform.Position = place;
+        }
     }
 
     private static void AddCoins(Transform root, RoadObjectScript bridge)

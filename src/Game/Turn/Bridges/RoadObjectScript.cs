@@ -46,6 +46,9 @@ public sealed class RoadObjectScript : Component
     public float Length { get; private set; }
     public float speedMultiplier { get; set; } = 1f;
 
+    /// <summary>It has failed, but lies across its goal.</summary>
+    public bool IsOverShoot { get; private set; }
+
     public override void Created()
     {
         base.Created();
@@ -100,6 +103,7 @@ public sealed class RoadObjectScript : Component
     /// <summary>It has reached nothing: its pieces fall, unless it lies across its goal.</summary>
     public void Fail(bool isOverShoot)
     {
+        IsOverShoot = isOverShoot;
         OnStartFalling.Raise();
         if (!isOverShoot)
             StartRoutine(DropPieces());
@@ -111,7 +115,7 @@ public sealed class RoadObjectScript : Component
         // Ends whatever it is doing.
         this.Hide();
         this.Show();
-        isBuilding = false;
+        isBuilding = IsOverShoot = false;
         Length = 0f;
         lastPiece = -1;
         for (int i = 0; i < pieces.Count; i++)

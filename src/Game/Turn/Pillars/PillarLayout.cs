@@ -9,7 +9,7 @@ internal sealed class PillarLayout(string theme) : WorldLayout<PillarScript>
     private const float HOLD = 0.7f;
 
     /// <summary>Just outside the pillar, or a bridge without any length would lie on it.</summary>
-    private const float BRIDGE_START = 0.75f;
+    public const float BRIDGE_START = 0.75f;
     private const float TOP_THICKNESS = 0.5f;
 
     protected override void Build(Transform root, PillarScript pillar)

@@ -6,13 +6,13 @@ internal static class GreenThemes
     private static readonly Color grass = new(112, 200, 60), lightGrass = new(166, 232, 92);
     private static readonly Color stone = new(206, 190, 168), lightStone = new(238, 226, 202), darkStone = new(158, 138, 122);
 
-    public static Theme Meadow() => Countryside(grass, lightGrass, Plants.Tree(height: 1f), Plants.Flower(Paint.Pink, 0.14f)) with
+    public static Theme Meadow() => Countryside(grass, lightGrass, Plants.Tree(height: 1f), Blossom(Paint.Pink)) with
     {
         Rocks = [Plants.Rock(0.7f, stone), Lilies(Paint.Pink)],
     };
 
     /// <summary>Blossom everywhere.</summary>
-    public static Theme Orchard() => Countryside(grass, lightGrass, Plants.Tree(new Color(255, 150, 190), 1f), Plants.Flower(Paint.White, 0.14f)) with
+    public static Theme Orchard() => Countryside(grass, lightGrass, Plants.Tree(new Color(255, 150, 190), 1f), Blossom(Paint.White)) with
     {
         Rocks = [Plants.Rock(0.7f, stone), Lilies(Paint.White)],
         Sky = new Color(86, 160, 240),
@@ -94,6 +94,9 @@ internal static class GreenThemes
             Rocks = [],
         };
     }
+
+    /// <summary>Seen from afar.</summary>
+    private static Mesh Blossom(Color petal) => new Mesh().Lathe(5, (0.09f, 0.06f, petal), (0f, 0.1f, Paint.Yellow));
 
     private static Mesh Lilies(Color petal) => new Mesh()
         .Lathe(16, (0.42f, -0.02f, Paint.Leaf), (0.42f, 0.03f, lightGrass), (0.36f, 0.02f, grass), (0f, 0.02f, grass))

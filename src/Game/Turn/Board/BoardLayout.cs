@@ -1,0 +1,69 @@
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>The board with its character and those who look at it, and all its measures. Lengths are in metres, times in seconds.</summary>
+internal sealed class BoardLayout : WorldLayout<GamePlayManager>
+{
+    private static readonly Vector3 viewAngles = new(27f, -45f, 0f);
+
+    protected override void Build(Transform root, GamePlayManager board)
+    {
+        root.SceneObject.Tag = "GamePlayManager";
+        board.playerController = AddPlayer(root);
+        board.pillarManager = root.Add<PillarManager>("Pillars");
+        board.SpawnObject = new BridgeLayout();
+        board.releaseSound = root.Sound("release");
+        board.firstPillarPosition = new Vector3(0f, PillarLayout.HEIGHT, 0f);
+
+        // From where bridges begin to the pillar's middle: held to the end, one is as much too long.
+        board.bridgeLengthOffset = PillarLayout.BRIDGE_START;
+        (board.perfectDistance, board.greatDistance, board.goodDistance) = (0.2f, 0.45f, 1f);
+
+        board.gameStartDelay = 1f;
+        board.delayBeforeRun = 0.4f;
+        board.jumpingAnimationDelay = 0.3f;
+        board.reviveDelay = 1.2f;
+        AddView(root, board);
+
+        PlayerController player = board.playerController;
+        board.OnHitGood.Add(player.OnHitGood.Raise);
+        board.OnHitGreat.Add(player.OnHitGreat.Raise);
+        board.OnHitPerfect.Add(player.OnHitPerfect.Raise);
+        board.OnFail.Add(root.Sound("fail").Play);
+    }
+
+    private static PlayerController AddPlayer(Transform root)
+    {
+        PlayerController player = root.Add<PlayerController>("Player").Standing(0f, PillarLayout.HEIGHT, 0f);
+        (player.moveSpeed, player.rotationSpeed) = (4f, 360f);
+        player.rotatables = player.Add<Transform>("Direction");
+        player.rotatables.Add<CharacterManager>("Character").SceneObject.Tag = "CharacterManager";
+
+        // For pillars to feel.
+        Collider body = player.With<Collider>();
+        body.IsTrigger = true;
+        body.Size = new Vector3(0.4f);
+        return player;
+    }
+
+    private static void AddView(Transform root, GamePlayManager board)
+    {
+        BoardView feeling = root.With<BoardView>();
+        feeling.player = board.playerController.Transform;
+        feeling.focus = root.Add<Transform>("Focus").Standing(0f, PillarLayout.HEIGHT, 0f);
+        for (int i = 0; i < 2; i++)
+        {
+            VirtualCamera view = root.Add<VirtualCamera>("View");
+            view.Transform.Angles = viewAngles;
+            view.Margin = 1.7f;
+            view.Targets.AddRange([feeling.focus, feeling.focus]);
+            feeling.views.Add(view);
+        }
+
+        (board.vcam1, board.vcam2) = (feeling.views[0], feeling.views[1]);
+        board.OnBridgeDropped += () => feeling.Shake(0.35f);
+        board.OnHitGreat.Add(() => feeling.ComeCloser(0.2f));
+        board.OnHitPerfect.Add(() => feeling.ComeCloser(0.4f));
+    }
+}
