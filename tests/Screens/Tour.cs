@@ -60,7 +60,8 @@ internal sealed class TourScene : SceneLayout
 {
     protected override void Build(Scene scene)
     {
-        scene.Add<Camera>("Camera").Background = new Color(46, 155, 230);
+        // Worlds that views bring along have cameras of their own, and those are to be the nearest.
+        scene.Add<Camera>("Camera").Standing(0f, 5000f, 0f).Background = new Color(46, 155, 230);
         scene.Add<Tour>();
     }
 }
