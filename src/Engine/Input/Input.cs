@@ -12,6 +12,12 @@ public sealed class Input
     private Vector2 wheel;
     private bool isDown;
 
+    /// <summary>Between the last frame and this one, together with the focus.</summary>
+    private bool wasLetGo;
+
+    /// <summary>What acts as the pointer still holds on to a press that has ended with the focus.</summary>
+    private bool ignoresHold;
+
     internal Input(GameHost host)
     {
         this.host = host;
@@ -80,17 +86,19 @@ public sealed class Input
     {
         keyboard.ReleaseAll();
         mouse.LetGo();
-        if (isDown)
-            Presses.End(Pointer.Position, isClick: false);
+        ignoresHold = Pointer.IsDown;
+        if (!isDown)
+            return;
 
-        PointerWentUp |= isDown;
         isDown = false;
+        wasLetGo = true;
+        Presses.End(Pointer.Position, isClick: false);
     }
 
     /// <summary>Once a frame, before anything else.</summary>
     internal void BeginFrame()
     {
-        PointerWentDown = PointerWentUp = false;
+        (PointerWentDown, PointerWentUp, wasLetGo) = (false, wasLetGo, false);
         keyboard.BeginFrame();
 
         while (mouse.Advance())
@@ -120,10 +128,12 @@ public sealed class Input
 
     private void Follow(IPointerSource pointer)
     {
-        if (pointer.IsDown == isDown)
+        ignoresHold &= pointer.IsDown;
+        bool isHeld = pointer.IsDown && !ignoresHold;
+        if (isHeld == isDown)
             return;
 
-        isDown = pointer.IsDown;
+        isDown = isHeld;
         if (isDown)
         {
             PointerWentDown = true;

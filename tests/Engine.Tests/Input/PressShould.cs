@@ -89,6 +89,27 @@ public class PressShould : IDisposable
     }
 
     [Fact]
+    public void EndWithTheFocusEvenIfTheCursorIsStillHeld()
+    {
+        Lever lever = canvas.Area().Sized(300f, 300f).With<Lever>();
+        lever.Seen = seen;
+        var cursor = new HeldCursor { Position = lever.Transform.WindowPoint, IsDown = true };
+        Input.Pointer = cursor;
+        game.RunFrame();
+        Input.LoseFocus();
+        game.RunFrame();
+        Assert.True(Input.PointerWentUp);
+        game.RunFrame();
+        Assert.Equal(["press", "release"], seen);
+
+        cursor.IsDown = false;
+        game.RunFrame();
+        cursor.IsDown = true;
+        game.RunFrame();
+        Assert.Equal(["press", "release", "press"], seen);
+    }
+
+    [Fact]
     public void MeetWhatLiesOnTop()
     {
         Button button = AddButton(canvas, "below");
@@ -225,6 +246,12 @@ public class PressShould : IDisposable
         button.SceneObject.Name = name;
         button.OnClick.Add(() => seen.Add(name));
         return button;
+    }
+
+    private sealed class HeldCursor : IPointerSource
+    {
+        public Vector2 Position { get; init; }
+        public bool IsDown { get; set; }
     }
 
     private sealed class Lever : Component, IPressTarget
