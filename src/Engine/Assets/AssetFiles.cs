@@ -15,7 +15,10 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
     private readonly Dictionary<string, string> files = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, Entry> inUse = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <param name="read">Reads a file, on any thread. What it returns is disposed when nobody holds it any more.</param>
+    /// <param name="read">
+    /// Reads a file, on any thread, or answers null if it isn't of that kind. What it returns is disposed when nobody holds it
+    /// any more.
+    /// </param>
     public AssetFiles(GameHost host, string root, string[] folders, Func<string, T?> read)
     {
         this.host = host;
@@ -57,17 +60,10 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
         if (!inUse.TryGetValue(name, out Entry? entry))
             inUse.Add(name, entry = new Entry());
 
-        if (entry.Value == null)
+        // One that couldn't be read isn't tried again while somebody holds it.
+        if (entry.Value == null && entry.Result is not { IsCompleted: true })
         {
-            try
-            {
-                entry.Value = read(file);
-            }
-            catch (Exception error)
-            {
-                ReportUnreadable(file, error);
-            }
-
+            entry.Value = Read(file);
             entry.Result ??= Task.FromResult(entry.Value);
         }
 
@@ -78,17 +74,9 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
 
     private async Task<T?> ReadAside(Entry entry, string file)
     {
-        T? value = null;
-        try
-        {
-            Task<T?> reading = Task.Run(() => read(file));
-            host.HoldClockFor(reading);
-            value = await reading;
-        }
-        catch (Exception error)
-        {
-            ReportUnreadable(file, error);
-        }
+        Task<T?> reading = Task.Run(() => Read(file));
+        host.HoldClockFor(reading);
+        T? value = await reading;
 
         // Meanwhile someone may have needed it at once, or nobody wants it any more.
         if (entry.Value == null && entry.Loans > 0)
@@ -99,7 +87,22 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
         return entry.Value;
     }
 
-    private void ReportUnreadable(string file, Exception error) => host.Report($"{file} can't be read", error);
+    private T? Read(string file)
+    {
+        try
+        {
+            if (read(file) is { } asset)
+                return asset;
+
+            host.Report($"{file} is damaged, or no {typeof(T).Name} at all");
+        }
+        catch (Exception error)
+        {
+            host.Report($"{file} can't be read", error);
+        }
+
+        return null;
+    }
 
     private void Return(string name, Entry entry)
     {

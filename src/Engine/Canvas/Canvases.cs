@@ -20,7 +20,7 @@ internal sealed class Canvases(GameHost host)
     private readonly List<VisibleCanvas> visible = [];
     private readonly MaskWatch maskWatch = new();
 
-    public Fonts Fonts { get; } = new(Path.Combine(host.Assets.Folder, "fonts"));
+    public Fonts Fonts { get; } = new(Path.Combine(host.Assets.Folder, "fonts"), host.Note);
 
     /// <summary>Something on one of the canvases may have to be laid out anew.</summary>
     public bool IsStale { get; set; } = true;

@@ -88,7 +88,7 @@ public sealed class Preferences
             string aside = path + ".damaged";
             File.Move(path, aside, overwrite: true);
             values.Clear();
-            report($"The preferences were damaged and start anew; the old ones are in {aside}", error);
+            report($"The preferences were damaged and start anew; the old ones are in {aside}. {error.Message}", null);
         }
     }
 }

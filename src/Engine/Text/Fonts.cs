@@ -1,12 +1,8 @@
-using System.Collections.Concurrent;
-
 namespace Kestrane.Engine;
 
-/// <summary>The fonts by name, each read once. A missing one is reported once; a stand-in measures its texts.</summary>
-internal sealed class Fonts(string folder)
+/// <summary>The fonts by name, each read once. A missing one is noted in the log; a stand-in measures its texts.</summary>
+internal sealed class Fonts(string folder, Action<string> note)
 {
-    private static readonly ConcurrentDictionary<string, bool> missing = [];
-
     private readonly Dictionary<string, FontFace> faces = [];
 
     public FontFace Get(string name)
@@ -17,8 +13,7 @@ internal sealed class Fonts(string folder)
         face = Read(name, Read(name + "Bold", bold: null));
         if (face is null)
         {
-            if (missing.TryAdd(name, true))
-                Console.Error.WriteLine($"No font '{name}' in {folder}; its texts can't be drawn.");
+            note($"No font '{name}' in {folder}; its texts can't be drawn.");
             face = new FontFace();
         }
 

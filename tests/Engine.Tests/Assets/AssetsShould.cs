@@ -75,17 +75,21 @@ public sealed class AssetsShould : HeadlessTest
         Assert.True(Assert.Single(Note.All.Value!).IsDisposed);
     }
 
-    [Fact]
-    public void AnswerWithNothingWhenAFileIsDamaged()
+    [Theory]
+    [InlineData("damaged")]
+    [InlineData("picture")]
+    public void AnswerWithNothingWhenAFileIsDamagedAndSaySoOnce(string name)
     {
         Game.ExpectsErrors = true;
-        AssetFiles<Note> notes = Write("notes/damaged.txt");
-        Asset<Note> note = notes.Load("damaged")!;
+        AssetFiles<Note> notes = Write($"notes/{name}.txt");
+        Asset<Note> note = notes.Load(name)!;
         Game.RunFrame();
 
         Assert.True(note.IsDone);
         Assert.Null(note.Result);
-        Assert.Contains("damaged.txt", Assert.Single(Game.Errors));
+        Assert.True(notes.TryGet(name, out Note? atOnce));
+        Assert.Null(atOnce);
+        Assert.Contains($"{name}.txt", Assert.Single(Game.Errors));
     }
 
     private AssetFiles<Note> Write(params string[] files)
@@ -98,7 +102,7 @@ public sealed class AssetsShould : HeadlessTest
         }
 
         Note.All.Value = [];
-        return new AssetFiles<Note>(Host, folder.FullName, ["notes"], file => new Note(File.ReadAllText(file)));
+        return new AssetFiles<Note>(Host, folder.FullName, ["notes"], Note.Read);
     }
 
     [Asset("rules", Label = "Rules")]
@@ -111,11 +115,8 @@ public sealed class AssetsShould : HeadlessTest
     {
         public static readonly AsyncLocal<List<Note>?> All = new();
 
-        public Note(string text)
+        private Note(string text)
         {
-            if (text == "damaged.txt")
-                throw new InvalidDataException("It was made to fail.");
-
             Text = text;
             All.Value!.Add(this);
         }
@@ -123,5 +124,12 @@ public sealed class AssetsShould : HeadlessTest
         public string Text { get; }
         public bool IsDisposed { get; private set; }
         public void Dispose() => IsDisposed = true;
+
+        public static Note? Read(string file) => File.ReadAllText(file) switch
+        {
+            "damaged.txt" => throw new InvalidDataException("It was made to fail."),
+            "picture.txt" => null,
+            var text => new Note(text),
+        };
     }
 }

@@ -98,7 +98,7 @@ public class TextLayoutShould
     public void MeasureRealFontsWithoutAWindow(string name, string bold)
     {
         string folder = Path.Combine(AppContext.BaseDirectory, "assets", "fonts");
-        var fonts = new Fonts(folder);
+        var fonts = new Fonts(folder, _ => { });
         FontFace font = fonts.Get(name);
         float pixels = 100f;
         using var typeface = SKTypeface.FromFile(Path.Combine(folder, name + ".ttf"));
