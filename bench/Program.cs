@@ -13,13 +13,13 @@ switch (args)
     case ["widgets"]:
         WidgetsRun.Run();
         return;
+    case ["server"]:
+        await ServerFigures.Measure();
+        return;
 
     // How many turns, minutes and days each island takes players of three levels of skill.
     case ["economy"]:
         await IslandTimes.Print();
-        return;
-    case ["server"]:
-        Figure.Print(await ServerFigures.Measure());
         return;
 }
 
@@ -43,4 +43,9 @@ Figures widgets = BoardRun.Start("GALLIUM_NOOP=1", "widgets");
 table.Add("A popup seen for the first time: longest frame", widgets.Get("popup"), 50f, "ms");
 table.Add("A list of 10,000 entries: rows made, in screens full", widgets.Get("rows"), 1.3f, "");
 table.Add("A list of 10,000 entries: managed memory for a frame", widgets.Get("scrolling"), 0f, "bytes");
+
+Figures server = BoardRun.Start("", "server");
+table.Add("Server: a turn on the disk, in bare commits of one row", server.Get("turn") / server.Get("commit"), 3f, "");
+table.Add("Server: 50 players, 2 turns a second each: 99 of 100 calls", server.Get("crowd"), 50f, "ms");
+table.Add("Server: ready after its start, on an existing database", server.Get("ready"), 500f, "ms");
 table.Print();

@@ -18,19 +18,17 @@ internal static class ServerFigures
 
     private static readonly TimeSpan BETWEEN_TURNS = TimeSpan.FromMilliseconds(500);
 
-    public static async Task<IReadOnlyList<Figure>> Measure()
+    public static async Task Measure()
     {
         string folder = Directory.CreateTempSubdirectory("furrowmint-bench-").FullName;
         try
         {
-            List<Figure> figures = [];
             await using (ServerHost server = await ServerHost.Start(new ServerOptions { DataFolder = folder }))
             {
-                figures.Add(await DurableCall(server, folder));
-                figures.Add(await ManyPlayers(server));
+                await DurableCall(server, folder);
+                await ManyPlayers(server);
             }
-            figures.Add(await Start(folder));
-            return figures;
+            await Start(folder);
         }
         finally
         {
@@ -39,7 +37,7 @@ internal static class ServerFigures
     }
 
     /// <summary>Both take turns, so that whatever else the disk does hits them alike.</summary>
-    private static async Task<Figure> DurableCall(ServerHost server, string folder)
+    private static async Task DurableCall(ServerHost server, string folder)
     {
         using var connection = new SqliteConnection($"Data Source={Path.Combine(folder, "bare.db")};Pooling=False");
         connection.Open();
@@ -60,11 +58,11 @@ internal static class ServerFigures
 
         // The first blocks warm up.
         double bareMedian = Percentile(bare[(CALLS / 4)..], 50), callMedian = Percentile(calls[(CALLS / 4)..], 50);
-        return new Figure("Turn over HTTP, against a bare commit of one row",
-            $"{callMedian / bareMedian:0.0} times ({callMedian:0.00} ms : {bareMedian:0.00} ms)", "3 times", callMedian <= 3 * bareMedian);
+        Figures.Print("commit", bareMedian);
+        Figures.Print("turn", callMedian);
     }
 
-    private static async Task<Figure> ManyPlayers(ServerHost server)
+    private static async Task ManyPlayers(ServerHost server)
     {
         double[][] times = await Task.WhenAll(Enumerable.Range(0, PLAYERS).Select(async number =>
         {
@@ -78,11 +76,10 @@ internal static class ServerFigures
             return own.ToArray();
         }));
 
-        double slow = Percentile([.. times.SelectMany(own => own)], 99);
-        return new Figure("50 players, 2 turns a second each: 99 of 100 calls", $"{slow:0.0} ms", "50 ms", slow < 50);
+        Figures.Print("crowd", Percentile([.. times.SelectMany(own => own)], 99));
     }
 
-    private static async Task<Figure> Start(string folder)
+    private static async Task Start(string folder)
     {
         List<double> times = [];
         for (int i = 0; i < STARTS; i++)
@@ -98,8 +95,7 @@ internal static class ServerFigures
             await process.WaitForExitAsync();
         }
 
-        double median = Percentile(times, 50);
-        return new Figure("Server ready after its start, on an existing database", $"{median:0} ms", "500 ms", median <= 500);
+        Figures.Print("ready", Percentile(times, 50));
     }
 
     private static async Task<HttpClient> LogIn(ServerHost server)

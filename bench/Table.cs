@@ -12,6 +12,7 @@ internal sealed class Table
 
     public void Print()
     {
+        Console.WriteLine($"{Environment.ProcessorCount} cores{ReadLoad()}");
         int width = rows.Max(row => row.What.Length);
         foreach ((string what, float value, float? limit, string unit) in rows)
         {
@@ -19,5 +20,12 @@ internal sealed class Table
             string verdict = limit is null ? "" : value <= limit ? "ok" : "TOO MUCH";
             Console.WriteLine($"{what.PadRight(width)}  {value,8:0.0} {unit,-5}  {allowed,-16} {verdict}");
         }
+    }
+
+    /// <summary>Others who work on the same machine make everything slower. Not every system tells of them.</summary>
+    private static string ReadLoad()
+    {
+        const string LOAD = "/proc/loadavg";
+        return File.Exists(LOAD) ? $", on average {File.ReadAllText(LOAD).Split(' ')[1]} programs at work in the last 5 minutes" : "";
     }
 }
