@@ -42,8 +42,4 @@ public static class PrizeScaling
 
         return (long)prize;
     }
-
-    /// <summary>The scaled prize of one unit of the bet, times the bet: rounding comes first.</summary>
-    public static long ScaleForBet(VCMultipliersConfig config, string? id, int level, string code, long amount, int bet) =>
-        Amounts.Times(Scale(config, id, level, code, amount), bet);
 }

@@ -3,8 +3,6 @@ namespace Kestrane.Engine;
 /// <summary>An upright rectangle.</summary>
 internal readonly record struct Bounds(Vector2 Min, Vector2 Max)
 {
-    public static readonly Bounds Everywhere = new(new Vector2(float.NegativeInfinity), new Vector2(float.PositiveInfinity));
-
     public bool IsEmpty => Min.X >= Max.X || Min.Y >= Max.Y;
 
     /// <summary>Around a rectangle that may be turned.</summary>

@@ -147,7 +147,7 @@ internal sealed class Canvases(GameHost host)
                 continue;
 
             canvas.Root.SettleRoot(canvas.IsInWorld ? canvas.Root.SettledSize : size);
-            if (canvas.FacesCamera && FindCamera(canvas.Root.Position) is Camera camera)
+            if (canvas.FacesCamera && host.FindNearest<Camera>(canvas.Root.Position) is Camera camera)
                 canvas.Root.Rotation = camera.Transform.Rotation;
         }
 
@@ -165,24 +165,9 @@ internal sealed class Canvases(GameHost host)
     /// <summary>The one that draws last, and so what is seen.</summary>
     public Camera? FindCamera() => host.ActiveComponents<Camera>() is [.., Camera last] ? last : null;
 
-    /// <summary>The one that looks at that place: worlds with cameras of their own lie far apart.</summary>
-    private Camera? FindCamera(Vector3 place)
-    {
-        Camera? nearest = null;
-        float distance = float.MaxValue;
-        foreach (Camera camera in host.ActiveComponents<Camera>())
-        {
-            float way = Vector3.DistanceSquared(camera.Transform.Position, place);
-            if (way < distance)
-                (nearest, distance) = (camera, way);
-        }
-
-        return nearest;
-    }
-
     private float FindScale(Rect root)
     {
-        if (FindCamera(root.Position) is not Camera camera)
+        if (host.FindNearest<Camera>(root.Position) is not Camera camera)
             return 1f;
 
         float distance = MathF.Max(0.1f, Vector3.Distance(camera.Transform.Position, root.Position));

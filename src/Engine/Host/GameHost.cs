@@ -180,6 +180,23 @@ public sealed class GameHost : IDisposable
     /// </summary>
     internal List<T> ActiveComponents<T>() where T : Component => Steps.GetLive<T>(Scenes);
 
+    /// <summary>
+    /// The camera or the sun, say, that belongs to a place: worlds that have their own lie far apart.
+    /// </summary>
+    internal T? FindNearest<T>(Vector3 place) where T : Component
+    {
+        T? nearest = null;
+        float distance = float.MaxValue;
+        foreach (T component in ActiveComponents<T>())
+        {
+            float way = Vector3.DistanceSquared(component.Transform.Position, place);
+            if (way < distance)
+                (nearest, distance) = (component, way);
+        }
+
+        return nearest;
+    }
+
     /// <summary>Between frames, for awaits without which the clock can't go on.</summary>
     internal void RunAwaits() => thread.Run();
 

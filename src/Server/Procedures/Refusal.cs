@@ -23,8 +23,6 @@ public sealed class Refusal : Exception
 
     public static Refusal InsufficientFunds() => new(400, 3, "InsufficientFunds");
 
-    public static Refusal NotAllowed(string message) => new(403, 7, message);
-
     public static Refusal NotFound(string message) => new(404, 5, message);
 
     public static Refusal Taken(string message) => new(409, 6, message);

@@ -55,11 +55,11 @@ public class RulesShould
         });
 
     [Theory]
-    [InlineData(12, 1000, 1, 1500)]
-    [InlineData(12, 1010, 1, 1600)]
-    [InlineData(30, 400, 1, 800)]
-    [InlineData(30, 404, 3, 3 * 810)]
-    public void ScaleThenRoundUpThenCountTheBet(int level, long amount, int bet, long prize)
+    [InlineData(12, 1000, 1500)]
+    [InlineData(12, 1010, 1600)]
+    [InlineData(30, 400, 800)]
+    [InlineData(30, 404, 810)]
+    public void ScalePrizesThenRoundThemUp(int level, long amount, long prize)
     {
         var config = new VCMultipliersConfig
         {
@@ -67,7 +67,7 @@ public class RulesShould
             VCMultipliersRoundData = { ["m"] = new() { ["CN"] = [new(0, 999, 10), new(1000, -1, 100)] } },
         };
 
-        Assert.Equal(prize, PrizeScaling.ScaleForBet(config, "m", level, "CN", amount, bet));
+        Assert.Equal(prize, PrizeScaling.Scale(config, "m", level, "CN", amount));
         Assert.Equal(10, PrizeScaling.Scale(config, "m", level, "GM", 7));
         Assert.Equal(amount, PrizeScaling.Scale(config, "another", level, "CN", amount));
     }

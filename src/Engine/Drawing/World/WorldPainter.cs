@@ -105,7 +105,7 @@ internal sealed class WorldPainter : IDisposable
 
     private WorldView CreateView(Camera camera)
     {
-        Light? sun = FindSun(camera.Transform.Position);
+        Light? sun = host.FindNearest<Light>(camera.Transform.Position);
         Matrix4x4 view = camera.View;
         Vector3 direction = sun is null ? new Vector3(0.45f, -0.8f, 0.4f) : Vector3.Transform(Vector3.UnitZ, sun.Transform.Rotation);
         return new WorldView
@@ -119,21 +119,6 @@ internal sealed class WorldPainter : IDisposable
             Background = camera.Background,
             Time = host.Clock.GameTime % 3600f,
         };
-    }
-
-    /// <summary>The nearest one: worlds that lie far apart have suns of their own.</summary>
-    private Light? FindSun(Vector3 eye)
-    {
-        Light? nearest = null;
-        float distance = float.MaxValue;
-        foreach (Light light in host.ActiveComponents<Light>())
-        {
-            float way = Vector3.DistanceSquared(light.Transform.Position, eye);
-            if (way < distance)
-                (nearest, distance) = (light, way);
-        }
-
-        return nearest;
     }
 
     private void Gather(in WorldView view)
