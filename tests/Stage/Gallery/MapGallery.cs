@@ -4,11 +4,11 @@ using Kestrane.Tolvik;
 namespace Kestrane.Stage;
 
 /// <summary>The map, opened somewhere on the way.</summary>
-internal abstract class MapGallery(int level) : CanvasLayout<MapMoment>
+internal abstract class MapGallery(int level, float secondsOfTravel = 0f) : CanvasLayout<MapMoment>
 {
     protected override void Build(Rect root, MapMoment view)
     {
-        view.level = level;
+        (view.level, view.secondsOfTravel) = (level, secondsOfTravel);
         view.map = root.Fill().Add(new IslandsMapLayout(root.Area().With<CanvasGroup>()));
     }
 }
@@ -22,16 +22,28 @@ internal sealed class MapMoment : Component, ITakesItsTime
     [SceneData] internal IslandsMap map = null!;
     [SceneData] internal int level;
 
+    /// <summary>On the way to the next island, if it has begun.</summary>
+    [SceneData] internal float secondsOfTravel;
+
     public async Task GetReady()
     {
         await map.stage.traveller.SetCharacter("Characters/Fox");
-        await map.Render(level, level, unlocks, null, number => number <= 2);
+        bool travels = secondsOfTravel > 0f;
+        await map.Render(level, travels ? level + 1 : level, unlocks, null, number => travels || number <= 2);
         await Clock.Delay(2f);
+        if (travels)
+        {
+            map.UnlockNextLevel(level + 1).Forget("Travelling on");
+            await Clock.Delay(secondsOfTravel);
+            Clock.Scale = 0f;
+            await Clock.NextFrame();
+        }
     }
 
     public override void Destroyed()
     {
         base.Destroyed();
+        Clock.Scale = 1f;
         map.stage.SceneObject.Destroy();
     }
 }
@@ -44,3 +56,12 @@ internal sealed class MapMiddle() : MapGallery(8);
 
 [Asset("mapEnd", Label = "Gallery")]
 internal sealed class MapEnd() : MapGallery(29);
+
+[Asset("mapMistClears", Label = "Gallery")]
+internal sealed class MapMistClears() : MapGallery(2, 0.75f);
+
+[Asset("mapTravel", Label = "Gallery")]
+internal sealed class MapTravel() : MapGallery(2, 2.6f);
+
+[Asset("mapArrival", Label = "Gallery")]
+internal sealed class MapArrival() : MapGallery(2, 4.6f);

@@ -10,10 +10,9 @@ internal static class MapPath
     public const float SCALE = 0.48f;
     private const float ASIDE = 1.3f;
 
-    /// <summary>Half of an island, from shore to shore.</summary>
-    private const float SHORE_X = 3.35f * SCALE, SHORE_Z = 4.05f * SCALE;
-    private const float BEACH_HEIGHT = -0.3f * SCALE;
-    private const int BEACH_STEPS = 5;
+    /// <summary>Half of an island, without its beach.</summary>
+    private const float SHORE_X = 2.95f * SCALE, SHORE_Z = 3.75f * SCALE;
+    private const int SHORE_STEPS = 5;
 
     /// <summary>Of each bridge.</summary>
     public static float BridgeLength { get; } = Vector3.Distance(GetDeparture(0), GetArrival(1));
@@ -31,7 +30,7 @@ internal static class MapPath
         return float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
     }
 
-    /// <summary>Along the beach to the bridge.</summary>
+    /// <summary>Along the shore to the bridge.</summary>
     public static IReadOnlyList<Vector3> GetWayToBridge(int position)
     {
         Vector3 middle = GetPlace(position);
@@ -39,11 +38,11 @@ internal static class MapPath
 
         // The shorter way round, which is on the side of both neighbours.
         to += MathF.Round((from - to) / MathF.Tau) * MathF.Tau;
-        return [.. Enumerable.Range(1, BEACH_STEPS).Select(step => middle + OnBeach(float.Lerp(from, to, (float)step / BEACH_STEPS)))];
+        return [.. Enumerable.Range(1, SHORE_STEPS).Select(step => middle + OnShore(float.Lerp(from, to, (float)step / SHORE_STEPS)))];
     }
 
     /// <summary>The shore of an island towards another one.</summary>
-    private static Vector3 FindShore(int position, int neighbour) => GetPlace(position) + OnBeach(FindAngle(position, neighbour));
+    private static Vector3 FindShore(int position, int neighbour) => GetPlace(position) + OnShore(FindAngle(position, neighbour));
 
     private static float FindAngle(int position, int neighbour)
     {
@@ -51,5 +50,5 @@ internal static class MapPath
         return MathF.Atan2(way.Z / SHORE_Z, way.X / SHORE_X);
     }
 
-    private static Vector3 OnBeach(float angle) => new(MathF.Cos(angle) * SHORE_X, BEACH_HEIGHT, MathF.Sin(angle) * SHORE_Z);
+    private static Vector3 OnShore(float angle) => new(MathF.Cos(angle) * SHORE_X, 0f, MathF.Sin(angle) * SHORE_Z);
 }

@@ -34,9 +34,9 @@ public sealed class MapStage : Component
     internal async Task Travel(int position)
     {
         PutTraveller(position - 1);
-        IReadOnlyList<Vector3> beach = MapPath.GetWayToBridge(position - 1);
-        Vector3 end = MapPath.GetArrival(position), top = (beach[^1] + end) / 2f + new Vector3(0f, MapForms.RISE, 0f);
-        Vector3[] way = [.. beach.Append(top).Append(end).Select(Transform.ToWorld)];
+        IReadOnlyList<Vector3> shore = MapPath.GetWayToBridge(position - 1);
+        Vector3 end = MapPath.GetArrival(position), top = (shore[^1] + end) / 2f + new Vector3(0f, MapForms.RISE, 0f);
+        Vector3[] way = [.. shore.Append(top).Append(end).Select(Transform.ToWorld)];
 
         Transform body = traveller.Transform;
         Vector3 before = body.Position;

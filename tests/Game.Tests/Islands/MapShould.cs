@@ -1,0 +1,113 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Account;
+
+namespace Kestrane.Tests.Islands;
+
+public sealed class MapShould : IDisposable
+{
+    private readonly StartedServer server = new(new MovedTime());
+    private readonly string folder = Directory.CreateTempSubdirectory("map-").FullName;
+    private readonly PlayedIsland game;
+
+    public MapShould()
+    {
+        game = new PlayedIsland(server, server.Address.Port, folder);
+        game.Enter();
+    }
+
+    private IslandsMap Map => game.Router.islandsMap;
+    private bool IsOpen => Map.stage.SceneObject.IsActiveInScene;
+
+    public void Dispose()
+    {
+        game.Dispose();
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void ShowWhereThePlayerIsAndWhatComesNext()
+    {
+        Open();
+        MapIslandItem[] islands = [.. game.Host.Scenes.FindAll<MapIslandItem>().OrderBy(island => island.content.Position.Z)];
+        Assert.Equal("1.Meadow", GetName(islands[0]));
+        Assert.Equal("2.Beach", GetName(islands[1]));
+        Assert.Equal([false, true, true], islands.Take(3).Select(island => island.islandTab.IsLocked));
+        Assert.Equal([true, false, false], islands.Take(3).Select(island => island.indicator.SceneObject.IsActive));
+
+        // The calendar comes with the second island, and higher bets with the third.
+        Assert.Equal([false, true, true, false], islands.Take(4).Select(island => island.unlockItemTab.SceneObject.IsActive));
+    }
+
+    [Fact]
+    public void ShowEachIslandInItsPlaceHoweverFarOneScrolls()
+    {
+        Open();
+        for (int i = 0; i < 24; i++)
+        {
+            game.Drag(Map.infiniteScroll, new Vector2(0f, i < 16 ? -900f : 700f));
+            game.Run(0.3f);
+            foreach (MapIslandItem island in game.Host.Scenes.FindAll<MapIslandItem>())
+            {
+                int position = (int)MathF.Round(island.content.LocalPosition.Z / MapPath.STEP) - 1;
+                Assert.StartsWith(position == 29 ? "Coming soon" : $"{position + 1}.", GetName(island));
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void CloseWithItsButtonAndTheBackKey(bool isButton)
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            Open();
+            if (isButton)
+                game.Click(Map.quitBtn);
+            else
+                game.PressBack();
+
+            game.RunUntil(() => !Map.SceneObject.IsActive);
+            Assert.False(IsOpen);
+        }
+
+        // Nothing of it is left: the next press of the key closes the panel of the page, and one more asks whether to leave.
+        game.PressBack();
+        Assert.Null(game.Page.itemPopUp.currentSelectedItem);
+        game.Run(0.5f);
+        game.PressBack();
+        game.RunUntil(() => game.Router.popUps.OpenPopupsAmount == 1);
+    }
+
+    /// <summary>Its islands are missing, as in a game that wasn't installed completely.</summary>
+    [Fact]
+    public void LeaveThePlayerWhereTheyWereWhenItCantOpen()
+    {
+        game.ExpectsErrors = true;
+        ILayout<MapIslandItem> layout = Map.itemLayout;
+        Map.itemLayout = new BrokenLayout();
+        game.Click(game.Page.islandMapButton);
+        game.Run(2f);
+        Assert.False(Map.SceneObject.IsActive);
+
+        Map.itemLayout = layout;
+        Open();
+    }
+
+    private void Open()
+    {
+        game.Click(game.Page.islandMapButton);
+        game.RunUntil(() => IsOpen);
+        game.Run(0.6f);
+    }
+
+    private static string GetName(MapIslandItem island) => island.islandTab.txt!.textEl.Text;
+
+    private sealed class BrokenLayout : CanvasLayout<MapIslandItem>
+    {
+        protected override void Build(Rect root, MapIslandItem view) => throw new InvalidOperationException("There are no islands.");
+    }
+}

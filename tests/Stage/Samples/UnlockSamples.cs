@@ -1,0 +1,23 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+internal static class UnlockSamples
+{
+    private static readonly (string Picture, string Text)[] unlocks =
+    [
+        ("bridge", "Building bridges"), ("calendar", "A present for each day"), ("coins", "Higher bets"), ("gift", "A present"),
+        ("fox", "A new friend"), ("trophy", "Tournaments")
+    ];
+
+    [Sample("unlocks_scroll_popup")]
+    public static void FillList(UnlockScrollPopup popup) => popup.Render(
+        [.. unlocks.Select((unlock, i) => new UnlockItemViewModel(Show(unlock.Picture), i + 1, unlock.Text))],
+        barGoal: 25, barScore: 13, completedItems: 3, islandItemCount: 5, level: 3).Forget("Filling a sample");
+
+    [Sample("unlockFeaturePopup")]
+    public static void FillFeature(UnlockFeaturePopup popup) => popup.Render(
+        UnlockFeaturePopup.Character.Deer, Show("coins"), "Now you can play for more!", "").Forget("Filling a sample");
+
+    private static List<Dictionary<string, object?>> Show(string picture) => [new() { ["id"] = "unlock", ["image_address"] = picture }];
+}
