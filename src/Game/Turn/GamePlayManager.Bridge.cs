@@ -26,9 +26,7 @@ public sealed partial class GamePlayManager
     /// <summary>Oldest first.</summary>
     private readonly Queue<RoadObjectScript> roads = [];
     private readonly SortedDictionary<float, SuccessLevel> successByDistance = [];
-
-    /// <summary>Of the turn that runs, and of the last one that was won.</summary>
-    private RoadObjectScript? currentRoad, lastRoad;
+    private RoadObjectScript? currentRoad;
 
     /// <summary>A press and a release that the next frame takes up.</summary>
     private bool startBridge, releaseBridge;

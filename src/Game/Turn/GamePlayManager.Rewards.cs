@@ -32,7 +32,6 @@ public sealed partial class GamePlayManager
 
         OnGivingCoins.Raise(coins);
         playerController.MovePlayer(targetPillar.Transform.Position, targetPillar.GetSpawnRot(), wasHit: true);
-        lastRoad = currentRoad;
         OnSuccess.Raise();
         currentPillar = targetPillar;
         currentRoad!.PlaceCoins(coins, (long)turns.Bet * turns.CoinValue, (BetTypes)turns.BetType);

@@ -52,12 +52,15 @@ internal sealed class BoardLayout : WorldLayout<GamePlayManager>
         BoardView feeling = root.With<BoardView>();
         feeling.player = board.playerController.Transform;
         feeling.focus = root.Add<Transform>("Focus").Standing(0f, PillarLayout.HEIGHT, 0f);
+
+        // Towards the camera, so that there is room for the buttons below.
+        Transform room = feeling.focus.Add<Transform>("Room").Standing(1.3f, 0f, -1.3f);
         for (int i = 0; i < 2; i++)
         {
             VirtualCamera view = root.Add<VirtualCamera>("View");
             view.Transform.Angles = viewAngles;
             view.Margin = 1.7f;
-            view.Targets.AddRange([feeling.focus, feeling.focus]);
+            view.Targets.AddRange([feeling.focus, feeling.focus, room]);
             feeling.views.Add(view);
         }
 

@@ -5,16 +5,24 @@ internal sealed class PillarLayout(string theme) : WorldLayout<PillarScript>
 {
     public const float HEIGHT = 1.8f;
 
-    /// <summary>Half of the top's width, on which bridges hold.</summary>
-    private const float HOLD = 0.7f;
-
     /// <summary>Just outside the pillar, or a bridge without any length would lie on it.</summary>
     public const float BRIDGE_START = 0.75f;
+
+    /// <summary>Half of the top's width, on which bridges hold.</summary>
+    private const float HOLD = 0.7f;
     private const float TOP_THICKNESS = 0.5f;
+
+    /// <summary>Pillars come out of the water.</summary>
+    private const float DEPTH = 2.2f;
+    private const float RISE_SECONDS = 0.7f;
 
     protected override void Build(Transform root, PillarScript pillar)
     {
-        root.Mesh(Themes.Find(theme).Pillar).SceneObject.Name = "Body";
+        Transform form = root.Add<Transform>("Form");
+        form.Mesh(Themes.Find(theme).Pillar);
+        pillar.slot = form.Add(new SlotLayout());
+        form.With<Animator>().State("Rise", RISE_SECONDS).Track(t => form.LocalPosition = new Vector3(0f, (t - 1f) * DEPTH, 0f), Curve.OutBack);
+        pillar.OnActivate.Add(Splash.Drops(root, 14).Standing(0f, -HEIGHT, 0f).Play);
 
         Collider top = root.Add<Collider>("Top").Standing(0f, -TOP_THICKNESS / 2f, 0f);
         top.SceneObject.Layer = "pillar";
@@ -27,7 +35,6 @@ internal sealed class PillarLayout(string theme) : WorldLayout<PillarScript>
 
         pillar.spawn = root.Add<Transform>("Spawn");
         pillar.spawnPos = pillar.spawn.Add<Transform>("Spawn place").Standing(BRIDGE_START, 0f, 0f);
-        pillar.slot = root.Add(new SlotLayout());
         root.Add(new GradeLayout(pillar));
     }
 }

@@ -31,7 +31,11 @@ public sealed class PillarScript : Component
         entrance.OnEnter.Add(Enter);
     }
 
-    public override void Enabled() => OnActivate.Raise();
+    public override void Enabled()
+    {
+        base.Enabled();
+        OnActivate.Raise();
+    }
 
     public void SetPillarState(PillarState state)
     {
