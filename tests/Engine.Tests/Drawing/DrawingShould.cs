@@ -40,6 +40,13 @@ public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
         Assert.Single(frame.Errors);
     }
 
+    [Fact]
+    public void ShowCanvasesWhileThingsAreMadeOutOfSight()
+    {
+        for (int x = 0; x < 540; x += 2)
+            Assert.Equal(frame.Picture.GetPixel(x, 75), frame.Later.GetPixel(x, 75));
+    }
+
     [Theory]
     [InlineData("the nearer of two cubes", 270, 480, "00ff00")]
     [InlineData("its edge, which hides the other one", 270, 480 + 140, "00ff00")]
@@ -49,7 +56,8 @@ public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
     private void AssertColor(string what, int x, int y, string expected)
     {
         SKColor color = frame.Picture.GetPixel(x, y), wanted = SKColor.Parse(expected);
-        int difference = Math.Max(Math.Abs(color.Red - wanted.Red), Math.Max(Math.Abs(color.Green - wanted.Green), Math.Abs(color.Blue - wanted.Blue)));
+        int difference = Math.Max(Math.Abs(color.Red - wanted.Red),
+            Math.Max(Math.Abs(color.Green - wanted.Green), Math.Abs(color.Blue - wanted.Blue)));
         Assert.True(difference < 12, $"{what} is {color}");
     }
 }

@@ -5,7 +5,7 @@ namespace Kestrane.Engine.Tests;
 /// <summary>The test card as the real window shows it.</summary>
 public sealed class DrawnFrame : IDisposable
 {
-    private SKBitmap? picture;
+    private SKBitmap? picture, later;
 
     public DrawnFrame()
     {
@@ -18,7 +18,7 @@ public sealed class DrawnFrame : IDisposable
             using GameHost host = new(typeof(DrawnFrame).Assembly, folder, TimeProvider.System);
             host.OnError += (what, _) => Errors.Add(what);
             host.App.WindowSize = new Vector2(540f, 960f);
-            host.Scenes.OnLoaded += scene => scene.Add<Photographer>().OnPicture = taken => picture = SKBitmap.Decode(taken.ToPng());
+            host.Scenes.OnLoaded += scene => scene.Add<Photographer>().OnPicture = Keep;
             host.Run("TestCard");
         }
         finally
@@ -33,16 +33,31 @@ public sealed class DrawnFrame : IDisposable
         || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 }
         || Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 };
 
-    public SKBitmap Picture
+    public SKBitmap Picture => Take(picture);
+
+    /// <summary>The cubes are gone, and another one has come where nobody looks.</summary>
+    public SKBitmap Later => Take(later);
+
+    public void Dispose()
     {
-        get
-        {
-            Assert.SkipWhen(picture is null, "There is no display.");
-            return picture;
-        }
+        picture?.Dispose();
+        later?.Dispose();
     }
 
-    public void Dispose() => picture?.Dispose();
+    private static SKBitmap Take(SKBitmap? picture)
+    {
+        Assert.SkipWhen(picture is null, "There is no display.");
+        return picture;
+    }
+
+    private void Keep(Picture taken)
+    {
+        SKBitmap bitmap = SKBitmap.Decode(taken.ToPng());
+        if (picture is null)
+            picture = bitmap;
+        else
+            later = bitmap;
+    }
 
     private sealed class Photographer : Component
     {
@@ -52,11 +67,18 @@ public sealed class DrawnFrame : IDisposable
 
         public override void Update(float deltaTime)
         {
-            if (++frames < 4)
+            frames++;
+            if (frames is 4 or 8)
+                OnPicture?.Invoke(Host.App.Capture());
+            if (frames == 8)
+                Host.App.Quit();
+            if (frames != 4)
                 return;
 
-            OnPicture?.Invoke(Host.App.Capture());
-            Host.App.Quit();
+            foreach (MeshView cube in Host.Scenes.FindAll<MeshView>())
+                cube.SceneObject.Destroy();
+            SceneObject.Scene.Add<Transform>().Mesh(new Mesh().Box(Vector3.One, 0f, Color.Lime), new Material()).Standing(0f,
+                0f, -500f);
         }
     }
 }

@@ -38,7 +38,8 @@ internal static class PrizeSamples
 
     [Sample("facebookReward")]
     [Sample("facebookThankYou")]
+    [Sample("islandReward")]
     [Sample("likeusRewards")]
-    public static void FillSocialReward(RewardClaimPopup popup) =>
+    public static void FillReward(RewardClaimPopup popup) =>
         popup.Render(new Dictionary<string, object?> { ["ST"] = 50L }).Forget("Filling a reward");
 }

@@ -16,6 +16,9 @@ internal sealed class MeshBuffers : IDisposable
         vertices.SetData(mesh.Vertices.ToArray());
         indices = new(device, IndexElementSize.ThirtyTwoBits, mesh.Indices.Length, BufferUsage.WriteOnly);
         indices.SetData(mesh.Indices.ToArray());
+
+        // To carry them over, the card was told to use them. The device has to know, or draws the next thing with them.
+        device.Indices = indices;
     }
 
     /// <summary>False when the mesh has grown, or belongs to another window now.</summary>

@@ -8,7 +8,7 @@ internal sealed class BuildAllButtonLayout : CanvasLayout<IslandBuildAllButton>
     protected override void Build(Rect root, IslandBuildAllButton view)
     {
         root.Sized(WIDTH, HEIGHT);
-        view.button = root.Button("", Look.Orange).Fill().PopsIn().Hidden();
+        view.button = root.Button("", Look.Green).Fill().PopsIn().Hidden();
         Rect content = view.button.Row(gap: 16f).At(Spot.Middle, y: 6f);
         view.titleText = content.Text("", Look.Number);
         content.Image("coin").Sized(60f, 60f).IgnoresPresses = true;

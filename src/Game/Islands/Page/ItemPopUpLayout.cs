@@ -22,7 +22,7 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
 
         Rect buttons = root.Area().Sized(BUTTON_WIDTH, BUTTON_HEIGHT).At(Spot.Right, x: 44f);
         panel.buyButton = buttons.Button("", Look.Green).Fill();
-        panel.repairButton = buttons.Button("", Look.Orange).Fill();
+        panel.repairButton = buttons.Button("", Look.Green).Fill();
         Rect cost = buttons.Row(gap: 8f).At(Spot.Middle, y: 6f);
         Image coin = cost.Image("coin").Sized(68f, 68f);
         coin.IgnoresPresses = true;
@@ -31,7 +31,7 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
 
         panel.closeButton = root.RoundButton(Look.Cross, 96f).At(Spot.TopRight, -12f, -28f);
         panel.OnAvailableItem.Add(isAffordable => Show(panel.buyButton, isAffordable ? Look.Green : Look.Grey));
-        panel.OnBrokenItem.Add(isAffordable => Show(panel.repairButton, isAffordable ? Look.Orange : Look.Grey));
+        panel.OnBrokenItem.Add(isAffordable => Show(panel.repairButton, isAffordable ? Look.Green : Look.Grey));
     }
 
     /// <summary>It can be pressed all the same, and tells then what is missing.</summary>

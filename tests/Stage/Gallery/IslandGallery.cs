@@ -1,0 +1,30 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>The page of an island whose first buildings stand.</summary>
+internal abstract class IslandGallery(int level, int standing, int broken = 0, int buildAll = 0) : CanvasLayout<IslandMoment>
+{
+    protected override void Build(Rect root, IslandMoment moment)
+    {
+        (moment.level, moment.standing, moment.broken, moment.buildAll) = (level, standing, broken, buildAll);
+        moment.page = root.Fill().Area().Fill(new(0f, 0f, 0f, 176f)).Add(new IslandPageLayout());
+        root.Add(new TopPanelLayout()).At(Spot.TopLeft, 32f, 32f);
+        root.Add(new MenuTabsLayout(root.Pages().Hidden()));
+    }
+}
+
+[Asset("islandEmpty", Label = "Gallery")]
+internal sealed class EmptyIsland() : IslandGallery(level: 1, standing: 0);
+
+[Asset("islandHalfBuilt", Label = "Gallery")]
+internal sealed class HalfBuiltIsland() : IslandGallery(level: 6, standing: 3);
+
+[Asset("islandBuildAll", Label = "Gallery")]
+internal sealed class IslandToBuildAtOnce() : IslandGallery(level: 13, standing: 2, buildAll: 3);
+
+[Asset("islandBroken", Label = "Gallery")]
+internal sealed class BrokenIsland() : IslandGallery(level: 10, standing: 7, broken: 2);
+
+[Asset("islandComplete", Label = "Gallery")]
+internal sealed class CompleteIsland() : IslandGallery(level: 14, standing: 7);

@@ -1,0 +1,44 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>An island's page, entered, a moment later.</summary>
+internal sealed class IslandMoment : Component, ITakesItsTime
+{
+    [SceneData] internal IslandPage page = null!;
+    [SceneData] internal int level, standing, broken, buildAll;
+
+    public async Task GetReady()
+    {
+        page.InitializePlayerInfoUI("Mina", new IslandsInfo().GetIslandNameWithNumber(level), isLastLevel: false,
+            Host.Assets.GetPicture("fox"));
+        await page.Render([.. Enumerable.Range(1, 7).Select(k => new Building(this, k))], level);
+        foreach (IslandItem item in page.currentIsland!.Items)
+            page.UpdateCoinsPos(item.Id, isAvailable: item.Number < 6, isAvailableForFix: true);
+
+        if (buildAll > 0)
+            page.buildAllButton.Render(new BuildAllButtonModel(BuildAllState.BuildSome, buildAll, 123_400, 123_400));
+        await page.Enter();
+        await Clock.Delay(1.6f);
+    }
+
+    private sealed class Building(IslandMoment moment, int number) : IPlayerIslandItem
+    {
+        public string Id => $"island_{moment.level}_item_{number}";
+        public string Name => "Farmhouse";
+        public long Price => 12_300 * number;
+        public long OriginalPrice => Price;
+        public long RepairPrice => Price / 4;
+        public long OriginalRepairPrice => RepairPrice;
+        public IReadOnlyDictionary<string, long> Rewards { get; } = new Dictionary<string, long> { ["XP"] = 1, ["ST"] = 5 };
+        public IReadOnlyDictionary<string, long> RepairRewards { get; } = new Dictionary<string, long> { ["XP"] = 1 };
+
+        public bool GetIsCompleted() => number <= moment.standing;
+
+        public bool GetIsBroken() => number <= moment.broken;
+
+        public int GetRemainingTime() => GetIsCompleted() ? 0 : -1;
+
+        public int GetBuildDuration() => 4;
+    }
+}
