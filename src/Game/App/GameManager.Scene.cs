@@ -66,7 +66,6 @@ public sealed partial class GameManager : ISceneManager
         using (TelemetrySpan unloading = tracer.StartSpan(loadScene, "LoadScene.Unload"))
             Try(unloading, () => Host.Scenes.Unload(FIRST_SCENE).Forget("Unloading the first scene"), $"Failed to unload {FIRST_SCENE}");
 
-        Host.Note("The board takes presses");
         using (tracer.StartSpan(loadScene, "LoadScene.StartGameScene"))
             yield return Wait.For(StartGameScene());
 
@@ -145,6 +144,7 @@ public sealed partial class GameManager : ISceneManager
             uiEvents.RemoveBlocker(this);
         }
 
+        Host.Note("The board takes presses");
         OnFinishStartGameScene.Raise();
         Managers!.Triggers.AppLoad().Forget("Showing what there is to tell at the start");
     }

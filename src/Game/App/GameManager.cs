@@ -86,8 +86,10 @@ public sealed partial class GameManager : Component
         client.OnSessionRevoked += OnSessionRevoked;
         NetworkUIManager.Of(Host).Follow(client);
 
-        // Else everything that follows would first try for long by itself.
-        await client.netManager.WaitForNetwork();
+        // Without it, everything that follows would first try for long by itself. The game's own server is there already.
+        if (gameConfig.StartServer == null)
+            await client.netManager.WaitForNetwork();
+
         if (gameConfig.IsProduction)
             await new MaintenanceGate(client.Address, Host).WaitUntilOpen(UntilDestroyed);
     }

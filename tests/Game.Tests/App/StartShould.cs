@@ -101,7 +101,7 @@ public sealed class StartShould : IDisposable
         GameManager first = game.Find<GameManager>();
 
         game.Leave(LONG_ABSENCE_SECONDS);
-        game.RunUntil(() => !game.IsOnBoard);
+        game.RunUntil(() => game.Host.Scenes.Find<GreetingMessageHandler>()?.greetingMessage.Text == "Welcome back!");
         game.RunToBoard();
         Assert.NotSame(first, game.Find<GameManager>());
     }

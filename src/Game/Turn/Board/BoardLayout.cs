@@ -20,7 +20,7 @@ internal sealed class BoardLayout : WorldLayout<GamePlayManager>
         board.bridgeLengthOffset = PillarLayout.BRIDGE_START;
         (board.perfectDistance, board.greatDistance, board.goodDistance) = (0.2f, 0.45f, 1f);
 
-        board.gameStartDelay = 1f;
+        board.gameStartDelay = 0.5f;
         board.delayBeforeRun = 0.4f;
         board.jumpingAnimationDelay = 0.3f;
         board.reviveDelay = 1.2f;
