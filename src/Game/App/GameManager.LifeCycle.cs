@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
@@ -11,6 +12,9 @@ public sealed partial class GameManager
     /// <summary>Whoever was away for longer finds a game that has been started anew.</summary>
     private const float MAX_BACKGROUND_SECONDS = 7200f;
     private const float SECONDS_BEFORE_RELOAD = 1f;
+
+    /// <summary>After a look at another window there is hardly anything to wait for.</summary>
+    private const float RETURN_GRACE_SECONDS = 0.5f;
 
     private float backgroundSince;
     private Task returning = Task.CompletedTask;
@@ -43,24 +47,25 @@ public sealed partial class GameManager
             (returning = ReturnFromBackground()).Forget("Coming back to the game");
     }
 
-    /// <summary>Catches up with what has happened meanwhile.</summary>
     private async Task ReturnFromBackground()
     {
-        if (client is not { IsSessionRevoked: false })
-            return;
+        if (client is { IsSessionRevoked: false } current)
+            await MainPopups.WithLoader(CatchUp(current), RETURN_GRACE_SECONDS);
+    }
 
-        await MainPopups.WithLoader(async () =>
-        {
-            await Models.Player.GetServerTime();
-            if (Models.Player.IsInLiteMode)
-                return;
+    /// <summary>With what has happened while the player was away. True when all of it did.</summary>
+    private async Task<bool> CatchUp(Client current)
+    {
+        await Models.Player.GetServerTime();
+        if (Models.Player.IsInLiteMode)
+            return false;
 
-            if (client.SocketWrapper is { } socket)
-                await socket.ReturnFromBackground();
+        if (current.SocketWrapper is { } socket)
+            await socket.ReturnFromBackground();
 
-            Managers!.Energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
-            await Managers.Energy.GiveEnergyTask;
-        }, graceTime: 0f);
+        Managers!.Energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+        await Managers.Energy.GiveEnergyTask;
+        return true;
     }
 
     /// <summary>The player goes on elsewhere; here they can only begin anew.</summary>
