@@ -60,7 +60,7 @@ internal sealed class Canvases(GameHost host)
 
         // What listeners to the scrolling and new rows have changed is seen in this frame.
         LayOut();
-        maskWatch.Look(host);
+        maskWatch.Look();
     }
 
     /// <summary>
@@ -90,6 +90,9 @@ internal sealed class Canvases(GameHost host)
 
     /// <summary>For a canvas over a window of that size.</summary>
     public static float FindPixelsPerUnit(Vector2 window) => MathF.Min(window.X / WIDTH, window.Y / HEIGHT);
+
+    /// <summary>The one that draws last, and so what is seen.</summary>
+    public Camera? FindCamera() => host.ActiveComponents<Camera>() is [.., Camera last] ? last : null;
 
     public void WatchMasking(Image image) => maskWatch.Add(image);
 
@@ -161,9 +164,6 @@ internal sealed class Canvases(GameHost host)
         PixelsPerUnit = FindPixelsPerUnit(window);
         return area / PixelsPerUnit;
     }
-
-    /// <summary>The one that draws last, and so what is seen.</summary>
-    public Camera? FindCamera() => host.ActiveComponents<Camera>() is [.., Camera last] ? last : null;
 
     private float FindScale(Rect root)
     {

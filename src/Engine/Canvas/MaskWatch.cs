@@ -7,7 +7,7 @@ internal sealed class MaskWatch
 
     public void Add(Image image) => watched.Add((image, false));
 
-    public void Look(GameHost host)
+    public void Look()
     {
         for (int i = watched.Count - 1; i >= 0; i--)
         {
@@ -26,14 +26,7 @@ internal sealed class MaskWatch
                 continue;
 
             watched[i] = (image, isHidden);
-            try
-            {
-                image.OnMasked.Raise(isHidden);
-            }
-            catch (Exception error)
-            {
-                host.Report($"A listener to the masking of {image.SceneObject.Name} failed", error);
-            }
+            image.OnMasked.Raise(isHidden);
         }
     }
 

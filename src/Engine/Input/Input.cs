@@ -111,19 +111,7 @@ public sealed class Input
 
         wheel = Vector2.Zero;
         if (BackWentDown)
-            RaiseBack();
-    }
-
-    private void RaiseBack()
-    {
-        try
-        {
-            OnBack?.Invoke();
-        }
-        catch (Exception error)
-        {
-            host.Report("Going back failed", error);
-        }
+            OnBack.Raise();
     }
 
     private void Follow(IPointerSource pointer)

@@ -73,14 +73,7 @@ public sealed class Physics : IDisposable
         // Whoever hears of it may hide, move and destroy things.
         foreach ((Collider trigger, Collider other) in entered)
             if (trigger.Exists() && other.Exists())
-                try
-                {
-                    trigger.OnEnter.Raise(other);
-                }
-                catch (Exception error)
-                {
-                    host.Report($"{other.SceneObject.Name} came into {trigger.SceneObject.Name}", error);
-                }
+                trigger.OnEnter.Raise(other);
 
         entered.Clear();
     }

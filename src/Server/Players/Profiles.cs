@@ -70,8 +70,9 @@ internal sealed class Profiles(TitleData titleData, Content content) : ILoginSte
     [Procedure("UpdatePlayerSettings")]
     public void UpdatePlayerSettings(PlayerSession player, SettingsRequest request) => player.Write(SETTINGS, request);
 
+    // All of it has to match: the end of a rule also lets a last line break through.
     private bool IsName(string name) =>
-        name.Length is >= ProfileRules.MIN_LENGTH and <= ProfileRules.MAX_LENGTH && Regex.IsMatch(name, rules.Regex);
+        name.Length is >= ProfileRules.MIN_LENGTH and <= ProfileRules.MAX_LENGTH && Regex.Match(name, rules.Regex).Length == name.Length;
 
     internal sealed record ProfileRequest(string AvatarKey, string Nickname);
 

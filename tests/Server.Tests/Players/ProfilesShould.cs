@@ -8,6 +8,7 @@ public class ProfilesShould
     [InlineData("Al", "fox", false)]
     [InlineData("A very long name", "fox", false)]
     [InlineData("<b>Ada</b>", "fox", false)]
+    [InlineData("Ada\n", "fox", false)]
     [InlineData("Ada", "https://elsewhere.example/me.png", false)]
     public async Task TakeOnlyWhatOthersMaySee(string nickname, string avatarKey, bool isTaken)
     {
