@@ -76,6 +76,29 @@ public sealed class PopupsShould : IDisposable
         Assert.True(quick.IsCompletedSuccessfully && slow.IsCompletedSuccessfully);
     }
 
+    /// <summary>Whoever gives no time to wait has nothing to do with a failure either.</summary>
+    [Theory]
+    [InlineData(0f, false)]
+    [InlineData(1f, true)]
+    public void UncoverTheGameWhenWorkFails(float graceTime, bool isPassedOn)
+    {
+        game.ExpectsErrors = true;
+        Task work = queue.WithLoader(() => Fail(2f), graceTime);
+        Task other = queue.WithLoader(() => game.Host.Clock.Delay(3f), graceTime);
+        game.Run(2.5f);
+        Assert.Equal((true, isPassedOn), (work.IsCompleted, work.IsFaulted));
+        Assert.Equal(["loading"], Seen());
+        game.Run(1f);
+        Assert.True(other.IsCompleted);
+        Assert.Equal([], Seen());
+
+        async Task Fail(float seconds)
+        {
+            await game.Host.Clock.Delay(seconds);
+            throw new InvalidOperationException("a broken call");
+        }
+    }
+
     [Fact]
     public void RunAChainToItsEndWhateverFailsInIt()
     {

@@ -41,7 +41,7 @@ internal sealed class WidgetsGallery : CanvasLayout<Animator>
         steps.template = cards.template = "{0}/{1}";
 
         Button collect = panel.SmallButton("Collect", Look.Orange);
-        Rect row = screen.Dock(Side.Bottom, MenuTabsLayout.HEIGHT).Background("tabBar").Row().Fill(new(Top: 16f));
+        Rect row = screen.Area().Dock(Side.Bottom, MenuTabsLayout.HEIGHT).Background("tabBar").Row().Fill(new(Top: 16f));
         MenuTab[] tabs = [.. from name in (string[])["store", "collection", "game", "island", "characters"]
                              select row.Add(new MenuTabLayout(name, name)).Grow()];
 

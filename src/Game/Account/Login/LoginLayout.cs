@@ -26,6 +26,5 @@ internal sealed class LoginLayout : CanvasLayout<LoginManager>
             + "your game is saved so that you can carry on, and nothing of it is sold.";
 
         manager.popups = root.Area().Fill().With<Popups>();
-        manager.popups.popUps.Add(manager.popups.Add(new LoadingPopupLayout()).Hidden());
     }
 }

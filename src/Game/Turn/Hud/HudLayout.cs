@@ -31,7 +31,6 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.islandsMap = screen.Add(new IslandsMapLayout(controls));
         router.popUps = screen.Area().Fill().With<Popups>();
         router.popUps.events = PopupChains.ALL;
-        router.popUps.popUps.Add(router.popUps.Add(new LoadingPopupLayout()).Hidden());
         router.prizeGranter = screen.Add(new PrizeGranterLayout(router.topPanel, router.steps));
     }
 

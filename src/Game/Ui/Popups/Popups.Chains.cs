@@ -109,9 +109,11 @@ public sealed partial class Popups
 
             // Listens before it opens: a popup may close itself while it does.
             Task closed = Closing(popup);
-            await Open(popup);
+            bool isQueued = await AddToQueue(popup);
             TaskCompletionSource? pause = FindPause(eventsType, pauseId);
-            if (popup.isBackgroundPopup)
+
+            // One that the queue has refused, as its like is there already, would never close.
+            if (popup.isBackgroundPopup || !(isQueued || openPopups.Contains(popup)))
                 continue;
 
             await closed;

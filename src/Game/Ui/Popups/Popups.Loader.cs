@@ -16,24 +16,24 @@ public sealed partial class Popups
     {
         try
         {
-            await WithLoader(AsResult(renderAction()), graceTime);
+            await WithLoader(AsResult(renderAction), graceTime);
         }
-        catch (Exception error) when (error is not OperationCanceledException)
+        catch (Exception error) when (graceTime <= 0f && error is not OperationCanceledException)
         {
             Host.Report("Work under the loading popup", error);
-            if (graceTime > 0f)
-                throw;
             QualityEvents.Send("loading_popup_failed", error);
         }
     }
 
     public async Task<T> WithLoader<T>(Task<T> task)
     {
+        if (task.IsCompleted)
+            return await task;
+
+        PopUp? loading = GetLoadingPopup();
         loaderPopupRequests++;
-        PopUp? loading = null;
         try
         {
-            loading = GetLoadingPopup();
             if (loading != null && loaderPopupRequests == 1)
                 Open(loading).Forget("Opening the loading popup");
             return await task;
@@ -60,12 +60,13 @@ public sealed partial class Popups
         return await WithLoader(task);
     }
 
-    private static async Task<bool> AsResult(Task task)
+    private static async Task<bool> AsResult(Func<Task> renderAction)
     {
-        await task;
+        await renderAction();
         return true;
     }
 
-    /// <summary>It belongs to every queue's layout: made through the queue, it would have to wait for itself.</summary>
-    private PopUp? GetLoadingPopup() => FindKnown(LOADING_POPUP_ID);
+    /// <summary>Made at once when it is first needed: who makes it by waiting for it would need it for that.</summary>
+    private PopUp? GetLoadingPopup() => FindKnown(LOADING_POPUP_ID)
+        ?? (Host.Assets.Load<ILayout<PopUp>>(LOADING_POPUP_ID).Result is { } layout ? CreatePopup(layout, this) : null);
 }

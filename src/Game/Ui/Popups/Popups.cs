@@ -132,7 +132,7 @@ public sealed partial class Popups : Component, INavigationHandler
         await semaphore.WaitAsync(UntilDestroyed);
         try
         {
-            return FindKnown(id) ?? await WithLoader(CreatePopup(assetId, parent));
+            return FindKnown(id) ?? await WithLoader(LoadPopup(assetId, parent));
         }
         finally
         {
@@ -140,11 +140,11 @@ public sealed partial class Popups : Component, INavigationHandler
         }
     }
 
-    private async Task<PopUp?> CreatePopup(string assetId, Component parent)
-    {
-        if (await Host.Assets.Load<ILayout<PopUp>>(assetId) is not { } layout)
-            return null;
+    private async Task<PopUp?> LoadPopup(string assetId, Component parent) =>
+        await Host.Assets.Load<ILayout<PopUp>>(assetId) is { } layout ? CreatePopup(layout, parent) : null;
 
+    private PopUp CreatePopup(ILayout<PopUp> layout, Component parent)
+    {
         PopUp popup = parent.Add(layout);
         popup.Hide();
         if (popup.isBackgroundPopup)
@@ -154,7 +154,8 @@ public sealed partial class Popups : Component, INavigationHandler
         return popup;
     }
 
-    private async Task AddToQueue(PopUp popup)
+    /// <summary>False when it was refused.</summary>
+    private async Task<bool> AddToQueue(PopUp popup)
     {
         if (FindKnown(popup.id) == null)
             AddNewPopup(popup);
@@ -163,13 +164,14 @@ public sealed partial class Popups : Component, INavigationHandler
         bool isHeldBack = popup is { isBackgroundPopup: true, isCanBeOverlay: true }
             && openBackgroundPopups.Exists(open => open.SceneObject.IsActive && !open.isCanBeOverlay);
         if (popup.isBackgroundPopup && list.Exists(queued => queued.id == popup.id))
-            return;
+            return false;
         if (list.Count > 0 && list[^1].id == popup.id && !popup.canBeCosecutive)
-            return;
+            return false;
 
         list.Add(popup);
         if (list.Count == 1 || (popup.isCanBeOverlay && !isHeldBack))
             await SetPopupActive(popup);
+        return true;
     }
 
     /// <summary>One that somebody else made is known only until it closes.</summary>

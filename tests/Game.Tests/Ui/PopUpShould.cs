@@ -1,0 +1,138 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Timer = Kestrane.Ombrix.Timer;
+
+namespace Kestrane.Tests.Ui;
+
+/// <summary>Single popups of the game, on a queue of their own.</summary>
+public sealed class PopUpShould : IDisposable
+{
+    private const float MOMENT = 0.5f;
+
+    private readonly HeadlessGame game = new(typeof(PopUp).Assembly);
+    private readonly Popups queue;
+
+    public PopUpShould()
+    {
+        queue = game.Host.Scenes.Active.AddCanvas("Popups").With<Popups>();
+        game.RunFrame();
+    }
+
+    [Fact]
+    public void SayWhetherThePlayerHasClosedThem()
+    {
+        PopUp popup = Open<PopUp>("errorPopup");
+        List<bool> closedByPlayer = [];
+        popup.OnDeactivateClose += closedByPlayer.Add;
+
+        popup.HideCloseButton(true);
+        popup.OnNavigation();
+        game.Run(MOMENT);
+        Assert.True(popup.SceneObject.IsActive);
+
+        popup.HideCloseButton(false);
+        popup.OnNavigation();
+        game.Run(MOMENT);
+        Assert.False(popup.SceneObject.IsActive);
+
+        Open<PopUp>("errorPopup");
+        queue.Close(popup);
+        game.Run(MOMENT);
+        Assert.Equal([true, false], closedByPlayer);
+    }
+
+    [Fact]
+    public void GoWhenTheirTimeIsOver()
+    {
+        Timer timer = queue.Add<Timer>();
+        timer.StartTimer(3);
+        game.RunFrame();
+        PopUp popup = game.Await(queue.FindAsync("outOfEnergyPopup"))!;
+        game.Await(popup.Builder().WithTitleText("Soon").WithTimer(timer).Render());
+        Open<PopUp>(popup.id);
+        game.Run(1f);
+        Assert.Equal(("Soon", "00:02"), (popup.bodyTextHolder!.textEl.Text, popup.timeText!.Text));
+        game.Run(2.5f);
+        Assert.False(popup.SceneObject.IsActive);
+    }
+
+    [Fact]
+    public void StayForAnotherWhileWhenTheyHaveMoreToSay()
+    {
+        TextPopup message = Open<TextPopup>("updateBet");
+        game.Run(1f);
+        message.Render("5");
+        game.Run(1f);
+        Assert.Equal("x5", message.text!.Text);
+        Assert.True(message.SceneObject.IsActive);
+        game.Run(1f);
+        Assert.False(message.SceneObject.IsActive);
+    }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 2)]
+    public void TakeAnAnswerAsOftenAsItIsAskedFor(bool isRetryable, int answers)
+    {
+        var popup = (DynamicPopup)game.Await(queue.FindAsync("updateAppPopup"))!;
+        List<string> heard = [];
+        popup.OnConfirmClicked += heard.Add;
+        popup.OnCancelClicked += heard.Add;
+        popup.OnRedirect.Add(heard.Add);
+        popup.Render(isCloseAvailable: true, isCloseAfterUpdateClick: false, isRetryable, "Look <link=\"there\">there</link>", "a page");
+        Open<DynamicPopup>(popup.id);
+
+        game.Click(popup.confirmButton!);
+        game.Click(popup.confirmButton!);
+        game.Click(popup.close!);
+        game.Run(MOMENT);
+
+        string[] once = ["a page", "update_to_new_version"];
+        Assert.Equal([.. Enumerable.Repeat(once, answers).SelectMany(answer => answer), "update_version_cancel"], heard);
+        Assert.False(popup.SceneObject.IsActive);
+    }
+
+    [Fact]
+    public void AskForAPrice()
+    {
+        var popup = (ConfirmationItemPopUp)game.Await(queue.FindAsync("confirmationItemPopUp"))!;
+        int confirmed = 0;
+        popup.OnConfirmed.Add(() => confirmed++);
+        game.Await(popup.Render(1234, isInTutorial: true, "", null));
+        Open<PopUp>(popup.id);
+        Assert.Equal(("Confirm", "1.23K"), (popup.header.Text, popup.price.Text));
+
+        // The tutorial takes no for no answer.
+        popup.OnNavigation();
+        game.Click(popup.finalFinishButton);
+        game.Run(MOMENT);
+        Assert.Equal((1, true), (confirmed, popup.SceneObject.IsActive));
+
+        game.Await(popup.Render(1234, isInTutorial: false, "", null));
+        game.Click(popup.closeFinishNowButton);
+        game.Run(MOMENT);
+        Assert.False(popup.SceneObject.IsActive);
+    }
+
+    [Fact]
+    public void RememberTheLastInstanceOfAFeature()
+    {
+        Preferences seen = game.Host.Preferences;
+        seen.SetText("LiveopsPopupTracker_Dice", "spring");
+        Assert.True(seen.HasSeenFeature("Dice", "spring"));
+        seen.SetFeatureAsSeen("Dice", "summer");
+        Assert.True(seen.HasSeenFeature("Dice", "summer"));
+        Assert.False(seen.HasSeenFeature("Dice", "spring"));
+        Assert.False(seen.HasSeenFeature("Trail", "summer"));
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private T Open<T>(string id) where T : PopUp
+    {
+        var popup = (T)game.Await(queue.FindAsync(id))!;
+        queue.Open(popup).Forget("Opening a popup");
+        game.Run(MOMENT);
+        return popup;
+    }
+}
