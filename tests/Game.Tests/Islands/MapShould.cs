@@ -93,6 +93,11 @@ public sealed class MapShould : IDisposable
         game.Run(2f);
         Assert.False(Map.SceneObject.IsActive);
 
+        // It is no reason to stay on an island that is finished.
+        game.Give(10_000_000);
+        game.PressOnUntil(() => game.Player.Level == 2 && game.Page.itemPopUp.currentSelectedItem?.Id == "island_2_item_1");
+        game.Run(1f);
+
         Map.itemLayout = layout;
         Open();
     }

@@ -27,6 +27,7 @@ internal sealed class MapIslandItem : Interactable
     [SceneData] internal MapIslandIndicator indicator = null!;
 
     [SceneData] internal Particles joy = null!;
+    [SceneData] internal SoundSource fanfare = null!;
 
     /// <summary>On the side where there is nothing but water.</summary>
     [SceneData] internal Sailing boat = null!;
@@ -94,6 +95,7 @@ internal sealed class MapIslandItem : Interactable
     {
         indicator.Show();
         joy.Play();
+        fanfare.Play();
         await Clock.Delay(WELCOME_SECONDS, UntilDestroyed);
     }
 

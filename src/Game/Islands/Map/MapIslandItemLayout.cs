@@ -112,5 +112,6 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
         item.joy = item.content.Add<Transform>("Joy").Standing(0f, 0.6f, 0f).Particles("confettiBit", burst: 70);
         (item.joy.Colors, item.joy.Size, item.joy.Speed, item.joy.Spread) = (Look.Confetti, 0.11f, 4.5f, 50f);
         (item.joy.Gravity, item.joy.Drag, item.joy.MaxLifetime) = (4f, 1.2f, 1.8f);
+        item.fanfare = item.content.Sound("levelUp");
     }
 }

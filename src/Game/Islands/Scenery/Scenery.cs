@@ -9,7 +9,7 @@ internal sealed class Scenery : Component
     /// <summary>Metres from one place where something may lie to the next.</summary>
     private const float FIELD = 4.6f;
     private const int FIELDS_ASIDE = 3;
-    private const int FIELDS_NEAR = 2;
+    private const int FIELDS_NEAR = 1;
     private const int FIELDS_FAR = 5;
 
     /// <summary>Between the path and what lies beside it.</summary>
@@ -93,7 +93,8 @@ internal sealed class Scenery : Component
         if (!isIsland && (room < ROCK_RADIUS || kind < 40))
             return;
 
-        bool isBoat = !isIsland && room > BOAT_ROOM && kind % 4 == 0;
+        // One that came between the board and whoever looks at it would be larger than all else.
+        bool isBoat = !isIsland && room > BOAT_ROOM && place.Y > here.Y && kind % 4 == 0;
         IReadOnlyList<Mesh> forms = isIsland ? theme.Islands : isBoat ? Boats.All : theme.Rocks;
         MeshView thing = Take(forms[kind % forms.Count]);
         if (isBoat)

@@ -44,6 +44,6 @@ public sealed class EnvironmentRenderSkyBox : EnvironmentAssetRender
         sea.Material.Color = look.Sea;
         sea.Material.SetColor(Material.NEAR_COLOR, look.Shallows);
         sky.Material.Color = look.Sky;
-        sky.Material.SetColor(Material.NEAR_COLOR, Forms.Mix(look.Haze, Color.White, 0.4f));
+        sky.Material.SetColor(Material.NEAR_COLOR, Forms.Mix(look.Haze, Color.White, 0.12f));
     }
 }

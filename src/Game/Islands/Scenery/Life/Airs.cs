@@ -6,11 +6,11 @@ internal sealed class Airs : IAssetSet<AirLayout>
 {
     private static readonly Dictionary<string, AirLayout> special = new()
     {
-        ["Snow"] = new(new Drift("snowflake", 0.13f, 0.9f, 22f)),
+        ["Snow"] = new(new Drift("dot", 0.08f, 0.9f, 26f)),
         ["Forest"] = new(new Drift("glow", 0.14f, 0f, 8f, new Color(236, 255, 140)) { IsGlowing = true }, hasGulls: false),
-        ["Winter"] = new(new Drift("snowflake", 0.13f, 0.9f, 16f)),
+        ["Winter"] = new(new Drift("dot", 0.08f, 0.9f, 22f)),
         ["Fairground"] = new(new Drift("balloon", 0.36f, -0.8f, 0.7f)),
-        ["Volcano"] = new(new Drift("glow", 0.12f, -1.1f, 14f, Paint.Lava, Paint.Yellow) { IsGlowing = true }, hasGulls: false),
+        ["Volcano"] = new(new Drift("glow", 0.2f, -1.1f, 16f, Paint.Lava, Paint.Yellow) { IsGlowing = true }, hasGulls: false),
         ["Orchard"] = new(new Drift("petal", 0.13f, 0.7f, 9f)),
         ["Bamboo"] = new(new Drift("leaf", 0.15f, 0.7f, 5f)),
         ["Candy"] = new(new Drift("confettiBit", 0.08f, 0.6f, 12f, Look.Confetti)),
