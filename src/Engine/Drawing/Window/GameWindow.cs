@@ -10,6 +10,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
 {
     private const int MIN_WIDTH = 320;
     private const int MIN_HEIGHT = 480;
+    private const int ICON_SIZE = 128;
     private const float SHARE_OF_DISPLAY = 0.88f;
 
     private readonly GameHost host;
@@ -94,6 +95,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
         Window.TextInput += OnTextInput;
         Window.ClientSizeChanged += OnSizeChanged;
         ApplySettings();
+        ShowIcon().Forget("Showing the window's icon");
     }
 
     // The library may call updates several times to catch up, but this only once; one frame of the game is one on the screen.
@@ -132,6 +134,18 @@ internal sealed class GameWindow : Xna.Game, IScreen
         DisplayMode display = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
         float height = MathF.Min(display.Height * SHARE_OF_DISPLAY, display.Width * SHARE_OF_DISPLAY * 16f / 9f);
         return new(height * 9f / 16f, height);
+    }
+
+    /// <summary>The game's drawing "icon".</summary>
+    private async Task ShowIcon()
+    {
+        string file = Path.Combine(host.Assets.Folder, "drawings", "icon.svg");
+        if (!File.Exists(file))
+            return;
+
+        using SKBitmap? icon = await Task.Run(() => Picture.Open(file)?.Paint(ICON_SIZE, ICON_SIZE));
+        if (icon is not null)
+            SdlEvents.SetIcon(Window.Handle, icon);
     }
 
     private void SetPace()

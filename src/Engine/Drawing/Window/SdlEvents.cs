@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using SkiaSharp;
 
 namespace Kestrane.Engine;
 
@@ -40,6 +41,14 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         GetCurrentDisplayMode(GetWindowDisplayIndex(window), out DisplayMode mode) == 0 && mode.RefreshRate > 0 ? mode.RefreshRate : 60;
 
     public static void SetSmallestSize(nint window, int width, int height) => SetWindowMinimumSize(window, width, height);
+
+    public static void SetIcon(nint window, SKBitmap icon)
+    {
+        // The window keeps a copy.
+        nint surface = CreateSurface(icon.GetPixels(), icon.Width, icon.Height, 32, icon.RowBytes, 0xff, 0xff00, 0xff0000, 0xff000000);
+        SetWindowIcon(window, surface);
+        FreeSurface(surface);
+    }
 
     public static void KeepScreenOn(bool isOn)
     {
@@ -110,6 +119,16 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_SetWindowMinimumSize")]
     private static partial void SetWindowMinimumSize(nint window, int width, int height);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_CreateRGBSurfaceFrom")]
+    private static partial nint CreateSurface(
+        nint pixels, int width, int height, int depth, int pitch, uint redMask, uint greenMask, uint blueMask, uint alphaMask);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_SetWindowIcon")]
+    private static partial void SetWindowIcon(nint window, nint surface);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_FreeSurface")]
+    private static partial void FreeSurface(nint surface);
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_EnableScreenSaver")]
     private static partial void EnableScreenSaver();
