@@ -27,11 +27,20 @@ public sealed record EnergyClock(int Cap, int PeriodSeconds, int StepsPerPeriod)
     public long Allowed(long asked, int elapsedSeconds, long balance) =>
         Math.Clamp(asked, 0, Due((int)Math.Min((long)elapsedSeconds + TOLERANCE_SECONDS, int.MaxValue), balance));
 
-    /// <summary>The anchor after a grant: on by the periods that the steps stand for.</summary>
-    public DateTimeOffset AfterGrant(DateTimeOffset anchor, long granted) =>
-        anchor.AddSeconds((granted + StepsPerPeriod - 1) / StepsPerPeriod * PeriodSeconds);
+    /// <summary>The anchor after a grant: on by the periods that the steps stand for. Time beyond a full balance is worth nothing.</summary>
+    public DateTimeOffset AfterGrant(DateTimeOffset anchor, DateTimeOffset now, long granted, long balance) =>
+        balance >= Cap ? now : anchor.AddSeconds((granted + StepsPerPeriod - 1) / StepsPerPeriod * PeriodSeconds);
 
-    /// <summary>The anchor after any other change of the balance: a full player's clock starts with the turn that leaves the cap.</summary>
-    public DateTimeOffset AfterChange(DateTimeOffset anchor, DateTimeOffset now, long before, long after) =>
-        before >= Cap && after < Cap ? now : anchor;
+    /// <summary>
+    /// The anchor after a turn: a full player's clock starts with the turn that leaves the cap. When that began is only the
+    /// game's word, so it can't reach back into time that has been paid already.
+    /// </summary>
+    public DateTimeOffset AfterTurn(DateTimeOffset anchor, DateTimeOffset now, int secondsSinceStart, long before, long after)
+    {
+        if (before < Cap || after >= Cap)
+            return anchor;
+
+        DateTimeOffset start = now.AddSeconds(-Math.Max(0, secondsSinceStart));
+        return start > anchor ? start : anchor;
+    }
 }

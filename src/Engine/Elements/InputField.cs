@@ -6,20 +6,16 @@ public sealed class InputField : Component, IClickTarget
 
     private Label? label;
     private Label? hint;
+    private string text = "";
+
+    /// <summary>What is typed goes in before this character.</summary>
+    private int caret;
 
     public string Text
     {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-
-            field = value;
-            ShowText();
-            OnChange.Raise(value);
-        }
-    } = "";
+        get => text;
+        set => Change(value, value.Length);
+    }
 
     public bool DigitsOnly { get; set; }
 
@@ -34,11 +30,15 @@ public sealed class InputField : Component, IClickTarget
             Host.Input.Focused = null;
     }
 
-    void IClickTarget.Click(Vector2 windowPoint) => Host.Input.Focused = this;
-
-    internal void SetLabels(Label text, Label hintText)
+    void IClickTarget.Click(Vector2 windowPoint)
     {
-        (label, hint) = (text, hintText);
+        Host.Input.Focused = this;
+        MoveCaret(text.Length);
+    }
+
+    internal void SetLabels(Label shown, Label hintText)
+    {
+        (label, hint) = (shown, hintText);
         ShowText();
     }
 
@@ -47,23 +47,67 @@ public sealed class InputField : Component, IClickTarget
     internal void Type(char letter)
     {
         if (letter == '\b')
-            Text = RemoveLast(Text);
-        else if (!char.IsControl(letter) && (!DigitsOnly || char.IsAsciiDigit(letter)))
-            Text += letter;
+            Replace(FindBefore(caret), caret, "");
+        else if (IsAllowed(letter))
+            Replace(caret, caret, letter.ToString());
     }
 
-    private static string RemoveLast(string text)
+    internal void Press(Keys key)
     {
-        int length = Math.Max(0, text.Length - 1);
-        return text[..(length > 0 && char.IsLowSurrogate(text[length]) ? length - 1 : length)];
+        switch (key)
+        {
+            case Keys.Left:
+                MoveCaret(FindBefore(caret));
+                break;
+            case Keys.Right:
+                MoveCaret(FindAfter(caret));
+                break;
+            case Keys.Home:
+                MoveCaret(0);
+                break;
+            case Keys.End:
+                MoveCaret(text.Length);
+                break;
+            case Keys.Delete:
+                Replace(caret, FindAfter(caret), "");
+                break;
+        }
     }
+
+    /// <summary>Only what could have been typed.</summary>
+    internal void Paste(string copied) => Replace(caret, caret, string.Concat(copied.Where(IsAllowed)));
+
+    private bool IsAllowed(char letter) => !char.IsControl(letter) && (!DigitsOnly || char.IsAsciiDigit(letter));
+
+    private void Replace(int start, int end, string by) => Change(text[..start] + by + text[end..], start + by.Length);
+
+    private void Change(string changed, int newCaret)
+    {
+        if (text == changed)
+            return;
+
+        (text, caret) = (changed, newCaret);
+        ShowText();
+        OnChange.Raise(changed);
+    }
+
+    private void MoveCaret(int place)
+    {
+        caret = place;
+        ShowText();
+    }
+
+    // A letter may be a pair of characters.
+    private int FindBefore(int place) => place < 2 || !char.IsSurrogatePair(text, place - 2) ? Math.Max(0, place - 1) : place - 2;
+    private int FindAfter(int place) =>
+        place + 1 >= text.Length || !char.IsSurrogatePair(text, place) ? Math.Min(text.Length, place + 1) : place + 2;
 
     private void ShowText()
     {
         if (label is null || hint is null)
             return;
 
-        label.Text = Label.Escape(Text) + (IsFocused ? CARET : "");
-        hint.SceneObject.SetActive(Text.Length == 0 && !IsFocused);
+        label.Text = IsFocused ? Label.Escape(text[..caret]) + CARET + Label.Escape(text[caret..]) : Label.Escape(text);
+        hint.SceneObject.SetActive(text.Length == 0 && !IsFocused);
     }
 }

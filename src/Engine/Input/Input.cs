@@ -76,6 +76,7 @@ public sealed class Input
     internal void PressMouse(bool isPressed, Vector2 windowPoint) => mouse.Change(isPressed, windowPoint);
     internal void TurnWheel(Vector2 notches) => wheel += notches;
     internal void PressKey(Keys key, bool isPressed) => keyboard.Press(key, isPressed);
+    internal void SetClipboard(Func<string> read) => keyboard.ReadClipboard = read;
     internal void TypeLetter(char letter) => keyboard.Type(letter);
 
     internal void SetGamepad(bool isThere, Vector2 stick, float trigger, bool isButtonDown) =>

@@ -25,6 +25,9 @@ internal sealed class Keyboard
 
     public bool BackWentDown { get; private set; }
 
+    /// <summary>The text that another program, or this one, has copied.</summary>
+    public Func<string> ReadClipboard { get; set; } = static () => "";
+
     public bool IsDown(Keys key) => down.Contains(key);
     public bool WentDown(Keys key) => wentDown.Contains(key);
     public void Press(Keys key, bool isDown) => changes.Enqueue((key, isDown));
@@ -38,9 +41,17 @@ internal sealed class Keyboard
         {
             // A key that is held repeats itself.
             if (!change.IsDown)
+            {
                 down.Remove(change.Key);
-            else if (down.Add(change.Key))
+                continue;
+            }
+
+            if (down.Add(change.Key))
                 wentDown.Add(change.Key);
+            if (IsPaste(change.Key))
+                Focused?.Paste(ReadClipboard());
+            else
+                Focused?.Press(change.Key);
         }
 
         BackWentDown = WentDown(Keys.Escape) || WentDown(Keys.BrowserBack);
@@ -57,4 +68,12 @@ internal sealed class Keyboard
         Focused = null;
         BackWentDown = false;
     }
+
+    private bool IsPaste(Keys key) => key switch
+    {
+        Keys.V when OperatingSystem.IsMacOS() => IsDown(Keys.LeftWindows) || IsDown(Keys.RightWindows),
+        Keys.V => IsDown(Keys.LeftControl) || IsDown(Keys.RightControl),
+        Keys.Insert => IsDown(Keys.LeftShift) || IsDown(Keys.RightShift),
+        _ => false
+    };
 }

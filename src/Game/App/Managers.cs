@@ -50,7 +50,8 @@ internal sealed class Managers : IDisposable
         Slots = new SlotManager(titles);
         Bets = new BetManager(game, player, host);
         Turns = new TurnManager(
-            client, player, game, Buckets, Collectables, AutoPlay, PlayerActions, bucketId, config.liteModeBucketId, host);
+            client, player, game, Buckets, Collectables, AutoPlay, Energy, PlayerActions, bucketId, config.liteModeBucketId,
+            host);
         DailyRewards = new DailyRewardManger(client, player, models.Catalog, titles, Prizes, host);
         Facebook = new FacebookManager(client, player, models.Catalog, models.Facebook, login, Energy, AutoPlay, Prizes, host);
         LikeUs = new LikeUsManager(player, models.Catalog, titles, Prizes, platform.Links, host);

@@ -9,9 +9,10 @@ public sealed partial class Client
     /// <param name="collectables">What was found: id and amount. A lost turn has one without an id.</param>
     /// <param name="vcId">The currency that was won, if any.</param>
     /// <param name="currentSteps">What the player has left after paying for the turn.</param>
+    /// <param name="secondsSinceStart">Since they have paid.</param>
     public async Task<ProcessTurnResult> ProcessTurn(
         IReadOnlyList<Dictionary<string, object?>> collectables, string? vcId, int vcAmount, int bet, string playFabId, string version,
-        string bucketId, bool isInValidatedTutorial, long currentSteps)
+        string bucketId, bool isInValidatedTutorial, long currentSteps, int secondsSinceStart)
     {
         var payload = new Dictionary<string, object?>
         {
@@ -24,6 +25,7 @@ public sealed partial class Client
             ["is_validated_tutorial"] = isInValidatedTutorial,
             ["transaction_id"] = Guid.NewGuid().ToString(),
             ["client_steps"] = currentSteps,
+            ["seconds_since_start"] = secondsSinceStart,
             ["client_spin_timestamp"] =
                 game.Clock.Provider.GetUtcNow().ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture)
         };

@@ -9,6 +9,9 @@ public sealed partial class TurnManager
     /// <summary>Once the reel has stopped, and then so long, the player sees that an answer is missing.</summary>
     private const float LOADER_GRACE_SECONDS = 1f;
 
+    /// <summary>A report that took longer has left the server's energy clock behind the game's.</summary>
+    private const float LATE_REPORT_SECONDS = 5f;
+
     /// <summary>The call of the turn that runs.</summary>
     private Task<ProcessTurnResult> savedTurnTask = Task.FromResult(default(ProcessTurnResult));
 
@@ -21,6 +24,7 @@ public sealed partial class TurnManager
             ? ProcessTurn(0, null, 0, null)
             : ProcessTurn(amount, collectableToGrant.Id, 1, Player.COINS);
 
+        float start = host.Clock.RealTime;
         try
         {
             await savedTurnTask;
@@ -30,6 +34,10 @@ public sealed partial class TurnManager
             isOutOfStep = true;
             QualityEvents.Send("ProcessTurn_exception", failure);
             host.Report("The server doesn't know of a turn", failure);
+        }
+        finally
+        {
+            energyManager.EndTurn(isReportedLate: host.Clock.RealTime - start > LATE_REPORT_SECONDS);
         }
 
         if (collectableToGrant == null)
@@ -76,7 +84,8 @@ public sealed partial class TurnManager
 
         ProcessTurnResult result = await client.ProcessTurn(
             [new() { ["itemId"] = collectableId, ["amount"] = collectableAmount }], vcId, amount, Bet, player.GetPlayFabId(),
-            Catalog.VERSION, player.IsInLiteMode ? liteModeBucketId : pillarBucketId, player.IsInValidatedTutorial, player.GetSteps());
+            Catalog.VERSION, player.IsInLiteMode ? liteModeBucketId : pillarBucketId, player.IsInValidatedTutorial, player.GetSteps(),
+            (int)(host.Clock.RealTime - turnStart));
 
         playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, Bet));
         bucketManager.SetNextItem(result.next_items ?? []);

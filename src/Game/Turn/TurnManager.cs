@@ -16,6 +16,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     private readonly BucketManager bucketManager;
     private readonly CollectableManager collectableManager;
     private readonly IAutoPlayManager autoPlayManager;
+    private readonly RegeneratedEneregyManager energyManager;
     private readonly PlayerActionObserver playerActionObserver;
     private readonly string pillarBucketId, liteModeBucketId;
     private readonly GameHost host;
@@ -25,11 +26,12 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
 
     /// <summary>A bridge grows because the player holds the button.</summary>
     private bool isHeld;
+    private float turnStart;
 
     public TurnManager(
         Client client, Player player, Tolvik.Game game, BucketManager bucketManager, CollectableManager collectableManager,
-        IAutoPlayManager autoPlayManager, PlayerActionObserver playerActionObserver, string pillarBucketId, string liteModeBucketId,
-        GameHost host)
+        IAutoPlayManager autoPlayManager, RegeneratedEneregyManager energyManager, PlayerActionObserver playerActionObserver,
+        string pillarBucketId, string liteModeBucketId, GameHost host)
     {
         this.client = client;
         this.player = player;
@@ -37,6 +39,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
         this.bucketManager = bucketManager;
         this.collectableManager = collectableManager;
         this.autoPlayManager = autoPlayManager;
+        this.energyManager = energyManager;
         this.playerActionObserver = playerActionObserver;
         this.pillarBucketId = pillarBucketId;
         this.liteModeBucketId = liteModeBucketId;
@@ -91,6 +94,8 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     private void TurnStarted()
     {
         (Bet, BetType) = (game.bet.value, game.bet.type);
+        turnStart = host.Clock.RealTime;
+        energyManager.BeginTurn();
         long before = player.GetSteps();
         router.steps.DecreaseValueInstantly(Bet);
         player.PlaceTurn(Bet).Forget("Taking the bet");

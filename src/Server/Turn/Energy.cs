@@ -24,14 +24,15 @@ public sealed class Energy(Economy economy, TimeProvider clock)
         long granted = rules.Allowed(asked, Elapsed(player), player.Balances[STEPS]);
         if (granted > 0)
         {
-            player.Balances.Add(STEPS, granted);
-            player.Write(ANCHOR, rules.AfterGrant(player.Read<DateTimeOffset>(ANCHOR), granted));
+            long balance = player.Balances.Add(STEPS, granted);
+            player.Write(ANCHOR, rules.AfterGrant(player.Read<DateTimeOffset>(ANCHOR), clock.GetUtcNow(), granted, balance));
         }
         return granted;
     }
 
     /// <summary>Takes the steps of a turn, at most what the player has, and says how many.</summary>
-    public int Spend(PlayerSession player, int steps)
+    /// <param name="secondsSinceStart">The game has taken them so long ago, and counts from then on when more come.</param>
+    public int Spend(PlayerSession player, int steps, int secondsSinceStart = 0)
     {
         // The game counts returned steps at once and reports them a moment later, perhaps after this turn.
         if (player.Balances[STEPS] < steps)
@@ -42,7 +43,7 @@ public sealed class Energy(Economy economy, TimeProvider clock)
         long after = player.Balances.Take(STEPS, spent);
 
         DateTimeOffset anchor = player.Read<DateTimeOffset>(ANCHOR);
-        DateTimeOffset moved = rules.AfterChange(anchor, clock.GetUtcNow(), before, after);
+        DateTimeOffset moved = rules.AfterTurn(anchor, clock.GetUtcNow(), secondsSinceStart, before, after);
         if (moved != anchor)
             player.Write(ANCHOR, moved);
         return spent;

@@ -6,12 +6,14 @@ namespace Kestrane.Server;
 /// <param name="TransactionId">The turn's own id: a turn counts once, however often it's reported.</param>
 /// <param name="Collectables">One entry; without an id the bridge has failed.</param>
 /// <param name="Coins">Coins of the gap.</param>
+/// <param name="SecondsSinceStart">How long the bridge has taken.</param>
 internal sealed record TurnRequest(
     [property: JsonPropertyName("transaction_id")] string TransactionId,
     [property: JsonPropertyName("bet")] int Bet,
     [property: JsonPropertyName("collectables")] List<TurnRequest.Won>? Collectables = null,
     [property: JsonPropertyName("vc")] TurnRequest.Won? Coins = null,
-    [property: JsonPropertyName("is_validated_tutorial")] bool IsInValidatedTutorial = false)
+    [property: JsonPropertyName("is_validated_tutorial")] bool IsInValidatedTutorial = false,
+    [property: JsonPropertyName("seconds_since_start")] int SecondsSinceStart = 0)
 {
     internal sealed record Won(
         [property: JsonPropertyName("itemId")] string? ItemId = null, [property: JsonPropertyName("amount")] int Amount = 0);

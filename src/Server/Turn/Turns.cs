@@ -31,7 +31,7 @@ internal sealed class Turns(Economy economy, Energy energy, Outcomes outcomes, V
         bool lite = LiteMode.IsOn(player);
         int level = lite ? 1 : player.Level;
         int asked = economy.BetOnTable(level, request.Bet);
-        int bet = lite ? SpendLite(player, asked) : energy.Spend(player, asked);
+        int bet = lite ? SpendLite(player, asked) : energy.Spend(player, asked, request.SecondsSinceStart);
         player.Statistics.Add("steps", 1);
 
         if (request.Collectables is not [{ ItemId: { } found }, ..])

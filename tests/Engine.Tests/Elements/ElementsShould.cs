@@ -36,6 +36,29 @@ public class ElementsShould : IDisposable
         Assert.True(game.Host.Input.BackWentDown);
     }
 
+    [Theory]
+    [InlineData("123^")]
+    [InlineData("1^23", Keys.Left, Keys.Left)]
+    [InlineData("^123", Keys.Home, Keys.Left)]
+    [InlineData("12^3", Keys.Home, Keys.Right, Keys.Right)]
+    [InlineData("123^", Keys.Left, Keys.End, Keys.Right, Keys.Delete)]
+    [InlineData("^3", Keys.Home, Keys.Delete, Keys.Delete)]
+    [InlineData("1\U0001F33E2^23", Keys.Left, Keys.Left, Keys.LeftControl, Keys.V)]
+    [InlineData("1^223", Keys.Left, Keys.Left, Keys.LeftControl, Keys.V, Keys.Left, Keys.Left, Keys.Delete)]
+    public void EditWhereTheCaretIs(string expected, params Keys[] keys)
+    {
+        InputField field = canvas.Input("Anything", text);
+        game.Host.Input.SetClipboard(() => "\U0001F33E\r\n2");
+        game.Type(field, "123");
+        foreach (Keys key in keys)
+            game.Host.Input.PressKey(key, isPressed: true);
+
+        game.RunFrame();
+        game.Host.Input.TypeLetter('^');
+        game.RunFrame();
+        Assert.Equal(expected, field.Text);
+    }
+
     [Fact]
     public void SlideToWhereTheyArePressedAndDrawn()
     {

@@ -44,7 +44,7 @@ public sealed class KilledServerShould
                 killing = KillAfter(microseconds: 300 * kills++);
 
             var found = new Dictionary<string, object?> { ["itemId"] = "empty_collectable", ["amount"] = 1 };
-            Await(client.ProcessTurn([found], "CN", GAP_COINS, 1, player, Catalog.VERSION, "bucket", false, TURNS - turn));
+            Await(client.ProcessTurn([found], "CN", GAP_COINS, 1, player, Catalog.VERSION, "bucket", false, TURNS - turn, 0));
             Await(killing);
         }
 

@@ -72,6 +72,31 @@ public sealed class TurnShould
         Assert.Equal(["", "Pile Of Gold"], game.Events.Where(sent => sent["event"] == "step").Select(step => step["result"]));
     }
 
+    /// <summary>However long a turn takes, both sides count the same time.</summary>
+    [Theory]
+    [InlineData(100, 25)]
+    [InlineData(100, 290)]
+    [InlineData(100, 3600)]
+    [InlineData(98, 310)]
+    [InlineData(40, 3600)]
+    public void BringEnergyBackForTheTimeOfALongTurn(int steps, int seconds)
+    {
+        using var game = new PlayedBoard(steps: steps);
+        game.Run(2f);
+        game.StartBuilding(excess: 1.3f);
+        game.Leave(seconds);
+        game.RunToEndOfTurn();
+        game.Run(1f);
+
+        long expected = Math.Min(steps - 1 + (seconds / 300 * 5), 100);
+        Assert.Equal(expected, game.Player.GetSteps());
+        game.AssertEqualBooks();
+
+        game.Run(300f);
+        Assert.Equal(Math.Min(expected + 5, 100), game.Player.GetSteps());
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void AskForPatienceWithoutEnergy()
     {

@@ -21,8 +21,8 @@ public class RulesShould
             {
                 now = now.AddSeconds(pause);
                 long granted = clock.Due(clock.Elapsed(anchor, now, balance), balance);
-                anchor = clock.AfterGrant(anchor, granted);
                 balance += granted;
+                anchor = clock.AfterGrant(anchor, now, granted, balance);
             }
 
             Assert.Equal(pauses.Sum() / period * (long)steps, balance);

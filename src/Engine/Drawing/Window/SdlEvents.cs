@@ -58,6 +58,20 @@ internal sealed unsafe partial class SdlEvents : IDisposable
             EnableScreenSaver();
     }
 
+    /// <summary>Empty when nothing was copied, or no text.</summary>
+    public static string ReadClipboard()
+    {
+        nint text = GetClipboardText();
+        try
+        {
+            return Marshal.PtrToStringUTF8(text) ?? "";
+        }
+        finally
+        {
+            Free(text);
+        }
+    }
+
     public void Dispose()
     {
         RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
@@ -129,6 +143,12 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_FreeSurface")]
     private static partial void FreeSurface(nint surface);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetClipboardText")]
+    private static partial nint GetClipboardText();
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_free")]
+    private static partial void Free(nint memory);
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_EnableScreenSaver")]
     private static partial void EnableScreenSaver();

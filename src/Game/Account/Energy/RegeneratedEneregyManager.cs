@@ -22,6 +22,10 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
     private IStepsDisplay? display;
     private bool isLiteMode;
 
+    /// <summary>The game has taken the steps of a turn of which the server hasn't heard.</summary>
+    private bool isTurnOpen;
+    private bool isHeldBack;
+
     public RegeneratedEneregyManager(
         Player player, Tolvik.Game game, Client client, INotificationManager notifications, GameHost host)
     {
@@ -59,6 +63,21 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         GiveEnergyTask.Forget("Giving back energy");
     }
 
+    /// <summary>Until the server has heard of the turn too, both would reckon with different steps, so nothing comes back.</summary>
+    public void BeginTurn() => isTurnOpen = true;
+
+    /// <summary>What came back during the turn follows.</summary>
+    /// <param name="isReportedLate">The server's clock runs behind the countdown, which has to follow it.</param>
+    public void EndTurn(bool isReportedLate)
+    {
+        isTurnOpen = false;
+        if (!isHeldBack && !isReportedLate)
+            return;
+
+        isHeldBack = false;
+        GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+    }
+
     public Task EnterLiteMode()
     {
         isLiteMode = true;
@@ -89,6 +108,9 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         await previous.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
         await host.Clock.NextFrame();
 
+        if (IsHeldBack())
+            return;
+
         if (type == EnergyGiveType.TimerEnergy)
             await GiveTimerGrant();
         else
@@ -102,7 +124,7 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
             return;
 
         int elapsed = await player.GetTimerAsync();
-        if (isLiteMode)
+        if (isLiteMode || IsHeldBack())
             return;
 
         long steps = player.GetSteps();
@@ -116,6 +138,8 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         SendEvent(EVENT_GIVE_REGEN_ENERGY, grant);
         await player.GiveRegenereatedEneregy(grant);
     }
+
+    private bool IsHeldBack() => isHeldBack |= isTurnOpen;
 
     private async Task GiveTimerGrant()
     {

@@ -75,6 +75,10 @@ public sealed partial class LoginManager
             OnLinkedApple?.Invoke();
             return await AuthenticateWithApple(credential, mayLink: false);
         }
+        catch (Exception failure) when (IsAny(failure, APPLE_ERROR_RETRY_LOGIN))
+        {
+            return await SignInToApple();
+        }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             OnFailedLoginToApple?.Invoke(failure.Message);
