@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text;
 using Kestrane.Tarnhold;
 
 namespace Kestrane.Bench;
@@ -24,11 +25,12 @@ internal static class BoardRun
             start.Environment[name] = value;
 
         using Process run = Process.Start(start)!;
-        run.ErrorDataReceived += static (_, _) => { };
+        StringBuilder errors = new();
+        run.ErrorDataReceived += (_, line) => errors.AppendLine(line.Data);
         run.BeginErrorReadLine();
         string output = run.StandardOutput.ReadToEnd();
         run.WaitForExit();
-        return new Figures(output);
+        return new Figures(output + errors);
     }
 
     /// <param name="arguments"><c>frames=400 width=540 height=960 capture=board.png pitch=35 scene=GameBoard</c></param>

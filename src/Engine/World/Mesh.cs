@@ -117,8 +117,7 @@ public sealed class Mesh
 
     public Mesh Add(Mesh other, Vector3 position, Vector3 angles = default, float scale = 1f)
     {
-        Quaternion rotation = Quaternion.CreateFromYawPitchRoll(
-            float.DegreesToRadians(angles.Y), float.DegreesToRadians(angles.X), float.DegreesToRadians(angles.Z));
+        Quaternion rotation = Turns.FromAngles(angles);
         int first = vertices.Count, count = other.vertices.Count, indexCount = other.indices.Count;
         for (int i = 0; i < count; i++)
         {
