@@ -52,6 +52,13 @@ public sealed class Pager : Component
         OnPageChange.Raise(page);
     }
 
+    /// <summary>A page that was chosen arrives, also while nobody may swipe.</summary>
+    public override void LateUpdate(float deltaTime)
+    {
+        if (!ScrollView.IsEnabled)
+            ScrollView.Glide();
+    }
+
     internal void SetScrollView(ScrollView view)
     {
         ScrollView = view;

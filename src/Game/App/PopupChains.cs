@@ -6,6 +6,9 @@ namespace Kestrane.Tarnhold;
 /// <summary>Which popups may follow which moment of the game, in their order. Each one decides for itself whether it is due.</summary>
 internal static class PopupChains
 {
+    /// <summary>The island celebrates first.</summary>
+    private const float SECONDS_TO_CELEBRATE = 1.2f;
+
     public static readonly IReadOnlyList<PopupEvent> ALL =
     [
         new(EventType.AppLoad,
@@ -16,7 +19,7 @@ internal static class PopupChains
         new(EventType.OutOfSteps, typeof(OutOfStepsPopupPredicate)),
         new(EventType.OutOfCoins, typeof(OutOfCoinsPopupPredicate)),
         new(EventType.FacebookBadge, typeof(FacebookRewardsPopupPredicate), typeof(FacebookThankYouPopupPredicate)),
-        new(EventType.IslandComplete, typeof(IslandCompletePopUpPredicate)),
+        new(EventType.IslandComplete, typeof(IslandCompletePopUpPredicate)) { beforeStartDelay = SECONDS_TO_CELEBRATE },
         new(EventType.LevelAchieved,
             typeof(BetPopUpPredicate), typeof(AutoPlayPopupPredicate), typeof(LikeUsPopUpPredicate), typeof(RateUsPopupPredicate))
     ];

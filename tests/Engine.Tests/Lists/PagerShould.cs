@@ -41,6 +41,15 @@ public class PagerShould : IDisposable
         Assert.Equal(4, pager.Page);
     }
 
+    [Fact]
+    public void ArriveAlsoWhileNobodyMaySwipe()
+    {
+        pager.ChangePage(3);
+        pager.ScrollView.IsEnabled = false;
+        game.Run(1f);
+        Assert.Equal(3, Shown);
+    }
+
     [Theory]
     [InlineData(-700f, 3)]
     [InlineData(700f, 1)]

@@ -58,7 +58,7 @@ public sealed class NeverStuckShould
                     int errors = game.Errors.Count;
                     popups.predicateManager = new FaultyPredicates(name, () => fault(popups));
                     popups.ActivatePopupsFromEvent(chain.type, null, "").Forget("Running a chain");
-                    game.Run(MOMENT);
+                    game.Run(chain.beforeStartDelay + MOMENT);
                     Try($"{chain.type}, {name}, {fault.Method.Name}", () => GoOn(game));
                     Assert.NotEqual(errors, game.Errors.Count);
                 }

@@ -97,6 +97,10 @@ public sealed partial class IslandsManager
 
     private async Task Continue()
     {
+        // First comes what the finished one gives.
+        if (router.popUps.HasEventInStack(EventType.IslandComplete))
+            return;
+
         await WaitForCalls();
         OnContinueBtnClicked.Raise();
     }

@@ -6,6 +6,7 @@ internal sealed class AutoPlayIntroLayout : PopupLayout<PopUp>
 {
     protected override void Build(Rect panel, PopUp popup)
     {
+        popup.beforeOpenDelay = Gestures.MOMENT_TO_LOOK;
         panel.Ribbon("Auto-play");
         panel.Hero("bridge");
         panel.Text("Fill the bar with perfect bridges. Then your builder goes on without you for a while, and never misses.", Look.Body);

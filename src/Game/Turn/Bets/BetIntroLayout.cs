@@ -6,6 +6,7 @@ internal sealed class BetIntroLayout : PopupLayout<PopUp>
 {
     protected override void Build(Rect panel, PopUp popup)
     {
+        popup.beforeOpenDelay = Gestures.MOMENT_TO_LOOK;
         panel.Ribbon("Play for more!");
         panel.Hero("coins");
         panel.Text("Choose a higher bet, and each bridge takes more energy but brings more of everything.", Look.Body);

@@ -4,6 +4,9 @@ namespace Kestrane.Ombrix;
 internal static class Gestures
 {
     public const float POP_SECONDS = 0.25f;
+
+    /// <summary>For what comes by itself: until the player has seen where they are.</summary>
+    public const float MOMENT_TO_LOOK = 0.6f;
     private const float VANISH_SECONDS = 0.12f;
     private const float BEAT_SECONDS = 0.22f;
     private const float BEAT_GROWTH = 0.16f;
