@@ -3,8 +3,8 @@ namespace Kestrane.Engine;
 /// <summary>The keys, and the field into which they type.</summary>
 internal sealed class Keyboard
 {
-    private readonly Queue<(Keys Key, bool IsDown)> changes = new();
-    private readonly Queue<char> letters = new();
+    /// <summary>Keys and letters as they came: a slow frame may hold several. A letter has no key.</summary>
+    private readonly Queue<(Keys Key, bool IsDown, char Letter)> changes = new();
     private readonly HashSet<Keys> down = [];
     private readonly HashSet<Keys> wentDown = [];
 
@@ -30,43 +30,44 @@ internal sealed class Keyboard
 
     public bool IsDown(Keys key) => down.Contains(key);
     public bool WentDown(Keys key) => wentDown.Contains(key);
-    public void Press(Keys key, bool isDown) => changes.Enqueue((key, isDown));
-    public void Type(char letter) => letters.Enqueue(letter);
+    public void Press(Keys key, bool isDown) => changes.Enqueue((key, isDown, default));
+    public void Type(char letter) => changes.Enqueue((Keys.None, true, letter));
     public void ReleaseAll() => down.Clear();
 
     public void BeginFrame()
     {
         wentDown.Clear();
-        while (changes.TryDequeue(out (Keys Key, bool IsDown) change))
-        {
-            // A key that is held repeats itself.
-            if (!change.IsDown)
-            {
-                down.Remove(change.Key);
-                continue;
-            }
-
-            if (down.Add(change.Key))
-                wentDown.Add(change.Key);
-            if (IsPaste(change.Key))
-                Focused?.Paste(ReadClipboard());
-            else
-                Focused?.Press(change.Key);
-        }
-
-        BackWentDown = WentDown(Keys.Escape) || WentDown(Keys.BrowserBack);
         if (Focused is { SceneObject.IsActiveInScene: false })
             Focused = null;
 
-        while (letters.TryDequeue(out char letter))
-            Focused?.Type(letter);
+        while (changes.TryDequeue(out (Keys Key, bool IsDown, char Letter) change))
+        {
+            if (change.Key == Keys.None)
+                Focused?.Type(change.Letter);
+            else if (change.IsDown)
+                GoDown(change.Key);
+            else
+                down.Remove(change.Key);
+        }
 
+        BackWentDown = WentDown(Keys.Escape) || WentDown(Keys.BrowserBack);
         if (Focused is null || !(BackWentDown || WentDown(Keys.Enter)))
             return;
 
         // The first back only puts the keys away.
         Focused = null;
         BackWentDown = false;
+    }
+
+    /// <summary>A key that is held repeats itself, which counts only for a text.</summary>
+    private void GoDown(Keys key)
+    {
+        if (down.Add(key))
+            wentDown.Add(key);
+        if (IsPaste(key))
+            Focused?.Paste(ReadClipboard());
+        else
+            Focused?.Press(key);
     }
 
     private bool IsPaste(Keys key) => key switch

@@ -53,7 +53,6 @@ public class ElementsShould : IDisposable
         foreach (Keys key in keys)
             game.Host.Input.PressKey(key, isPressed: true);
 
-        game.RunFrame();
         game.Host.Input.TypeLetter('^');
         game.RunFrame();
         Assert.Equal(expected, field.Text);
