@@ -24,7 +24,10 @@ public sealed class PopupFlowShould
     [Fact]
     public void LeadToAnIslandThatCanBeFinishedAndToWhatTheNextLevelBrings()
     {
-        using PlayedBoard game = Open(RICH_LEVEL - 1, player => player.Balances["CN"] = 1_000_000);
+        // What the island gives allows a higher bet, but nobody has told yet what bets are.
+        using PlayedBoard game = Open(RICH_LEVEL - 1, player => player.Balances["CN"] = 1_000_000, steps: 62);
+        List<string> opened = [];
+        game.Router.popUps.OnPopupOpens += opened.Add;
         for (int turn = 0; turn < 20 && !IsSeen(game, "buildReminderPopup"); turn++)
         {
             game.Build();
@@ -44,6 +47,8 @@ public sealed class PopupFlowShould
         game.RunUntil(() => IsSeen(game, "betIntroPopup"));
         Assert.Equal("game", game.Router.menuTabs.GetCurrentTab()!.id);
         Assert.Equal(["betIntroPopup", "autoPlayIntroPopup"], AnswerAll(game));
+        Assert.Equal(
+            ["buildReminderPopup", "islandReward", "betIntroPopup", "autoPlayIntroPopup"], opened.Where(id => id != "loading"));
         game.Build();
         game.AssertEqualBooks();
     }
@@ -83,7 +88,7 @@ public sealed class PopupFlowShould
         game.Build();
     }
 
-    private static PlayedBoard Open(int level, Action<PlayerSession> prepare) => new(
+    private static PlayedBoard Open(int level, Action<PlayerSession> prepare, int steps = 100) => new(
         player =>
         {
             player.Level = level;
@@ -93,7 +98,8 @@ public sealed class PopupFlowShould
         {
             preferences.Delete("HasSeenBetPopup");
             preferences.Delete("HasSeenAutoPlayPopup");
-        });
+        },
+        steps);
 
     private static bool IsSeen(PlayedBoard game, string id) =>
         game.Router.popUps.OpenPopups is [{ SceneObject.IsActiveInScene: true } first, ..] && first.id == id;

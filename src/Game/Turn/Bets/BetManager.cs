@@ -178,7 +178,8 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
 
     private void ShowHigerBetAvailablePopup(int higherBet)
     {
-        if (!BetIsAvailable() || game.bet.value >= higherBet)
+        bool isUnlocked = host.Preferences.GetInt(BET_UNLOCKED_KEY) == 1;
+        if (!BetIsAvailable() || !isUnlocked || game.bet.value >= higherBet)
             return;
 
         if (router!.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME)
