@@ -8,6 +8,8 @@ public sealed class ViewsShould : IDisposable
 {
     private const float LONG_ENOUGH = 3f;
 
+    private static readonly string[] goByThemselves = ["loading", "maintenancePopup"];
+
     private readonly HeadlessGame game = NewGame();
 
     public static TheoryData<string> PopupNames
@@ -46,6 +48,30 @@ public sealed class ViewsShould : IDisposable
             game.Run(1f);
             Assert.False(popup.SceneObject.IsActive);
             Assert.Equal(0, queue.OpenPopupsAmount);
+        }
+    }
+
+    /// <summary>Nothing lies over a button, or outside the window, in none of its shapes. Messages go by themselves.</summary>
+    [Theory]
+    [MemberData(nameof(PopupNames))]
+    public void TakePressesOnAllButtons(string name)
+    {
+        var popup = game.Open<PopUp>(name);
+        Samples.Fill(name, popup);
+        popup.Show();
+        foreach (Vector2 window in new Vector2[] { new(1080f, 1920f), new(1080f, 2520f), new(1440f, 1920f) })
+        {
+            game.Host.App.WindowSize = window;
+            game.Run(LONG_ENOUGH);
+            Button[] buttons = [.. popup.SceneObject.GetAllBelow<Button>().Where(button => button is { SceneObject.IsActiveInScene: true, IsInteractable: true })];
+            Assert.True(buttons.Length > 0 || popup is TextPopup or AgePopup || goByThemselves.Contains(name));
+            foreach (Button button in buttons)
+            {
+                // Another window takes the pointer away, so that nothing happens.
+                game.Press(button);
+                game.SetAway(true);
+                game.SetAway(false);
+            }
         }
     }
 
