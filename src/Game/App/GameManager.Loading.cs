@@ -115,7 +115,6 @@ public sealed partial class GameManager
             Trace("bucketManager_Init", Managers!.Buckets.Init),
             Trace("dailyRewardManger.Init", Managers.DailyRewards.Init),
             Trace("environmentManager.Init", Managers.Environment.Init),
-            Trace("mapManager.Init", Managers.Map.Init),
             Trace("characters.FetchAll", async () => await Models.Characters.FetchAll(await client!.GetUserInventory(), Models.TitleData)),
         ];
 

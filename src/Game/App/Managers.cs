@@ -184,6 +184,7 @@ internal sealed class Managers : IDisposable
         () => Levels.OnSceneLoaded(router, board),
         () => router.popUps.predicateManager = new PredicateManager(models, this, router, host.Preferences),
         () => Triggers.OnSceneLoaded(router, board),
+        () => Map.Init().Forget("Forming the islands of the map"),
         () => Splash.Init(models.TitleData).Forget("Fetching the next loading screen's picture")
     ];
 }

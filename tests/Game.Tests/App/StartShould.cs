@@ -7,6 +7,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.App;
 
+[Collection(nameof(Alone))]
 public sealed class StartShould : IDisposable
 {
     private const float LONG_ABSENCE_SECONDS = 7201f;

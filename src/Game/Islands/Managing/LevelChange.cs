@@ -9,6 +9,9 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public sealed class LevelChange : IDisposable
 {
+    /// <summary>The map has gone by then, and the player has seen the new board.</summary>
+    private const float SECONDS_TO_ARRIVE = 0.8f;
+
     private readonly Player player;
     private readonly IslandsManager islandsManager;
     private readonly MapManager mapManager;
@@ -161,6 +164,7 @@ public sealed class LevelChange : IDisposable
         router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true);
         router.menuTabs.OnTabSelected.Add(triggers.OnTabSelected);
         board.Resume();
+        await host.Clock.Delay(SECONDS_TO_ARRIVE);
         await triggers.OnGameTabSelectedWithLevelUp();
     }
 }

@@ -45,7 +45,7 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
 
     private IslandsMap Map => router.islandsMap;
 
-    /// <summary>Forms the islands around the present one, so that the map opens at once.</summary>
+    /// <summary>Forms the islands around the present one, so that the map opens at once. Nobody has to wait for it.</summary>
     public async Task Init()
     {
         MapInfo? info = await host.Assets.Load<MapInfo>(MAP_INFO_PATH);

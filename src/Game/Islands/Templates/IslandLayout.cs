@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>
@@ -20,7 +22,10 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
             new(1.35f, 2f)]
     };
 
-    private readonly Lazy<IslandPlan> plan = new(makePlan);
+    /// <summary>The forms cost most, and are the same in every game that this process plays.</summary>
+    private static readonly ConcurrentDictionary<Type, Lazy<IslandPlan>> plans = [];
+
+    private Lazy<IslandPlan> plan => plans.GetOrAdd(GetType(), _ => new Lazy<IslandPlan>(makePlan));
 
     public SkyLook Light => plan.Value;
 
