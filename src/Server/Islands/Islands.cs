@@ -22,6 +22,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, TimeProv
             return new OwnedBuildings([]);
 
         PlayerIsland island = Of(player);
+        island.RestartFromFuture(clock.GetUtcNow());
         return new OwnedBuildings(
         [
             .. from item in island.Store.Items

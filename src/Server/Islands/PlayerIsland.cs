@@ -54,6 +54,13 @@ internal sealed class PlayerIsland
         this[item.Id] = owned == null ? new Building(now, IsBuilt: atOnce) : owned with { IsBroken = false };
     }
 
+    /// <summary>Begins anew what would begin later: the machine's clock has been put right since, and nobody can wait until then.</summary>
+    public void RestartFromFuture(DateTimeOffset now)
+    {
+        foreach ((string id, Building building) in buildings.Where(entry => entry.Value.Start > now).ToList())
+            this[id] = building with { Start = now, BoostStart = null };
+    }
+
     public bool IsComplete(DateTimeOffset now) => Store.Items.Count > 0 && Store.Items.All(
         item => this[item.Id]?.RemainingSeconds(item.CustomData.BuildTime, settings, now) == 0);
 

@@ -10,13 +10,13 @@ internal sealed record CalendarDay(DateOnly Date, int InRow, int InTotal, bool I
 
     /// <summary>
     /// The day that is open on a date. An unclaimed day waits until tomorrow, because its present may be on the screen at
-    /// midnight; a longer gap starts the row anew.
+    /// midnight; a longer gap starts the row anew. So does a day far ahead, from before the machine's clock was put right.
     /// </summary>
     public static CalendarDay On(DateOnly date, CalendarDay? last)
     {
         if (last == null)
             return new CalendarDay(date, 1, 1, false);
-        if (date <= last.Date)
+        if (date <= last.Date && last.Date <= date.AddDays(1))
             return last;
 
         bool wasYesterday = last.Date.AddDays(1) == date;

@@ -13,7 +13,7 @@ public sealed class Energy(Economy economy, TimeProvider clock)
     /// <summary>Seconds on the player's energy clock; 0 while the steps are full.</summary>
     [Procedure("GetEnergyTimer")]
     public int Elapsed(PlayerSession player) =>
-        rules.Elapsed(player.Read<DateTimeOffset>(ANCHOR), clock.GetUtcNow(), player.Balances[STEPS]);
+        rules.Elapsed(ReadAnchor(player), clock.GetUtcNow(), player.Balances[STEPS]);
 
     [Procedure("GrantRegeneratedEnergy")]
     public void Grant(PlayerSession player, GrantRequest request) => Grant(player, request.Amount);
@@ -25,7 +25,7 @@ public sealed class Energy(Economy economy, TimeProvider clock)
         if (granted > 0)
         {
             long balance = player.Balances.Add(STEPS, granted);
-            player.Write(ANCHOR, rules.AfterGrant(player.Read<DateTimeOffset>(ANCHOR), clock.GetUtcNow(), granted, balance));
+            player.Write(ANCHOR, rules.AfterGrant(ReadAnchor(player), clock.GetUtcNow(), granted, balance));
         }
         return granted;
     }
@@ -42,11 +42,22 @@ public sealed class Energy(Economy economy, TimeProvider clock)
         int spent = (int)Math.Clamp(before, 0, steps);
         long after = player.Balances.Take(STEPS, spent);
 
-        DateTimeOffset anchor = player.Read<DateTimeOffset>(ANCHOR);
+        DateTimeOffset anchor = ReadAnchor(player);
         DateTimeOffset moved = rules.AfterTurn(anchor, clock.GetUtcNow(), secondsSinceStart, before, after);
         if (moved != anchor)
             player.Write(ANCHOR, moved);
         return spent;
+    }
+
+    /// <summary>Where it lies ahead, the machine's clock has been put right since: nobody can wait until then.</summary>
+    private DateTimeOffset ReadAnchor(PlayerSession player)
+    {
+        DateTimeOffset anchor = player.Read<DateTimeOffset>(ANCHOR), now = clock.GetUtcNow();
+        if (anchor <= now.AddSeconds(EnergyClock.TOLERANCE_SECONDS))
+            return anchor;
+
+        player.Write(ANCHOR, now);
+        return now;
     }
 
     public sealed record GrantRequest(long Amount);

@@ -1,0 +1,30 @@
+using System.Text.Json;
+
+namespace Kestrane.Server.Tests;
+
+/// <summary>The machine's clock has been a year ahead, and is put right.</summary>
+public class CorrectedClockShould
+{
+    [Fact]
+    public async Task LetNobodyWaitForAYear()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn("device");
+        DateTimeOffset start = server.Clock.GetUtcNow();
+        server.Clock.Advance(TimeSpan.FromDays(365));
+        await player.Call("GetDailyRewards");
+        await player.Call("GrantDailyReward");
+        await player.Call("PurchaseAndBuildItem", new { ItemId = "island_1_item_1" });
+        await server.Change(player, record => server.Get<Energy>().Spend(record, int.MaxValue));
+
+        server.Clock.AdjustTime(start);
+        Assert.Equal("0", await player.Call("GetEnergyTimer"));
+        JsonElement building = (await player.Call<JsonElement>("GetPlayerIslandItems", new { Level = 1 })).GetProperty("items")[0];
+        Assert.Equal(ServerTime.Text(start), building.GetProperty("build_start_time").GetString());
+        JsonElement calendar = await player.Call<JsonElement>("GetDailyRewards");
+        Assert.Equal(1, calendar.GetProperty("total_days").GetProperty("days_since_last_login").GetInt32());
+
+        server.Clock.Advance(TimeSpan.FromSeconds(100));
+        Assert.Equal("100", await player.Call("GetEnergyTimer"));
+    }
+}
