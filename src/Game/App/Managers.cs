@@ -52,6 +52,7 @@ internal sealed class Managers : IDisposable
         Turns = new TurnManager(
             client, player, game, Buckets, Collectables, AutoPlay, Energy, PlayerActions, bucketId, config.liteModeBucketId,
             host);
+        FirstBridges = new FirstBridgesManager(player, host.Preferences);
         DailyRewards = new DailyRewardManger(client, player, models.Catalog, titles, Prizes, host);
         Facebook = new FacebookManager(client, player, models.Catalog, models.Facebook, login, Energy, AutoPlay, Prizes, host);
         LikeUs = new LikeUsManager(player, models.Catalog, titles, Prizes, platform.Links, host);
@@ -92,6 +93,7 @@ internal sealed class Managers : IDisposable
     public SlotManager Slots { get; }
     public BetManager Bets { get; }
     public TurnManager Turns { get; }
+    public FirstBridgesManager FirstBridges { get; }
     public DailyRewardManger DailyRewards { get; }
     public FacebookManager Facebook { get; }
     public LikeUsManager LikeUs { get; }
@@ -169,6 +171,7 @@ internal sealed class Managers : IDisposable
         () => Energy.OnSceneLoaded(new StepsDisplay(router)),
         () => AutoPlay.OnSceneLoaded(router, board),
         () => Turns.OnSceneLoaded(router, board),
+        () => FirstBridges.OnSceneLoaded(router, board),
         () => Menu.OnSceneLoaded(router, board),
         () => MainMenu.OnSceneLoaded(router),
         () => LiteMode.OnSceneLoaded(router, transitions, board),

@@ -10,6 +10,9 @@ public sealed partial class GamePlayManager
     private const float RAY_START = 1f;
     private const float RAY_LENGTH = 10f;
 
+    /// <summary>From the pillar's middle to where a tip just holds.</summary>
+    private const float REACH = 0.65f;
+
     [SceneData] internal ILayout<RoadObjectScript> SpawnObject = null!;
     [SceneData] internal PlayerController playerController = null!;
     [SceneData] internal SoundSource releaseSound = null!;
@@ -40,6 +43,9 @@ public sealed partial class GamePlayManager
 
     /// <summary>The report of a turn that was won.</summary>
     private Task turnProcessingTask = Task.CompletedTask;
+
+    /// <summary>It would reach the pillar if it was let go now.</summary>
+    public bool IsBridgeLongEnough => currentRoad?.Length >= GetWayFromSpawn(currentPillar!) - REACH;
 
     /// <summary>In the first lessons: the bridge is as long as it can get. Every frame until it is let go.</summary>
     public event Action? OnRoadOnMaxLength;
@@ -108,11 +114,13 @@ public sealed partial class GamePlayManager
         currentRoad.speedMultiplier = speedMultiplier;
         playerController.speedMultiplier = speedMultiplier;
         float maximum = isBuildPerfect
-            ? Vector3.Distance(from.GetSpawnPos(), targetPillar.Transform.Position)
+            ? GetWayFromSpawn(from)
             : GetGap() + (isBabySteps ? -bridgeLengthOffset : bridgeLengthOffset);
         currentRoad.Build(maximum, isBabySteps);
         playerController.OnStartAiming.Raise();
     }
+
+    private float GetWayFromSpawn(PillarScript from) => Vector3.Distance(from.GetSpawnPos(), targetPillar.Transform.Position);
 
     /// <summary>Upright, and turned to where the pillar sends it.</summary>
     private RoadObjectScript SpawnRoad(Vector3 position, float yaw)

@@ -12,6 +12,7 @@ public sealed class Router : Component
     /// <summary>Until more steps come back.</summary>
     [SceneData] internal Timer stepsTimer = null!;
     [SceneData] internal PlayButton buildButton = null!;
+    [SceneData] internal BuildHint buildHint = null!;
     [SceneData] internal BetButton betButton = null!;
     [SceneData] internal AutoPlayBar autoPlayBar = null!;
     [SceneData] internal IslandPage islandPage = null!;

@@ -42,8 +42,8 @@ internal sealed class WidgetsGallery : CanvasLayout<Animator>
 
         Button collect = panel.SmallButton("Collect", Look.Orange);
         Rect row = screen.Area().Dock(Side.Bottom, MenuTabsLayout.HEIGHT).Background("tabBar").Row().Fill(new(Top: 16f));
-        MenuTab[] tabs = [.. from name in (string[])["store", "collection", "game", "island", "characters"]
-                             select row.Add(new MenuTabLayout(name, name)).Grow()];
+        MenuTab[] tabs = [.. from name in (string[])["store", "collection", "bridge", "island", "characters"]
+                             select row.Add(new MenuTabLayout(name, name, name)).Grow()];
 
         UiMove coins = screen.Add(new UiMoveLayout("coin"));
         (coins.origin, coins.destination, coins.amountVfxDup) = (collect.Transform, top.coins.Target, 10);

@@ -21,8 +21,8 @@ internal sealed class BoardLayout : WorldLayout<GamePlayManager>
         (board.perfectDistance, board.greatDistance, board.goodDistance) = (0.2f, 0.45f, 1f);
 
         board.gameStartDelay = 0.5f;
-        board.delayBeforeRun = 0.4f;
-        board.jumpingAnimationDelay = 0.3f;
+        board.delayBeforeRun = 0.25f;
+        board.jumpingAnimationDelay = 0.1f;
         board.reviveDelay = 1.2f;
         AddView(root, board);
 
@@ -36,7 +36,7 @@ internal sealed class BoardLayout : WorldLayout<GamePlayManager>
     private static PlayerController AddPlayer(Transform root)
     {
         PlayerController player = root.Add<PlayerController>("Player").Standing(0f, PillarLayout.HEIGHT, 0f);
-        (player.moveSpeed, player.rotationSpeed) = (4f, 360f);
+        (player.moveSpeed, player.rotationSpeed) = (5f, 450f);
         player.rotatables = player.Add<Transform>("Direction");
         player.rotatables.Add<CharacterManager>("Character").SceneObject.Tag = "CharacterManager";
 

@@ -39,6 +39,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
     {
         Rect energy = page.Column(gap: 4f).At(Spot.BottomRight, MARGIN, MARGIN + COUNTDOWN);
         router.buildButton = energy.Add(new BuildButtonLayout());
+        router.buildHint = router.buildButton.Add(new BuildHintLayout()).At(Spot.Middle);
         router.steps = energy.Add(new CounterLayout("step", BuildButtonLayout.SIZE));
         Label time = energy.Text("", Look.Caption).At(Spot.Bottom, y: -COUNTDOWN).Hidden();
         router.stepsTimer = time.With<Timer>();

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A tab of the main menu. Its picture rises, and its name is told, while its page is seen.</summary>
-internal sealed class MenuTabLayout(string id, string name) : CanvasLayout<MenuTab>
+internal sealed class MenuTabLayout(string id, string name, string pictureName) : CanvasLayout<MenuTab>
 {
     private const float PICTURE_SIZE = 108f;
     private const float RISE = 30f;
@@ -15,7 +15,7 @@ internal sealed class MenuTabLayout(string id, string name) : CanvasLayout<MenuT
         tab.unlockingDuration = Gestures.POP_SECONDS;
 
         CanvasGroup plate = root.Image("tabSelected").Fill(new(Top: -16f)).With<CanvasGroup>();
-        Image picture = root.Image(id).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle);
+        Image picture = root.Image(pictureName).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle);
         CanvasGroup caption = root.Text(name, Look.Caption).At(Spot.Bottom, y: 12f).With<CanvasGroup>();
 
         Animator animator = root.With<Animator>();

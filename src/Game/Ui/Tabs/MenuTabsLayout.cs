@@ -6,10 +6,10 @@ internal sealed class MenuTabsLayout(Pager pages) : CanvasLayout<MenuTabs>
     public const float HEIGHT = 176f;
 
     /// <summary>From left to right. A feature adds its tab here when there is something on its page.</summary>
-    private static readonly (string Id, string Name)[] TABS =
+    private static readonly (string Id, string Name, string Picture)[] TABS =
     [
-        (MenuTabConstants.GAME_TAB_NAME, "Build"),
-        (MenuTabConstants.ISLAND_TAB_NAME, "Island")
+        (MenuTabConstants.GAME_TAB_NAME, "Build", "bridge"),
+        (MenuTabConstants.ISLAND_TAB_NAME, "Island", "island")
     ];
 
     protected override void Build(Rect root, MenuTabs menu)
@@ -19,9 +19,9 @@ internal sealed class MenuTabsLayout(Pager pages) : CanvasLayout<MenuTabs>
         menu.startInteractable = true;
 
         Rect row = root.Dock(Side.Bottom, HEIGHT).Background("tabBar").Row().Fill(new(Top: 16f));
-        foreach ((string id, string name) in TABS)
+        foreach ((string id, string name, string picture) in TABS)
         {
-            MenuTab tab = row.Add(new MenuTabLayout(id, name)).Grow();
+            MenuTab tab = row.Add(new MenuTabLayout(id, name, picture)).Grow();
             tab.canvasGroup = pages.AddPage().With<CanvasGroup>();
             tab.IsVisibleInLiteMode = true;
             menu.tabs.Add(tab);
