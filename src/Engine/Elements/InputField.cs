@@ -22,6 +22,9 @@ public sealed class InputField : Component, IClickTarget
     /// <summary>Raised with the whole text after every change.</summary>
     public SceneEvent<string> OnChange { get; } = new();
 
+    /// <summary>Return was pressed: the player is done.</summary>
+    public SceneEvent OnEnter { get; } = new();
+
     private bool IsFocused => Host.Input.Focused == this;
 
     public override void Disabled()
@@ -30,11 +33,14 @@ public sealed class InputField : Component, IClickTarget
             Host.Input.Focused = null;
     }
 
-    void IClickTarget.Click(Vector2 windowPoint)
+    /// <summary>As if it had been clicked: what is typed goes here.</summary>
+    public void Focus()
     {
         Host.Input.Focused = this;
         MoveCaret(text.Length);
     }
+
+    void IClickTarget.Click(Vector2 windowPoint) => Focus();
 
     internal void SetLabels(Label shown, Label hintText)
     {

@@ -51,12 +51,14 @@ internal sealed class Keyboard
         }
 
         BackWentDown = WentDown(Keys.Escape) || WentDown(Keys.BrowserBack);
-        if (Focused is null || !(BackWentDown || WentDown(Keys.Enter)))
+        if (Focused is not { } field || !(BackWentDown || WentDown(Keys.Enter)))
             return;
 
         // The first back only puts the keys away.
         Focused = null;
         BackWentDown = false;
+        if (WentDown(Keys.Enter))
+            field.OnEnter.Raise();
     }
 
     /// <summary>A key that is held repeats itself, which counts only for a text.</summary>

@@ -54,6 +54,22 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
     }
 
     [Fact]
+    public void TakeAnAgeFromTheKeysAlone()
+    {
+        using Installation game = Open();
+        game.Start();
+        game.AcceptPolicy();
+        See<AgePopup>(game);
+        game.HoldKey(Keys.Enter, 0.05f);
+        Assert.False(game.LoggingIn.IsCompleted);
+
+        game.Type("30");
+        game.HoldKey(Keys.Enter, 0.05f);
+        game.Do(() => game.LoggingIn);
+        Assert.Equal(30, game.Player.Age);
+    }
+
+    [Fact]
     public void KeepThosePlayersOutWhoHaveAskedForIt()
     {
         string id = Enter("device");

@@ -13,7 +13,23 @@ public sealed class AgePopup : DynamicPopup
     {
         base.Started();
         input.OnChange.Add(OnInputValueChanged);
+        input.OnEnter.Add(OnEnter);
         OnInputValueChanged(input.Text);
+    }
+
+    /// <summary>There is nothing else to do here than to type.</summary>
+    public override void Enabled()
+    {
+        base.Enabled();
+        input.Focus();
+    }
+
+    private void OnEnter()
+    {
+        if (confirmButton is { IsInteractable: true } confirm)
+            confirm.Click();
+        else
+            input.Focus();
     }
 
     private void OnInputValueChanged(string typed)
