@@ -43,7 +43,7 @@ public sealed class SampleTurns : ITurnManager
     }
 
     public Task EndProcessTurn(int amount, Collectable collectableToGrant, Task answer) => answer;
-    public void FoundCollectable(Collectable collectable) { }
+    public long FoundCollectable(Collectable collectable) => 10 * CoinValue;
     public Task CatchUp() => Task.CompletedTask;
 
     public void SendStepEvent(SuccessLevel successLevel, Collectable? found, Collectable next, int coins, bool isAutoPlay) =>

@@ -25,8 +25,8 @@ public sealed class CollectableManager
     public void ProcessCollectable(Collectable collectable, Task<ProcessTurnResult>? processTurnTask) =>
         OnCollectableGranted.Raise(collectable.Id, processTurnTask);
 
-    /// <summary>The character has almost reached it: pays it out.</summary>
-    public void FoundCollectable(Collectable collectable, int bet)
+    /// <summary>The character has almost reached it: pays it out. Answers how much it was; 0 for a shield.</summary>
+    public long FoundCollectable(Collectable collectable, int bet)
     {
         var won = new Dictionary<string, long>();
         foreach ((string code, long amount) in collectable.GetVcs(player.GetLevelForMultiplier()))
@@ -44,6 +44,8 @@ public sealed class CollectableManager
 
         if (won.TryGetValue(Player.COINS, out long coins))
             playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.WIN_COINS, coins));
+
+        return won.ContainsKey(Player.SHIELDS) ? 0 : won.Values.Sum();
     }
 
     /// <summary>Shields that find no more room in the holder become steps.</summary>

@@ -23,6 +23,9 @@ public sealed partial class GamePlayManager
     /// <summary>From the pillar's middle to the tip, at most.</summary>
     [SceneData] internal float perfectDistance, greatDistance, goodDistance;
 
+    /// <summary>A bridge that lacks no more than that to the pillar's middle is told to have been close.</summary>
+    [SceneData] internal float closeDistance;
+
     /// <summary>Seconds that a fall and a failed first lesson are seen.</summary>
     [SceneData] internal float reviveDelay, timeToShowBabyStepFail = 0.6f;
 
@@ -174,13 +177,15 @@ public sealed partial class GamePlayManager
 
     private SuccessLevel GetSuccessLevel(Vector3 hitPosition, Vector3 perfectPosition)
     {
-        float distance = Vector2.Distance(new(hitPosition.X, hitPosition.Z), new(perfectPosition.X, perfectPosition.Z));
+        float distance = GetDistance(hitPosition, perfectPosition);
         foreach ((float radius, SuccessLevel level) in successByDistance)
             if (distance <= radius)
                 return level;
 
         return SuccessLevel.Good;
     }
+
+    private static float GetDistance(Vector3 a, Vector3 b) => Vector2.Distance(new(a.X, a.Z), new(b.X, b.Z));
 
     private void ShowScore(SuccessLevel successLevel)
     {
@@ -214,11 +219,17 @@ public sealed partial class GamePlayManager
     private async Task OnBridgeFail(Vector3 tip)
     {
         OnFail.Raise();
+        Vector3 start = currentPillar!.GetSpawnPos(), target = targetPillar.Transform.Position;
+        bool isTooLong = GetDistance(start, tip) > GetDistance(start, target);
+        if (isTooLong)
+            targetPillar.OnPassed.Raise();
+        else if (GetDistance(tip, target) <= closeDistance)
+            targetPillar.OnNearlyReached.Raise();
+
         await turns.StartProcessTurn(0, null);
 
-        Vector3 target = targetPillar.Transform.Position;
         playerController.MovePlayer(tip, Vector3.Zero, wasHit: false);
-        currentRoad!.Fail(isOverShoot: tip.X > target.X || tip.Z > target.Z);
+        currentRoad!.Fail(isOverShoot: isTooLong);
         turns.SendStepEvent(SuccessLevel.Fail, null, targetCollectable!, 0, isAutoBet && isBuildPerfect);
     }
 

@@ -43,8 +43,7 @@ public sealed partial class GamePlayManager
     private void AlmostArrive()
     {
         currentPillar!.GrantCollectable(collectableToGrant!.Id);
-        turns.FoundCollectable(collectableToGrant);
-        currentPillar.Collect();
+        currentPillar.Collect(turns.FoundCollectable(collectableToGrant));
     }
 
     private void Arrive()

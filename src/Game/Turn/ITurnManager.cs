@@ -31,8 +31,8 @@ public interface ITurnManager
     /// <param name="answer">From <see cref="StartProcessTurn"/>.</param>
     Task EndProcessTurn(int amount, Collectable collectableToGrant, Task answer);
 
-    /// <summary>The character has almost reached the treasure: pays it out.</summary>
-    void FoundCollectable(Collectable collectable);
+    /// <summary>The character has almost reached the treasure: pays it out. Answers how much it was; 0 for a shield.</summary>
+    long FoundCollectable(Collectable collectable);
 
     /// <summary>Before a turn ends: takes over what the server has, if it doesn't know of the turn.</summary>
     Task CatchUp();

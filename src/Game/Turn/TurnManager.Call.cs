@@ -55,7 +55,7 @@ public sealed partial class TurnManager
         collectableManager.ProcessCollectable(collectableToGrant, savedTurnTask);
     }
 
-    public void FoundCollectable(Collectable collectable) => collectableManager.FoundCollectable(collectable, Bet);
+    public long FoundCollectable(Collectable collectable) => collectableManager.FoundCollectable(collectable, Bet);
 
     public async Task CatchUp()
     {

@@ -26,6 +26,35 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
+    [Theory]
+    [InlineData(1.3f, "passed")]
+    [InlineData(-1.1f, "nearly")]
+    [InlineData(-2f, "")]
+    public void TellHowABridgeHasMissedWhereverItLeads(float excess, string expected)
+    {
+        using var game = new PlayedBoard();
+        Assert.Equal(expected, Miss());
+
+        // The way goes on to the right or up.
+        float start = game.Board.playerController.Transform.Position.Z;
+        while (FindTarget().Transform.Position.Z == start)
+            game.Build();
+
+        Assert.Equal(expected, Miss());
+
+        PillarScript FindTarget() =>
+            game.Host.Scenes.FindAll<PillarScript>().MaxBy(pillar => pillar.Transform.Position.X + pillar.Transform.Position.Z)!;
+
+        string Miss()
+        {
+            string told = "";
+            FindTarget().OnPassed.Add(() => told = "passed");
+            FindTarget().OnNearlyReached.Add(() => told = "nearly");
+            game.Build(excess);
+            return told;
+        }
+    }
+
     /// <summary>The server goes away while the reel spins, or while the character waits for its fall.</summary>
     [Theory]
     [InlineData(0f)]

@@ -19,6 +19,7 @@ internal sealed class BoardLayout : WorldLayout<GamePlayManager>
         // From where bridges begin to the pillar's middle: held to the end, one is as much too long.
         board.bridgeLengthOffset = PillarLayout.BRIDGE_START;
         (board.perfectDistance, board.greatDistance, board.goodDistance) = (0.2f, 0.45f, 1f);
+        board.closeDistance = 1.3f;
 
         board.gameStartDelay = 0.5f;
         board.delayBeforeRun = 0.25f;

@@ -5,9 +5,12 @@ internal sealed class CoinLayout : WorldLayout<Coin>
 {
     private const float TURN_SECONDS = 1.6f;
     private const float POP_SECONDS = 0.25f;
-    private const float RISE_SECONDS = 0.8f;
+    private const float RISE_SECONDS = 0.5f;
     private const float HEIGHT = 0.36f;
-    private const float RISE = 0.7f;
+
+    /// <summary>Over the head of the character, who passes at that moment.</summary>
+    private const float SIGN_HEIGHT = 1.55f;
+    private const float RISE = 0.6f;
 
     private static readonly Color gold = new(255, 200, 50), light = new(255, 232, 120), dark = new(226, 150, 24);
 
@@ -29,12 +32,12 @@ internal sealed class CoinLayout : WorldLayout<Coin>
         motion.State("In", POP_SECONDS).Track(coin.coin.SetScale, new Curve((0f, 0f), (0.6f, 1.3f), (1f, 1f))).Then("Turn");
         motion.State("Turn", TURN_SECONDS).Loop().Track(t => coin.coin.LocalAngles = new Vector3(0f, t * 360f, 0f));
 
-        Rect sign = root.Canvas(160f, 60f, facesCamera: true).Standing(0f, HEIGHT, 0f);
+        Rect sign = root.Canvas(160f, 60f, facesCamera: true).Standing(0f, SIGN_HEIGHT, 0f);
         coin.coinText = sign.Text("", Look.BoardNumber).Fill().Hidden();
         CanvasGroup group = sign.With<CanvasGroup>();
         coin.coinText.With<Animator>().State("Rise", RISE_SECONDS)
-            .Track(t => sign.Transform.LocalPosition = new Vector3(0f, HEIGHT + RISE * t, 0f), Curve.OutQuad)
-            .Track(t => group.Alpha = t, new Curve((0f, 1f), (0.6f, 1f), (1f, 0f)))
+            .Track(t => sign.Transform.LocalPosition = new Vector3(0f, SIGN_HEIGHT + RISE * t, 0f), Curve.OutQuad)
+            .Track(t => group.Alpha = t, new Curve((0f, 1f), (0.4f, 1f), (1f, 0f)))
             .At(RISE_SECONDS, coin.coinText.Hide);
     }
 }

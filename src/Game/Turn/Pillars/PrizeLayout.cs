@@ -10,6 +10,10 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
     private const float LOW = -0.7f;
     private const float HIGH = 0.95f;
 
+    /// <summary>Over the character that has arrived.</summary>
+    private const float AMOUNT_HEIGHT = 1.9f;
+    private const float AMOUNT_SECONDS = 1.1f;
+
     protected override void Build(Transform root, Animator motion)
     {
         Rect canvas = root.Canvas(SIZE * 2f, SIZE * 2f, facesCamera: true);
@@ -39,7 +43,28 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
             .Track(Grow, new Curve((0f, 1f), (0.3f, 1.35f), (1f, 0.4f)))
             .Then("Hidden");
 
+        AddAmount(root.Parent!);
         slot.OnFinish.Add(() => motion.Play("Jump"));
         slot.OnCollect.Add(() => motion.Play("Take"));
+    }
+
+    /// <summary>What it was worth stays for a moment, and rises.</summary>
+    private void AddAmount(Transform pillar)
+    {
+        Rect canvas = pillar.Canvas(SIZE * 3f, SIZE, facesCamera: true);
+        Label amount = canvas.Text("", Look.BoardShout with { Color = Look.Gold }).Fill();
+        CanvasGroup group = canvas.With<CanvasGroup>();
+        Animator motion = canvas.With<Animator>();
+        motion.State("Hidden", 0f).Track(_ => group.Alpha = 0f);
+        motion.State("Rise", AMOUNT_SECONDS)
+            .Track(t => group.Alpha = t, new Curve((0f, 1f), (0.7f, 1f), (1f, 0f)))
+            .Track(amount.SetScale, new Curve((0f, 0.4f), (0.15f, 1.15f), (0.25f, 1f), (1f, 1f)))
+            .Track(t => canvas.Transform.LocalPosition = new Vector3(0f, AMOUNT_HEIGHT + 0.5f * t, 0f), Curve.OutQuad)
+            .Then("Hidden");
+        slot.OnCollectAmount.Add(won =>
+        {
+            amount.Text = $"+{Conversion.FormatNumber(won, NumberFormat.Billion, 3)}";
+            motion.Play("Rise");
+        });
     }
 }

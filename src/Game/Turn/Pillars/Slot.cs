@@ -17,6 +17,9 @@ public sealed class Slot : Component
     /// <summary>Whatever it has stopped on.</summary>
     public readonly SceneEvent OnCollect = new();
 
+    /// <summary>The same, with how much it was; not for what isn't counted.</summary>
+    public readonly SceneEvent<long> OnCollectAmount = new();
+
     private SlotItem? item;
 
     /// <param name="omitIds">What can't be won now, and so isn't shown.</param>
@@ -40,13 +43,15 @@ public sealed class Slot : Component
     }
 
     /// <summary>The character is there to take it.</summary>
-    public void Collect()
+    public void Collect(long amount)
     {
         if (item == null)
             return;
 
         item.OnCollect.Raise();
         OnCollect.Raise();
+        if (amount > 0)
+            OnCollectAmount.Raise(amount);
     }
 
     private IEnumerator<Wait> Spin(SlotItem chosen, float time, float slowSpeedRatio)
