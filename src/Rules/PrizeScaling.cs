@@ -37,9 +37,6 @@ public static class PrizeScaling
         double prize = Factors(config, id, level).TryGetValue(code, out double factor) ? factor * amount : amount;
 
         long round = RoundValue(config, id, code, prize);
-        if (round != 0 && prize % round != 0)
-            prize = Math.Ceiling(prize / round) * round;
-
-        return (long)prize;
+        return (long)Amounts.RoundOffToNearestRoundValueByRoundType(prize, round, FLOAT_ROUNDING_TYPE.UP);
     }
 }

@@ -40,6 +40,17 @@ public sealed class Animator : Component
     /// <summary>A pose beside the states that is called each time the number is set.</summary>
     public void Number(string name, Action<float> pose) => numbers.Add((name, pose));
 
+    /// <summary>Forgets all that was described. What it moved stays where it is.</summary>
+    public void Clear()
+    {
+        states.Clear();
+        flags.Clear();
+        numbers.Clear();
+        current = null;
+        waiting = null;
+        entries++;
+    }
+
     /// <summary>Leaves the current state for this one, from a fraction of its length on. An unknown name is an error.</summary>
     public void Play(string state, float from = 0f)
     {

@@ -17,6 +17,17 @@ public static class RewardsJson
         return Json.Write(lowered);
     }
 
+    /// <summary>Of amounts whose keys then are the same the last one counts.</summary>
+    public static Dictionary<string, long> ConvertKeysToLowercase(IReadOnlyDictionary<string, long> amounts)
+    {
+        var lowered = new Dictionary<string, long>();
+
+        foreach ((string key, long amount) in amounts)
+            lowered[key.ToLowerInvariant()] = amount;
+
+        return lowered;
+    }
+
     /// <summary>
     /// Sets the members of an object in the one that the event holds under that key. A member that is there already is replaced
     /// as a whole.

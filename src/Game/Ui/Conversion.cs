@@ -32,6 +32,12 @@ public static class Conversion
     /// <summary>The same to the eye: what is counted up in small steps seldom ends on the very number.</summary>
     public static bool AreEqual(double a, double b) => Math.Abs(a - b) < 0.01;
 
+    /// <summary>What an offer shows on its counter: the first of its balances or, without any, its own amount.</summary>
+    public static long? GetCounterAmount(IReadOnlyDictionary<string, object?> iapItem) =>
+        iapItem.GetValueOrDefault("vc_balance") is IReadOnlyDictionary<string, long> { Count: > 0 } balance
+            ? balance.Values.First()
+            : iapItem.GetValueOrDefault("counterAmount") as long?;
+
     private static int GetDigitsAmount(double number)
     {
         int digits = 1;

@@ -3,6 +3,8 @@ namespace Kestrane.Ombrix;
 /// <summary>What lies over the board. Managers take their views from here when the game's scene has loaded.</summary>
 public sealed class Router : Component
 {
+    private const float SECONDS_UNTIL_STEPS_ARRIVE = 0.65f;
+
     [SceneData] internal Popups popUps = null!;
     [SceneData] internal MenuTabs menuTabs = null!;
     [SceneData] internal TopPanel topPanel = null!;
@@ -24,4 +26,11 @@ public sealed class Router : Component
 
     /// <summary>Flies what was won to the balances.</summary>
     [SceneData] internal PrizeGranter prizeGranter = null!;
+
+    /// <summary>Counts up steps that the player has been given, once their effect has reached the counter.</summary>
+    public async Task IncreaseStepsAnimationAsync(long amount)
+    {
+        await Clock.Delay(SECONDS_UNTIL_STEPS_ARRIVE, UntilDestroyed);
+        steps.IncreaseValue(amount, 1);
+    }
 }

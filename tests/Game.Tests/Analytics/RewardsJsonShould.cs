@@ -22,5 +22,6 @@ public sealed class RewardsJsonShould
     {
         Assert.Equal("""{"coins":100,"steps":5}""", RewardsJson.ConvertToRewardsJson(new Dictionary<string, int> { ["Coins"] = 100, ["steps"] = 5 }));
         Assert.Throws<ArgumentException>(() => RewardsJson.ConvertToRewardsJson(new Dictionary<string, int> { ["CN"] = 1, ["cn"] = 2 }));
+        Assert.Equal(new() { ["cn"] = 2 }, RewardsJson.ConvertKeysToLowercase(new Dictionary<string, long> { ["CN"] = 1, ["cn"] = 2 }));
     }
 }

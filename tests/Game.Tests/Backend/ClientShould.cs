@@ -37,6 +37,10 @@ public sealed class ClientShould : IDisposable
     }
 
     [Fact]
+    public void BringTheCatalogOfTheHostedAccount() =>
+        Assert.NotEmpty(game.Await(Client.GetCatalogItems("2.0.1")));
+
+    [Fact]
     public void HaveTheServerActOnceHoweverOftenACallIsRepeated()
     {
         long before = Steps();

@@ -50,6 +50,19 @@ public sealed class CounterShould : IDisposable
     }
 
     [Fact]
+    public void CountGivenStepsWhenTheirEffectHasArrived()
+    {
+        Router router = game.Host.Scenes.Active.Add<Router>();
+        router.steps = counter;
+        Task counting = router.IncreaseStepsAnimationAsync(5);
+        game.Run(0.6f);
+        Assert.Equal(0, counter.Value);
+        game.Run(0.1f);
+        Assert.True(counting.IsCompletedSuccessfully);
+        Assert.Equal(5, counter.Value);
+    }
+
+    [Fact]
     public void EndAChangeByNothing()
     {
         counter.IncreaseValue(0, 1);

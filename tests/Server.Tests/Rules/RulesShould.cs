@@ -72,6 +72,24 @@ public class RulesShould
         Assert.Equal(amount, PrizeScaling.Scale(config, "another", level, "CN", amount));
     }
 
+    [Theory]
+    [InlineData(-1_234, -1_234)]
+    [InlineData(999, 999)]
+    [InlineData(1_009, 1_000)]
+    [InlineData(1_234_567, 1_230_000)]
+    [InlineData(1_999_999_999, 1_990_000_000)]
+    public void CutAmountsToWhatReadsWell(long amount, long shown) => Assert.Equal(shown, Amounts.Round(amount));
+
+    [Theory]
+    [InlineData(25, 10, FLOAT_ROUNDING_TYPE.CLOSEST, 20)]
+    [InlineData(35, 10, FLOAT_ROUNDING_TYPE.CLOSEST, 40)]
+    [InlineData(21, 10, FLOAT_ROUNDING_TYPE.UP, 30)]
+    [InlineData(29, 10, FLOAT_ROUNDING_TYPE.DOWN, 20)]
+    [InlineData(30, 10, FLOAT_ROUNDING_TYPE.UP, 30)]
+    [InlineData(2.5, 0, FLOAT_ROUNDING_TYPE.DOWN, 2.5)]
+    public void RoundPrizesToAStep(double prize, long step, FLOAT_ROUNDING_TYPE towards, double expected) =>
+        Assert.Equal(expected, Amounts.RoundOffToNearestRoundValueByRoundType(prize, step, towards));
+
     [Fact]
     public void CountFinishedBoostsInFullAndTheRunningOneByItsTime()
     {

@@ -39,10 +39,12 @@ public sealed class DynamicImageHolder : Component
         }
     }
 
+    internal static Dictionary<string, object?>? FindById(IReadOnlyList<Dictionary<string, object?>>? assetsData, string id) =>
+        assetsData?.FirstOrDefault(data => (data.GetValueOrDefault("id") as string)?.Contains(id, StringComparison.Ordinal) == true);
+
     private Dictionary<string, object?>? FindAsset(string id, IReadOnlyDictionary<string, long>? variants)
     {
-        Dictionary<string, object?>? entry = dynamicAssetsList?.FirstOrDefault(data =>
-            (data.GetValueOrDefault("id") as string)?.Contains(id, StringComparison.Ordinal) == true);
+        Dictionary<string, object?>? entry = FindById(dynamicAssetsList, id);
         if (entry?.GetValueOrDefault("variants") is not IEnumerable<object?> choices
             || variants?.TryGetValue(id, out long number) != true)
             return entry;

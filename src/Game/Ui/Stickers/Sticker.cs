@@ -49,7 +49,7 @@ public partial class Sticker : Interactable
         await LoadImages(data);
 
         SetActive(Flag(data, "forced_activation", unless: true));
-        if (Flag(data, "show_counter") && !HasSeveralBalances(data) && GetCounterAmount(data) is long shown)
+        if (Flag(data, "show_counter") && !HasSeveralBalances(data) && Conversion.GetCounterAmount(data) is long shown)
             ShowCounter(shown);
 
         if (!Flag(data, "show_timer"))
@@ -110,11 +110,6 @@ public partial class Sticker : Interactable
 
     private static bool HasSeveralBalances(Dictionary<string, object?> data) =>
         data.GetValueOrDefault("vc_balance") is IReadOnlyDictionary<string, long> { Count: > 1 };
-
-    private static long? GetCounterAmount(Dictionary<string, object?> data) =>
-        data.GetValueOrDefault("vc_balance") is IReadOnlyDictionary<string, long> { Count: > 0 } balance
-            ? balance.Values.First()
-            : data.GetValueOrDefault("counterAmount") as long?;
 
     /// <summary>Once until its time is up: a badge that is shown again keeps its pictures.</summary>
     private Task LoadImages(Dictionary<string, object?> data)

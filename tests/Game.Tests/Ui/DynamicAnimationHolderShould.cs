@@ -1,0 +1,60 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tests.Ui;
+
+public sealed class DynamicAnimationHolderShould : IDisposable
+{
+    private readonly HeadlessGame game = new(typeof(DynamicAnimationHolder).Assembly);
+    private readonly DynamicAnimationHolder holder;
+
+    public DynamicAnimationHolderShould()
+    {
+        game.Host.Assets.AddClasses(typeof(Drift).Assembly);
+        holder = game.Host.Scenes.Active.Add<DynamicAnimationHolder>();
+        holder.dynamicAnimations = [Part("badge"), Part("movement"), Part("lost")];
+    }
+
+    [Fact]
+    public async Task MoveThePartsThatTheServerNamesUntilTheyAreUnloaded()
+    {
+        game.ExpectsErrors = true;
+        Animator?[] moving = await holder.CreateAssets(
+        [
+            new() { ["id"] = "movement_animation_address", ["address"] = "testDrift" },
+            new() { ["id"] = "lost", ["address"] = "no such animation" },
+        ]);
+        Assert.Equal([holder.dynamicAnimations[1].animator, null], moving);
+        Assert.Single(game.Errors);
+
+        game.Run(1.1f);
+        Assert.Equal([0f, 10f, 0f], Places());
+
+        // What was unloaded doesn't start again when it comes back into sight.
+        holder.UnloadAssets();
+        SceneObject part = holder.dynamicAnimations[1].SceneObject;
+        part.Transform.Position = Vector3.Zero;
+        part.SetActive(false);
+        part.SetActive(true);
+        game.Run(1.1f);
+        Assert.Equal([0f, 0f, 0f], Places());
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private IEnumerable<float> Places() => holder.dynamicAnimations.Select(part => part.Transform.Position.X);
+
+    private DynamicAnimator Part(string id)
+    {
+        DynamicAnimator part = game.Host.Scenes.Active.Add<DynamicAnimator>(id);
+        part.Id = id;
+        part.animator = part.With<Animator>();
+        return part;
+    }
+
+    [Asset("testDrift")]
+    private sealed class Drift : IAnimation
+    {
+        public void Describe(Animator animator) =>
+            animator.State("Drift", 1f).Track(share => animator.Transform.Position = new Vector3(10f * share, 0f, 0f));
+    }
+}
