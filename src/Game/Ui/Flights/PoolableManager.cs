@@ -4,10 +4,10 @@ namespace Kestrane.Ombrix;
 /// Keeps copies of its templates and hands out those that nobody sees; a hidden copy is a free one. A layout with an asset
 /// name is a template too.
 /// </summary>
-public sealed class PoolableManager : Component
+public class PoolableManager : Component
 {
     /// <summary>By their ids. The first is handed out when none is named.</summary>
-    [SceneData] internal Dictionary<string, ILayout<Poolable>> poolAbles = [];
+    [SceneData] internal OrderedDictionary<string, ILayout<Poolable>> poolAbles = [];
 
     private readonly Dictionary<string, List<Poolable>> pool = [];
     private readonly Dictionary<string, IReadOnlyList<Dictionary<string, object?>>> images = [];

@@ -1,0 +1,31 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A pool whose templates are only known while the game runs, such as the tiles of a way.</summary>
+public sealed class DynamicPoolableManager : PoolableManager
+{
+    private readonly Dictionary<string, Asset<ILayout<Poolable>>> loaderPoolableMap = [];
+
+    /// <summary>Adds these assets to the templates, in their order and by their names. Missing ones are left out.</summary>
+    public async Task LoadAddressablePoolables(IReadOnlyList<string> addresses)
+    {
+        Asset<ILayout<Poolable>>[] loading = [.. addresses.Select(Host.Assets.Load<ILayout<Poolable>>)];
+        for (int i = 0; i < loading.Length; i++)
+        {
+            if (await loading[i] is { } template && loaderPoolableMap.TryAdd(addresses[i], loading[i]))
+                poolAbles[addresses[i]] = template;
+            else
+                loading[i].Release();
+        }
+    }
+
+    /// <summary>Copies that were made of them stay.</summary>
+    public void ReleaseAddressablePoolables()
+    {
+        foreach ((string address, Asset<ILayout<Poolable>> loader) in loaderPoolableMap)
+        {
+            poolAbles.Remove(address);
+            loader.Release();
+        }
+        loaderPoolableMap.Clear();
+    }
+}

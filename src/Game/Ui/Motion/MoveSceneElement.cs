@@ -1,0 +1,47 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What passes by when a scene moves on: an object, or else the texture of a material.</summary>
+public sealed class MoveSceneElement
+{
+    private Tween? moving;
+    private Vector3 target;
+
+    public Transform? go { get; init; }
+    public Material? mat { get; init; }
+
+    /// <summary>How far one step leads, and how many seconds it takes.</summary>
+    public Vector3 offset { get; init; }
+    public float duration { get; init; } = 1f;
+
+    /// <summary>Between the steps it drifts, so far in a second.</summary>
+    public bool updateMove { get; set; }
+    public Vector3 updateMoveOffset { get; init; }
+
+    private Vector3 Place
+    {
+        get => go?.Position ?? new Vector3(mat?.TextureOffset ?? Vector2.Zero, 0f);
+        set
+        {
+            if (go != null)
+                go.Position = value;
+            else
+                mat?.TextureOffset = new Vector2(value.X, value.Y);
+        }
+    }
+
+    internal Tween LerpVector(Component owner)
+    {
+        Vector3 start = Place;
+
+        // A step that is asked for during another one goes on from where that would have led.
+        target = (moving is { IsRunning: true } ? target : start) + offset;
+        moving?.Stop();
+        return moving = owner.Animate(duration, t => Place = Vector3.Lerp(start, target, t), Curve.Smooth);
+    }
+
+    internal void Drift(float deltaTime)
+    {
+        if (updateMove && moving is not { IsRunning: true })
+            Place += updateMoveOffset * deltaTime;
+    }
+}
