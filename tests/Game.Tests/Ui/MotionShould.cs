@@ -65,5 +65,90 @@ public sealed class MotionShould : IDisposable
         Assert.InRange(rocket.Transform.Position.Y, 15f, 15.5f);
     }
 
+    [Fact]
+    public void GrowFurtherWhenAskedTwiceAndGoBack()
+    {
+        ScaleAnimation growth = row.With<ScaleAnimation>();
+        growth.scaleFactor = new Vector3(0.5f);
+        game.RunFrame();
+
+        growth.ScaleUp();
+        game.Run(0.4f);
+        growth.ScaleUp();
+        game.Run(0.8f);
+        Assert.InRange(row.LocalScale.X, 1.6f, 1.9f);
+        game.Run(2f);
+        Assert.Equal(1f, row.LocalScale.X, 0.001f);
+    }
+
+    [Fact]
+    public void GlowNoMoreThanFullyAndFadeAgain()
+    {
+        GlowAnimation glow = row.With<GlowAnimation>();
+        glow.itemToGlow = row.With<Image>();
+        glow.itemToGlow.Color = Color.White with { A = 102 };
+        glow.scaleFactor = 0.8f;
+        game.RunFrame();
+
+        glow.IncreaseGlow();
+        game.Run(0.75f);
+        Assert.Equal(255, glow.itemToGlow.Color.A);
+        game.Run(2f);
+        Assert.Equal(102, glow.itemToGlow.Color.A);
+    }
+
+    [Fact]
+    public void HappenAtItsTimeUnlessItsObjectHasGone()
+    {
+        List<string> heard = [];
+        EventsAfterDelay events = row.With<EventsAfterDelay>();
+        events.eventsWithDelays["win"] = [new(0f, () => heard.Add("flash")), new(1.5f, () => heard.Add("bang"))];
+
+        events.FireWithDelays("loss");
+        events.FireWithDelays("win");
+        Assert.Equal(["flash"], heard);
+        game.Run(1.4f);
+        Assert.Equal(["flash"], heard);
+        game.Run(0.2f);
+        Assert.Equal(["flash", "bang"], heard);
+
+        events.FireWithDelays("win");
+        row.SceneObject.Destroy();
+        game.Run(2f);
+        Assert.Equal(["flash", "bang", "flash"], heard);
+    }
+
+    [Fact]
+    public void TurnWhileItShould()
+    {
+        UIImageSpin spin = row.With<UIImageSpin>();
+        game.Run(1f);
+        Assert.Equal(-90f, row.LocalAngles.Z, 3f);
+
+        spin.StopSpin();
+        spin.ToggleSpin();
+        game.Run(1f);
+        Assert.Equal(-90f, row.LocalAngles.Z, 3f);
+
+        spin.StartSpin();
+        game.Run(1f);
+        Assert.Equal(-180f, row.LocalAngles.Z, 3f);
+    }
+
+    [Theory]
+    [InlineData("the rules", false, "Read <link=\"custom\"><u>the rules</u></link>, all the rules")]
+    [InlineData("no such thing", false, "Read the rules, all the rules")]
+    [InlineData("", false, "Read the rules, all the rules")]
+    [InlineData("", true, "<link=\"custom\"><u>Read the rules, all the rules</u></link>")]
+    public void LinkThePhraseWhereItComesFirst(string phrase, bool isWhole, string expected)
+    {
+        TextLinker linker = row.With<TextLinker>();
+        linker.label = row.With<Label>();
+        linker.label.Text = "Read the rules, all the rules";
+        (linker._linkText, linker._linkWholeText, linker._underlineLink) = (phrase, isWhole, true);
+        game.RunFrame();
+        Assert.Equal(expected, linker.label.Text);
+    }
+
     public void Dispose() => game.Dispose();
 }

@@ -1,0 +1,13 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Lets something look to the other side.</summary>
+public sealed class FlipObject : Component
+{
+    public void FlipX() => Transform.LocalScale *= new Vector3(-1f, 1f, 1f);
+
+    public void SetFlipX(bool flipped)
+    {
+        if (flipped != Transform.LocalScale.X < 0f)
+            FlipX();
+    }
+}

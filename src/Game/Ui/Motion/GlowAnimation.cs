@@ -1,0 +1,19 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Lights up a picture that else is faint.</summary>
+public sealed class GlowAnimation : PulseAnimation
+{
+    [SceneData] internal Image itemToGlow = null!;
+
+    /// <summary>By how much less it is seen through, of 1.</summary>
+    [SceneData] internal float scaleFactor = 0.5f;
+
+    private protected override Vector3 Value
+    {
+        get => new(itemToGlow.Color.A / 255f, 0f, 0f);
+        set => itemToGlow.Color = itemToGlow.Color with { A = (byte)MathF.Round(Math.Clamp(value.X, 0f, 1f) * 255f) };
+    }
+
+    /// <summary>For wiring.</summary>
+    public void IncreaseGlow() => Pulse(new Vector3(scaleFactor, 0f, 0f)).Forget("Glowing for a moment");
+}

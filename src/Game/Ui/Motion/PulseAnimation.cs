@@ -1,0 +1,36 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// Raises a value by a step and lets it go back to what it was at first. Asked again meanwhile, it rises further from where it is.
+/// </summary>
+public abstract class PulseAnimation : Component
+{
+    /// <summary>In a second.</summary>
+    [SceneData] internal float speed = 1f;
+
+    private Vector3 initial;
+    private Tween? leg;
+
+    private protected abstract Vector3 Value { get; set; }
+
+    public override void Started()
+    {
+        base.Started();
+        initial = Value;
+    }
+
+    private protected async Task Pulse(Vector3 step)
+    {
+        Tween up = GoTo(Value + step);
+        await up;
+        if (leg == up && this.Exists())
+            await GoTo(initial);
+    }
+
+    private Tween GoTo(Vector3 goal)
+    {
+        leg?.Stop();
+        Vector3 start = Value;
+        return leg = this.Animate(Vector3.Distance(start, goal) / speed, t => Value = Vector3.Lerp(start, goal, t), Curve.Linear);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Grows for a moment.</summary>
+public sealed class ScaleAnimation : PulseAnimation
+{
+    /// <summary>Unless set, it is the object itself.</summary>
+    [SceneData] internal Transform? itemToScale;
+    [SceneData] internal Vector3 scaleFactor = new(0.2f);
+
+    private protected override Vector3 Value
+    {
+        get => (itemToScale ?? Transform).LocalScale;
+        set => (itemToScale ?? Transform).LocalScale = value;
+    }
+
+    /// <summary>For wiring.</summary>
+    public void ScaleUp() => Pulse(scaleFactor).Forget("Growing for a moment");
+}
