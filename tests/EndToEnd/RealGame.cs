@@ -8,6 +8,7 @@ namespace Kestrane.EndToEnd;
 internal sealed class RealGame : IDisposable
 {
     private const int PATIENCE_SECONDS = 60;
+    private const int ANSWER_SECONDS = 3;
 
     private readonly Process process;
     private readonly string log;
@@ -54,9 +55,25 @@ internal sealed class RealGame : IDisposable
         (int X, int Y)? place = null;
         WaitFor(what, () => (place = Find(part, isColor)) != null);
         Run("mousemove", "--window", $"{window}", $"{place!.Value.X}", $"{place.Value.Y}");
-        Run("mousedown", "1");
+        X11.HoldMouse(true);
         Wait(milliseconds);
-        Run("mouseup", "1");
+        X11.HoldMouse(false);
+    }
+
+    /// <summary>Presses again when nothing came of it: the button may have been at rest.</summary>
+    public void PressUntil(
+        string what, (int X, int Y, int Width, int Height) part, Func<int, int, int, bool> isColor, int milliseconds, Func<bool> isDone)
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (!isDone())
+        {
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > PATIENCE_SECONDS)
+                throw new TimeoutException($"Pressed {what} in vain.\n{Log}");
+
+            Press(what, part, isColor, milliseconds);
+            for (long pressed = Stopwatch.GetTimestamp(); !isDone() && Stopwatch.GetElapsedTime(pressed).TotalSeconds < ANSWER_SECONDS;)
+                Wait(50);
+        }
     }
 
     public (int X, int Y)? Find((int X, int Y, int Width, int Height) part, Func<int, int, int, bool> isColor)

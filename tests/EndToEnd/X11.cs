@@ -6,6 +6,7 @@ namespace Kestrane.EndToEnd;
 internal static partial class X11
 {
     private const string LIBRARY = "libX11.so.6";
+    private const string TESTS = "libXtst.so.6";
     private const int PIXELS = 2;
     private const int CLIENT_MESSAGE = 33;
     private const int EVENT_BYTES = 192;
@@ -27,6 +28,13 @@ internal static partial class X11
 
         _ = XDestroyImage(image);
         return new Pixels(width, height, colors);
+    }
+
+    /// <summary>The mouse button, at once: to start a program for it would take as long as a busy machine likes.</summary>
+    public static void HoldMouse(bool isDown)
+    {
+        _ = XTestFakeButtonEvent(display, 1, isDown ? 1 : 0, 0);
+        _ = XFlush(display);
     }
 
     /// <summary>As a press of the cross at the window's edge.</summary>
@@ -64,4 +72,7 @@ internal static partial class X11
 
     [LibraryImport(LIBRARY)]
     private static partial int XFlush(nint display);
+
+    [LibraryImport(TESTS)]
+    private static partial int XTestFakeButtonEvent(nint display, uint button, int isPress, nuint delay);
 }
