@@ -44,7 +44,6 @@ public sealed class SoakShould
                 Rest(game);
                 bool hasGoodLine = ChangeLine();
                 Play(game);
-                DeclineToBuild(game);
                 if (hasGoodLine)
                     game.AssertEqualBooks();
             }
@@ -75,26 +74,34 @@ public sealed class SoakShould
                 return;
 
             game.Run(0.5f);
-            game.Click(news.close!);
+            if (news.SceneObject.IsActive)
+                game.Click(news.close!);
+
             game.RunUntil(() => !news.SceneObject.IsActive);
         }
 
         PopUp? FindNews() => popups.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActive && popup.close.Exists());
     }
 
+    private static bool HasEnergy(PlayedBoard game) => game.Player.GetSteps() >= game.Models.Game.bet.value;
+
     /// <summary>Without energy, the player comes back later.</summary>
     private void Rest(PlayedBoard game)
     {
-        if (game.Player.GetSteps() >= game.Models.Game.bet.value)
+        if (HasEnergy(game))
             return;
 
         network.Answer = _ => null;
         game.Run(0.5f);
-        if (FindPopup(game) == null)
+        if (FindPopup(game) == null && !HasEnergy(game))
             game.Click(game.Router.buildButton);
 
-        game.RunUntil(() => FindPopup(game) is { SceneObject.IsActive: true });
+        // Energy may come back at this very moment; then the popup goes by itself.
+        game.RunUntil(() => HasEnergy(game) || FindPopup(game) is { SceneObject.IsActive: true });
         game.Run(0.5f);
+        if (HasEnergy(game))
+            return;
+
         game.Click(FindPopup(game)!.actionButton!);
         game.Run(0.5f);
         if (game.Player.GetSteps() > 0)
@@ -103,17 +110,6 @@ public sealed class SoakShould
         game.Leave(REST_SECONDS);
         game.RunUntil(() => game.Player.GetSteps() > 0);
         game.Run(1f);
-    }
-
-    /// <summary>Once, the game says that there are coins enough for the island.</summary>
-    private static void DeclineToBuild(PlayedBoard game)
-    {
-        if (game.Router.popUps.OpenPopups is not [{ id: "buildReminderPopup" } reminder])
-            return;
-
-        game.Run(0.5f);
-        game.PressBack();
-        game.RunUntil(() => !reminder.SceneObject.IsActive);
     }
 
     private static PopUp? FindPopup(PlayedBoard game) =>
