@@ -18,6 +18,10 @@ internal sealed class Scenery : Component
     private const float ROCK_RADIUS = 0.7f;
     private const float SMALL_ISLAND = 0.55f;
     private const float RISE_SECONDS = 0.9f;
+    private const float SINK_SECONDS = 0.4f;
+
+    /// <summary>Fields nearer than the character. More than it goes to and fro between two bridges, or islands would come and go.</summary>
+    private const float IN_THE_WAY = 0.65f;
     private const float BOAT_ROOM = 3f;
 
     [SceneData] internal Theme theme = null!;
@@ -45,7 +49,7 @@ internal sealed class Scenery : Component
 
         isKnown = looked.Right != int.MinValue;
         looked = field;
-        ClearFarFrom(field);
+        Clear(field, here);
         for (int away = -FIELDS_NEAR; away <= FIELDS_FAR; away++)
             for (int right = -FIELDS_ASIDE - away / 3; right <= FIELDS_ASIDE + away / 3; right++)
                 Fill((field.Right + right, field.Away + away), here);
@@ -56,19 +60,24 @@ internal sealed class Scenery : Component
 
     private static Vector3 FromFields(Vector2 place) => new Vector3(place.X - place.Y, 0f, place.X + place.Y) * (FIELD / MathF.Sqrt(2f));
 
-    private void ClearFarFrom((int Right, int Away) middle)
+    private void Clear((int Right, int Away) middle, Vector2 here)
     {
         left.Clear();
         foreach ((int Right, int Away) field in placed.Keys)
-            if (Math.Abs(field.Right - middle.Right) > FIELDS_ASIDE + 3 || field.Away - middle.Away is < -FIELDS_NEAR - 1 or > FIELDS_FAR + 1)
+            if (Math.Abs(field.Right - middle.Right) > FIELDS_ASIDE + 3 || field.Away - middle.Away is < -FIELDS_NEAR - 1 or > FIELDS_FAR + 1
+                || (field.Away < here.Y - IN_THE_WAY && theme.Islands.Contains(placed[field].Mesh!)))
                 left.Add(field);
 
         foreach ((int Right, int Away) field in left)
             if (placed.Remove(field, out MeshView? thing))
-            {
-                thing.Hide();
-                spare[thing.Mesh!].Push(thing);
-            }
+                Sink(thing).Forget("Clearing the sea");
+    }
+
+    private async Task Sink(MeshView thing)
+    {
+        await thing.Transform.ScaleTo(0f, SINK_SECONDS, Curve.InQuad);
+        thing.Hide();
+        spare[thing.Mesh!].Push(thing);
     }
 
     private void Fill((int Right, int Away) field, Vector2 here)
@@ -78,7 +87,10 @@ internal sealed class Scenery : Component
 
         // The same place always holds the same.
         Random random = new(field.Right * 7919 ^ field.Away * 104729);
-        bool isIsland = random.NextSingle() < 0.6f;
+
+        // What came between the board and whoever looks at it would be larger than all else.
+        bool isBehind = field.Away > here.Y;
+        bool isIsland = random.NextSingle() < 0.6f && isBehind;
         float scale = isIsland ? 0.75f + 0.5f * random.NextSingle() : 0.8f + 0.5f * random.NextSingle();
         Vector2 place = new(field.Right + 0.5f * random.NextSingle() - 0.25f, field.Away + 0.5f * random.NextSingle() - 0.25f);
         float yaw = random.Next(360);
@@ -93,8 +105,7 @@ internal sealed class Scenery : Component
         if (!isIsland && (room < ROCK_RADIUS || kind < 40))
             return;
 
-        // One that came between the board and whoever looks at it would be larger than all else.
-        bool isBoat = !isIsland && room > BOAT_ROOM && place.Y > here.Y && kind % 4 == 0;
+        bool isBoat = !isIsland && room > BOAT_ROOM && isBehind && kind % 4 == 0;
         IReadOnlyList<Mesh> forms = isIsland ? theme.Islands : isBoat ? Boats.All : theme.Rocks;
         MeshView thing = Take(forms[kind % forms.Count]);
         if (isBoat)

@@ -54,14 +54,15 @@ internal sealed class BoardLayout : WorldLayout<GamePlayManager>
         feeling.player = board.playerController.Transform;
         feeling.focus = root.Add<Transform>("Focus").Standing(0f, PillarLayout.HEIGHT, 0f);
 
-        // Towards the camera, so that there is room for the buttons below.
-        Transform room = feeling.focus.Add<Transform>("Room").Standing(1.3f, 0f, -1.3f);
+        // Towards the camera, so that there is room for the buttons below; where they reach up beside the pillars, also aside.
+        feeling.room = feeling.focus.Add<Transform>("Room");
+        (feeling.roomInSlim, feeling.roomInWide) = (new(1.3f, 0f, -1.3f), new(4.4f, 0f, 1.8f));
         for (int i = 0; i < 2; i++)
         {
             VirtualCamera view = root.Add<VirtualCamera>("View");
             view.Transform.Angles = viewAngles;
             view.Margin = 1.7f;
-            view.Targets.AddRange([feeling.focus, feeling.focus, room]);
+            view.Targets.AddRange([feeling.focus, feeling.focus, feeling.room]);
             feeling.views.Add(view);
         }
 

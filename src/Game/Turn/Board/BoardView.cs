@@ -12,12 +12,19 @@ internal sealed class BoardView : Component
     /// <summary>Metres; another level begins further away.</summary>
     private const float LONGEST_LOOK = 8f;
 
+    /// <summary>Widths of windows, as shares of their heights.</summary>
+    private const float SLIM = 9f / 16f, WIDE = 3f / 4f;
+
     private static readonly Curve closer = new((0f, 0f), (0.18f, 1f), (0.45f, 0.8f), (1f, 0f));
 
     [SceneData] internal List<VirtualCamera> views = [];
 
     /// <summary>The character, and what goes after it: it may jump from place to place, but nobody can look that fast.</summary>
     [SceneData] internal Transform player = null!, focus = null!;
+
+    /// <summary>In the lower corner, where the buttons are.</summary>
+    [SceneData] internal Transform room = null!;
+    [SceneData] internal Vector3 roomInSlim, roomInWide;
 
     private float margin;
     private Vector3 angles;
@@ -33,6 +40,10 @@ internal sealed class BoardView : Component
     {
         bool isNewBeginning = Vector3.Distance(player.Position, focus.Position) > LONGEST_LOOK;
         focus.Position = Vector3.Lerp(player.Position, focus.Position, isNewBeginning ? 0f : MathF.Exp(-NIMBLENESS * deltaTime));
+
+        Vector2 window = Host.App.WindowSize;
+        float width = Math.Clamp((window.X / window.Y - SLIM) / (WIDE - SLIM), 0f, 1f);
+        room.LocalPosition = Vector3.Lerp(roomInSlim, roomInWide, width);
     }
 
     /// <param name="way">Metres of the room around the board.</param>
