@@ -19,7 +19,7 @@ internal sealed record CalendarDay(DateOnly Date, int InRow, int InTotal, bool I
         if (date <= last.Date && last.Date <= date.AddDays(1))
             return last;
 
-        bool wasYesterday = last.Date.AddDays(1) == date;
+        bool wasYesterday = last.Date == date.AddDays(-1);
         int step = last.IsClaimed ? 1 : 0;
         return new CalendarDay(
             date, wasYesterday ? (last.InRow - 1 + step) % DAYS_IN_ROW + 1 : 1, (last.InTotal - 1 + step) % DAYS_IN_TOTAL + 1, false);

@@ -68,7 +68,7 @@ internal sealed class BoardHudLayout : CanvasLayout<Router>
         Rect bottom = screen.Row().Dock(Side.Bottom, TABS_HEIGHT).Background("tabBar");
         hud.menuTabs = bottom.With<MenuTabs>();
         hud.menuTabs.scroller = pages;
-        foreach (string page in new[] { "store", "collection", "game", "island", "characters" })
+        foreach (string page in new[] { "store", "collection", "bridge", "island", "characters" })
         {
             pages.AddPage();
             Button tab = bottom.Button().Grow();
