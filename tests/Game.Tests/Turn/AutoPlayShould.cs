@@ -103,7 +103,7 @@ public sealed class AutoPlayShould
         game.Events.FindAll(sent => sent["event"] == "step");
 
     private static PlayedBoard Open(int score, int steps = 100, string? fullSince = null) => new(
-        player => player.Level = 3,
+        player => player.Level = 4,
         preferences =>
         {
             preferences.SetInt(SCORE, score);

@@ -8,7 +8,7 @@ internal sealed class AutoPlayIntroLayout : PopupLayout<PopUp>
     {
         popup.beforeOpenDelay = Gestures.MOMENT_TO_LOOK;
         panel.Ribbon("Auto-play");
-        panel.Hero("bridge");
+        panel.Hero("rocket");
         panel.Text("Fill the bar with perfect bridges. Then your builder goes on without you for a while, and never misses.", Look.Body);
         popup.actionButton = panel.MainButton("Let's go!", Look.Green);
         popup.actionButton.OnClick.Add(popup.Close);

@@ -29,6 +29,7 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
         motion.State("Hidden", 0f).Track(_ => group.Alpha = 0f);
         motion.State("Jump", JUMP_SECONDS)
             .At(0f, () => picture.Picture = slot.chosenImages.Picture)
+            .At(0f, () => light.SceneObject.SetActive(!slot.IsEmpty))
             .Track(t => group.Alpha = t, new Curve((0f, 1f), (1f, 1f)))
             .Track(Stand, new Curve((0f, LOW), (0.6f, HIGH + 0.35f), (1f, HIGH)))
             .Track(Grow, new Curve((0f, 0.5f), (0.6f, 1.25f), (1f, 1f)))

@@ -22,6 +22,9 @@ public sealed class Slot : Component
 
     private SlotItem? item;
 
+    /// <summary>It has stopped on nothing.</summary>
+    public bool IsEmpty => string.IsNullOrEmpty(item?.id);
+
     /// <param name="omitIds">What can't be won now, and so isn't shown.</param>
     /// <param name="time">Seconds until it stops.</param>
     /// <param name="slowSpeedRatio">How likely it teases at the end, from 0 to 1.</param>
