@@ -55,6 +55,32 @@ public sealed class TurnShould
         }
     }
 
+    [Fact]
+    public void BeginForWhoeverAlreadyHoldsTheButton()
+    {
+        using var game = new PlayedBoard();
+        game.StartBuilding();
+        game.Run(1.5f);
+        game.Press(game.Router.buildButton);
+        game.Run(0.2f);
+        Assert.Equal(99, game.Player.GetSteps());
+
+        game.RunToEndOfTurn();
+        game.Run(1f);
+        Assert.True(game.Board.IsTurnInProgress);
+        game.Release();
+        game.RunToEndOfTurn();
+        Assert.Equal(2, game.Events.Count(sent => sent["event"] == "step"));
+
+        // Let go before it could count.
+        game.StartBuilding();
+        game.Run(1.5f);
+        game.Click(game.Router.buildButton);
+        game.RunToEndOfTurn();
+        game.Run(1f);
+        Assert.False(game.Board.IsTurnInProgress);
+    }
+
     /// <summary>The server goes away while the reel spins, or while the character waits for its fall.</summary>
     [Theory]
     [InlineData(0f)]

@@ -14,6 +14,7 @@ internal sealed class BuildButtonLayout : CanvasLayout<PlayButton>
         face.Image("hammer").Sized(132f, 132f).At(Spot.Middle, y: 34f);
         face.Text("BUILD", Look.Number).At(Spot.Bottom, y: 52f);
 
+        root.With<EarlyPress>().button = button;
         button.OnButtonDown.Add(() => face.Transform.ScaleTo(0.92f, SINK_SECONDS));
         button.OnButtonReleased.Add(() => face.Transform.ScaleTo(1f, RISE_SECONDS, Curve.OutBack));
         button.OnInactiveClick.Add(root.Sound("error").Play);

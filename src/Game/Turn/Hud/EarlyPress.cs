@@ -1,0 +1,32 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Whoever holds the build button a moment before the next turn can begin means that turn: it begins as soon as it can.</summary>
+internal sealed class EarlyPress : Component
+{
+    [SceneData] internal PlayButton button = null!;
+
+    private bool isWaiting;
+
+    public override void Created()
+    {
+        base.Created();
+        button.OnButtonDownNotInteractable.Add(() => isWaiting = true);
+    }
+
+    public override void Update(float deltaTime)
+    {
+        if (!isWaiting)
+            return;
+
+        IPointerSource pointer = Host.Input.Pointer;
+        isWaiting = pointer.IsDown && !button.isInteractable;
+        if (pointer.IsDown && button.isInteractable)
+            button.Press(pointer.Position);
+    }
+
+    public override void Disabled()
+    {
+        base.Disabled();
+        isWaiting = false;
+    }
+}
