@@ -7,14 +7,14 @@ namespace Kestrane.Tests.Ui;
 /// <summary>What the game has to say, as a player meets it.</summary>
 public sealed class PopupFlowShould
 {
-    /// <summary>The first level on which bets and auto-play can be had.</summary>
-    private const int RICH_LEVEL = 3;
+    /// <summary>The levels that bring bets and auto-play.</summary>
+    private const int BET_LEVEL = 3, AUTO_PLAY_LEVEL = 4;
     private const float MOMENT = 0.6f;
 
     [Fact]
     public void GreetWithOneThingAfterTheOther()
     {
-        using PlayedBoard game = Open(RICH_LEVEL, player => player.Write<object>("calendar", null));
+        using PlayedBoard game = Open(AUTO_PLAY_LEVEL, player => player.Write<object>("calendar", null));
         Assert.False(game.Router.buildButton.isInteractable);
         Assert.Equal(["dailyRewardPopup", "betIntroPopup", "autoPlayIntroPopup"], AnswerAll(game));
         game.Build();
@@ -25,7 +25,7 @@ public sealed class PopupFlowShould
     public void LeadToAnIslandThatCanBeFinishedAndToWhatTheNextLevelBrings()
     {
         // What the island gives allows a higher bet, but nobody has told yet what bets are.
-        using PlayedBoard game = Open(RICH_LEVEL - 1, player => player.Balances["CN"] = 1_000_000, steps: 62);
+        using PlayedBoard game = Open(BET_LEVEL - 1, player => player.Balances["CN"] = 1_000_000, steps: 62);
         List<string> opened = [];
         game.Router.popUps.OnPopupOpens += opened.Add;
         for (int turn = 0; turn < 20 && !IsSeen(game, "buildReminderPopup"); turn++)
@@ -46,9 +46,8 @@ public sealed class PopupFlowShould
         game.Click(game.Router.islandPage.continueBtn);
         game.RunUntil(() => IsSeen(game, "betIntroPopup"));
         Assert.Equal("game", game.Router.menuTabs.GetCurrentTab()!.id);
-        Assert.Equal(["betIntroPopup", "autoPlayIntroPopup"], AnswerAll(game));
-        Assert.Equal(
-            ["buildReminderPopup", "islandReward", "betIntroPopup", "autoPlayIntroPopup"], opened.Where(id => id != "loading"));
+        Assert.Equal(["betIntroPopup"], AnswerAll(game));
+        Assert.Equal(["buildReminderPopup", "islandReward", "betIntroPopup"], opened.Where(id => id != "loading"));
         game.Build();
         game.AssertEqualBooks();
     }
