@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Stage;
 
 namespace Kestrane.Tests.Turn;
@@ -7,7 +8,7 @@ public sealed class BuildHintShould
     private const float REACTION_SECONDS = 0.25f;
 
     [Fact]
-    public void LeadNewPlayersOverTheirFirstTwoBridges()
+    public void LeadNewPlayersOverTheirFirstTwoBridgesToTheirIsland()
     {
         using var game = new PlayedBoard();
         string GetWord() => game.Router.buildHint.SceneObject.GetAllBelow<Label>()[0].Text;
@@ -25,5 +26,9 @@ public sealed class BuildHintShould
 
         game.Run(1f);
         Assert.Equal("", GetWord());
+        Assert.True(game.Router.islandHint.SceneObject.IsActiveInScene);
+        game.Click(game.Router.islandHint);
+        game.RunUntil(() => game.Router.menuTabs.GetCurrentTab()!.id == MenuTabConstants.ISLAND_TAB_NAME);
+        Assert.False(game.Router.islandHint.SceneObject.IsActive);
     }
 }

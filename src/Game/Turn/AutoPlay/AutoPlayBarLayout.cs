@@ -26,7 +26,7 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
 
         Image sign = bar.clickButton.Image("buttonRoundPurple").Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.Left);
         Image play = sign.Image("rocket").Sized(72f, 72f).At(Spot.Middle, y: 4f);
-        Image hand = root.Image("hand").Sized(120f, 120f).At(Spot.Left, 40f, -60f).Hidden();
+        Image hand = root.TappingHand().At(Spot.Left, 40f, -60f).Hidden();
 
         bar.OnBarMode.Add(() => ShowFull(isFull: false));
         bar.OnAvailableMode.Add(() => ShowFull(isFull: true));
@@ -34,7 +34,6 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
         bar.OnActivateClick.Add(() => ShowRunning(isRunning: true));
         bar.OnDeactivateClick.Add(() => ShowRunning(isRunning: false));
         bar.OnTutorial.Add(hand.Show);
-        hand.With<Animator>().State("Tap", 0.9f).Loop().Track(t => hand.SetScale(1f - 0.15f * MathF.Sin(t * MathF.Tau)), Curve.Linear);
 
         void ShowFull(bool isFull)
         {

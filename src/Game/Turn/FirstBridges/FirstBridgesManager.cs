@@ -3,40 +3,50 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Shows new players how to build, until they have done it.</summary>
+/// <summary>Shows new players how to build bridges, until they have done it, and then where their first building is waiting.</summary>
 public sealed class FirstBridgesManager(Player player, Preferences preferences)
 {
     private const string BRIDGES_BUILT = "BridgesBuilt";
     private const int ENOUGH = 2;
 
-    private BuildHint hint = null!;
+    private Router router = null!;
     private GamePlayManager board = null!;
 
-    private bool IsNeeded => preferences.GetInt(BRIDGES_BUILT) < ENOUGH;
+    private bool CanBuild => preferences.GetInt(BRIDGES_BUILT) >= ENOUGH;
+    private bool HasIsland => player.Level > 1 || player.island!.PlayerIslandItems.Count > 0;
 
     public void OnSceneLoaded(Router router, GamePlayManager board)
     {
-        (hint, this.board) = (router.buildHint, board);
-        if (player.Level > 1 || !IsNeeded)
+        (this.router, this.board) = (router, board);
+        if (player.Level > 1 || (CanBuild && HasIsland))
             return;
 
-        board.OnTurnStarted.Add(hint.MakeWay);
+        board.OnTurnStarted.Add(MakeWay);
         board.OnBridgePieceBuilt += PieceBuilt;
-        router.buildButton.OnButtonReleased.Add(hint.MakeWay);
+        router.buildButton.OnButtonReleased.Add(router.buildHint.MakeWay);
         board.OnSuccess.Add(() => preferences.SetInt(BRIDGES_BUILT, preferences.GetInt(BRIDGES_BUILT) + 1));
-        board.OnTurnEnded.Add(ShowNextTurn);
-        ShowNextTurn();
+        board.OnTurnEnded.Add(ShowWhatIsNext);
+        router.menuTabs.OnTabSelected.Add(_ => router.islandHint.Hide());
+        ShowWhatIsNext();
     }
 
-    private void ShowNextTurn()
+    private void MakeWay()
     {
-        if (IsNeeded)
-            hint.ShowHolding();
+        router.buildHint.MakeWay();
+        router.islandHint.Hide();
+    }
+
+    private void ShowWhatIsNext()
+    {
+        if (!CanBuild)
+            router.buildHint.ShowHolding();
+        else if (!HasIsland)
+            router.islandHint.Show();
     }
 
     private void PieceBuilt()
     {
-        if (IsNeeded && board.IsBridgeLongEnough)
-            hint.ShowLettingGo();
+        if (!CanBuild && board.IsBridgeLongEnough)
+            router.buildHint.ShowLettingGo();
     }
 }

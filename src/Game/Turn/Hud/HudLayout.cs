@@ -25,7 +25,9 @@ internal sealed class HudLayout : CanvasLayout<Router>
         MenuTab game = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
         pages.StartingPage = router.menuTabs.tabs.IndexOf(game);
         AddControls(game.canvasGroup!.Rect, router);
-        router.islandPage = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.canvasGroup!.Add(new IslandPageLayout());
+        MenuTab island = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;
+        router.islandPage = island.canvasGroup!.Add(new IslandPageLayout());
+        router.islandHint = island.TappingHand().At(Spot.Middle, 48f, -36f).Hidden();
 
         router.mainMenu = controls.Add(new MainMenuLayout());
         router.islandsMap = screen.Add(new IslandsMapLayout(controls));

@@ -13,6 +13,9 @@ internal static class Gestures
     private const float BREATH_SECONDS = 2.4f;
     private const float BREATH_GROWTH = 0.035f;
     private const float TURN_SECONDS = 24f;
+    private const float HAND_SIZE = 120f;
+    private const float TAP_SECONDS = 0.9f;
+    private const float TAP_DEPTH = 0.15f;
     private const float STIR_SECONDS = 0.7f;
     private const float STIR_DEGREES = 11f;
 
@@ -63,6 +66,16 @@ internal static class Gestures
         (shaking.minInterval, shaking.maxInterval) = (4f, 12f);
         shaking.play = () => what.Animate(STIR_SECONDS, t => what.Transform.LocalAngles = new Vector3(0f, 0f, Shake(t)), Curve.Linear);
         return what;
+    }
+
+    /// <summary>A hand that taps on what is below it: press here.</summary>
+    public static Image TappingHand(this Component parent)
+    {
+        Image hand = parent.Image("hand").Sized(HAND_SIZE, HAND_SIZE);
+        hand.IgnoresPresses = true;
+        hand.With<Animator>().State("Tap", TAP_SECONDS).Loop()
+            .Track(t => hand.SetScale(1f - TAP_DEPTH * MathF.Sin(t * MathF.Tau)), Curve.Linear);
+        return hand;
     }
 
     /// <summary>Turns slowly, like the rays behind a prize.</summary>
