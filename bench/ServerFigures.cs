@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using System.Net.Http.Headers;
-using System.Text;
-using System.Text.Json;
 using Kestrane.Server;
 using Microsoft.Data.Sqlite;
 
@@ -45,7 +42,7 @@ internal static class ServerFigures
         insert.CommandText = "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; CREATE TABLE rows (value INTEGER)";
         insert.ExecuteNonQuery();
         insert.CommandText = "INSERT INTO rows VALUES (1)";
-        using HttpClient player = await LogIn(server);
+        using TurnPlayer player = await TurnPlayer.LogIn(server);
 
         List<double> bare = [], calls = [];
         for (int i = 0; i < CALLS / CALLS_AT_A_TIME; i++)
@@ -53,7 +50,7 @@ internal static class ServerFigures
             for (int row = 0; row < CALLS_AT_A_TIME; row++)
                 bare.Add(await Time(() => Task.FromResult(insert.ExecuteNonQuery())));
             for (int turn = 0; turn < CALLS_AT_A_TIME; turn++)
-                calls.Add(await Time(() => PlayTurn(player)));
+                calls.Add(await Time(player.PlayTurn));
         }
 
         // The first blocks warm up.
@@ -66,13 +63,13 @@ internal static class ServerFigures
     {
         double[][] times = await Task.WhenAll(Enumerable.Range(0, PLAYERS).Select(async number =>
         {
-            using HttpClient player = await LogIn(server);
+            using TurnPlayer player = await TurnPlayer.LogIn(server);
             // Spread over the interval, as real players are.
             await Task.Delay(BETWEEN_TURNS * number / PLAYERS, TimeProvider.System);
             using var timer = new PeriodicTimer(BETWEEN_TURNS);
             List<double> own = [];
             while (own.Count < SECONDS / BETWEEN_TURNS.TotalSeconds && await timer.WaitForNextTickAsync())
-                own.Add(await Time(() => PlayTurn(player)));
+                own.Add(await Time(player.PlayTurn));
             return own.ToArray();
         }));
 
@@ -96,30 +93,6 @@ internal static class ServerFigures
         }
 
         Figures.Print("ready", Percentile(times, 50));
-    }
-
-    private static async Task<HttpClient> LogIn(ServerHost server)
-    {
-        var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = server.Address };
-        web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue(
-            "Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(server.Key + ":")));
-        using HttpResponseMessage login = await web.PostAsync(
-            "/v2/account/authenticate/device?create=true", new StringContent($$"""{"id":"{{Guid.NewGuid()}}"}"""));
-        using JsonDocument reply = JsonDocument.Parse(await login.Content.ReadAsStringAsync());
-        web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", reply.RootElement.GetProperty("token").GetString());
-        return web;
-    }
-
-    private static async Task PlayTurn(HttpClient player)
-    {
-        string turn = $$"""
-            {"transaction_id":"{{Guid.NewGuid()}}","bet":1,"vc":{"itemId":"CN","amount":5},
-            "collectables":[{"itemId":"empty_collectable","amount":1}]}
-            """;
-        using var request = new HttpRequestMessage(HttpMethod.Post, "/v2/rpc/ProcessTurn") { Content = new StringContent(JsonSerializer.Serialize(turn)) };
-        request.Headers.Add("Idempotency-Key", Guid.NewGuid().ToString());
-        using HttpResponseMessage response = await player.SendAsync(request);
-        response.EnsureSuccessStatusCode();
     }
 
     private static async Task<double> Time(Func<Task> action)

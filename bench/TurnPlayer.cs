@@ -1,0 +1,58 @@
+using System.Net.Http.Headers;
+using System.Text;
+using System.Text.Json;
+using Kestrane.Server;
+
+namespace Kestrane.Bench;
+
+/// <summary>Plays turns as the game reports them: each reveals the next outcome that the server has dealt.</summary>
+internal sealed class TurnPlayer : IDisposable
+{
+    private readonly HttpClient web;
+    private readonly Queue<string> outcomes = [];
+
+    private TurnPlayer(HttpClient web) => this.web = web;
+
+    public static async Task<TurnPlayer> LogIn(ServerHost server)
+    {
+        var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = server.Address };
+        web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue(
+            "Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(server.Key + ":")));
+        using HttpResponseMessage login = await web.PostAsync(
+            "/v2/account/authenticate/device?create=true", new StringContent($$"""{"id":"{{Guid.NewGuid()}}"}"""));
+        using JsonDocument reply = JsonDocument.Parse(await login.Content.ReadAsStringAsync());
+        web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", reply.RootElement.GetProperty("token").GetString());
+
+        var player = new TurnPlayer(web);
+        player.Queue(await player.Call("GetFromBucket", "{}"), "Items");
+        return player;
+    }
+
+    public async Task PlayTurn()
+    {
+        string turn = $$"""
+            {"transaction_id":"{{Guid.NewGuid()}}","bet":1,"vc":{"itemId":"CN","amount":5},
+            "collectables":[{"itemId":"{{outcomes.Dequeue()}}","amount":1}]}
+            """;
+        Queue(await Call("ProcessTurn", turn), "next_items");
+    }
+
+    public void Dispose() => web.Dispose();
+
+    private void Queue(string reply, string name)
+    {
+        using JsonDocument items = JsonDocument.Parse(reply);
+        foreach (JsonElement item in items.RootElement.GetProperty(name).EnumerateArray())
+            outcomes.Enqueue(item.GetProperty("id").GetString()!);
+    }
+
+    private async Task<string> Call(string procedure, string payload)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, $"/v2/rpc/{procedure}") { Content = new StringContent(JsonSerializer.Serialize(payload)) };
+        request.Headers.Add("Idempotency-Key", Guid.NewGuid().ToString());
+        using HttpResponseMessage response = await web.SendAsync(request);
+        response.EnsureSuccessStatusCode();
+        using JsonDocument reply = JsonDocument.Parse(await response.Content.ReadAsStringAsync());
+        return reply.RootElement.GetProperty("payload").GetString()!;
+    }
+}
