@@ -7,8 +7,8 @@ namespace Kestrane.Bench;
 /// <summary>What a call to the game server costs, alone and with many players, and how soon it's there.</summary>
 internal static class ServerFigures
 {
-    private const int CALLS = 1000;
-    private const int CALLS_AT_A_TIME = 50;
+    private const int WARM_UP = 8000;
+    private const int TURNS = 2000;
     private const int PLAYERS = 50;
     private const int SECONDS = 10;
     private const int STARTS = 10;
@@ -33,7 +33,10 @@ internal static class ServerFigures
         }
     }
 
-    /// <summary>Both take turns, so that whatever else the disk does hits them alike.</summary>
+    /// <summary>
+    /// Both take turns, one by one, so that whatever else the disk and the processor do hits them alike. They count from when
+    /// the runtime has compiled what runs often.
+    /// </summary>
     private static async Task DurableCall(ServerHost server, string folder)
     {
         using var connection = new SqliteConnection($"Data Source={Path.Combine(folder, "bare.db")};Pooling=False");
@@ -44,19 +47,15 @@ internal static class ServerFigures
         insert.CommandText = "INSERT INTO rows VALUES (1)";
         using TurnPlayer player = await TurnPlayer.LogIn(server);
 
-        List<double> bare = [], calls = [];
-        for (int i = 0; i < CALLS / CALLS_AT_A_TIME; i++)
+        List<double> bare = [], turns = [];
+        for (int i = 0; i < WARM_UP + TURNS; i++)
         {
-            for (int row = 0; row < CALLS_AT_A_TIME; row++)
-                bare.Add(await Time(() => Task.FromResult(insert.ExecuteNonQuery())));
-            for (int turn = 0; turn < CALLS_AT_A_TIME; turn++)
-                calls.Add(await Time(player.PlayTurn));
+            bare.Add(await Time(() => Task.FromResult(insert.ExecuteNonQuery())));
+            turns.Add(await Time(player.PlayTurn));
         }
 
-        // The first blocks warm up.
-        double bareMedian = Percentile(bare[(CALLS / 4)..], 50), callMedian = Percentile(calls[(CALLS / 4)..], 50);
-        Figures.Print("commit", bareMedian);
-        Figures.Print("turn", callMedian);
+        Figures.Print("commit", Percentile(bare[WARM_UP..], 50));
+        Figures.Print("turn", Percentile(turns[WARM_UP..], 50));
     }
 
     private static async Task ManyPlayers(ServerHost server)

@@ -23,6 +23,8 @@ internal sealed class TurnPlayer : IDisposable
         using JsonDocument reply = JsonDocument.Parse(await login.Content.ReadAsStringAsync());
         web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", reply.RootElement.GetProperty("token").GetString());
 
+        // Enough energy for any number of turns.
+        await server.Database.Run(store => store.Execute("UPDATE amounts SET amount = 1000000 WHERE kind = 'balance' AND code = 'ST'"));
         var player = new TurnPlayer(web);
         player.Queue(await player.Call("GetFromBucket", "{}"), "Items");
         return player;
@@ -49,7 +51,7 @@ internal sealed class TurnPlayer : IDisposable
     private async Task<string> Call(string procedure, string payload)
     {
         using var request = new HttpRequestMessage(HttpMethod.Post, $"/v2/rpc/{procedure}") { Content = new StringContent(JsonSerializer.Serialize(payload)) };
-        request.Headers.Add("Idempotency-Key", Guid.NewGuid().ToString());
+        request.Headers.Add("Idempotency-Key", Guid.CreateVersion7().ToString());
         using HttpResponseMessage response = await web.SendAsync(request);
         response.EnsureSuccessStatusCode();
         using JsonDocument reply = JsonDocument.Parse(await response.Content.ReadAsStringAsync());

@@ -20,7 +20,7 @@ public class ProceduresShould
     public async Task RunOncePerPlayerAndKey()
     {
         await using RunningServer server = await RunningServer.Start();
-        TestPlayer ada = await server.LogIn(), bo = await server.LogIn();
+        TestPlayer ada = await server.LogIn("ada"), bo = await server.LogIn();
         await server.Change(ada, record => record.Balances.Add(SampleFeature.STEPS, 10));
         await server.Change(bo, record => record.Balances.Add(SampleFeature.STEPS, 10));
         var turn = new { Steps = 1, Coins = 5 };
@@ -37,9 +37,9 @@ public class ProceduresShould
         await ada.TryCall(TURN, turn, "key");
         Assert.Equal(5, await Coins(ada));
         server.Clock.Advance(TimeSpan.FromHours(2));
-        await ada.TryCall(TURN, turn, "another key");
+        await server.LogIn("ada");
         await ada.TryCall(TURN, turn, "key");
-        Assert.Equal(15, await Coins(ada));
+        Assert.Equal(10, await Coins(ada));
 
         Task<long> Coins(TestPlayer player) => server.Look(player, record => record.Balances[SampleFeature.COINS]);
     }

@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
 /// <summary>Lets a call that is repeated with the same key happen once.</summary>
-internal sealed class StoredAnswers(TimeProvider clock)
+internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
 {
     /// <summary>So long a player may press "retry" and get the first answer.</summary>
     private static readonly TimeSpan KEPT = TimeSpan.FromDays(1);
@@ -40,9 +40,13 @@ internal sealed class StoredAnswers(TimeProvider clock)
             answer = new Answer(refusal.HttpStatus, refusal.Message, refusal.Code);
         }
 
-        long now = clock.GetUtcNow().ToUnixTimeSeconds();
-        store.Execute("DELETE FROM replies WHERE at < ?1", now - (long)KEPT.TotalSeconds);
-        store.Execute("INSERT INTO replies VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)", player.Id, call, key, now, answer.Status, answer.Code, answer.Text);
+        store.Execute(
+            "INSERT INTO replies VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
+            player.Id, call, key, clock.GetUtcNow().ToUnixTimeSeconds(), answer.Status, answer.Code, answer.Text);
         return answer;
     }
+
+    /// <summary>A login clears away what has grown old, so that no other call has to look for it.</summary>
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => player.Store.Execute(
+        "DELETE FROM replies WHERE player = ?1 AND at < ?2", player.Id, (clock.GetUtcNow() - KEPT).ToUnixTimeSeconds());
 }

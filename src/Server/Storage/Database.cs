@@ -5,7 +5,8 @@ namespace Kestrane.Server;
 
 /// <summary>
 /// The server's one file. All work runs one after another on one connection. What has queued up meanwhile is committed
-/// together, and nobody gets an answer before the commit is safe on the disk.
+/// together, and nobody gets an answer before the commit is safe on the disk. Where
+/// nothing else is going on, the caller's own thread does the work: waking another would take as long.
 /// </summary>
 internal sealed class Database : IAsyncDisposable
 {
@@ -13,7 +14,8 @@ internal sealed class Database : IAsyncDisposable
 
     private readonly SqliteConnection connection;
     private readonly Store store;
-    private readonly Channel<Job> jobs = Channel.CreateUnbounded<Job>(new UnboundedChannelOptions { SingleReader = true });
+    private readonly Channel<Job> jobs =
+        Channel.CreateUnbounded<Job>(new UnboundedChannelOptions { SingleReader = true, AllowSynchronousContinuations = true });
     private readonly Task worker;
 
     public Database(string file)
@@ -54,7 +56,7 @@ internal sealed class Database : IAsyncDisposable
     private async Task Work()
     {
         var batch = new List<Job>();
-        while (await jobs.Reader.WaitToReadAsync())
+        while (await jobs.Reader.WaitToReadAsync().ConfigureAwait(false))
         {
             while (batch.Count < MAX_BATCH && jobs.Reader.TryRead(out Job? job))
                 batch.Add(job);
@@ -63,6 +65,10 @@ internal sealed class Database : IAsyncDisposable
             foreach (Job job in batch)
                 job.Finish();
             batch.Clear();
+
+            // The thread is a caller's, who has an answer by now and shouldn't work for those that came later.
+            if (jobs.Reader.TryPeek(out _))
+                await Task.CompletedTask.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
         }
     }
 

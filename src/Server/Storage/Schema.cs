@@ -29,6 +29,7 @@ internal static class Schema
         CREATE INDEX notifications_of_player ON notifications (player, number);
         CREATE TABLE ended_logins (login TEXT PRIMARY KEY, until INTEGER NOT NULL) WITHOUT ROWID;
         """,
+        "DROP INDEX replies_by_age;",
     ];
 
     public static void Prepare(Store store)

@@ -10,6 +10,9 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     /// <summary>So many turns may have been lost on the way, or outcomes that the game could make nothing of.</summary>
     private const int MAX_PASSED_OVER = 3;
 
+    /// <summary>The game never holds so many; the oldest have been shown as something else.</summary>
+    private const int MAX_AHEAD = 50;
+
     /// <summary>Default outcomes that were revealed since the last other one, and perhaps were those ahead.</summary>
     public int Defaults { get; set; }
 
@@ -29,6 +32,8 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
         string next = Pack[^1];
         Pack.RemoveAt(Pack.Count - 1);
         Ahead.Add(next);
+        if (Ahead.Count > MAX_AHEAD)
+            Ahead.RemoveAt(0);
         return next;
     }
 

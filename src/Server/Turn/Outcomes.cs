@@ -19,34 +19,36 @@ internal sealed class Outcomes(Content content, Catalog catalog)
 
     public List<Outcome> Ahead(PlayerSession player)
     {
-        OutcomeQueue queue = Read(player);
+        bool isLite = LiteMode.IsOn(player);
+        OutcomeQueue queue = Read(player, isLite);
         while (queue.Ahead.Count < file.Ahead)
-            queue.Deal(Mix(player), Random.Shared);
+            queue.Deal(Mix(isLite), Random.Shared);
 
-        Write(player, queue);
+        Write(player, isLite, queue);
         return [.. queue.Ahead.Select(Named)];
     }
 
     /// <summary>Takes a revealed outcome out of the queue and hands out one more at its end.</summary>
     public (CatalogItem Revealed, Outcome Next) Reveal(PlayerSession player, string id)
     {
-        OutcomeQueue queue = Read(player);
+        bool isLite = LiteMode.IsOn(player);
+        OutcomeQueue queue = Read(player, isLite);
         string revealed = queue.Reveal(id);
-        string next = queue.Deal(Mix(player), Random.Shared);
-        Write(player, queue);
+        string next = queue.Deal(Mix(isLite), Random.Shared);
+        Write(player, isLite, queue);
         return (catalog[revealed], Named(next));
     }
 
-    private OutcomeQueue Read(PlayerSession player) =>
-        player.Read<OutcomeQueue>(DOCUMENT, Key(player)) ?? OutcomeQueue.StartingWith(LiteMode.IsOn(player) ? [] : file.First);
+    private OutcomeQueue Read(PlayerSession player, bool isLite) =>
+        player.Read<OutcomeQueue>(DOCUMENT, Key(isLite)) ?? OutcomeQueue.StartingWith(isLite ? [] : file.First);
 
-    private void Write(PlayerSession player, OutcomeQueue queue) => player.Write(DOCUMENT, Key(player), queue);
+    private static void Write(PlayerSession player, bool isLite, OutcomeQueue queue) => player.Write(DOCUMENT, Key(isLite), queue);
 
-    private Dictionary<string, int> Mix(PlayerSession player) => LiteMode.IsOn(player) ? file.Lite : file.Usual;
+    private Dictionary<string, int> Mix(bool isLite) => isLite ? file.Lite : file.Usual;
 
     private Outcome Named(string id) => new(id, catalog[id].ItemClass);
 
-    private static string Key(PlayerSession player) => LiteMode.IsOn(player) ? "lite" : "usual";
+    private static string Key(bool isLite) => isLite ? "lite" : "usual";
 
     internal sealed record OutcomeList(List<Outcome> Items);
 }

@@ -11,7 +11,7 @@ internal sealed class Turns(Economy economy, Energy energy, Outcomes outcomes, V
     private const string DOCUMENT = "turns";
 
     /// <summary>A repeat comes before the next turns do, so a few are enough.</summary>
-    private const int REMEMBERED = 10;
+    private const int REMEMBERED = 5;
 
     [Procedure("ProcessTurn")]
     public TurnReply ProcessTurn(PlayerSession player, TurnRequest request)
