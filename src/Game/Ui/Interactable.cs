@@ -44,9 +44,9 @@ public class Interactable : Component, ILockable, IInteractable
 
     private async Task Show(float before, SceneEvent motion, float duration)
     {
-        await Clock.Delay(before, UntilDestroyed);
+        await Clock.GameDelay(before, UntilDestroyed);
         motion.Raise();
-        await Clock.Delay(duration, UntilDestroyed);
+        await Clock.GameDelay(duration, UntilDestroyed);
     }
 
     private async Task HideAfter(float delay)

@@ -78,6 +78,28 @@ public sealed class JourneyShould : IDisposable
         restarted.AssertEqualBooks();
     }
 
+    /// <summary>However often and wherever: all that comes with the island comes once.</summary>
+    [Fact]
+    public void EndSoonForThoseWhoPress()
+    {
+        using PlayedIsland game = Open(PLENTY);
+        IslandsMap map = game.Router.islandsMap;
+        int unlocked = 0;
+        map.OnFinshUnlocking += () => unlocked++;
+        game.PressOnUntil(() => Is("the map is open", game));
+        float start = game.Host.Clock.RealTime;
+        game.RunUntil(() =>
+        {
+            game.Click(map);
+            return game.Router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME;
+        });
+
+        Assert.InRange(game.Host.Clock.RealTime - start, 0f, 2.5f);
+        Assert.Equal((1, 2, 1f), (unlocked, game.Player.Level, game.Host.Clock.Scale));
+        game.PressOnUntil(() => IsOnIsland(game, 2));
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The server can't be reached for some of the game's attempts, or its answer to them is lost.</summary>
     [Theory]
     [InlineData("PurchaseAndBuildItems", false)]

@@ -217,6 +217,11 @@ public sealed class MenuShould : IDisposable
 
     private static void OpenSettings(StartedGame game)
     {
+        // The switches of notifications are hidden as long as the game sends none.
+        PopUp settings = game.Await(game.Find<Router>().popUps.FindAsync("settingsPopup"))!;
+        foreach (ToggleButton hidden in settings.SceneObject.GetAllBelow<ToggleButton>())
+            hidden.Show();
+
         ClickEntry(game, "Settings");
         game.RunUntil(() => game.Host.Scenes.Find<SettingsMenu>() != null);
         game.Run(MOMENT);

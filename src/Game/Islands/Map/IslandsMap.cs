@@ -8,6 +8,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
     private const string MAP_INFO_PATH = "EnvironmentData/MapInfo";
 
     [SceneData] internal Button quitBtn = null!;
+    [SceneData] internal FastForward fastForward = null!;
     [SceneData] internal MapStage stage = null!;
 
     /// <summary>Seconds from the islands' being there until the player sees them.</summary>
@@ -48,6 +49,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
 
         // They are made when somebody looks.
         quitBtn.SceneObject.SetActive(level == scrollToLevel);
+        fastForward.SceneObject.SetActive(level != scrollToLevel);
         rendering.Clear();
         FillItems(GetPosition(level), mapInfo.Count);
         stage.PutTraveller(GetPosition(level));
@@ -76,7 +78,11 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         mapInfo[position].ChangeLockState(false);
     }
 
-    public void Close() => OnClose.Raise();
+    public void Close()
+    {
+        fastForward.Hide();
+        OnClose.Raise();
+    }
 
     public override void LateUpdate(float deltaTime)
     {
@@ -108,7 +114,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
 
     private async Task GoTo(int position)
     {
-        await Clock.Delay(timeTillLoadingRemoved, UntilDestroyed);
+        await Clock.GameDelay(timeTillLoadingRemoved, UntilDestroyed);
         await ScrollTo(position);
     }
 

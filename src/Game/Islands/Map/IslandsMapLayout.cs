@@ -18,6 +18,7 @@ internal sealed class IslandsMapLayout(CanvasGroup others) : CanvasLayout<Island
         map.itemLayout = new MapIslandItemLayout(map.stage);
 
         CanvasGroup controls = root.Area().Fill().With<CanvasGroup>();
+        map.fastForward = controls.Area().Fill().With<FastForward>();
         map.quitBtn = controls.RoundButton(Look.Cross, 120f).At(Spot.TopRight, 32f, 32f);
 
         Image veil = root.Image("white").Fill();

@@ -96,7 +96,7 @@ internal sealed class MapIslandItem : Interactable
         indicator.Show();
         joy.Play();
         fanfare.Play();
-        await Clock.Delay(WELCOME_SECONDS, UntilDestroyed);
+        await Clock.GameDelay(WELCOME_SECONDS, UntilDestroyed);
     }
 
     private async Task LoadIsland(MapItemInfo info)

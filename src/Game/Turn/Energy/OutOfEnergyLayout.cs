@@ -21,6 +21,6 @@ internal sealed class OutOfEnergyLayout : PopupLayout<OutOfEnergyPopup>
         popup.actionButton = panel.MainButton("OK", Look.Green);
         popup.buttonTMP = popup.actionButton.Label;
         popup.actionButton.OnClick.Add(popup.Close);
-        popup.playOnButton = panel.SmallButton("Play on with light steps", Look.Blue, width: 620f);
+        popup.playOnButton = panel.SmallButton("Play on for small prizes", Look.Blue, width: 620f);
     }
 }

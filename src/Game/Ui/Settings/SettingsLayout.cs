@@ -24,8 +24,10 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
             switches.Switch("Music", "music", "Music and sea"),
             switches.Switch("FX", "sound", "Sounds"),
             vibration,
-            switches.Switch("GeneralNotification", "bell", "Reminders"),
-            switches.Switch("AttackStealNotification", "bomb", "News of raids")
+
+            // To be shown with the first notifications that they stop.
+            switches.Switch("GeneralNotification", "bell", "Reminders").Hidden(),
+            switches.Switch("AttackStealNotification", "bomb", "News of raids").Hidden()
         ]);
 
         Rect buttons = panel.Grid(columns: 2, gap: GAP);
