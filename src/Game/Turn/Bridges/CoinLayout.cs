@@ -5,12 +5,14 @@ internal sealed class CoinLayout : WorldLayout<Coin>
 {
     private const float TURN_SECONDS = 1.6f;
     private const float POP_SECONDS = 0.25f;
-    private const float RISE_SECONDS = 0.5f;
+    private const float RISE_SECONDS = 0.4f;
     private const float HEIGHT = 0.36f;
 
     /// <summary>Over the head of the character, who passes at that moment.</summary>
     private const float SIGN_HEIGHT = 1.55f;
-    private const float RISE = 0.6f;
+
+    /// <summary>Fast enough to be out of the next one's way.</summary>
+    private const float RISE = 1.2f;
 
     private static readonly Color gold = new(255, 200, 50), light = new(255, 232, 120), dark = new(226, 150, 24);
 
@@ -36,7 +38,7 @@ internal sealed class CoinLayout : WorldLayout<Coin>
         coin.coinText = sign.Text("", Look.BoardNumber).Fill().Hidden();
         CanvasGroup group = sign.With<CanvasGroup>();
         coin.coinText.With<Animator>().State("Rise", RISE_SECONDS)
-            .Track(t => sign.Transform.LocalPosition = new Vector3(0f, SIGN_HEIGHT + RISE * t, 0f), Curve.OutQuad)
+            .Track(t => sign.Transform.LocalPosition = new Vector3(0f, SIGN_HEIGHT + RISE * t, 0f), Curve.Linear)
             .Track(t => group.Alpha = t, new Curve((0f, 1f), (0.4f, 1f), (1f, 0f)))
             .At(RISE_SECONDS, coin.coinText.Hide);
     }

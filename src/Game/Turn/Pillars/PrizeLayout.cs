@@ -14,6 +14,9 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
     private const float AMOUNT_HEIGHT = 1.9f;
     private const float AMOUNT_SECONDS = 1.1f;
 
+    /// <summary>By then the signs of the coins on the way have faded.</summary>
+    private const float AMOUNT_DELAY = 0.5f;
+
     protected override void Build(Transform root, Animator motion)
     {
         Rect canvas = root.Canvas(SIZE * 2f, SIZE * 2f, facesCamera: true);
@@ -57,6 +60,7 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
         CanvasGroup group = canvas.With<CanvasGroup>();
         Animator motion = canvas.With<Animator>();
         motion.State("Hidden", 0f).Track(_ => group.Alpha = 0f);
+        motion.State("Wait", AMOUNT_DELAY).Track(_ => group.Alpha = 0f).Then("Rise");
         motion.State("Rise", AMOUNT_SECONDS)
             .Track(t => group.Alpha = t, new Curve((0f, 1f), (0.7f, 1f), (1f, 0f)))
             .Track(amount.SetScale, new Curve((0f, 0.4f), (0.15f, 1.15f), (0.25f, 1f), (1f, 1f)))
@@ -65,7 +69,7 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
         slot.OnCollectAmount.Add(won =>
         {
             amount.Text = $"+{Conversion.FormatNumber(won, NumberFormat.Billion, 3)}";
-            motion.Play("Rise");
+            motion.Play("Wait");
         });
     }
 }
