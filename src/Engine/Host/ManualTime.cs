@@ -7,10 +7,11 @@ internal sealed class ManualTime : TimeProvider
     private readonly Lock access = new();
     private readonly List<Timer> timers = [];
     private long now;
+    private long slept;
 
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override long GetTimestamp() => Interlocked.Read(ref now);
-    public override DateTimeOffset GetUtcNow() => start.AddTicks(GetTimestamp());
+    public override DateTimeOffset GetUtcNow() => start.AddTicks(GetTimestamp() + Interlocked.Read(ref slept));
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
     {
@@ -18,6 +19,9 @@ internal sealed class ManualTime : TimeProvider
         timer.Change(dueTime, period);
         return timer;
     }
+
+    /// <summary>Only the calendar goes on.</summary>
+    public void Sleep(TimeSpan time) => Interlocked.Add(ref slept, time.Ticks);
 
     /// <summary>Calls each timer at its time.</summary>
     public void Advance(long ticks)

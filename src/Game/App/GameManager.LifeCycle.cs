@@ -11,12 +11,17 @@ public sealed partial class GameManager
 
     /// <summary>Whoever was away for longer finds a game that has been started anew.</summary>
     private const float MAX_BACKGROUND_SECONDS = 7200f;
+
+    /// <summary>No frame takes so long: the device has slept.</summary>
+    private const float MAX_FRAME_SECONDS = 60f;
     private const float SECONDS_BEFORE_RELOAD = 1f;
 
     /// <summary>After a look at another window there is hardly anything to wait for.</summary>
     private const float RETURN_GRACE_SECONDS = 0.5f;
 
-    private float backgroundSince;
+    /// <summary>When the player last had the game before them. By the calendar: no other clock goes on while the device sleeps.</summary>
+    private DateTimeOffset lastSeen;
+    private bool isInBackground;
     private Task returning = Task.CompletedTask;
     private bool isSessionRevokedHandled, isReloading;
 
@@ -31,17 +36,33 @@ public sealed partial class GameManager
         ReloadSceneTask(greeting).Forget("Starting the game anew");
     }
 
+    /// <summary>Nobody says that a lid was closed over the game, or that it is open again.</summary>
+    public override void Update(float deltaTime)
+    {
+        if (isInBackground)
+            return;
+
+        DateTimeOffset now = Clock.Provider.GetUtcNow();
+        if ((now - lastSeen).TotalSeconds > MAX_FRAME_SECONDS)
+            ComeBack();
+
+        lastSeen = now;
+    }
+
     private void OnApplicationFocus(bool hasFocus)
     {
-        if (!hasFocus)
-        {
-            backgroundSince = Clock.RealTime;
-            SendEvent("app_exit_for_bg");
-            return;
-        }
+        isInBackground = !hasFocus;
+        SendEvent(hasFocus ? "app_load_from_bg" : "app_exit_for_bg");
+        if (hasFocus)
+            ComeBack();
+    }
 
-        SendEvent("app_load_from_bg");
-        if (Clock.RealTime - backgroundSince > MAX_BACKGROUND_SECONDS)
+    private void ComeBack()
+    {
+        DateTimeOffset now = Clock.Provider.GetUtcNow();
+        double secondsAway = (now - lastSeen).TotalSeconds;
+        lastSeen = now;
+        if (secondsAway > MAX_BACKGROUND_SECONDS)
             ReloadScene("Welcome back!");
         else if (isSceneBound && returning.IsCompleted)
             (returning = ReturnFromBackground()).Forget("Coming back to the game");

@@ -41,6 +41,7 @@ public sealed partial class GameManager : Component
         SceneObject.SurviveSceneLoads();
         VirtualCursorController.Ensure(Host);
         StartRoutine(SetRefreshRateToBeMaximum());
+        lastSeen = Clock.Provider.GetUtcNow();
         Host.App.OnFocusChanged += OnApplicationFocus;
         Host.App.OnQuit += tracer.Dispose;
     }

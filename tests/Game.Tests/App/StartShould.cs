@@ -93,22 +93,26 @@ public sealed class StartShould : IDisposable
         game.RunToBoard();
     }
 
-    [Fact]
-    public void BeginAnewAfterALongAbsence()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void BeginAnewAfterALongAbsence(bool isLidClosed)
     {
         using var game = new StartedGame(server, folder);
         game.Start();
         game.RunToBoard();
         GameManager first = game.Find<GameManager>();
 
-        game.Leave(LONG_ABSENCE_SECONDS);
+        Leave(game, LONG_ABSENCE_SECONDS, isLidClosed);
         game.RunUntil(() => game.Host.Scenes.Find<GreetingMessageHandler>()?.greetingMessage.Text == "Welcome back!");
         game.RunToBoard();
         Assert.NotSame(first, game.Find<GameManager>());
     }
 
-    [Fact]
-    public void CatchUpAfterAShortAbsence()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void CatchUpAfterAShortAbsence(bool isLidClosed)
     {
         using var game = new StartedGame(server, folder);
         game.Start();
@@ -118,7 +122,7 @@ public sealed class StartShould : IDisposable
         server.Change(game.Player.GetPlayFabId(), player => player.Balances["ST"] = 20);
         game.Await(game.Player.LoadVirtualCurrencies());
 
-        game.Leave(LONG_ABSENCE_SECONDS - 2f);
+        Leave(game, LONG_ABSENCE_SECONDS - 2f, isLidClosed);
         game.RunUntil(() => game.Player.GetSteps() == 100);
         game.RunUntil(() => game.Find<Router>().popUps.OpenPopupsAmount == 0);
         Assert.Same(manager, game.Find<GameManager>());
@@ -173,6 +177,15 @@ public sealed class StartShould : IDisposable
 
         Assert.Empty(old.Where(reference => reference.IsAlive).Select(reference => reference.Target!.GetType().Name + old.IndexOf(reference)));
         Assert.InRange(atEnd, 0, afterSecond * 1.1);
+    }
+
+    /// <summary>A closed lid takes the player away from a window that still lies before the others.</summary>
+    private static void Leave(StartedGame game, float seconds, bool isLidClosed)
+    {
+        if (isLidClosed)
+            game.Sleep(seconds);
+        else
+            game.Leave(seconds);
     }
 
     /// <summary>A method of its own, so that nothing on the stack holds what should be gone.</summary>
