@@ -32,8 +32,8 @@ public sealed partial class GameManager : Component
     /// <summary>Missing until the start has come so far.</summary>
     internal Managers? Managers { get; private set; }
 
-    /// <summary>Where whatever has to be said now is said.</summary>
-    private Popups MainPopups => router.Exists() ? router.popUps : loginManager.GetPopups;
+    /// <summary>Where whatever has to be said now is said. The game's own lie behind the loading screen until all is bound.</summary>
+    private Popups MainPopups => isSceneBound ? router!.popUps : loginManager.GetPopups;
 
     public override void Created()
     {

@@ -72,6 +72,19 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
+    public void SayThatTheBoardHasFailedWhereThePlayerSeesIt()
+    {
+        using var newer = new StartedServer(TimeProvider.System, (_, text) => text.Replace("Characters/Fox", "Characters/Yeti"));
+        using var game = new StartedGame(newer, folder) { ExpectsErrors = true };
+        game.Start();
+        game.RunAndAnswerUntil(() => game.Host.Scenes.FindByName("startFailedPopup") != null);
+
+        game.Run(0.5f);
+        game.Click(game.Host.Scenes.FindByName("startFailedPopup")!.Get<PopUp>()!.actionButton!);
+        game.RunUntil(() => !game.Sees<Router>());
+    }
+
+    [Fact]
     public void ReportOnceThatItTakesTooLongAndStillEndOnTheBoard()
     {
         bool isGone = false;
