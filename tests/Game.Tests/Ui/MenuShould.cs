@@ -85,6 +85,23 @@ public sealed class MenuShould : IDisposable
     }
 
     [Fact]
+    public void AskWhetherToQuitAlsoIfThatWasAskedWhileTheGameLoaded()
+    {
+        StartGame().Dispose();
+        using var game = new StartedGame(server, folder);
+        game.Start();
+        game.RunUntil(() => game.Find<GameManager>().Managers != null);
+        game.PressBack();
+        game.RunUntil(() => game.Host.Scenes.FindByName("gameQuitPopup") != null);
+
+        game.RunUntil(() => game.IsOnBoard);
+        game.RunUntil(() => game.Find<PlayButton>().isInteractable);
+        game.PressBack();
+        game.Run(MOMENT);
+        Assert.Equal("gameQuitPopup", Assert.Single(game.Find<Router>().popUps.OpenPopups).id);
+    }
+
+    [Fact]
     public void ConnectFacebookAndLogOut()
     {
         var facebook = new ScriptedFacebook { NextToken = "token of Ada" };

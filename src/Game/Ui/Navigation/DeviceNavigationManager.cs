@@ -74,6 +74,9 @@ public sealed class DeviceNavigationManager : IDisposable
 
     private void OnBack()
     {
+        // A popup over the loading screen goes with it, without being closed.
+        navigationStack.RemoveAll(open => open is Component gone && !gone.Exists());
+
         if (hasOnGoingBlockerAction || host.Clock.RealTime < nextPress || navigationStack.Count == 0)
             return;
 
