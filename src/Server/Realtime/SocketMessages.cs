@@ -42,7 +42,7 @@ internal sealed class SocketMessages(Connections connections, Matches matches, L
                 Reply(connection, new { cid = request.Cid, status = new { presences } });
                 break;
             case { StatusUnfollow: StatusFollow unfollow }:
-                connections.Unfollow(connection, unfollow.Ids ?? []);
+                connections.Unfollow(connection, Texts(unfollow.Ids));
                 Reply(connection, new { cid = request.Cid });
                 break;
             case { MatchJoin: MatchName join }:
@@ -86,11 +86,15 @@ internal sealed class SocketMessages(Connections connections, Matches matches, L
 
     private async Task<string[]> Ids(StatusFollow follow)
     {
-        string[] ids = follow.Ids ?? [];
-        return follow.Names is not { Length: > 0 } names
+        string[] ids = Texts(follow.Ids);
+        return Texts(follow.Names) is not { Length: > 0 } names
             ? ids
             : await database.Run(store => (string[])[.. ids, .. names.Select(new Players(store).FindId).OfType<string>()]);
     }
+
+    /// <summary>The reader refuses a missing text everywhere but in a list.</summary>
+    private static string[] Texts(string?[]? list) =>
+        list == null ? [] : [.. list.Select(text => text ?? throw Refusal.Invalid("A list holds null"))];
 
     private static SocketMessage Read(byte[] message)
     {
@@ -135,7 +139,7 @@ internal sealed class SocketMessages(Connections connections, Matches matches, L
     private sealed record StatusUpdate(string? Status = null);
 
     private sealed record StatusFollow(
-        [property: JsonPropertyName("user_ids")] string[]? Ids = null, [property: JsonPropertyName("usernames")] string[]? Names = null);
+        [property: JsonPropertyName("user_ids")] string?[]? Ids = null, [property: JsonPropertyName("usernames")] string?[]? Names = null);
 
     private sealed record MatchName([property: JsonPropertyName("match_id")] string Match);
 
