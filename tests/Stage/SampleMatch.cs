@@ -2,11 +2,15 @@ using Kestrane.Server;
 
 namespace Kestrane.Stage;
 
-/// <summary>Matches whose only move is to win coins. The second one takes the place of the first when that was ended.</summary>
+/// <summary>
+/// Matches whose only move is to win coins. The second one takes the place of the first when that was ended; another one can
+/// always be played.
+/// </summary>
 internal sealed class SampleMatch : IMatchHost
 {
     public const string FIRST = "first match";
     public const string SECOND = "second match";
+    public const string OTHER = "other match";
     private const string DOCUMENT = "sample match";
 
     [Procedure("Sample.EndMatch")]
@@ -18,5 +22,6 @@ internal sealed class SampleMatch : IMatchHost
         ? new MatchReply(request.Operation, new { name = match, coins = player.Balances.Add("CN", request.Data["coins"]!.GetValue<long>()) })
         : null;
 
-    private static bool IsRunning(PlayerSession player, string match) => match == (player.Read<string>(DOCUMENT) ?? FIRST);
+    private static bool IsRunning(PlayerSession player, string match) =>
+        match == OTHER || match == (player.Read<string>(DOCUMENT) ?? FIRST);
 }

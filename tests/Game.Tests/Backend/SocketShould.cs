@@ -63,6 +63,16 @@ public sealed class SocketShould : IDisposable
     }
 
     [Fact]
+    public void StartAMatchFromItsOwnStateWhenThatOfTheFormerComesLate()
+    {
+        Task<MatchState?> former = Socket.JoinMatchAsync(SampleMatch.FIRST);
+        Socket.QuitMatch();
+
+        Assert.Contains(SampleMatch.OTHER, game.Await(Socket.JoinMatchAsync(SampleMatch.OTHER))?.Text);
+        game.Await(former);
+    }
+
+    [Fact]
     public void TellWhenAFollowedPlayerComesAndGoesAlsoOnANewLine()
     {
         var seen = new List<string>();

@@ -164,6 +164,10 @@ public sealed partial class SocketWrapper
         }
         else if (state.OpCode == OPCODE_JOIN)
         {
+            // That of a match which was quit may come late. The next one must not start from it.
+            if (received.MatchId != onGoingMatchId)
+                return;
+
             TaskCompletionSource<MatchState>? waiting = nextJoinState;
             nextJoinState = null;
             waiting?.TrySetResult(state);
