@@ -25,6 +25,9 @@ public sealed class NetworkCable : IDisposable
     /// <summary>The server hears everything, the game nothing.</summary>
     public bool LosesAnswers { get; set; }
 
+    /// <summary>Something on the way lets calls through, but ends each web socket as soon as the server says anything on it.</summary>
+    public bool EndsSockets { get; set; }
+
     /// <summary>Bytes that were lost.</summary>
     public long Lost { get; private set; }
 
@@ -86,10 +89,16 @@ public sealed class NetworkCable : IDisposable
         try
         {
             byte[] buffer = new byte[65536];
+            bool isSocket = false;
             NetworkStream source = from.GetStream(), target = to.GetStream();
 
             while (await source.ReadAsync(buffer).ConfigureAwait(false) is > 0 and int count)
             {
+                if (isSocket && EndsSockets)
+                    break;
+
+                isSocket |= isAnswer && buffer.AsSpan(0, count).StartsWith("HTTP/1.1 101"u8);
+
                 if (isAnswer && LosesAnswers)
                     Lost += count;
                 else

@@ -81,10 +81,12 @@ public sealed partial class GameManager
         if (Models.Player.IsInLiteMode)
             return false;
 
+        // First, because it comes back also where the open line doesn't.
+        Managers!.Energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+
         if (current.SocketWrapper is { } socket)
             await socket.ReturnFromBackground();
 
-        Managers!.Energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
         await Managers.Energy.GiveEnergyTask;
         return true;
     }

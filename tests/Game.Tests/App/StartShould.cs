@@ -123,17 +123,21 @@ public sealed class StartShould : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void CatchUpAfterAShortAbsence(bool isLidClosed)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void CatchUpAfterAShortAbsence(bool isLidClosed, bool withoutOpenLine)
     {
-        using var game = new StartedGame(server, folder);
+        using var cable = new NetworkCable(server.Address.Port);
+        using var game = new StartedGame(new Uri($"http://127.0.0.1:{cable.Port}"), server.Key, folder) { ExpectsErrors = withoutOpenLine };
         game.Start();
         game.RunToBoard();
         game.Run(2f);
         GameManager manager = game.Find<GameManager>();
         server.Change(game.Player.GetPlayFabId(), player => player.Balances["ST"] = 20);
         game.Await(game.Player.LoadVirtualCurrencies());
+        cable.EndsSockets = withoutOpenLine;
+        cable.Cut();
 
         Leave(game, LONG_ABSENCE_SECONDS - 2f, isLidClosed);
         game.RunUntil(() => game.Player.GetSteps() == 100);

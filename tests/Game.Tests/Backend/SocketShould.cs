@@ -130,6 +130,19 @@ public sealed class SocketShould : IDisposable
         Assert.NotNull(game.Await(Socket.JoinMatchAsync(SampleMatch.FIRST)));
     }
 
+    [Fact]
+    public void BeDispensableForALogin()
+    {
+        game.Cable.EndsSockets = true;
+        using Client other = game.NewClient();
+
+        LoginResult login = game.Await(other.AnonymousLogin("another device"), 60f);
+
+        Assert.NotEqual(PlayerId, login.playfabResult.PlayerId);
+        game.Await(other.GetServerTime());
+        Assert.Contains(game.Events, sent => sent["event"] == "authenticate_device_async_failed");
+    }
+
     private Task<MatchState?> Win(int coins) => Socket.SendMatchStateAsync(5, new Dictionary<string, object?> { ["coins"] = coins });
 
     private long Coins() => game.Server.Look(PlayerId, player => player.Balances["CN"]);

@@ -56,9 +56,9 @@ public sealed partial class SocketWrapper : IDisposable
         if (sessionRevoked)
             return;
 
-        await Connect();
+        ISocket line = await Connect();
 
-        if (onGoingMatchId != "")
+        if (onGoingMatchId != "" && joinedOn != line)
             await Rejoin();
 
         OnNotificationsMissed?.Invoke();
@@ -233,7 +233,16 @@ public sealed partial class SocketWrapper : IDisposable
     {
         Task<T> answer = Task.Run(action);
         game.HoldClockFor(answer);
-        return await answer;
+
+        try
+        {
+            return await answer;
+        }
+        catch (OperationCanceledException unanswered) when (!disposal.IsCancellationRequested)
+        {
+            // The library calls it cancelled. For everybody else that means that the game itself has given up.
+            throw new TimeoutException("The open line gave no answer", unanswered);
+        }
     }
 
     private void RevokeIfTokenInvalid(Exception failure)
