@@ -143,6 +143,28 @@ public sealed class IslandPageShould : IDisposable
         second.AssertEqualBooks();
     }
 
+    /// <summary>The server had to be told of the last building again while the island was already waiting for its end.</summary>
+    [Fact]
+    public void BeCompletedOnceHoweverOftenItIsAnnounced()
+    {
+        using PlayedIsland game = Open(PLENTY);
+        game.Click(game.Page.buildAllButton.button);
+        game.Page.OnIslandCompleted.Add(AnnounceAgain);
+
+        game.CollectReward();
+        game.Click(game.Page.continueBtn);
+        game.RunUntil(() => game.Page.currentIsland?.Items[0].Id == "island_2_item_1");
+        game.Run(2f);
+        Assert.Equal(2, game.Player.Level);
+        game.AssertEqualBooks();
+
+        void AnnounceAgain()
+        {
+            game.Page.OnIslandCompleted.Remove(AnnounceAgain);
+            game.Page.OnIslandCompleted.Raise();
+        }
+    }
+
     private PlayedIsland Open(long? coins = null, NetworkCable? cable = null)
     {
         var game = new PlayedIsland(server, cable?.Port ?? server.Address.Port, folder);

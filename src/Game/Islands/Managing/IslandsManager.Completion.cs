@@ -12,6 +12,9 @@ public sealed partial class IslandsManager
     private Tolvik.Island? prevIsland;
     private Tolvik.PlayerIslandItem? lastFinished;
 
+    /// <summary>The page announces an island again when the server had to be told twice, but the level rises only once.</summary>
+    private Ombrix.Island? completed;
+
     /// <summary>Everything stands, the player has seen it, and the server knows.</summary>
     public event Action? OnIslandComplete;
     public event Action? OnContinueBtnClicked;
@@ -75,9 +78,10 @@ public sealed partial class IslandsManager
         await WaitForCalls();
 
         // The server may have seen it otherwise; then the page announces it again when it is true.
-        if (!Page.currentIsland!.AllItemsReady)
+        if (Page.currentIsland is not { AllItemsReady: true } island || island == completed)
             return;
 
+        completed = island;
         prevIsland = Island;
         Island.SendIslandCompleteEvent(lastFinished ?? Island.PlayerIslandItems[^1]);
         OnIslandComplete.Raise();
