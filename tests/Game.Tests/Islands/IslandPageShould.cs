@@ -1,6 +1,8 @@
+using System.Net;
 using System.Text.Json.Nodes;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Islands;
 
@@ -9,6 +11,7 @@ public sealed class IslandPageShould : IDisposable
 {
     private const long PLENTY = 10_000_000;
 
+    private readonly FaultyNetwork network = new();
     private readonly StartedServer server = new(TimeProvider.System);
     private readonly string folder = Directory.CreateTempSubdirectory("island-").FullName;
 
@@ -165,9 +168,44 @@ public sealed class IslandPageShould : IDisposable
         }
     }
 
+    /// <summary>The way on is offered as soon as everything stands, but the server hasn't heard of the last building yet.</summary>
+    [Fact]
+    public void GiveItsRewardBeforeThePlayerGoesOn()
+    {
+        using PlayedIsland game = Open(PLENTY);
+        BuildAllButOne(game);
+        bool isReachable = false;
+        network.Answer = request => IsReport(request) && !isReachable ? FaultyNetwork.Reply(HttpStatusCode.InternalServerError) : null;
+        game.ExpectsErrors = true;
+        game.Buy();
+        game.RunUntil(() => game.Items[4].IsIntact);
+        game.Run(0.5f);
+        game.Click(game.Page.continueBtn);
+        isReachable = true;
+
+        game.CollectReward();
+        game.Click(game.Page.continueBtn);
+        game.RunUntil(() => game.Page.currentIsland?.Items[0].Id == "island_2_item_1");
+        game.Run(2f);
+        game.AssertEqualBooks();
+    }
+
+    private static bool IsReport(HttpRequestMessage request) =>
+        request.RequestUri!.AbsolutePath.EndsWith("/CompleteIslandItemBuild", StringComparison.Ordinal);
+
+    private static void BuildAllButOne(PlayedIsland game)
+    {
+        foreach (Ombrix.IslandItem item in game.Items.SkipLast(1))
+        {
+            game.Buy();
+            game.RunUntil(() => item.IsIntact);
+        }
+    }
+
     private PlayedIsland Open(long? coins = null, NetworkCable? cable = null)
     {
         var game = new PlayedIsland(server, cable?.Port ?? server.Address.Port, folder);
+        game.Config.WrapTransport = network.Wrap;
         game.Enter();
         if (coins is { } amount)
             game.Give(amount);

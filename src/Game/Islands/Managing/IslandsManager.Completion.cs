@@ -101,11 +101,12 @@ public sealed partial class IslandsManager
 
     private async Task Continue()
     {
+        await WaitForCalls();
+
         // First comes what the finished one gives.
-        if (router.popUps.HasEventInStack(EventType.IslandComplete))
+        if (Page.currentIsland != completed || router.popUps.HasEventInStack(EventType.IslandComplete))
             return;
 
-        await WaitForCalls();
         OnContinueBtnClicked.Raise();
     }
 
