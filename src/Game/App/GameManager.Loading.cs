@@ -61,7 +61,8 @@ public sealed partial class GameManager
         bootConfig = await Trace(
             "bootConfigService.GetBootConfig", () => bootConfigService.GetBootConfig(gameConfig.IsProduction));
 
-        var ageGate = new PlatformAgeGateManager(loginManager.GetPopups, bootConfig.age_range, gameConfig.Platform, Host);
+        var ageGate = new PlatformAgeGateManager(
+            loginManager.GetPopups, bootConfig.age_range, gameConfig.Platform, client.Address, Host);
         await Trace("ageGate.CheckForPlatformAgeGate", ageGate.CheckForPlatformAgeGate);
         tracer.Resume();
 

@@ -49,7 +49,8 @@ public sealed class AgeRangeShould : Devices
     }
 
     private static Task Check(Installation game) =>
-        new PlatformAgeGateManager(game.Login.popups, new AgeRangeConfiguration(), game.Platform, game.Host).CheckForPlatformAgeGate();
+        new PlatformAgeGateManager(game.Login.popups, new AgeRangeConfiguration(), game.Platform, game.Client.Address, game.Host)
+            .CheckForPlatformAgeGate();
 
     /// <param name="detail">The lowest age, or the error's code.</param>
     private sealed class ScriptedSignals(int? userStatus, int? detail) : IAgeSignals

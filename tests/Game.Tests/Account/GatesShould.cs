@@ -54,6 +54,20 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
     }
 
     [Fact]
+    public void ShowThoseWhoAreTooYoungWhomToAskIfThatIsWrong()
+    {
+        var browser = new Browser();
+        using Installation game = Open(platform: new PlatformServices { Links = browser });
+        game.Start();
+        game.AcceptPolicy();
+        AgePopup popup = See<AgePopup>(game);
+        game.Type(popup.input, "17");
+        game.Click(popup.confirmButton!);
+        game.Click(See<AgeGateFailedPopup>(game).redirectSupportButton);
+        Browser.AssertExists(Assert.Single(browser.Opened));
+    }
+
+    [Fact]
     public void TakeAnAgeFromTheKeysAlone()
     {
         using Installation game = Open();

@@ -143,8 +143,7 @@ public sealed class MenuShould : IDisposable
         game.Click(game.Find<AreYouSurePopup>().confirmButton);
         game.RunUntil(() => browser.Opened.Count == 5);
 
-        using var client = new HttpClient();
-        Assert.All(browser.Opened, page => Assert.Contains("Furrowmint", Task.Run(() => client.GetStringAsync(page)).GetAwaiter().GetResult()));
+        Assert.All(browser.Opened, Browser.AssertExists);
         Assert.EndsWith(game.Player.GetPlayFabId(), browser.Opened[^1].Query);
     }
 
@@ -178,17 +177,6 @@ public sealed class MenuShould : IDisposable
     }
 
     private sealed record SavedSettings(bool IsSocialNotificationsOff);
-
-    private sealed class Browser : ILinks
-    {
-        public List<Uri> Opened { get; } = [];
-
-        public bool Open(Uri address)
-        {
-            Opened.Add(address);
-            return true;
-        }
-    }
 
     private sealed class Hand : IHaptics
     {

@@ -5,7 +5,8 @@ using Kestrane.Platform;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Closes the game to those whom their device knows as too young. A desktop knows nothing of the kind.</summary>
-public sealed class PlatformAgeGateManager(Popups popups, AgeRangeConfiguration configuration, PlatformServices platform, GameHost host)
+public sealed class PlatformAgeGateManager(
+    Popups popups, AgeRangeConfiguration configuration, PlatformServices platform, Uri contentHost, GameHost host)
 {
     private const string AGE_RANGE_EVENT_SAVE_KEY = "platform_age_blocked_event_sended";
 
@@ -38,7 +39,7 @@ public sealed class PlatformAgeGateManager(Popups popups, AgeRangeConfiguration 
         if (await popups.FindAsync(popupId) is AgeGateFailedPopup popup)
         {
             popup.Render(false);
-            popup.redirectSupportButton.OnRedirect.Add(address => platform.Links.Open(new Uri(address)));
+            popup.redirectSupportButton.OnRedirect.Add(address => platform.Links.Open(new Uri(contentHost, address)));
             await popups.OpenAndBlockUntilDeactivated(popup);
         }
 

@@ -101,7 +101,8 @@ public sealed partial class LoginManager
         popup.redirectSupportButton.OnRedirect.Remove(OpenPage);
     }
 
-    private void OpenPage(string address) => platform.Links.Open(new Uri(address));
+    /// <summary>An address without a host is a page of the server.</summary>
+    private void OpenPage(string address) => platform.Links.Open(new Uri(client.Address, address));
 
     /// <summary>By design nothing but a new start of the game leads on from here.</summary>
     private Task Never() => Task.Delay(Timeout.InfiniteTimeSpan, Clock.Provider, UntilDestroyed);

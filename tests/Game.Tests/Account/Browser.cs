@@ -1,0 +1,21 @@
+using Kestrane.Platform;
+
+namespace Kestrane.Tests.Account;
+
+/// <summary>Remembers which pages it was to show.</summary>
+internal sealed class Browser : ILinks
+{
+    public List<Uri> Opened { get; } = [];
+
+    public bool Open(Uri address)
+    {
+        Opened.Add(address);
+        return true;
+    }
+
+    public static void AssertExists(Uri page)
+    {
+        using var client = new HttpClient();
+        Assert.Contains("Furrowmint", Task.Run(() => client.GetStringAsync(page)).GetAwaiter().GetResult());
+    }
+}
