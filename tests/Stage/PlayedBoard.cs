@@ -14,8 +14,6 @@ public class PlayedBoard : StartedGame
     /// <summary>What the game has to say to players of a new level.</summary>
     private static readonly string[] seenPopups = ["HasSeenBetPopup", "HasSeenAutoPlayPopup"];
 
-    private readonly string folder;
-
     /// <param name="prepare">Changes the player's record before the game reads it.</param>
     /// <param name="remember">What the device knows of earlier times.</param>
     /// <param name="steps">What is left of the player's first hundred.</param>
@@ -47,10 +45,9 @@ public class PlayedBoard : StartedGame
     }
 
     private PlayedBoard(LentTime time, Func<string, string, string>? changeContent)
-        : this(new StartedServer(time, changeContent), Directory.CreateTempSubdirectory("board-").FullName) =>
-        time.Source = Host.Clock.Provider;
+        : this(new StartedServer(time, changeContent)) => time.Source = Host.Clock.Provider;
 
-    private PlayedBoard(StartedServer server, string folder) : base(server, folder) => (Server, this.folder) = (server, folder);
+    private PlayedBoard(StartedServer server) : base(server) => Server = server;
 
     public StartedServer Server { get; }
     public GamePlayManager Board { get; } = null!;
@@ -100,7 +97,6 @@ public class PlayedBoard : StartedGame
     {
         base.Dispose();
         Server.Dispose();
-        Directory.Delete(folder, recursive: true);
     }
 
     private static void Expect<T>(string what, T stored, T found)

@@ -8,7 +8,7 @@ namespace Kestrane.Stage;
 /// <summary>The whole game as a player starts it, from its first screen on. Started again on the same data, it is the same player.</summary>
 public class StartedGame : HeadlessGame
 {
-    public StartedGame(StartedServer server, string dataFolder) : this(server.Address, server.Key, dataFolder)
+    public StartedGame(StartedServer server) : this(server.Address, server.Key, server.PlayerFolder)
     {
     }
 

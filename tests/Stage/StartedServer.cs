@@ -34,6 +34,9 @@ public sealed class StartedServer : IDisposable
     public Uri Address { get; private set; } = new("http://127.0.0.1:0");
     public string Key { get; private set; } = "";
 
+    /// <summary>For the data of whoever plays here: it outlasts the game, and goes with the server.</summary>
+    public string PlayerFolder => Path.Combine(folder, "player");
+
     /// <summary>At the same address as before.</summary>
     public void Start()
     {

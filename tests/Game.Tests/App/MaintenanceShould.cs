@@ -10,18 +10,13 @@ public sealed class MaintenanceShould : IDisposable
 
     // A copy of the content, which can be changed.
     private readonly StartedServer server = new(TimeProvider.System, (_, text) => text);
-    private readonly string folder = Directory.CreateTempSubdirectory("game-").FullName;
 
-    public void Dispose()
-    {
-        server.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => server.Dispose();
 
     [Fact]
     public void KeepPlayersOutAndLetThemInByItself()
     {
-        using var game = new StartedGame(server, folder);
+        using var game = new StartedGame(server);
         string end = game.Host.Clock.Provider.GetUtcNow().AddSeconds(90.9).ToString("O", CultureInfo.InvariantCulture);
         server.Rewrite(FILE, $$"""{"is_game_down":true,"show_timer":true,"end_time":"{{end}}","text":"New islands are on their way."}""");
 
@@ -46,7 +41,7 @@ public sealed class MaintenanceShould : IDisposable
     public void LetPlayersInWhenNobodySaysAnything(string text)
     {
         server.Rewrite(FILE, text);
-        using var game = new StartedGame(server, folder);
+        using var game = new StartedGame(server);
         game.Start();
         game.RunToBoard();
     }

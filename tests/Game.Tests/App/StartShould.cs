@@ -13,19 +13,14 @@ public sealed class StartShould : IDisposable
     private const float LONG_ABSENCE_SECONDS = 7201f;
 
     private readonly StartedServer server = new(TimeProvider.System);
-    private readonly string folder = Directory.CreateTempSubdirectory("game-").FullName;
 
-    public void Dispose()
-    {
-        server.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => server.Dispose();
 
     [Fact]
     public void LeadToTheBoardAndAskOnlyOnce()
     {
         string player;
-        using (var first = new StartedGame(server, folder))
+        using (var first = new StartedGame(server))
         {
             first.Start();
             first.RunToBoard();
@@ -35,7 +30,7 @@ public sealed class StartShould : IDisposable
             player = first.Player.GetPlayFabId();
         }
 
-        using var second = new StartedGame(server, folder);
+        using var second = new StartedGame(server);
         second.Start();
         second.RunUntil(() => second.IsOnBoard);
         Assert.Equal(player, second.Player.GetPlayFabId());
@@ -45,7 +40,7 @@ public sealed class StartShould : IDisposable
     public void WaitForAServerThatIsNotThere()
     {
         server.Stop();
-        using var game = new StartedGame(server, folder) { ExpectsErrors = true };
+        using var game = new StartedGame(server) { ExpectsErrors = true };
         game.Start();
         game.RunUntil(() => game.Sees<ConnectionLostPopup>());
 
@@ -58,7 +53,7 @@ public sealed class StartShould : IDisposable
     [Fact]
     public void SayThatItHasFailedAndTryAgain()
     {
-        using var game = new StartedGame(server, folder) { ExpectsErrors = true };
+        using var game = new StartedGame(server) { ExpectsErrors = true };
         ServerEntry[] entries = game.Config.serverEntries;
         game.Config.serverEntries = [];
         game.Start();
@@ -75,7 +70,7 @@ public sealed class StartShould : IDisposable
     public void SayThatTheBoardHasFailedWhereThePlayerSeesIt()
     {
         using var newer = new StartedServer(TimeProvider.System, (_, text) => text.Replace("Characters/Fox", "Characters/Yeti"));
-        using var game = new StartedGame(newer, folder) { ExpectsErrors = true };
+        using var game = new StartedGame(newer) { ExpectsErrors = true };
         game.Start();
         game.RunAndAnswerUntil(() => game.Host.Scenes.FindByName("startFailedPopup") != null);
 
@@ -94,7 +89,7 @@ public sealed class StartShould : IDisposable
             Answer = request => (isGone |= request.RequestUri!.AbsolutePath.EndsWith("GetPlayerVirtualCurrency", StringComparison.Ordinal))
                 ? FaultyNetwork.Reply(HttpStatusCode.NotFound, """{"code":5,"message":"Not here"}""") : null
         };
-        using var game = new StartedGame(server, folder) { ExpectsErrors = true };
+        using var game = new StartedGame(server) { ExpectsErrors = true };
         game.Config.WrapTransport = network.Wrap;
         game.Start();
         game.RunAndAnswerUntil(() => isGone);
@@ -111,7 +106,7 @@ public sealed class StartShould : IDisposable
     [InlineData(true)]
     public void BeginAnewAfterALongAbsence(bool isLidClosed)
     {
-        using var game = new StartedGame(server, folder);
+        using var game = new StartedGame(server);
         game.Start();
         game.RunToBoard();
         GameManager first = game.Find<GameManager>();
@@ -129,7 +124,7 @@ public sealed class StartShould : IDisposable
     public void CatchUpAfterAShortAbsence(bool isLidClosed, bool withoutOpenLine)
     {
         using var cable = new NetworkCable(server.Address.Port);
-        using var game = new StartedGame(new Uri($"http://127.0.0.1:{cable.Port}"), server.Key, folder) { ExpectsErrors = withoutOpenLine };
+        using var game = new StartedGame(new Uri($"http://127.0.0.1:{cable.Port}"), server.Key, server.PlayerFolder) { ExpectsErrors = withoutOpenLine };
         game.Start();
         game.RunToBoard();
         game.Run(2f);
@@ -148,7 +143,7 @@ public sealed class StartShould : IDisposable
     [Fact]
     public void TellThatThePlayerGoesOnElsewhereAndBringThemBack()
     {
-        using var game = new StartedGame(server, folder);
+        using var game = new StartedGame(server);
         game.Start();
         game.RunToBoard();
 
@@ -170,7 +165,7 @@ public sealed class StartShould : IDisposable
     public void LeaveNothingBehindWhenItBeginsAnew()
     {
         using var process = new ServerProcess();
-        using var game = new StartedGame(process.Address, process.Key, folder);
+        using var game = new StartedGame(process.Address, process.Key, server.PlayerFolder);
         game.Start();
         game.RunToBoard();
 

@@ -13,13 +13,8 @@ public sealed class IslandPageShould : IDisposable
 
     private readonly FaultyNetwork network = new();
     private readonly StartedServer server = new(TimeProvider.System);
-    private readonly string folder = Directory.CreateTempSubdirectory("island-").FullName;
 
-    public void Dispose()
-    {
-        server.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => server.Dispose();
 
     [Fact]
     public void LeadFromTheFirstBuildingToTheNextIsland()
@@ -204,7 +199,7 @@ public sealed class IslandPageShould : IDisposable
 
     private PlayedIsland Open(long? coins = null, NetworkCable? cable = null)
     {
-        var game = new PlayedIsland(server, cable?.Port ?? server.Address.Port, folder);
+        var game = new PlayedIsland(server, cable?.Port ?? server.Address.Port);
         game.Config.WrapTransport = network.Wrap;
         game.Enter();
         if (coins is { } amount)

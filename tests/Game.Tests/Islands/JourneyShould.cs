@@ -14,16 +14,11 @@ public sealed class JourneyShould : IDisposable
 
     private readonly MovedTime clock = new();
     private readonly FaultyNetwork network = new();
-    private readonly string folder = Directory.CreateTempSubdirectory("journey-").FullName;
     private readonly StartedServer server;
 
     public JourneyShould() => server = new StartedServer(clock);
 
-    public void Dispose()
-    {
-        server.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => server.Dispose();
 
     [Fact]
     public void LeadOverTheMapToTheThirdIsland()
@@ -129,7 +124,7 @@ public sealed class JourneyShould : IDisposable
 
     private PlayedIsland Open(long? coins = null)
     {
-        var game = new PlayedIsland(server, server.Address.Port, folder);
+        var game = new PlayedIsland(server, server.Address.Port);
         game.Config.WrapTransport = network.Wrap;
         game.Start();
         game.RunToBoard();

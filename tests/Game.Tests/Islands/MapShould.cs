@@ -8,12 +8,11 @@ namespace Kestrane.Tests.Islands;
 public sealed class MapShould : IDisposable
 {
     private readonly StartedServer server = new(new MovedTime());
-    private readonly string folder = Directory.CreateTempSubdirectory("map-").FullName;
     private readonly PlayedIsland game;
 
     public MapShould()
     {
-        game = new PlayedIsland(server, server.Address.Port, folder);
+        game = new PlayedIsland(server, server.Address.Port);
         game.Enter();
     }
 
@@ -24,7 +23,6 @@ public sealed class MapShould : IDisposable
     {
         game.Dispose();
         server.Dispose();
-        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

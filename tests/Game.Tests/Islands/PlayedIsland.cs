@@ -9,8 +9,8 @@ internal sealed class PlayedIsland : StartedGame
     private readonly StartedServer server;
 
     /// <param name="port">Where the game finds the server.</param>
-    public PlayedIsland(StartedServer server, int port, string folder)
-        : base(new UriBuilder(server.Address) { Port = port }.Uri, server.Key, folder) => this.server = server;
+    public PlayedIsland(StartedServer server, int port)
+        : base(new UriBuilder(server.Address) { Port = port }.Uri, server.Key, server.PlayerFolder) => this.server = server;
 
     public Router Router => Find<Router>();
     public IslandPage Page => Router.islandPage;

@@ -11,16 +11,11 @@ namespace Kestrane.Tests.Prizes;
 public sealed class CalendarShould : IDisposable
 {
     private readonly MovedTime clock = new();
-    private readonly string folder = Directory.CreateTempSubdirectory("game-").FullName;
     private readonly StartedServer server;
 
     public CalendarShould() => server = new StartedServer(clock);
 
-    public void Dispose()
-    {
-        server.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => server.Dispose();
 
     [Fact]
     public void GreetOnceADayAndKeepAllBooksEqual()
@@ -94,7 +89,7 @@ public sealed class CalendarShould : IDisposable
 
     private StartedGame Start()
     {
-        var game = new StartedGame(server, folder);
+        var game = new StartedGame(server);
         game.Start();
         game.RunToBoard();
         return game;

@@ -7,14 +7,13 @@ namespace Kestrane.Tests.Ui;
 public sealed class BlockersShould : IDisposable
 {
     private readonly StartedServer server = new(TimeProvider.System);
-    private readonly string folder = Directory.CreateTempSubdirectory("game-").FullName;
     private readonly StartedGame game;
     private readonly UiEventManager blockers;
     private readonly List<bool> heard = [];
 
     public BlockersShould()
     {
-        game = new StartedGame(server, folder);
+        game = new StartedGame(server);
         game.Start();
         game.RunToBoard();
         game.RunUntil(() => game.Find<PlayButton>().isInteractable);
@@ -28,7 +27,6 @@ public sealed class BlockersShould : IDisposable
     {
         game.Dispose();
         server.Dispose();
-        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

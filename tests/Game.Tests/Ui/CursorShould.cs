@@ -10,12 +10,11 @@ public sealed class CursorShould : IDisposable
     private const int MOST_TAPS = 200;
 
     private readonly StartedServer server = new(TimeProvider.System);
-    private readonly string folder = Directory.CreateTempSubdirectory("game-").FullName;
     private readonly StartedGame game;
 
     public CursorShould()
     {
-        game = new StartedGame(server, folder);
+        game = new StartedGame(server);
         game.Start();
         game.RunToBoard();
         game.RunUntil(() => game.Find<PlayButton>().isInteractable);
@@ -27,7 +26,6 @@ public sealed class CursorShould : IDisposable
     {
         game.Dispose();
         server.Dispose();
-        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

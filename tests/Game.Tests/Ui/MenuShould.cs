@@ -11,13 +11,8 @@ public sealed class MenuShould : IDisposable
     private const float MOMENT = 0.5f;
 
     private readonly StartedServer server = new(TimeProvider.System);
-    private readonly string folder = Directory.CreateTempSubdirectory("game-").FullName;
 
-    public void Dispose()
-    {
-        server.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => server.Dispose();
 
     [Fact]
     public void KeepSettingsFromOneStartToTheNext()
@@ -88,7 +83,7 @@ public sealed class MenuShould : IDisposable
     public void AskWhetherToQuitAlsoIfThatWasAskedWhileTheGameLoaded()
     {
         StartGame().Dispose();
-        using var game = new StartedGame(server, folder);
+        using var game = new StartedGame(server);
         game.Start();
         game.RunUntil(() => game.Find<GameManager>().Managers != null);
         game.PressBack();
@@ -107,7 +102,7 @@ public sealed class MenuShould : IDisposable
         var facebook = new ScriptedFacebook { NextToken = "token of Ada" };
         using var open = new StartedServer(
             TimeProvider.System, (_, text) => text.Replace("\"disable_facebook\": true", "\"disable_facebook\": false"));
-        using var game = new StartedGame(open, folder);
+        using var game = new StartedGame(open);
         game.Config.Platform = new PlatformServices { SocialLogin = facebook };
         game.Start();
         EnterAsGuest(game);
@@ -168,7 +163,7 @@ public sealed class MenuShould : IDisposable
 
     private StartedGame StartGame(PlatformServices? platform = null)
     {
-        var game = new StartedGame(server, folder);
+        var game = new StartedGame(server);
         game.Config.Platform = platform ?? new PlatformServices();
         game.Start();
         game.RunToBoard();
