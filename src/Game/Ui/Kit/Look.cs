@@ -8,7 +8,6 @@ internal static class Look
     public static readonly Color Cream = new(255, 246, 227);
     public static readonly Color Gold = new(255, 214, 92);
     public static readonly Color Leaf = new(140, 226, 92);
-    public static readonly Color Danger = new(233, 72, 60);
     private static readonly Color rust = new(142, 62, 14);
     private static readonly Color moss = new(32, 96, 28);
     private static readonly Color slate = new(96, 106, 122);

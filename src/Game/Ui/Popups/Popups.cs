@@ -22,7 +22,6 @@ public sealed partial class Popups : Component, INavigationHandler
 
     /// <summary>The first is seen or about to be, the others wait. Overlays stay in it while they are seen.</summary>
     public IReadOnlyList<PopUp> OpenPopups => openPopups;
-    public IReadOnlyList<PopUp> OpenBackgroundPopups => openBackgroundPopups;
     public int OpenPopupsAmount => openPopups.Count;
 
     public override void Created()
