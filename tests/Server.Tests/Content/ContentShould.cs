@@ -28,23 +28,28 @@ public class ContentShould
             .. catalog.Items.Where(item => item.ItemClass == Catalog.GIFT_CLASS).Select(gift => Text(gift.CustomData!, "ItemId")),
             .. titleData.Read<JsonElement>("unlock_config").GetProperty("unlocks").EnumerateArray()
                 .Select(unlock => unlock.GetProperty("prizeBundleId").GetString()!).Where(id => id.Length > 0),
-            "facebook_reward_bundle", "facebook_like_reward_bundle",
+            "facebook_reward_bundle", "facebook_like_reward_bundle", .. newPlayer.Characters,
         ];
         Assert.All(items, id => Assert.True(catalog.Has(id), id));
 
+        Outcome[] scripted = [.. script.Steps.Concat(tutorial.States).SelectMany(step => step.Outcomes)];
+        Assert.All(scripted, outcome => Assert.Equal("collectable", outcome.Type));
         string[] pillars =
         [
-            OutcomeIds.DEFAULT, .. outcomes.First, .. outcomes.Usual.Keys, .. outcomes.Lite.Keys,
-            .. script.Steps.SelectMany(step => step.Outcomes).Select(outcome => outcome.Id),
-            .. tutorial.States.SelectMany(step => step.Outcomes).Select(outcome => outcome.Id),
+            OutcomeIds.DEFAULT, .. outcomes.First, .. outcomes.Usual.Keys, .. outcomes.Lite.Keys, .. scripted.Select(outcome => outcome.Id),
         ];
         Assert.All(pillars, id => Assert.True(catalog.Has(id) && catalog[id].Tags.Contains("Pillar"), id));
 
         Assert.Subset(islands[1].Items.Select(item => item.Id).ToHashSet(), tutorial.Completed_Items.ToHashSet());
 
+        VCMultipliersConfig multipliers = FEATURES.Get<Prizes>().Multipliers;
+        Assert.Subset(multipliers.VCMultipliers.Keys.ToHashSet(), multipliers.VCMultipliersRoundData.Keys.ToHashSet());
+
         string[] currencies =
         [
-            "CN", "ST", "SL", "GM", "XP", "SH", .. newPlayer.Balances.Keys,
+            "CN", "ST", "SL", "GM", "XP", "SH", .. newPlayer.Balances.Keys, .. tutorial.Start_VC.Keys, .. tutorial.Grant_VC.Keys,
+            .. multipliers.VCMultipliers.Values.SelectMany(byCode => byCode.Keys),
+            .. multipliers.VCMultipliersRoundData.Values.SelectMany(byCode => byCode.Keys),
             .. catalog.Items.SelectMany(item => item.Bundle.BundledVirtualCurrencies.Keys),
             .. Levels().SelectMany(level => islands[level].Items)
                 .SelectMany(item => item.CustomData.Rewards.Keys.Concat(item.CustomData.RepairRewards.Keys).Concat(item.VirtualCurrencyPrices.Keys)),
@@ -77,6 +82,9 @@ public class ContentShould
     {
         Assert.All(Enumerable.Range(1, 7), day => Assert.NotNull(catalog.Day("w1", day)));
         Assert.Equal([7, 14, 21, 28], Enumerable.Range(1, 28).Where(day => (catalog.Day("m1", day) ?? catalog.Day("e1", day)) != null));
+        Assert.Equal(
+            [("consecutive_days", "w1"), ("total_days", "m1"), ("total_days_end_month", "e1")],
+            CONTENT.Get<CatalogFile>("catalog").Calendar.Select(day => (day.Track, day.Bucket)).Distinct());
     }
 
     /// <summary>Others see a neighbour's picture, island and bank.</summary>
@@ -104,5 +112,6 @@ public class ContentShould
         return features;
     }
 
-    private sealed record Tutorial(List<ValidatedTutorialFile.Step> States, List<string> Completed_Items);
+    private sealed record Tutorial(
+        List<ValidatedTutorialFile.Step> States, List<string> Completed_Items, Dictionary<string, long> Start_VC, Dictionary<string, long> Grant_VC);
 }

@@ -1,0 +1,59 @@
+using System.Text.RegularExpressions;
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Backend;
+
+public sealed partial class ContentShould : IDisposable
+{
+    private readonly PlayedBoard game = new();
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>For a name that the game doesn't know it shows nothing, or something else: a player would win gold and see a bubble.</summary>
+    [Fact]
+    public void NameOnlyThingsThatTheGameHas()
+    {
+        Tolvik.Catalog catalog = game.Models.Catalog;
+        Dictionary<string, string> settings = game.Models.TitleData.Data!;
+
+        // A picture that is missing is logged, and ends the test.
+        foreach (string text in settings.Values.Concat(catalog.Items.Select(item => item.CustomData ?? "")))
+            foreach (Match picture in PictureName().Matches(text))
+                game.Host.Assets.GetPicture(picture.Groups[1].Value);
+        foreach (Neighbour neighbour in game.Server.Get<Content>().Get<List<Neighbour>>("neighbours"))
+            game.Host.Assets.GetPicture(neighbour.Avatar);
+
+        Assert.Subset(
+            game.Host.Scenes.FindAll<Slot>()[0].slotItem.Select(item => item.id).ToHashSet(),
+            game.Models.Collectables.GetCollectables().Values.Select(treasure => treasure.Name).ToHashSet());
+
+        Assert.Subset(
+            game.Host.Assets.Load<EnvironmentData>("EnvironmentData").Result!.SpecialEnvironmentAssets.Select(piece => piece.Address).ToHashSet(),
+            game.Models.TitleData.GetDeserializedValue<EnvironmentEvents>("environment_special_events")!.events
+                .SelectMany(feast => feast.assetsAddress).ToHashSet());
+
+        Assert.All(game.Server.Get<Server.Catalog>().Items, item =>
+            Assert.Equal(item.Bundle.BundledItems.Count, catalog.Find(item.ItemId)!.BundleItems.Count));
+        Assert.All(catalog.Items.SelectMany(item => item.BundleItems).OfType<GiftBundle>(), gift => Assert.Equal("Gift", gift.Id));
+    }
+
+    /// <summary>Nobody could finish an island on which a building has no place.</summary>
+    [Fact]
+    public void OfferTheBuildingsThatEachIslandHas()
+    {
+        var islands = game.Host.Assets.Load<IslandsInfo>("EnvironmentData/IslandsInfo").Result!;
+        Assert.All(Enumerable.Range(1, islands.Count - 1), level =>
+        {
+            IslandInfo island = islands.FindByLevel(level)!;
+            var view = (IslandItemsHolder)game.Host.Scenes.Active.Add(
+                game.Host.Assets.Load<ILayout<Component>>("Islands/" + island.AssetsName).Result!);
+            Assert.Equal(view.islandItems.Count, game.Server.Get<IslandStores>()[level].Items.Count);
+        });
+    }
+
+    [GeneratedRegex("\"image_(?:address|url)\":\"([^\"]+)\"")]
+    private static partial Regex PictureName();
+}
