@@ -97,6 +97,17 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, TimeProv
         return new BulkReply("ok");
     }
 
+    /// <summary>For buildings of which the game tells only afterwards, when their coins and steps are counted.</summary>
+    public void PutUp(PlayerSession player, IEnumerable<string> ids)
+    {
+        PlayerIsland island = Of(player);
+        foreach (IslandStore.Item item in island.Store.Items.Where(item => ids.Contains(item.Id) && island[item.Id] == null))
+        {
+            island.Give(item.CustomData.Rewards.Where(reward => reward.Key is not ("CN" or "ST")).ToDictionary());
+            island[item.Id] = new Building(clock.GetUtcNow(), IsBuilt: true);
+        }
+    }
+
     /// <summary>Leads the player from a finished island to the next one.</summary>
     [Procedure("UpdateLevel")]
     public void UpdateLevel(PlayerSession player, LevelRequest request)

@@ -17,6 +17,6 @@ internal sealed class NewPlayers(Content content, Economy economy, IslandStores 
 
         player.Level = 1;
         player.Counters["level_end"] = 1;
-        player.ReadOnlyData["inTutorial"] = file.Tutorial ? "true" : "false";
+        player.ReadOnlyData[Tutorial.IS_AHEAD] = file.Tutorial ? "true" : "false";
     }
 }

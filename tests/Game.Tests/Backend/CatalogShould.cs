@@ -117,15 +117,17 @@ public sealed class CatalogShould : IDisposable
     [Fact]
     public void BuildAnItemFromWhatTheServerNames()
     {
-        Init(Item("pack", currencies: new() { ["CN"] = 5 }, bundled: ["ticket"]),
-            Item("ticket", "PackTicket", """{"Id":"PackTicket","PackId":"gold"}"""));
+        Init(Item("pack", currencies: new() { ["CN"] = 5 }, bundled: ["ticket", "wrapped"]),
+            Item("ticket", "PackTicket", """{"Id":"PackTicket","PackId":"gold"}"""),
+            Item("wrapped", "Gift", """{"Id":"Gift","ItemId":"gems"}"""), Item("gems", currencies: new() { ["GM"] = 3 }));
 
         CatalogItem prize = catalog.NewCatalogItemFromBundle(
             new PrizeBundle { bundle_id = "pack", virtual_currencies = new() { ["GM"] = 2 } });
 
         Assert.Equal("pack", prize.ItemId);
         Assert.Equal([KeyValuePair.Create("CN", 5u), KeyValuePair.Create("GM", 2u)], prize.GetVirtualCurrencies());
-        Assert.IsType<CardPackTicket>(Assert.Single(prize.BundleItems));
+        Assert.Equal(["PackTicket", "Gift"], prize.BundleItems.Select(item => item.Id));
+        Assert.Equal("gems", prize.GetBundleItemByType("Gift")!.ItemId);
     }
 
     private void Init(params CatalogRecord[] records)

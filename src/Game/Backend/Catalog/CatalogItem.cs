@@ -135,8 +135,8 @@ public sealed partial class CatalogItem : IBundleItem
         }
         else if (found.BundleItems.Count > 0)
         {
-            foreach (IBundleItem item in found.BundleItems)
-                ExtractItems(item.ItemId!);
+            // As they are: looked up by its item id, a gift would be what is inside, and its coins would be lost.
+            BundleItems.AddRange(found.BundleItems);
 
             foreach ((string code, uint amount) in found.virtualCurrencies)
                 virtualCurrencies.Add(code, amount);

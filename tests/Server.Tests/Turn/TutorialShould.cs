@@ -1,0 +1,29 @@
+using System.Text.Json;
+
+namespace Kestrane.Server.Tests;
+
+public class TutorialShould
+{
+    /// <summary>Nothing before has been reported: what isn't kept here is lost at the next start, and the island can't be finished.</summary>
+    [Theory]
+    [InlineData(1234, 1234)]
+    [InlineData(-1, 0)]
+    [InlineData(long.MaxValue, 20_200)]
+    public async Task LeaveThePlayerWithWhatItHasBroughtOnce(long reported, long coins)
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => (record.ReadOnlyData["inTutorial"], record.Balances["ST"]) = ("true", 3));
+
+        foreach (long amount in new[] { reported, 5000 })
+            await player.Call("CompleteTutorial", new { Amount = amount, isFB = false, InviteSenderId = "", CatalogVersion = "1.0" });
+
+        var bank = await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency");
+        Assert.Equal((coins, 100, 2), (bank["CN"], bank["ST"], bank["XP"]));
+        Assert.Equal("false", await server.Look(player, record => record.ReadOnlyData["inTutorial"]));
+
+        JsonElement buildings = (await player.Call<JsonElement>("GetPlayerIslandItems", new { level = 1 })).GetProperty("items");
+        Assert.Equal(["island_1_item_1", "island_1_item_2"], buildings.EnumerateArray()
+            .Where(building => building.GetProperty("completed").GetBoolean()).Select(building => building.GetProperty("id").GetString()));
+    }
+}
