@@ -3,7 +3,8 @@ using System.Security.Cryptography;
 namespace Kestrane.Server;
 
 /// <summary>Players find, ask and lose friends. Nobody gets a friend without that one's consent.</summary>
-internal sealed class Friends(Friendships friendships, Connections connections, Content content, TimeProvider clock)
+internal sealed class Friends(
+    Friendships friendships, Connections connections, Content content, IslandStores islands, TimeProvider clock)
 {
     private const string HIDDEN = "friends_hidden";
     private const string INVITED_BY = "invite_sender_id";
@@ -93,7 +94,7 @@ internal sealed class Friends(Friendships friendships, Connections connections, 
         if (neighbours.TryGetValue(id, out Neighbour? neighbour))
         {
             return new FriendReply(
-                id, neighbour.Name, neighbour.Avatar, neighbour.Level, true, false, ServerTime.Text(clock.GetUtcNow().AddHours(-1)));
+                id, neighbour.Name, neighbour.Avatar, StarsOf(neighbour), true, false, ServerTime.Text(clock.GetUtcNow().AddHours(-1)));
         }
 
         return player.Players.Find(id) is { } friend
@@ -101,6 +102,10 @@ internal sealed class Friends(Friendships friendships, Connections connections, 
                 id, friend.DisplayName, friend.Avatar, friend.Balances["XP"], true, connections.IsOnline(id), ServerTime.Text(friend.LastSeen))
             : null;
     }
+
+    /// <summary>One for each building on all islands so far, as players get them.</summary>
+    private int StarsOf(Neighbour neighbour) =>
+        Enumerable.Range(1, neighbour.Level - 1).Sum(level => islands[level].Items.Count) + neighbour.Buildings;
 
     internal sealed record UserRequest(string UserId);
 

@@ -53,11 +53,21 @@ public class FriendsShould
         Assert.Empty((await Suggestions(ada)).Intersect([ada.Id, ben.Id, cleo.Id]));
     }
 
+    /// <summary>Two islands of five buildings, and one building on the third. Stars are what players compare.</summary>
+    [Fact]
+    public async Task HaveAsManyStarsAsTheyHaveBuilt()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+
+        Assert.Equal(11, (await player.Call<Friend>("AddFriend", new { new_friend_id = "neighbour_05" })).Xp);
+    }
+
     private static async Task<string[]> Friends(TestPlayer player) =>
         [.. (await player.Call<Friend[]>("GetFriends")).Select(friend => friend.Id)];
 
     private static async Task<string[]> Suggestions(TestPlayer player) =>
         [.. (await player.Call<Friend[]>("GetSuggestedFriends")).Select(friend => friend.Id)];
 
-    private sealed record Friend(string Id);
+    private sealed record Friend(string Id, int Xp);
 }
