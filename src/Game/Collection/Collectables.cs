@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>Everything that pillars can hold besides other players' islands.</summary>
@@ -27,7 +29,17 @@ public sealed class Collectables : IBucketItemProvider
             titleData.GetValues([MULTIPLIER_ID])[MULTIPLIER_ID]) ?? [];
 
         foreach (CatalogItem item in catalog.Items.Where(item => item.Tags.Contains(Tag)))
-            collectables[item.ItemId!] = new Collectable(item, handlers, multipliers.GetValueOrDefault(item.ItemId!));
+        {
+            try
+            {
+                collectables[item.ItemId!] = new Collectable(item, handlers, multipliers.GetValueOrDefault(item.ItemId!));
+            }
+            catch (Exception failure) when (failure is ArgumentException or JsonException)
+            {
+                // The server may know treasures that this game is too old for.
+                catalog.Report($"The treasure \"{item.ItemId}\" can't be read", failure);
+            }
+        }
     }
 
     public Collectable? ById(string id) => collectables.GetValueOrDefault(id);

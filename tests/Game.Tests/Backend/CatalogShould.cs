@@ -130,6 +130,24 @@ public sealed class CatalogShould : IDisposable
         Assert.Equal("gems", prize.GetBundleItemByType("Gift")!.ItemId);
     }
 
+    /// <summary>Without any of them there would be no board.</summary>
+    [Fact]
+    public void KeepTheTreasuresBesideThoseThatCantBeRead()
+    {
+        Init(Treasure("new", "PuzzleBundle"), Treasure("broken", "PackBundle", "[1]"), Treasure("sog", "PackBundle"));
+        var titles = new TitleData();
+        titles.Init(new() { [Collectables.MULTIPLIER_ID] = "{}" });
+        var collectables = new Collectables(titles);
+
+        collectables.FetchAll(catalog);
+
+        Assert.Equal("sog", Assert.Single(collectables.GetCollectables()).Key);
+        Assert.Equal(2, game.Errors.Count);
+
+        static CatalogRecord Treasure(string id, string itemClass, string? customData = null) =>
+            new() { ItemId = id, ItemClass = itemClass, CustomData = customData, Tags = [Collectables.Tag] };
+    }
+
     private void Init(params CatalogRecord[] records)
     {
         catalog.Init(records);
