@@ -183,8 +183,10 @@ public sealed class ScrollView : Component
     {
         if (isGliding)
         {
-            place += speed * seconds;
-            speed *= MathF.Pow(GLIDE, seconds);
+            // It slows down within the frame too: a long one must not carry it to the end of the content.
+            float left = MathF.Pow(GLIDE, seconds);
+            place += speed * ((left - 1f) / MathF.Log(GLIDE));
+            speed *= left;
             isGliding = speed.LengthSquared() > SLOWEST * SLOWEST;
         }
 

@@ -32,6 +32,20 @@ public class ScrollViewShould : IDisposable
         Assert.Equal(atRest, Place);
     }
 
+    [Fact]
+    public void GlideNoFurtherWhenTheGameHangsMeanwhile()
+    {
+        game.Drag(scroll, new Vector2(0f, 300f));
+        game.Leave(seconds: 5f);
+        float afterHang = Place;
+
+        scroll.Content.AnchoredPosition = Vector2.Zero;
+        game.RunFrame();
+        game.Drag(scroll, new Vector2(0f, 300f));
+        game.Run(5f);
+        Assert.Equal(Place, afterHang, 50f);
+    }
+
     [Theory]
     [InlineData(-400f, 0f)]
     [InlineData(20000f, 4000f)]
