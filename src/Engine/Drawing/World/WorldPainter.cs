@@ -10,6 +10,9 @@ internal sealed class WorldPainter : IDisposable
     private const float FOCUS_DISTANCE = 15f;
     private const float MAX_FOCUS_DISTANCE = 60f;
 
+    /// <summary>Seconds after which waves and clouds, as fast as their shaders let them drift, are back where they began.</summary>
+    private const float DRIFT_SECONDS = 5000f;
+
     /// <summary>Those that throw shadows come first, then water and sky, and last what is seen through.</summary>
     private static readonly Comparison<VisibleMesh> frontToBack = static (one, other) =>
         one.Layer != other.Layer ? one.Layer - other.Layer : one.Distance.CompareTo(other.Distance);
@@ -117,7 +120,7 @@ internal sealed class WorldPainter : IDisposable
             SunColor = sun?.Color ?? new Color(255, 236, 200),
             FillColor = sun?.Fill ?? new Color(180, 184, 226),
             Background = camera.Background,
-            Time = host.Clock.GameTime % 3600f,
+            Time = host.Clock.GameTime % DRIFT_SECONDS,
         };
     }
 
