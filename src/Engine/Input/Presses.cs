@@ -84,7 +84,9 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     {
         if (IsLost(pressed))
             EndPress(last, isClick: false);
-        if (IsLost(place.Met) || IsLost(scrolled?.SceneObject))
+
+        // A picture of a button, or of a row in a list, may go from under the pointer while the one that has the press stays.
+        if (IsLost(scrolled?.SceneObject ?? (dragged as Component)?.SceneObject ?? pressed ?? place.Met))
             End(last, isClick: false);
     }
 

@@ -89,6 +89,41 @@ public class PressShould : IDisposable
     }
 
     [Fact]
+    public void GoOnWhenOnlyThePictureUnderThePointerGoesAway()
+    {
+        Lever lever = canvas.Area().Sized(300f, 300f).With<Lever>();
+        lever.Seen = seen;
+        Image picture = lever.Add<Image>().Fill();
+        picture.Picture = new Picture();
+
+        game.Press(lever);
+        picture.Hide();
+        game.RunFrame();
+        Assert.Equal(["press"], seen);
+
+        game.Release();
+        Assert.Equal(["press", "release"], seen);
+    }
+
+    [Fact]
+    public void ScrollOnWhenWhatItBeganOnGoesAway()
+    {
+        ScrollView scroll = canvas.Scroll().Fill();
+        Image row = scroll.Content.Area().Sized(500f, 5000f).Add<Image>().Sized(500f, 300f).At(Spot.Top);
+        row.Picture = new Picture();
+
+        game.Press(row);
+        Vector2 start = Input.Mouse.Position;
+        Input.MoveMouse(start + new Vector2(0f, 100f));
+        game.RunFrame();
+        row.SceneObject.Destroy();
+        game.RunFrame();
+        Input.MoveMouse(start + new Vector2(0f, 500f));
+        game.RunFrame();
+        Assert.Equal(500f, scroll.Content.AnchoredPosition.Y, 20f);
+    }
+
+    [Fact]
     public void EndWithTheFocusEvenIfTheCursorIsStillHeld()
     {
         Lever lever = canvas.Area().Sized(300f, 300f).With<Lever>();
