@@ -50,6 +50,7 @@ public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
     [Theory]
     [InlineData("the nearer of two cubes", 270, 480, "00ff00")]
     [InlineData("its edge, which hides the other one", 270, 480 + 140, "00ff00")]
+    [InlineData("the picture on a cube", 270, 745, "ff0000")]
     [InlineData("the background", 270, 480 + 160, "000000")]
     public void ShowTheWorld(string what, int x, int y, string color) => AssertColor(what, x, y, color);
 

@@ -13,6 +13,10 @@ internal sealed class TestCard : SceneLayout
         scene.Add<Transform>().Mesh(cube, Glowing(Color.White)).Standing(0f, 0f, 8f);
         scene.Add<Transform>().Mesh(cube, Glowing(Color.Red)).Standing(0f, 0f, 12f);
 
+        Material covered = Glowing(Color.Red);
+        covered.Texture = scene.Host.Assets.GetPicture("white");
+        scene.Add<Transform>().Mesh(cube, covered).Standing(0f, -2f, 8f).Transform.LocalScale = new Vector3(0.25f);
+
         Rect canvas = scene.AddCanvas("Card");
         Patch(canvas, 0, Color.Red).FillAmount = 0.5f;
         Image slice = Patch(canvas, 1, Color.Red);
