@@ -167,15 +167,7 @@ public sealed class ScrollView : Component
         if (place == seenAt)
             return;
 
-        try
-        {
-            OnScroll.Raise(Position);
-        }
-        catch (Exception error)
-        {
-            Host.Report($"A listener to the scrolling of {SceneObject.Name} failed", error);
-        }
-
+        OnScroll.Raise(Position);
         seenAt = ownPlace = Content.AnchoredPosition;
     }
 

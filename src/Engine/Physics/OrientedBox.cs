@@ -24,7 +24,6 @@ internal readonly struct OrientedBox
         forward = scale.Z > 0f ? forward / scale.Z : Vector3.UnitZ;
     }
 
-    public Vector3 Center => center;
     public Vector3 Half => half;
 
     /// <summary>How far along its direction, of length 1, a ray enters; null if it doesn't, or begins inside.</summary>

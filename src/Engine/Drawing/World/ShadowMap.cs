@@ -16,7 +16,6 @@ internal sealed class ShadowMap : IDisposable
     private const float MAX_REACH = 1.05f;
     private const float DEPTH = 4f;
 
-
     /// <summary>Points that stay free of shadows, so that what lies beyond the map has none. Softening takes half of them.</summary>
     private const int EDGE = 8;
 
