@@ -54,6 +54,9 @@ public sealed partial class Client : IDisposable
             GlobalRetryConfiguration = new RetryConfiguration(BASE_DELAY, MAX_RETRY, null, RetryJitter.FullJitter)
         };
 
+        // Both sides of a server that hangs are given up alike.
+        web.Timeout = TimeSpan.FromSeconds(client.Timeout);
+
         Hosted = new HostedAccount(web, titleId);
         netManager = new NetworkManager(game.Clock.Provider, ProbeServer);
         netManager.OnNetwrokConnectionUnreachable += RaiseUnreachable;

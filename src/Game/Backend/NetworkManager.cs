@@ -9,9 +9,13 @@ public sealed class NetworkManager : IDisposable
     private const int MAX_CONCURRENCY = 10;
     private const int MAX_RETRIES = 3;
     private const int RETRY_DELAY = 1000;
+    private const int SECONDS_UNTIL_SLOW = 5;
     private const string SESSION_REVOKED_MESSAGE = "Session revoked, the player logged in on another device";
 
     public bool IsSessionRevoked { get; private set; }
+
+    /// <summary>Calls are under way, and for a while none has come to its end.</summary>
+    public bool IsSlow => freeSlots < MAX_CONCURRENCY && time.GetElapsedTime(quietSince).TotalSeconds > SECONDS_UNTIL_SLOW;
 
     /// <summary>Raised for each call that begins to wait, and when a retry was in vain.</summary>
     public event Action? OnNetwrokConnectionUnreachable;
@@ -21,6 +25,7 @@ public sealed class NetworkManager : IDisposable
     private readonly Queue<TaskCompletionSource> waitingForSlot = [];
     private readonly CancellationTokenSource disposal = new();
     private int freeSlots = MAX_CONCURRENCY;
+    private long quietSince;
     private TaskCompletionSource? networkReturn;
 
     public NetworkManager(TimeProvider time, Func<Task<bool>> probeNetwork)
@@ -108,6 +113,9 @@ public sealed class NetworkManager : IDisposable
     {
         disposal.Token.ThrowIfCancellationRequested();
 
+        if (freeSlots == MAX_CONCURRENCY)
+            quietSince = time.GetTimestamp();
+
         if (freeSlots > 0)
         {
             freeSlots--;
@@ -125,6 +133,8 @@ public sealed class NetworkManager : IDisposable
         }
         finally
         {
+            quietSince = time.GetTimestamp();
+
             if (waitingForSlot.TryDequeue(out TaskCompletionSource? next))
                 next.SetResult();
             else

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using Kestrane.Stage;
 using Kestrane.Tolvik;
@@ -113,6 +114,20 @@ public sealed class ClientShould : IDisposable
 
         Assert.Equal(expected, failure.error);
         Assert.Equal(message, failure.Message);
+    }
+
+    /// <summary>Takes as long as the game waits for an answer, in real time.</summary>
+    [Fact]
+    public void AskTheHostedAccountAgainWhenItHangs()
+    {
+        int asked = 0;
+        network.Hangs = request => request.RequestUri!.AbsolutePath == "/hosted/GetInventory" && ++asked == 1;
+        long start = Stopwatch.GetTimestamp();
+
+        game.Await(Client.GetUserInventory());
+
+        Assert.Equal(2, asked);
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 5d, 30d);
     }
 
     [Fact]

@@ -18,6 +18,9 @@ internal sealed class FaultyNetwork
             : null;
     }
 
+    /// <summary>The server takes it, and never answers.</summary>
+    public Func<HttpRequestMessage, bool> Hangs { get; set; } = _ => false;
+
     /// <summary>The server has carried it out, but its answer is lost.</summary>
     public Func<HttpRequestMessage, bool> LosesAnswer { get; set; } = _ => false;
 
@@ -41,6 +44,9 @@ internal sealed class FaultyNetwork
 
             if (network.Answer(request) is { } answer)
                 return answer;
+
+            if (network.Hangs(request))
+                await Task.Delay(Timeout.InfiniteTimeSpan, TimeProvider.System, cancellation);
 
             HttpResponseMessage response = await base.SendAsync(request, cancellation);
 

@@ -28,6 +28,26 @@ public sealed class NetworkUIManagerShould : IDisposable
     }
 
     [Fact]
+    public void SayThatAnswersAreLateLongBeforeThePlayerIsAsked()
+    {
+        NetworkUIManager manager = NetworkUIManager.Of(game.Host);
+        manager.Follow(game.Client);
+        CanvasGroup sign = manager.SceneObject.GetAllBelow<CanvasGroup>()[0];
+        game.Run(10f);
+        game.Server.Stop();
+        game.Client.GetServerTime().Forget("Asking in vain");
+
+        game.Run(4f);
+        Assert.Equal(0f, sign.Alpha);
+        game.Run(2f);
+        Assert.Equal(1f, sign.Alpha);
+
+        game.RunUntil(() => game.Host.Scenes.FindAll<ConnectionLostPopup>().Count > 0, 40f);
+        game.Run(1f);
+        Assert.Equal(0f, sign.Alpha);
+    }
+
+    [Fact]
     public void TellHowLongTheServerIsBeingWorkedOn()
     {
         NetworkUIManager network = NetworkUIManager.Of(game.Host);

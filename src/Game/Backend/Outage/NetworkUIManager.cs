@@ -13,6 +13,7 @@ public sealed class NetworkUIManager : Component
     private const int ORDER = 3000;
 
     private Popups popUpsManager = null!;
+    private Animator slowServer = null!;
     private ConnectionLostPopup? connectionLost;
     private Client? client;
 
@@ -25,6 +26,7 @@ public sealed class NetworkUIManager : Component
         Rect canvas = host.Scenes.Active.AddCanvas("Network", ORDER);
         canvas.SceneObject.SurviveSceneLoads();
         NetworkUIManager manager = canvas.With<NetworkUIManager>();
+        manager.slowServer = canvas.Add(new SlowServerLayout());
         manager.popUpsManager = canvas.With<Popups>();
         return manager;
     }
@@ -73,6 +75,9 @@ public sealed class NetworkUIManager : Component
         else
             popup.Render(isCloseAvailable: false, text);
     }
+
+    public override void Update(float deltaTime) =>
+        slowServer.SetFlag(SlowServerLayout.SLOW, client is { netManager.IsSlow: true });
 
     public override void Destroyed()
     {
