@@ -38,14 +38,16 @@ public sealed class AutoPlayShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Pressing it as one would to build must not cut the running bridge short.</summary>
-    [Fact]
-    public void EndWithAPressOfTheBuildButton()
+    /// <summary>The running bridge is built to its end: it isn't cut short, and nothing follows behind the open menu.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void EndWithAPressOfTheBuildButtonOrTheMenu(bool isMenu)
     {
         using PlayedBoard game = Open(GOAL);
         game.Click(game.Router.autoPlayBar);
         game.Run(0.3f);
-        game.Click(game.Router.buildButton);
+        game.Click(isMenu ? game.Router.mainMenu.menuButton : game.Router.buildButton);
         game.RunToEndOfTurn();
         game.Run(3f);
 
