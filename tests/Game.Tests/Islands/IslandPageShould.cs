@@ -185,6 +185,27 @@ public sealed class IslandPageShould : IDisposable
         game.AssertEqualBooks();
     }
 
+    /// <summary>The server refuses the report of a building while the others are being bought.</summary>
+    [Fact]
+    public void GoOnAfterARefusalDuringAPurchaseOfSeveral()
+    {
+        using PlayedIsland game = Open(PLENTY);
+        game.Buy();
+        game.Run(0.5f);
+        bool isRefused = false;
+        network.Answer = request => isRefused ? null
+            : IsReport(request) && (isRefused = true) ? FaultyNetwork.Reply(HttpStatusCode.NotFound, """{"code":5,"message":"Not here","number":5}""")
+            : FaultyNetwork.Reply(HttpStatusCode.InternalServerError);
+        game.ExpectsErrors = true;
+        game.Click(game.Items[1].button);
+        game.Run(0.5f);
+        game.Click(game.Page.buildAllButton.button);
+
+        game.CollectReward();
+        game.AssertEqualBooks();
+        Assert.True(isRefused);
+    }
+
     private static bool IsReport(HttpRequestMessage request) =>
         request.RequestUri!.AbsolutePath.EndsWith("/CompleteIslandItemBuild", StringComparison.Ordinal);
 

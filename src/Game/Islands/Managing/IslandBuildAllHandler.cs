@@ -107,14 +107,14 @@ public sealed class IslandBuildAllHandler
             () => Island.PurchaseAllIslandItems([.. entries.Select(entry => entry.Item)], buttonId)));
         Page.UnhighlightItems();
 
-        if (result.Status == IslandBulkBuildResultStatus.Ok)
+        if (result.Status == IslandBulkBuildResultStatus.Ok && !islandsManager.IsOutOfStep)
         {
             router.topPanel.coins.DecreaseValue(price, 1);
             await Show(result, buttonId);
             return;
         }
 
-        // Without an answer it may have been bought all the same: then the island shows it now.
+        // Without an answer it may have been bought all the same: then the island shows it now. So it is after any other failure.
         await islandsManager.ReadAgain();
         if (entries.All(entry => Describe(entry.Item) != null))
             await router.popUps.Open(ERROR_POPUP_ID);

@@ -15,6 +15,8 @@ public sealed partial class IslandsManager
     private bool isOutOfStep;
     private Task catchingUp = Task.CompletedTask;
 
+    internal bool IsOutOfStep => isOutOfStep;
+
     /// <summary>Ends when the server knows of everything, and the game of what the server has made of it.</summary>
     internal async Task WaitForCalls()
     {
@@ -55,6 +57,7 @@ public sealed partial class IslandsManager
     {
         await Task.WhenAll(Island.RefreshPlayerItems(), player.LoadVirtualCurrencies());
         router.topPanel.Init(player.virtualCurrency);
+        router.steps.SetValue(player.GetSteps(), 0);
         Page.RefreshItems(GetPlayerIslandItemList());
         UpdateCoinsStatus();
     }
