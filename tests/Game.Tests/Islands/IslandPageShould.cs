@@ -206,6 +206,28 @@ public sealed class IslandPageShould : IDisposable
         Assert.True(isRefused);
     }
 
+    /// <summary>"Mushroom Patch" for 13,000,000.</summary>
+    [Fact]
+    public void HaveRoomForLongNamesAndHighPrices()
+    {
+        using var game = new PlayedBoard(player => player.Level = 23);
+        IslandPage page = game.Router.islandPage;
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(1f);
+        game.Click(page.currentIsland!.Items[1].button);
+        game.Run(1f);
+        ItemPopUp panel = page.itemPopUp;
+        (float left, float right) = GetSides(panel.buyButton.Rect);
+        (float priceLeft, float priceRight) = GetSides(panel.price.Rect);
+        Assert.True(GetSides(panel.title.Rect).Right < left);
+
+        // With some green on both sides.
+        float margin = 0.02f * (right - left);
+        Assert.True(left + margin < priceLeft && priceRight < right - margin);
+
+        static (float Left, float Right) GetSides(Rect rect) => (rect.Corners.Min(corner => corner.X), rect.Corners.Max(corner => corner.X));
+    }
+
     private static bool IsReport(HttpRequestMessage request) =>
         request.RequestUri!.AbsolutePath.EndsWith("/CompleteIslandItemBuild", StringComparison.Ordinal);
 

@@ -9,7 +9,7 @@ internal sealed class BuildAllButtonLayout : CanvasLayout<IslandBuildAllButton>
     {
         root.Sized(WIDTH, HEIGHT);
         view.button = root.Button("", Look.Green).Fill().PopsIn().Hidden();
-        Rect content = view.button.Row(gap: 16f).At(Spot.Middle, y: 6f);
+        Rect content = view.button.Area().Fill(24f).Row(gap: 16f).At(Spot.Middle, y: 6f);
         view.titleText = content.Text("", Look.Number);
         content.Image("coin").Sized(60f, 60f).IgnoresPresses = true;
         view.priceText = content.Text("", Look.Number);

@@ -8,6 +8,9 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
     private const float BUTTON_WIDTH = 350f;
     private const float BUTTON_HEIGHT = 140f;
 
+    /// <summary>Between the picture and the buttons.</summary>
+    private const float WORDS_WIDTH = 320f;
+
     protected override void Build(Rect root, ItemPopUp panel)
     {
         root.Dock(Side.Bottom, HEIGHT, new(MARGIN, 0f, MARGIN, MARGIN)).Background("panel").PopsIn().Hidden();
@@ -17,13 +20,13 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
         panel.image.KeepsAspect = true;
 
         Rect words = root.Column(gap: 14f, align: Spot.Left).At(Spot.Left, x: 44f + PICTURE_SIZE + 60f);
-        panel.title = words.Text("", Look.Strong with { Size = 48f, Align = Spot.Left });
+        panel.title = words.Text("", Look.Strong with { Size = 48f, Align = Spot.Left }).Sized(WORDS_WIDTH);
         panel.prizePanel = words.Add(new BuildingRewardsLayout());
 
         Rect buttons = root.Area().Sized(BUTTON_WIDTH, BUTTON_HEIGHT).At(Spot.Right, x: 44f);
         panel.buyButton = buttons.Button("", Look.Green).Fill();
         panel.repairButton = buttons.Button("", Look.Green).Fill();
-        Rect cost = buttons.Row(gap: 8f).At(Spot.Middle, y: 6f);
+        Rect cost = buttons.Area().Fill(18f).Row(gap: 8f).At(Spot.Middle, y: 6f);
         Image coin = cost.Image("coin").Sized(68f, 68f);
         coin.IgnoresPresses = true;
         panel.price = cost.Text("", Look.Number with { Size = 54f });
