@@ -32,9 +32,9 @@ try
     await stop.Task;
     return 0;
 }
-catch (IOException exception)
+catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
 {
-    // The port is taken, or the folder can't be written.
+    // The port is taken, the folder can't be written, or the database can't be read.
     Console.Error.WriteLine(exception.Message);
     return 1;
 }

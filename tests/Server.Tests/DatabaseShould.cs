@@ -40,4 +40,22 @@ public class DatabaseShould
         }
         Directory.Delete(folder, recursive: true);
     }
+
+    [Fact]
+    public async Task LeaveAFileAloneThatItDoesNotUnderstand()
+    {
+        string folder = Directory.CreateTempSubdirectory("furrowmint-foreign-").FullName;
+        string newer = Path.Combine(folder, "newer.db"), damaged = Path.Combine(folder, "damaged.db");
+        await using (var database = new Database(newer))
+            await database.Run(store => store.Execute("PRAGMA user_version = 1000"));
+        await File.WriteAllTextAsync(damaged, new string('x', 10_000));
+
+        foreach (string file in (string[])[newer, damaged])
+        {
+            byte[] before = await File.ReadAllBytesAsync(file);
+            Assert.Contains(file, Assert.Throws<IOException>(() => new Database(file)).Message);
+            Assert.Equal(before, await File.ReadAllBytesAsync(file));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
 }

@@ -22,9 +22,18 @@ internal sealed class Database : IAsyncDisposable
     {
         PrivateFile.Create(file);
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        connection.Open();
         store = new Store(connection);
-        Schema.Prepare(store);
+        try
+        {
+            connection.Open();
+            Schema.Prepare(store);
+        }
+        catch (Exception exception)
+        {
+            // Whoever tries again needs the file free.
+            connection.Dispose();
+            throw new IOException($"{file} can't be used. {exception.Message}", exception);
+        }
         worker = Task.Run(Work);
     }
 

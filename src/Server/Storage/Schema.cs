@@ -39,7 +39,10 @@ internal static class Schema
         store.Execute("PRAGMA synchronous = FULL");
         store.Execute("PRAGMA foreign_keys = ON");
 
-        for (long version = store.Value<long>("PRAGMA user_version"); version < VERSIONS.Length; version++)
+        long version = store.Value<long>("PRAGMA user_version");
+        if (version > VERSIONS.Length)
+            throw new NotSupportedException("A newer version of the server has written it.");
+        for (; version < VERSIONS.Length; version++)
             store.Execute($"BEGIN IMMEDIATE; {VERSIONS[version]} PRAGMA user_version = {version + 1}; COMMIT");
     }
 }
