@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 
 namespace Kestrane.Server.Tests;
 
@@ -52,6 +53,9 @@ public class ServerHostShould
     {
         RunningServer server = await RunningServer.Start();
         using RawSocket socket = await RawSocket.Connect(server, await server.LogIn());
+        using var unfinished = new TcpClient();
+        await unfinished.ConnectAsync(IPAddress.Loopback, server.Address.Port);
+        await unfinished.GetStream().WriteAsync("GET /v2/acc"u8.ToArray());
 
         await server.DisposeAsync().AsTask().WaitAsync(TimeSpan.FromSeconds(5));
     }

@@ -20,6 +20,9 @@ public sealed class ServerHost : IAsyncDisposable
     /// <summary>A game that doesn't answer a ping for so long has gone.</summary>
     private static readonly TimeSpan KEEP_ALIVE = TimeSpan.FromSeconds(15);
 
+    /// <summary>No call runs so long; who hasn't finished asking by then is cut off.</summary>
+    private static readonly TimeSpan LONGEST_STOP = TimeSpan.FromSeconds(2);
+
     private readonly WebApplication app;
 
     private ServerHost(WebApplication app, Features features, string key)
@@ -86,6 +89,7 @@ public sealed class ServerHost : IAsyncDisposable
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, QuietLifetime>();
+        builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = LONGEST_STOP);
         // A failed start reaches the caller, who says what it means.
         builder.Logging.SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.Extensions.Hosting", LogLevel.None);
         if (options.Log == null)
