@@ -42,7 +42,7 @@ public class HostedAccountShould
     {
         await using RunningServer server = await RunningServer.Start();
 
-        JsonElement settings = await Call(server, "GetTitleData", new { Keys = new[] { "disable_facebook", "no such key" } });
+        JsonElement settings = await Call(server, "GetTitleData", new { Keys = new[] { "disable_facebook", "no such key", null } });
         Assert.Equal("disable_facebook", Assert.Single(settings.EnumerateObject()).Name);
     }
 

@@ -1,4 +1,7 @@
+using System.Collections;
+using System.Reflection;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Kestrane.Server.Tests;
 
@@ -59,6 +62,42 @@ public class ProceduresShould
         Assert.Equal(500, (await player.TryCall("Sample.Break", null, "key")).Status);
         Assert.Equal(2, server.Log.Lines.Count);
     }
+
+    /// <summary>Each field of each procedure's request holds once what no game would send.</summary>
+    [Fact]
+    public async Task NeverFailOnWhatTheyAreSent()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        string[] hostile = ["null", "-1", "2147483647", "9223372036854775807", "\"\"", "\"\\u0000\"", $"\"{new string('x', 100_000)}\"", "[null]", "[{}]", "{}"];
+
+        foreach (MethodInfo method in typeof(ServerHost).Assembly.GetTypes().SelectMany(type => type.GetMethods()))
+        {
+            if (method.GetCustomAttribute<ProcedureAttribute>() is not { } procedure)
+                continue;
+
+            Dictionary<string, string> fields = method.GetParameters() is [_, var request] ? Fields(request.ParameterType) : [];
+            foreach (string field in fields.Keys)
+            {
+                foreach (string value in hostile)
+                {
+                    string payload = string.Join(',', fields.Select(pair => $"\"{pair.Key}\":{(pair.Key == field ? value : pair.Value)}"));
+                    Assert.InRange((await player.TryCall(procedure.Name, $"{{{payload}}}")).Status, 200, 499);
+                }
+            }
+        }
+
+        Assert.Empty(server.Log.Lines);
+        Assert.InRange(await server.Look(player, record => record.Store.Value<long>("SELECT max(length(key) + length(json)) FROM documents")), 1, 20_000);
+    }
+
+    /// <summary>What a request needs, each with a value that is fine.</summary>
+    private static Dictionary<string, string> Fields(Type request) => request.GetConstructors()[0].GetParameters().ToDictionary(
+        field => request.GetProperty(field.Name!)!.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name!,
+        field => field.ParameterType == typeof(string) ? "\"x\""
+            : field.ParameterType == typeof(bool) ? "true"
+            : field.ParameterType.IsPrimitive ? "1"
+            : field.ParameterType.IsAssignableTo(typeof(IEnumerable)) ? "[]" : "{}");
 
     private static (int, string) Text((int Status, JsonElement Body) answer) => (answer.Status, answer.Body.GetRawText());
 }

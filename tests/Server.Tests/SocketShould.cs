@@ -28,6 +28,7 @@ public class SocketShould
     [InlineData("no JSON", null, 3)]
     [InlineData("""{"cid":"7","dance":{}}""", "7", 3)]
     [InlineData("""{"cid":"7","status_follow":{"user_ids":[null]}}""", "7", 3)]
+    [InlineData("""{"cid":"7","match_join":{"match_id":7}}""", "7", 3)]
     [InlineData("""{"cid":"7","match_join":{"match_id":"nowhere"}}""", "7", 4)]
     [InlineData("""{"match_data_send":{"match_id":"m1","op_code":"x","data":"e30="}}""", null, 3)]
     [InlineData("""{"match_data_send":{"match_id":"m1","op_code":"1","data":"bm8="}}""", null, 3)]

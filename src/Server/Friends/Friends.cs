@@ -72,7 +72,13 @@ internal sealed class Friends(
     public void DeleteFriend(PlayerSession player, FormerFriendRequest request) => friendships.Part(player, request.Friend_To_Delete);
 
     [Procedure("BlacklistSuggestedUser")]
-    public void BlacklistSuggestedUser(PlayerSession player, UserRequest request) => player.Write(HIDDEN, request.UserId, true);
+    public void BlacklistSuggestedUser(PlayerSession player, UserRequest request)
+    {
+        if (Find(player, request.UserId) == null)
+            throw NotFound();
+
+        player.Write(HIDDEN, request.UserId, true);
+    }
 
     private void Ask(PlayerSession player, string id)
     {
@@ -82,8 +88,10 @@ internal sealed class Friends(
         else if (id != player.Id && player.Players.Find(id) is { } other)
             friendships.Ask(player, other);
         else
-            throw Refusal.NotFound("There is no such player");
+            throw NotFound();
     }
+
+    private static Refusal NotFound() => Refusal.NotFound("There is no such player");
 
     private bool MaySuggest(PlayerSession player, string id) =>
         id != player.Id && !friendships.AreFriends(player, id) && !player.Read<bool>(HIDDEN, id)

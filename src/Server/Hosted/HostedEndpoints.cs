@@ -66,11 +66,7 @@ internal sealed class HostedEndpoints(Tokens tokens, Logins logins, Database dat
         return new { };
     }
 
-    private object Texts(string[] keys)
-    {
-        IReadOnlyDictionary<string, string> texts = features.Get<TitleData>().Texts;
-        return keys.Distinct().Where(texts.ContainsKey).ToDictionary(key => key, key => texts[key]);
-    }
+    private object Texts(string[] keys) => features.Get<TitleData>().Texts.Where(text => keys.Contains(text.Key)).ToDictionary();
 
     private static object Statistics(PlayerSession player, string[]? names) => player.Statistics.All()
         .Where(statistic => names == null || names.Contains(statistic.Key))

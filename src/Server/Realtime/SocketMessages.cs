@@ -14,9 +14,9 @@ internal sealed class SocketMessages(Connections connections, Matches matches, L
         string? cid = null;
         try
         {
-            SocketMessage request = Read(message);
-            cid = request.Cid;
-            await Answer(connection, request);
+            // Read beforehand, because the call waits for its answer also when the rest is wrong.
+            cid = Read<Call>(message).Cid;
+            await Answer(connection, Read<SocketMessage>(message));
         }
         catch (Refusal refusal)
         {
@@ -96,11 +96,11 @@ internal sealed class SocketMessages(Connections connections, Matches matches, L
     private static string[] Texts(string?[]? list) =>
         list == null ? [] : [.. list.Select(text => text ?? throw Refusal.Invalid("A list holds null"))];
 
-    private static SocketMessage Read(byte[] message)
+    private static T Read<T>(byte[] message)
     {
         try
         {
-            return JsonSerializer.Deserialize<SocketMessage>(message, Json.OPTIONS) ?? throw Refusal.Invalid("The message is null");
+            return JsonSerializer.Deserialize<T>(message, Json.OPTIONS) ?? throw Refusal.Invalid("The message is null");
         }
         catch (JsonException)
         {
@@ -126,6 +126,8 @@ internal sealed class SocketMessages(Connections connections, Matches matches, L
 
     private static void SendError(Connection connection, string? cid, int code, string message) =>
         connection.Send(new { cid, error = new { code, message } });
+
+    private sealed record Call(string? Cid = null);
 
     private sealed record SocketMessage(
         string? Cid = null,

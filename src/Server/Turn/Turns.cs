@@ -13,9 +13,14 @@ internal sealed class Turns(Economy economy, Energy energy, Outcomes outcomes, V
     /// <summary>A repeat comes before the next turns do, so a few are enough.</summary>
     private const int REMEMBERED = 5;
 
+    private const int MAX_ID_LENGTH = 256;
+
     [Procedure("ProcessTurn")]
     public TurnReply ProcessTurn(PlayerSession player, TurnRequest request)
     {
+        if (request.TransactionId.Length > MAX_ID_LENGTH)
+            throw Refusal.Invalid("The turn's id is too long");
+
         List<Turn> turns = player.Read<List<Turn>>(DOCUMENT) ?? [];
         if (turns.Find(turn => turn.Id == request.TransactionId) is { } known)
             return known.Reply;

@@ -46,6 +46,7 @@ public class FriendsShould
 
         await ada.Call("SendFriendRequest", new { userId = ben.Id });
         await ada.Call("BlacklistSuggestedUser", new { userId = cleo.Id });
+        Assert.Equal(404, (await ada.Refused("BlacklistSuggestedUser", new { userId = "nobody" })).Status);
 
         Assert.Contains(ben.Id, before);
         Assert.Contains(cleo.Id, before);
