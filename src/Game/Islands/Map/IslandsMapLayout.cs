@@ -16,12 +16,13 @@ internal sealed class IslandsMapLayout(CanvasGroup others) : CanvasLayout<Island
         map.infiniteScroll = root.List().Fill();
         map.infiniteScroll.Overscan = MapStageLayout.Row;
         map.itemLayout = new MapIslandItemLayout(map.stage);
+        map.scrollTime = 0.8f;
 
         CanvasGroup controls = root.Area().Fill().With<CanvasGroup>();
         map.fastForward = controls.Area().Fill().With<FastForward>();
         map.quitBtn = controls.RoundButton(Look.Cross, 120f).At(Spot.TopRight, 32f, 32f);
 
-        Image veil = root.Image("white").Fill();
+        Image veil = root.Image("white").Fill(Panels.BEYOND);
         (veil.IgnoresPresses, veil.Color) = (true, new Color(222, 240, 255));
         CanvasGroup mist = veil.With<CanvasGroup>();
         bool isOpen = false;

@@ -34,7 +34,7 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
     {
         popup.id = GetType().GetCustomAttribute<AssetAttribute>()?.Name ?? "";
         popup.canvasGroup = root.With<CanvasGroup>();
-        root.Fill().Background("shade");
+        root.Fill().Shade();
 
         Image light = root.Image("glow").Sized(1500f, 1500f).At(Spot.Middle);
         Image rays = root.Image("rays").Sized(1900f, 1900f).At(Spot.Middle).Turns();

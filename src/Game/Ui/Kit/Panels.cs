@@ -4,9 +4,15 @@ namespace Kestrane.Ombrix;
 internal static class Panels
 {
     public const float POPUP_WIDTH = 920f;
+
+    /// <summary>Fills the window also where it is wider or longer than any canvas.</summary>
+    public const float BEYOND = -3000f;
     private const float BUTTON_HEIGHT = 136f;
     private const float MAIN_BUTTON_WIDTH = 460f;
     private const float SMALL_BUTTON_HEIGHT = 112f;
+
+    /// <summary>Darkens everything behind a view, and keeps presses from it.</summary>
+    public static Image Shade(this Component parent) => parent.Image("shade").Fill(BEYOND);
 
     /// <summary>The cream board on which lies whatever there is to read or to choose, from top to bottom.</summary>
     public static Rect Panel(this Component parent, float width = POPUP_WIDTH) =>

@@ -16,7 +16,7 @@ internal abstract class PopupLayout<TPopup> : CanvasLayout<TPopup> where TPopup 
     {
         popup.id = GetType().GetCustomAttribute<AssetAttribute>()?.Name ?? "";
         popup.canvasGroup = root.With<CanvasGroup>();
-        root.Fill().Background("shade");
+        root.Fill().Shade();
 
         Rect panel = root.Panel(Width).PopsIn();
         if (HasCloseButton)

@@ -10,7 +10,7 @@ internal sealed class MainMenuLayout : CanvasLayout<MainMenu>
     protected override void Build(Rect root, MainMenu menu)
     {
         root.Fill();
-        Image shade = root.Image("shade").Fill().Hidden();
+        Image shade = root.Shade().Hidden();
         shade.With<Button>().OnClick.Add(menu.MenuTrigger);
         CanvasGroup light = shade.With<CanvasGroup>();
         shade.With<Animator>().State("In", FADE_SECONDS).Track(t => light.Alpha = t);

@@ -12,7 +12,7 @@ internal sealed class LoadingPopupLayout : CanvasLayout<PopUp>
     {
         popup.id = "loading";
         popup.isCanBeOverlay = true;
-        root.Fill().Background("shade");
+        root.Fill().Shade();
         CanvasGroup group = root.With<CanvasGroup>();
         root.With<Animator>().State("In", SECONDS_UNTIL_SEEN).Track(t => group.Alpha = t, new Curve((0f, 0f), (0.5f, 0f), (1f, 1f)));
 

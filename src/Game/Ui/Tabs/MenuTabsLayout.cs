@@ -18,7 +18,9 @@ internal sealed class MenuTabsLayout(Pager pages) : CanvasLayout<MenuTabs>
         menu.scrollRect = pages.ScrollView;
         menu.startInteractable = true;
 
-        Rect row = root.Dock(Side.Bottom, HEIGHT).Background("tabBar").Row().Fill(new(Top: 16f));
+        Rect bar = root.Dock(Side.Bottom, HEIGHT);
+        bar.Image("tabBar").Fill(new(Left: Panels.BEYOND, Right: Panels.BEYOND));
+        Rect row = bar.Row().Fill(new(Top: 16f));
         foreach ((string id, string name, string picture) in TABS)
         {
             MenuTab tab = row.Add(new MenuTabLayout(id, name, picture)).Grow();
