@@ -6,6 +6,9 @@ namespace Kestrane.Tolvik;
 /// <summary>Uploads of events. They report nothing themselves, or a failure would bring about the next.</summary>
 public sealed partial class Client
 {
+    /// <summary>The player may be waiting for it, and it can be sent again.</summary>
+    private const int UPLOAD_MILLISECONDS = 3000;
+
     internal async Task Event(string name, IReadOnlyList<Dictionary<string, string>> data)
     {
         if (IsSessionRevoked)
@@ -14,7 +17,8 @@ public sealed partial class Client
         var properties = new Dictionary<string, string> { ["events"] = Json.Write(data) };
         await Outside(async () =>
         {
-            await client.EventAsync(session, name, properties);
+            using var limit = new CancellationTokenSource(UPLOAD_MILLISECONDS);
+            await client.EventAsync(session, name, properties, canceller: limit.Token);
             return true;
         });
     }
@@ -22,7 +26,8 @@ public sealed partial class Client
     internal Task AnonymousEvent(IReadOnlyList<Dictionary<string, string>> data) => Outside(async () =>
     {
         using var content = new StringContent(Json.Write(data), Encoding.UTF8, "application/json");
-        using HttpResponseMessage answer = await web.PostAsync("api/event/anonymous", content);
+        using var limit = new CancellationTokenSource(UPLOAD_MILLISECONDS);
+        using HttpResponseMessage answer = await web.PostAsync("api/event/anonymous", content, limit.Token);
         answer.EnsureSuccessStatusCode();
         return true;
     });

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using Kestrane.Platform;
 using Kestrane.Stage;
@@ -80,6 +81,22 @@ public sealed class EventsManagerShould : IDisposable
 
         Assert.Equal(3, Uploads().Count);
         Assert.Single(game.Errors);
+    }
+
+    /// <summary>Whoever logs out waits for it, in real time.</summary>
+    [Fact]
+    public void NotWaitLongForAServerThatHangs()
+    {
+        game.Await(player.AnonymousLogin(PlayedGame.DEVICE));
+        network.Requests.Clear();
+        network.Hangs = request => IsUpload(request.RequestUri!.AbsolutePath) && Uploads().Count == 1;
+        long start = Stopwatch.GetTimestamp();
+
+        Send("late");
+        game.Await(EventsManager.Instance.SendBatchedEventsNow());
+
+        Assert.Equal(2, Uploads().Count);
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 2d, 10d);
     }
 
     [Fact]
