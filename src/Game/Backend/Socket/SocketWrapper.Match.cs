@@ -122,10 +122,9 @@ public sealed partial class SocketWrapper
     {
         try
         {
-            SendEvent("JoinMatchAsync_started");
-
             for (int pass = 0; pass <= MAX_RETRIES && onGoingMatchId != ""; pass++)
             {
+                SendEvent(pass == 0 ? "JoinMatchAsync_started" : "match_join_retry_start");
                 Task<MatchState> firstState = NextJoinState();
                 IMatch match = await Retryable((line, matchId) => line.JoinMatchAsync(matchId));
                 joinedOn = socket;
