@@ -37,6 +37,17 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
+    public void LeadToTheBoardWhateverTheDeviceHasStored()
+    {
+        using var game = new StartedGame(server) { ExpectsErrors = true };
+        foreach (string key in (string[])["BOOT_CONFIG_CACHE_DATA", "SEEN_FRIENDS_IDS_KEY", "SELF_EXCLUSION_CACHE_PROD"])
+            game.Host.Preferences.SetText(key, "Not a document");
+
+        game.Start();
+        game.RunToBoard();
+    }
+
+    [Fact]
     public void WaitForAServerThatIsNotThere()
     {
         server.Stop();

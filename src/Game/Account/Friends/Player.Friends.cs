@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>The player's friends, and whether they are online.</summary>
@@ -81,8 +83,18 @@ public sealed partial class Player
         missions![MISSION_INVITE_FRIENDS] = missions.TryGetValue(MISSION_INVITE_FRIENDS, out int count) ? count + 1 : joined;
     }
 
-    private HashSet<string> GetFriendSeenSetFromPrefs() =>
-        Json.Read<HashSet<string>>(host.Preferences.GetText(SEEN_FRIENDS_IDS_KEY)) ?? [];
+    private HashSet<string> GetFriendSeenSetFromPrefs()
+    {
+        try
+        {
+            return Json.Read<HashSet<string>>(host.Preferences.GetText(SEEN_FRIENDS_IDS_KEY)) ?? [];
+        }
+        catch (JsonException failure)
+        {
+            host.Report("The friends that were seen can't be read, so all count as new", failure);
+            return [];
+        }
+    }
 
     private void AddAndFollow(Dictionary<string, object?>? friend)
     {
