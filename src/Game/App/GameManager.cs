@@ -75,7 +75,19 @@ public sealed partial class GameManager : Component
         }
     }
 
-    private bool IsDiskFull() => new DriveInfo(Host.App.DataFolder).AvailableFreeSpace < LEAST_FREE_BYTES;
+    private bool IsDiskFull()
+    {
+        try
+        {
+            return new DriveInfo(Host.App.DataFolder).AvailableFreeSpace < LEAST_FREE_BYTES;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            // The folder lies on another machine, or is gone.
+            Host.Note($"Nobody says how much room is left: {error.Message}");
+            return false;
+        }
+    }
 
     private async Task Initialize()
     {

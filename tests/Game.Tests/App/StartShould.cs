@@ -61,10 +61,15 @@ public sealed class StartShould : IDisposable
         game.RunToBoard();
     }
 
-    [Fact]
-    public void SayThatItHasFailedAndTryAgain()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void SayThatItHasFailedAndTryAgain(bool isFolderGone)
     {
         using var game = new StartedGame(server) { ExpectsErrors = true };
+        if (isFolderGone)
+            Directory.Delete(server.PlayerFolder, recursive: true);
+
         ServerEntry[] entries = game.Config.serverEntries;
         game.Config.serverEntries = [];
         game.Start();
