@@ -16,7 +16,7 @@ internal sealed class BetButtonLayout : CanvasLayout<BetButton>
         bet.regularColor = bet.midColor = bet.superColor = Color.White;
 
         Rect open = bet.background.Area().Fill();
-        bet.text = open.Text("", Look.Number with { Size = 60f }).At(Spot.Middle, y: 16f);
+        bet.text = open.Area().Fill(14f).Text("", Look.Number with { Size = 60f }).At(Spot.Middle, y: 16f);
         bet.unlockstr = "x{0}";
         open.Text("BET", Look.Number with { Size = 30f }).At(Spot.Bottom, y: 24f);
         Image padlock = bet.background.Image("lock").Sized(84f, 84f).At(Spot.Middle, y: 6f).Hidden();
