@@ -228,6 +228,13 @@ public sealed class IslandPageShould : IDisposable
         static (float Left, float Right) GetSides(Rect rect) => (rect.Corners.Min(corner => corner.X), rect.Corners.Max(corner => corner.X));
     }
 
+    [Fact]
+    public void SayThatMoreIsOnItsWayAfterTheLastIsland()
+    {
+        using var game = new PlayedBoard(player => player.Level = 30);
+        Assert.Equal("Coming soon", game.Router.islandPage.islandNameText.Text);
+    }
+
     private static bool IsReport(HttpRequestMessage request) =>
         request.RequestUri!.AbsolutePath.EndsWith("/CompleteIslandItemBuild", StringComparison.Ordinal);
 

@@ -117,7 +117,9 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
     {
         SendEvent("new_island_loaded");
         int level = player.Level;
-        Page.InitializePlayerInfoUI(player.DisplayName, islandsInfo.GetIslandNameWithNumber(level), level >= MaxLevel, player.Avatar);
+        bool isLast = level >= MaxLevel;
+        string name = isLast ? islandsInfo.FindByLevel(MaxLevel)!.Name : islandsInfo.GetIslandNameWithNumber(level);
+        Page.InitializePlayerInfoUI(player.DisplayName, name, isLast, player.Avatar);
         await Page.Render(GetPlayerIslandItemList(), level);
         UpdateCoinsStatus();
     }
