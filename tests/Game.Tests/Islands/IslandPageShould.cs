@@ -235,6 +235,29 @@ public sealed class IslandPageShould : IDisposable
         Assert.Equal("Coming soon", game.Router.islandPage.islandNameText.Text);
     }
 
+    /// <summary>The player may build bridges first, and go on to the next island later. Each treasure is paid once.</summary>
+    [Fact]
+    public void LeaveTheBoardPlayableWhenItIsComplete()
+    {
+        using var game = new PlayedBoard(player => player.Balances["CN"] = 60_000);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(1.5f);
+        game.Click(game.Router.islandPage.buildAllButton.button);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [RewardClaimPopup { SceneObject.IsActiveInScene: true }, ..]);
+        game.Run(1.5f);
+        game.Click(((RewardClaimPopup)game.Router.popUps.OpenPopups[0]).claim);
+        game.Run(3f);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1.5f);
+
+        for (int turn = 0; turn < 8; turn++)
+        {
+            game.Build();
+            game.Run(1f);
+            game.AssertEqualBooks();
+        }
+    }
+
     private static bool IsReport(HttpRequestMessage request) =>
         request.RequestUri!.AbsolutePath.EndsWith("/CompleteIslandItemBuild", StringComparison.Ordinal);
 

@@ -70,7 +70,6 @@ public sealed class LevelChange : IDisposable
             });
         }
 
-        steps.Enqueue(bucketManager.Reset);
         loadingNewLevel = TakeSteps();
         loadingNewLevel.Forget("Raising the level");
     }
@@ -96,6 +95,9 @@ public sealed class LevelChange : IDisposable
         {
             // The island's reward is in the server's bank since the level rose, and in the game's since it was taken.
             steps.Enqueue(player.LoadVirtualCurrencies);
+
+            // Not before: what lies on the board's next pillar would be handed out a second time to those who play on there first.
+            steps.Enqueue(bucketManager.Reset);
             await router.popUps.WithLoader(CatchUp, 0f);
 
             // Otherwise the player stays on the finished island, and can press again.
