@@ -1,11 +1,9 @@
 namespace Kestrane.Rules;
 
-/// <summary>64-bit sums and products that stop at the ends of the range instead of turning over, and round amounts.</summary>
+/// <summary>64-bit products that stop at the ends of the range instead of turning over, and round amounts.</summary>
 public static class Amounts
 {
-    public static long Add(long a, long b) => Capped((Int128)a + b);
-
-    public static long Times(long a, long b) => Capped((Int128)a * b);
+    public static long Times(long a, long b) => (long)Int128.Clamp((Int128)a * b, long.MinValue, long.MaxValue);
 
     /// <summary>An amount that reads well: from a thousand on three or more digits stay, and the rest is cut off.</summary>
     public static long Round(long amount) => amount switch
@@ -31,6 +29,4 @@ public static class Amounts
             _ => throw new ArgumentOutOfRangeException(nameof(roundTowards), roundTowards, null)
         };
     }
-
-    private static long Capped(Int128 value) => (long)Int128.Clamp(value, long.MinValue, long.MaxValue);
 }

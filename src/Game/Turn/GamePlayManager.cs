@@ -39,7 +39,7 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     public bool IsTurnInProgress { get; private set; }
     public bool IsGrantingGaeInProgress { get; private set; }
 
-    /// <summary>Presses and releases are ignored, and no bridge begins.</summary>
+    /// <summary>Presses are ignored, releases wait, and no bridge begins.</summary>
     public bool IsPaused { get; private set; }
     public string TargetCollectableId => targetCollectable?.Id ?? "";
 
