@@ -39,7 +39,7 @@ public sealed class PlayerSession
         set => Store.Execute("UPDATE players SET display_name = ?2 WHERE id = ?1", Id, value);
     }
 
-    /// <summary>The key or address of the player's picture.</summary>
+    /// <summary>The name of the player's picture.</summary>
     public string Avatar
     {
         get => Store.Value<string>("SELECT avatar FROM players WHERE id = ?1", Id) ?? "";
