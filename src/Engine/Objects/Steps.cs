@@ -46,8 +46,9 @@ internal sealed class Steps
     {
         if (!byClass.TryGetValue(typeof(T), out LiveSet? sameClass))
         {
+            // With those that are just being hidden: they live until it is their turn to leave.
             LiveSet<T> live = new();
-            foreach (T component in scenes.FindAll<T>())
+            foreach (T component in scenes.FindAll<T>(includeHidden: true))
             {
                 if (component.GetType() == typeof(T) && component.IsLive)
                     live.Add(component);

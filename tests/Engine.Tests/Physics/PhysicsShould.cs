@@ -28,6 +28,17 @@ public class PhysicsShould : IDisposable
     }
 
     [Fact]
+    public void ForgetWhatIsHiddenBeforeTheFirstFrame()
+    {
+        Transform wall = game.Host.Scenes.Active.Add<Transform>();
+        wall.Add<Collider>();
+        wall.Add<Collider>();
+        wall.Hide();
+        game.RunFrame();
+        Assert.Null(game.Host.Physics.Cast(new Vector3(0f, 0f, -9f), Vector3.UnitZ, 20f));
+    }
+
+    [Fact]
     public void HitTheNearestWhereItIsNow()
     {
         Collider near = AddBox(new Vector3(0f, 0f, 5f), Vector3.One, "near");
