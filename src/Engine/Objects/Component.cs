@@ -123,6 +123,7 @@ public abstract class Component
             return;
 
         wasCreated = true;
+        Transform? parent = Transform.Parent;
         try
         {
             Created();
@@ -133,6 +134,10 @@ public abstract class Component
         }
 
         isReady = true;
+
+        // Moved in there, it is no longer below the one that would enable it.
+        if (Transform.Parent != parent)
+            RefreshEnabled();
     }
 
     /// <summary>Calls <see cref="Enabled"/> or <see cref="Disabled"/> if that has changed.</summary>

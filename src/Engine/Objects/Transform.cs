@@ -54,7 +54,14 @@ public partial class Transform : Component
         ParentChanged();
         SceneObject.RefreshVisibility();
         if (Host.Builds.IsBuilding)
+        {
             Host.Builds.RunStepsAtEnd(SceneObject);
+            return;
+        }
+
+        // Taken away by a step of its old parent, it would miss the steps that are on their way to it.
+        SceneObject.CreateBelow();
+        SceneObject.EnableBelow();
     }
 
     /// <summary>The first child of that name, hidden ones included.</summary>

@@ -34,6 +34,35 @@ public class ComponentShould : HeadlessTest
         Assert.Equal("created enabled", watched.Steps);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void MissNoStepWhenItIsMovedWhileItIsFirstShown(bool movesItself)
+    {
+        Transform place = Scene.Add<Transform>();
+        Transform view = Scene.Add<Transform>();
+        view.Hide();
+        Watched parent = view.Add<Watched>();
+        Watched watched = parent.Add<Watched>();
+        (movesItself ? watched : parent).When("created", () => watched.Transform.SetParent(place));
+
+        view.Show();
+        Assert.Equal("created enabled", watched.Steps);
+    }
+
+    [Fact]
+    public void HearThatItIsHiddenWhenItIsMovedMeanwhile()
+    {
+        Transform pool = Scene.Add<Transform>();
+        pool.Hide();
+        Watched parent = Scene.Add<Watched>();
+        Watched watched = parent.Add<Watched>();
+        parent.When("disabled", () => watched.Transform.SetParent(pool));
+
+        parent.Hide();
+        Assert.Equal("created enabled disabled", watched.Steps);
+    }
+
     [Fact]
     public void NotEndWhatNeverBegan()
     {
