@@ -26,6 +26,12 @@ public class ServerHostShould
             Assert.Equal(key, second.Key);
         await using (ServerHost named = await ServerHost.Start(new ServerOptions { DataFolder = folder, Key = "chosen" }))
             Assert.Equal("chosen", named.Key);
+
+        // Anybody could sign in as anybody with a key that has got lost.
+        string tokenKey = Path.Combine(folder, "token.key");
+        File.WriteAllText(tokenKey, "");
+        await using (await ServerHost.Start(new ServerOptions { DataFolder = folder }))
+            Assert.NotEmpty(File.ReadAllText(tokenKey));
         Directory.Delete(parent, recursive: true);
     }
 

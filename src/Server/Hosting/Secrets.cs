@@ -13,8 +13,13 @@ internal sealed record Secrets(string ServerKey, string TokenKey)
     private static string LoadKey(string folder, string name)
     {
         string file = Path.Combine(folder, name);
-        if (!File.Exists(file))
-            PrivateFile.Write(file, Encoding.UTF8.GetBytes(Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(KEY_BYTES))));
-        return File.ReadAllText(file).Trim();
+        string key = File.Exists(file) ? File.ReadAllText(file).Trim() : "";
+        // Anybody could sign with an empty key.
+        if (key.Length == 0)
+        {
+            key = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(KEY_BYTES));
+            PrivateFile.Write(file, Encoding.UTF8.GetBytes(key));
+        }
+        return key;
     }
 }
