@@ -10,7 +10,7 @@ internal sealed class Breath : Component
     public override void Update(float deltaTime)
     {
         Vector3 place = Transform.LocalPosition;
-        place.Y = height + 0.03f * MathF.Sin(Clock.GameTime * 3f);
+        place.Y = height + 0.03f * (float)Math.Sin(Clock.GameTime * 3);
         Transform.LocalPosition = place;
     }
 }

@@ -24,9 +24,9 @@ public sealed class Clock
         start = provider.GetTimestamp();
     }
 
-    /// <summary>Seconds since the start.</summary>
-    public float GameTime => ToSeconds(gameTicks);
-    public float RealTime => ToSeconds(realTicks);
+    /// <summary>Seconds since the start. Double, so that motion stays smooth in a game that is open for days.</summary>
+    public double GameTime => gameTicks / (double)TimeSpan.TicksPerSecond;
+    public double RealTime => realTicks / (double)TimeSpan.TicksPerSecond;
 
     /// <summary>Seconds since the last frame. After a longer hang, no more than a quarter of game time.</summary>
     public float GameDelta { get; private set; }

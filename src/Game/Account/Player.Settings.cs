@@ -8,7 +8,7 @@ public sealed partial class Player
 
     private Task savingSettings = Task.CompletedTask;
     private DateTime lastServerTime;
-    private float lastServerTimeFetchTimeSinceStartup;
+    private double lastServerTimeFetchTimeSinceStartup;
 
     /// <summary>True when all notifications were switched off.</summary>
     public event Action<bool>? OnGeneralNotificationChange;

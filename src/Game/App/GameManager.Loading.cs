@@ -26,7 +26,7 @@ public sealed partial class GameManager
             await BuildManagers();
             loadingScreen.Progress = 0.15f;
             await LogIn();
-            float startTime = Clock.RealTime;
+            double startTime = Clock.RealTime;
             using PingProbe ping = new(client!, Host);
             loadingScreen.Progress = 0.4f;
             await LoadSettings();
@@ -109,7 +109,7 @@ public sealed partial class GameManager
         Models.Player.LoadAvailableAvatars();
     }
 
-    private async Task LoadFeatures(float startTime)
+    private async Task LoadFeatures(double startTime)
     {
         List<Task> started =
         [

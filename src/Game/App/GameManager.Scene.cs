@@ -21,7 +21,7 @@ public sealed partial class GameManager : ISceneManager
     public Task OnSceneEnter() => Task.CompletedTask;
 
     /// <param name="startTime">When the player was logged in.</param>
-    private IEnumerator<Wait> LoadScene(float startTime)
+    private IEnumerator<Wait> LoadScene(double startTime)
     {
         using TelemetrySpan loadScene = tracer.StartSpan(bootstrap, "LoadScene");
         Task<Scene> load = Host.Scenes.Load(SceneId);
@@ -88,7 +88,7 @@ public sealed partial class GameManager : ISceneManager
     }
 
     /// <summary>True when it has just said that it takes too long.</summary>
-    private bool CheckTimeout(float startTime, Task sceneLoad)
+    private bool CheckTimeout(double startTime, Task sceneLoad)
     {
         if (Clock.RealTime - startTime <= LOADING_SCENE_TIMEOUT_IN_SECONDS)
             return false;
@@ -102,7 +102,7 @@ public sealed partial class GameManager : ISceneManager
     }
 
     /// <summary>Half bound, the board would only seem to work: then the player is offered a new start.</summary>
-    private async Task BindScene(float startTime, TelemetrySpan loadScene)
+    private async Task BindScene(double startTime, TelemetrySpan loadScene)
     {
         using TelemetrySpan span = tracer.StartSpan(loadScene, "OnGameSceneLoaded");
         try
@@ -123,7 +123,7 @@ public sealed partial class GameManager : ISceneManager
             return;
         }
 
-        SendEvent("scene_loading_completed", elapsedTime: (Clock.RealTime - startTime) * 1000d);
+        SendEvent("scene_loading_completed", elapsedTime: (Clock.RealTime - startTime) * 1000);
         OnSceneLoadingCompleted.Raise();
     }
 

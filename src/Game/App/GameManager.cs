@@ -109,7 +109,7 @@ public sealed partial class GameManager : Component
 
     private IEnumerator<Wait> SetRefreshRateToBeMaximum()
     {
-        float deadline = Clock.RealTime + FULL_FRAME_RATE_SECONDS;
+        double deadline = Clock.RealTime + FULL_FRAME_RATE_SECONDS;
         yield return Wait.Frame;
         while (Clock.RealTime <= deadline)
         {

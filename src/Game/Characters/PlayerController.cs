@@ -25,7 +25,8 @@ public sealed class PlayerController : Component
     private readonly List<(SceneEvent From, Action To)> forwarded = [];
     private Character? character;
     private Vector3 startPosition, targetPosition, targetRotation;
-    private float height, startTime, journeyLength;
+    private double startTime;
+    private float height, journeyLength;
     private bool wasHit;
     private bool almostDone = true;
     private bool onMoveComplete = true;
@@ -60,7 +61,7 @@ public sealed class PlayerController : Component
     {
         if (Vector3.Distance(Transform.Position, targetPosition) >= ARRIVED)
         {
-            float share = Math.Clamp((Clock.GameTime - startTime) * moveSpeed * speedMultiplier / journeyLength, 0f, 1f);
+            float share = (float)Math.Clamp((Clock.GameTime - startTime) * moveSpeed * speedMultiplier / journeyLength, 0, 1);
             Transform.Position = Vector3.Lerp(startPosition, targetPosition, share);
         }
         else if (!onMoveComplete)

@@ -24,7 +24,7 @@ public sealed partial class TurnManager
             ? ProcessTurn(0, null, 0, null)
             : ProcessTurn(amount, collectableToGrant.Id, 1, Player.COINS);
 
-        float start = host.Clock.RealTime;
+        double start = host.Clock.RealTime;
         try
         {
             await savedTurnTask;

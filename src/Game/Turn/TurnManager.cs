@@ -26,7 +26,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
 
     /// <summary>A bridge grows because the player holds the button.</summary>
     private bool isHeld;
-    private float turnStart;
+    private double turnStart;
 
     public TurnManager(
         Client client, Player player, Tolvik.Game game, BucketManager bucketManager, CollectableManager collectableManager,

@@ -41,7 +41,7 @@ public sealed class Timer : Component
     public bool IsFinishingSoon { get; private set; }
 
     // Whole seconds, so that all timers of a screen turn over together.
-    private float Now => MathF.Truncate(Clock.RealTime);
+    private float Now => (float)Math.Truncate(Clock.RealTime);
 
     public void StartTimer(int seconds)
     {

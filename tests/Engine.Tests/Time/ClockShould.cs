@@ -11,10 +11,20 @@ public class ClockShould : HeadlessTest
         Host.Clock.Scale = 0f;
         Game.Run(1f);
 
-        Assert.Equal(1.5f, Host.Clock.GameTime, 1e-4f);
-        Assert.Equal(3f, Host.Clock.RealTime, 1e-4f);
+        Assert.Equal(1.5, Host.Clock.GameTime, 1e-4);
+        Assert.Equal(3, Host.Clock.RealTime, 1e-4);
         Assert.Equal(0f, Host.Clock.GameDelta);
         Assert.Equal(1f / 60f, Host.Clock.RealDelta, 1e-6f);
+    }
+
+    [Fact]
+    public void CountFramesEvenlyAfterDays()
+    {
+        Game.Leave(seconds: 3 * 24 * 60 * 60);
+        double before = Host.Clock.RealTime;
+        Game.RunFrame();
+
+        Assert.Equal(1 / 60.0, Host.Clock.RealTime - before, 1e-5);
     }
 
     [Theory]

@@ -48,12 +48,12 @@ public class TasksShould : HeadlessTest
     public void HoldTheClockWhileTheyAreAnsweredFromOutside(int milliseconds)
     {
         int thread = Environment.CurrentManagedThreadId;
-        List<float> answers = [];
+        List<double> answers = [];
         Game.Run(1f);
         Ask().Forget("Asking outside");
         Game.RunFrame();
 
-        Assert.Equal([1f, 1f], answers);
+        Assert.Equal([1.0, 1.0], answers);
 
         async Task Ask()
         {

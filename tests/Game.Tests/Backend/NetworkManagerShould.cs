@@ -22,7 +22,7 @@ public sealed class NetworkManagerShould : IDisposable
     [Fact]
     public void TryFourTimesWithGrowingWaits()
     {
-        var attempts = new List<float>();
+        var attempts = new List<double>();
         bool isLost = false;
         network.OnNetwrokConnectionUnreachable += () => isLost = true;
         Task<int> call = network.Run<int>(() =>
@@ -34,10 +34,10 @@ public sealed class NetworkManagerShould : IDisposable
         game.RunUntil(() => isLost, 31f);
 
         Assert.Equal(4, attempts.Count);
-        Assert.InRange(attempts[1] - attempts[0], 1f, 2.1f);
-        Assert.InRange(attempts[2] - attempts[1], 2f, 4.1f);
-        Assert.InRange(attempts[3] - attempts[2], 4f, 8.1f);
-        Assert.InRange(game.Host.Clock.RealTime - attempts[3], 8f, 16.1f);
+        Assert.InRange(attempts[1] - attempts[0], 1, 2.1);
+        Assert.InRange(attempts[2] - attempts[1], 2, 4.1);
+        Assert.InRange(attempts[3] - attempts[2], 4, 8.1);
+        Assert.InRange(game.Host.Clock.RealTime - attempts[3], 8, 16.1);
         Assert.False(call.IsCompleted);
     }
 

@@ -82,14 +82,14 @@ public sealed class JourneyShould : IDisposable
         int unlocked = 0;
         map.OnFinshUnlocking += () => unlocked++;
         game.PressOnUntil(() => Is("the map is open", game));
-        float start = game.Host.Clock.RealTime;
+        double start = game.Host.Clock.RealTime;
         game.RunUntil(() =>
         {
             game.Click(map);
             return game.Router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME;
         });
 
-        Assert.InRange(game.Host.Clock.RealTime - start, 0f, 2.5f);
+        Assert.InRange(game.Host.Clock.RealTime - start, 0, 2.5);
         Assert.Equal((1, 2, 1f), (unlocked, game.Player.Level, game.Host.Clock.Scale));
         game.PressOnUntil(() => IsOnIsland(game, 2));
         game.AssertEqualBooks();

@@ -120,7 +120,7 @@ internal sealed class WorldPainter : IDisposable
             SunColor = sun?.Color ?? new Color(255, 236, 200),
             FillColor = sun?.Fill ?? new Color(180, 184, 226),
             Background = camera.Background,
-            Time = host.Clock.GameTime % DRIFT_SECONDS,
+            Time = (float)(host.Clock.GameTime % DRIFT_SECONDS),
         };
     }
 

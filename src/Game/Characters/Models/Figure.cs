@@ -26,7 +26,8 @@ internal sealed class Figure : Component
 
     private Func<float, FigurePose> doing = null!;
     private FigurePose pose;
-    private float since, nextBlink, hatHeight;
+    private double since, nextBlink;
+    private float hatHeight;
     private int steps;
     private bool isWet;
 
@@ -50,7 +51,7 @@ internal sealed class Figure : Component
 
     public override void Update(float deltaTime)
     {
-        float time = Clock.GameTime - since;
+        float time = (float)(Clock.GameTime - since);
         FigurePose wanted = doing(time);
 
         // What falls, falls; all else is soft.
@@ -69,11 +70,11 @@ internal sealed class Figure : Component
 
     private float Blink()
     {
-        float now = Clock.GameTime;
+        double now = Clock.GameTime;
         if (now > nextBlink + BLINK_SECONDS)
             nextBlink = now + 0.6f + 3.4f * Random.Shared.NextSingle();
 
-        return now < nextBlink ? 0f : MathF.Sin((now - nextBlink) / BLINK_SECONDS * MathF.PI);
+        return now < nextBlink ? 0f : MathF.Sin((float)(now - nextBlink) / BLINK_SECONDS * MathF.PI);
     }
 
     private void Take(in FigurePose now, float blink)

@@ -52,7 +52,7 @@ public sealed class LikeUsManager(
         if (!Open(config.fb_app_url_android) && !Open(config.fb_url))
             return;
 
-        float start = host.Clock.RealTime;
+        double start = host.Clock.RealTime;
         while (host.App.IsInFront && host.Clock.RealTime - start < SECONDS_TO_LEAVE)
             await host.Clock.NextFrame(router.UntilDestroyed);
         while (!host.App.IsInFront)

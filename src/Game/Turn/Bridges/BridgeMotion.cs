@@ -14,14 +14,14 @@ internal sealed class BridgeMotion : Component
     /// <summary>Holds all pieces, and is moved in place of the bridge, which stays where it is measured.</summary>
     [SceneData] internal Transform span = null!;
 
-    private float[] born = [];
-    private float landed = float.NegativeInfinity;
+    private double[] born = [];
+    private double landed = double.NegativeInfinity;
     private bool isLying;
 
     public override void Created()
     {
         base.Created();
-        born = new float[bridge.pieces.Count];
+        born = new double[bridge.pieces.Count];
         bridge.OnAimBuildStart.Add(Begin);
         bridge.OnPieceBuilt.Add(piece => born[bridge.pieces.IndexOf(piece)] = Clock.GameTime);
         bridge.OnBridgeDroped.Add(Land);
@@ -30,19 +30,20 @@ internal sealed class BridgeMotion : Component
 
     public override void Update(float deltaTime)
     {
-        float now = Clock.GameTime, length = bridge.Length;
+        double now = Clock.GameTime;
+        float length = bridge.Length;
         if (length > 0f)
         {
             // The ear knows how long it is.
             bridge.roadAudio.Pitch = 0.75f + 0.2f * length;
-            span.LocalAngles = new Vector3(0f, 0f, SWAY * length * MathF.Sin(now * 7f));
+            span.LocalAngles = new Vector3(0f, 0f, SWAY * length * (float)Math.Sin(now * 7));
             for (int i = 0; i < born.Length && bridge.pieces[i].SceneObject.IsActive; i++)
                 if (now - born[i] < POP_SECONDS * 2f)
-                    bridge.pieces[i].Transform.LocalScale = new Vector3(pop.At((now - born[i]) / POP_SECONDS));
+                    bridge.pieces[i].Transform.LocalScale = new Vector3(pop.At((float)(now - born[i]) / POP_SECONDS));
         }
         else if (isLying)
         {
-            Rattle(now - landed);
+            Rattle((float)(now - landed));
         }
     }
 

@@ -34,7 +34,7 @@ public sealed class RoadObjectScript : Component
 
     private Vector3[] piecesPositions = [];
     private float journeyLength;
-    private float startTime;
+    private double startTime;
     private bool isBuilding;
     private bool isBabySteps;
     private int lastPiece;
@@ -72,7 +72,7 @@ public sealed class RoadObjectScript : Component
         if (!isBuilding)
             return;
 
-        float share = Math.Clamp((Clock.GameTime - startTime) * speed * speedMultiplier / journeyLength, 0f, 1f);
+        float share = (float)Math.Clamp((Clock.GameTime - startTime) * speed * speedMultiplier / journeyLength, 0, 1);
         Length = startingLength + (maxLength - startingLength) * share;
         ShowPiecesUpTo(Math.Min((int)(Length / pieceLength), pieces.Count - 1));
         if (share < 1f)
@@ -155,11 +155,12 @@ public sealed class RoadObjectScript : Component
 
     private IEnumerator<Wait> DropAim()
     {
-        float yaw = Transform.LocalAngles.Y, seconds = UPRIGHT / (dropSpeed * speedMultiplier), start = Clock.GameTime, share;
+        double start = Clock.GameTime;
+        float yaw = Transform.LocalAngles.Y, seconds = UPRIGHT / (dropSpeed * speedMultiplier), share;
         do
         {
             yield return Wait.Frame;
-            share = Math.Min((Clock.GameTime - start) / seconds, 1f);
+            share = (float)Math.Min((Clock.GameTime - start) / seconds, 1);
             Transform.LocalAngles = new Vector3(0f, yaw, UPRIGHT * (1f - Curve.InQuad.At(share)));
         }
         while (share < 1f);

@@ -35,7 +35,7 @@ public sealed class Counter : Component
 
     private long capacity;
     private double shown, initialAmount, desiredAmount, animationTime, beatTime;
-    private float startTime, nextBeat;
+    private double startTime, nextBeat;
     private bool isRequested, isCounting;
 
     public double Value { get; private set; }
@@ -102,7 +102,7 @@ public sealed class Counter : Component
         {
             isRequested = false;
             startTime = Clock.GameTime;
-            nextBeat = startTime + (float)beatTime;
+            nextBeat = startTime + beatTime;
             OnStart.Raise();
         }
 
@@ -111,7 +111,7 @@ public sealed class Counter : Component
 
         if (Clock.GameTime >= nextBeat)
         {
-            nextBeat += (float)beatTime;
+            nextBeat += beatTime;
             (desiredAmount < 0 ? OnDecreaseBeat : OnBeat).Raise();
         }
 

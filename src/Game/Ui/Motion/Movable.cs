@@ -10,11 +10,11 @@ public sealed class Movable : Component
         Vector3 direction, float maxSpeed, float accelerationDuration, Curve accelerationCurve,
         Func<Transform, bool>? hasArrived = null, Action<Transform>? onStep = null)
     {
-        float start = Clock.GameTime;
+        double start = Clock.GameTime;
         isMovingInDirection = true;
         while (isMovingInDirection && hasArrived?.Invoke(Transform) != true)
         {
-            float time = Clock.GameTime - start;
+            float time = (float)(Clock.GameTime - start);
             float speed = time < accelerationDuration ? maxSpeed * accelerationCurve.At(time / accelerationDuration) : maxSpeed;
             Transform.Position += direction * (speed * Clock.GameDelta);
             onStep?.Invoke(Transform);

@@ -17,7 +17,7 @@ public sealed class DeviceNavigationManager : IDisposable
     private readonly List<INavigateable> navigationStack = [];
     private readonly List<INavigationHandler> navigationHandlers = [];
     private TransitionManager? transitionManager;
-    private float nextPress;
+    private double nextPress;
 
     /// <summary>A scene is coming or going, and a press would meet something half gone.</summary>
     private bool hasOnGoingBlockerAction;

@@ -17,7 +17,8 @@ public sealed class fillAnimation : Component
     [SceneData] internal Image? imageToFill;
 
     private double size;
-    private float desiredFill, level, startTime;
+    private double startTime;
+    private float desiredFill, level;
     private bool isMoving, isReachCapacity;
 
     /// <summary>Once, until the bar is set anew.</summary>
@@ -53,7 +54,7 @@ public sealed class fillAnimation : Component
 
         if (level != desiredFill)
         {
-            Show(float.Lerp(level, desiredFill, Math.Clamp((Clock.GameTime - startTime) * speed, 0f, 1f)));
+            Show(float.Lerp(level, desiredFill, (float)Math.Clamp((Clock.GameTime - startTime) * speed, 0, 1)));
             return;
         }
 

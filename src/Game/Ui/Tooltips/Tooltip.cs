@@ -12,7 +12,7 @@ public class Tooltip : Component, IReleaseImages
     /// <summary>Leads to the page that the data name.</summary>
     [SceneData] internal RedirectButton? urlButton;
 
-    private float shownSince;
+    private double shownSince;
 
     public override void Enabled()
     {

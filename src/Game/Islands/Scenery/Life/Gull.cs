@@ -30,7 +30,7 @@ internal sealed class Gull : Component
 
     public override void Update(float deltaTime)
     {
-        float time = Clock.GameTime + start, angle = time / SECONDS_AROUND * MathF.Tau;
+        float time = (float)Clock.GameTime + start, angle = time / SECONDS_AROUND * MathF.Tau;
         (float sin, float cos) = MathF.SinCos(angle);
         Transform.LocalPosition = new Vector3(sin * RADIUS, 0.5f * MathF.Sin(time * 0.7f), cos * RADIUS);
         Transform.LocalAngles = new Vector3(0f, float.RadiansToDegrees(angle) + 90f, -14f);

@@ -20,7 +20,8 @@ internal sealed class JumpingFish : Component
     private MeshView fish = null!;
     private Particles drops = null!;
     private Vector3 place;
-    private float yaw, next = MIN_PAUSE;
+    private float yaw;
+    private double next = MIN_PAUSE;
     private bool isOut;
 
     public override void Created()
@@ -33,7 +34,7 @@ internal sealed class JumpingFish : Component
 
     public override void Update(float deltaTime)
     {
-        float time = Clock.GameTime - next;
+        float time = (float)(Clock.GameTime - next);
         if (time < 0f)
             return;
 

@@ -11,7 +11,7 @@ internal sealed class Sailing : Component
 
     public override void Update(float deltaTime)
     {
-        float time = Clock.GameTime, angle = (time / SECONDS_AROUND + Home.X) * MathF.Tau;
+        float time = (float)Clock.GameTime, angle = (time / SECONDS_AROUND + Home.X) * MathF.Tau;
         (float sin, float cos) = MathF.SinCos(angle);
         Transform.Position = Home + new Vector3(sin * RADIUS, 0.04f * MathF.Sin(time * 1.7f), cos * RADIUS);
         Transform.Angles = new Vector3(3f * MathF.Sin(time * 1.3f), float.RadiansToDegrees(angle) + 90f, 6f * MathF.Sin(time * 1.1f) - 4f);
