@@ -81,6 +81,8 @@ public sealed class JourneyShould : IDisposable
         IslandsMap map = game.Router.islandsMap;
         int unlocked = 0;
         map.OnFinshUnlocking += () => unlocked++;
+        float haste = 0f;
+        map.OnClose.Add(() => haste = game.Host.Clock.GameDelta / game.Host.Clock.RealDelta);
         game.PressOnUntil(() => Is("the map is open", game));
         double start = game.Host.Clock.RealTime;
         game.RunUntil(() =>
@@ -90,7 +92,7 @@ public sealed class JourneyShould : IDisposable
         });
 
         Assert.InRange(game.Host.Clock.RealTime - start, 0, 2.5);
-        Assert.Equal((1, 2, 1f), (unlocked, game.Player.Level, game.Host.Clock.Scale));
+        Assert.Equal((1, 2, 1f), (unlocked, game.Player.Level, haste));
         game.PressOnUntil(() => IsOnIsland(game, 2));
         game.AssertEqualBooks();
     }

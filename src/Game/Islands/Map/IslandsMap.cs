@@ -76,6 +76,10 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         }
 
         mapInfo[position].ChangeLockState(false);
+
+        // What follows begins in a frame that is as short as usual.
+        fastForward.Hide();
+        await Clock.NextFrame(UntilDestroyed);
     }
 
     public void Close()

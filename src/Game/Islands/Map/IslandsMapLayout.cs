@@ -3,9 +3,12 @@ namespace Kestrane.Ombrix;
 /// <summary>Over the whole window, in place of everything else that lies over the world.</summary>
 internal sealed class IslandsMapLayout(CanvasGroup others) : CanvasLayout<IslandsMap>
 {
-    private const float SECONDS = 0.5f;
+    private const float SECONDS = 0.75f;
 
-    /// <summary>After it nothing can be seen through the mist.</summary>
+    /// <summary>
+    /// After it nothing can be seen through the mist, for as long as the longest step of game time: what is then shown for the
+    /// first time may hold up a frame.
+    /// </summary>
     private const float COVERED = 0.2f;
 
     protected override void Build(Rect root, IslandsMap map)
@@ -28,7 +31,7 @@ internal sealed class IslandsMapLayout(CanvasGroup others) : CanvasLayout<Island
         bool isOpen = false;
         Animator animator = veil.With<Animator>();
         animator.State("Rest", 0f).Track(_ => mist.Alpha = 0f);
-        animator.State("Change", SECONDS).Track(t => mist.Alpha = t, new((0f, 0f), (0.4f, 1f), (0.5f, 1f), (1f, 0f)))
+        animator.State("Change", SECONDS).Track(t => mist.Alpha = t, new((0f, 0f), (0.25f, 1f), (0.62f, 1f), (1f, 0f)))
             .At(COVERED, Change).At(SECONDS, () => root.SceneObject.SetActive(isOpen));
 
         map.OnLoadingEnd.Add(() => Begin(opens: true));
