@@ -53,6 +53,29 @@ public sealed class LiteModeShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void KeepApartWhatTheIslandGives()
+    {
+        using var game = new PlayedBoard(player => player.Balances["CN"] = 1_000_000, steps: 0);
+        Enter(game);
+        ClosePopup(game, "liteModeEntryPopup");
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(1.5f);
+        game.Click(game.Router.islandPage.buildAllButton.button);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [RewardClaimPopup { SceneObject.IsActiveInScene: true }]);
+        game.Run(1.5f);
+        game.Click(((RewardClaimPopup)game.Router.popUps.OpenPopups[0]).claim);
+        game.Run(3f);
+        Assert.Equal((GRANTED, GRANTED), (game.Player.GetSteps(), game.Router.steps.Value));
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1.5f);
+        Leave(game);
+        Assert.NotEqual(0, game.Player.GetSteps());
+        game.AssertEqualBooks();
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

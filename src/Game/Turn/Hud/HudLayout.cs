@@ -54,7 +54,14 @@ internal sealed class HudLayout : CanvasLayout<Router>
 
         router.exitLiteModeBadge = page.Add(new ExitLiteModeLayout()).At(Spot.TopLeft, 8f, STICKERS).Hidden();
         Image kind = router.steps.picture!.SceneObject.Get<Image>()!;
-        router.buildButton.OnLiteModeStarted.Add(() => kind.Picture = kind.Host.Assets.GetPicture("lightStep"));
-        router.buildButton.OnLiteModeEnded.Add(() => kind.Picture = kind.Host.Assets.GetPicture("step"));
+        router.buildButton.OnLiteModeStarted.Add(() => Show("lightStep", prizes: null));
+        router.buildButton.OnLiteModeEnded.Add(() => Show("step", router.steps));
+
+        // What buildings give is ordinary energy: it doesn't count among the light steps.
+        void Show(string picture, Counter? prizes)
+        {
+            kind.Picture = kind.Host.Assets.GetPicture(picture);
+            router.prizeGranter.FindGrantablePrize("ST")!.counter = prizes;
+        }
     }
 }

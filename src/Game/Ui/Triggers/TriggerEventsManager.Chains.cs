@@ -56,7 +56,8 @@ public sealed partial class TriggerEventsManager
     private async Task EventActivation(
         EventType eventType, Dictionary<string, object?>? properties = null, bool closeAllPopups = false, string eventId = "")
     {
-        if (isLiteMode || !router.Exists())
+        // Only what a finished island gives is shown in any case.
+        if ((isLiteMode && eventType != EventType.IslandComplete) || !router.Exists())
             return;
 
         try
