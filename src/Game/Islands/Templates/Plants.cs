@@ -47,8 +47,8 @@ internal static class Plants
             for (int part = 0; part < 4; part++)
             {
                 float away = 0.1f + part * 0.14f;
-                palm.Add(frond, at + new Vector3(cos * away, 0.05f - part * part * 0.035f, sin * away),
-                    new Vector3(0f, 0f, 0f), 1f - part * 0.17f);
+                palm.Add(frond, at + new Vector3(cos * away, 0.05f - part * part * 0.022f, sin * away),
+                    new Vector3(0f, -i * 360f / 7f, -part * 15f), 1f - part * 0.12f);
             }
         }
 
