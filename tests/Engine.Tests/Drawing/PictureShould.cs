@@ -85,4 +85,18 @@ public class PictureShould
             File.Delete(file);
         }
     }
+
+    [Fact]
+    public void ShowOfAFormWhatIsNearAndAboveTheGround()
+    {
+        Vector3 wall = new(2f, 2f, 0.2f), cellar = new(2f, 1f, 2f);
+        Mesh form = new Mesh().Add(new Mesh().Box(wall, 0f, Color.Red), new(0f, 1f, -1f))
+            .Add(new Mesh().Box(wall, 0f, Color.Blue), new(0f, 1f, 1f))
+            .Add(new Mesh().Box(cellar, 0f, Color.Lime), new(0f, -0.6f, -1.5f));
+        Picture front = Picture.Of(form, 0f), back = Picture.Of(form, 180f);
+
+        Assert.True(ColorAt(front, 128, 128) is { Red: > 100, Green: 0, Blue: 0, Alpha: 255 });
+        Assert.True(ColorAt(back, 128, 128) is { Red: 0, Green: 0, Blue: > 100, Alpha: 255 });
+        Assert.Equal(0, ColorAt(front, 128, 250).Alpha);
+    }
 }

@@ -37,7 +37,7 @@ public sealed class Picture
     internal bool IsMissing => source is null;
 
     /// <summary>A drawing is sharp in any size; a photo is never painted larger than it is.</summary>
-    internal bool IsDrawing => source is DrawingSource;
+    internal bool IsDrawing => source is DrawingSource or MeshSource;
 
     /// <summary>Its copies for the screen, in the sizes in which it was needed. They belong to the painter.</summary>
     internal List<Tile> Tiles { get; } = [];
@@ -51,6 +51,13 @@ public sealed class Picture
         // It comes from anywhere, so whether it can be shown is found out now.
         using SKBitmap? whole = source.Decode();
         return whole is null ? null : new(source, 0, 0, source.Width, source.Height, default);
+    }
+
+    /// <summary>Of a form that no longer changes, turned by so many degrees.</summary>
+    public static Picture Of(Mesh mesh, float yaw)
+    {
+        MeshSource source = new(mesh, yaw);
+        return new(source, 0, 0, source.Width, source.Height, default);
     }
 
     /// <summary>A piece of it, in pixels from the upper left; the border keeps its size when the piece is stretched.</summary>

@@ -30,6 +30,10 @@ internal static class Forms
     public static Mesh Pole(float radius, float height, Color color, float topRadius = -1f) =>
         new Mesh().Lathe(FEW, (radius, 0f, color), (topRadius < 0f ? radius : topRadius, height, color), (0f, height, color));
 
+    public static Mesh Flame(float height) => new Mesh().Lathe(
+        FEW, (0f, 0f, Paint.Red), (height * 0.24f, height * 0.16f, Paint.Red), (height * 0.27f, height * 0.3f, Paint.Orange),
+        (height * 0.16f, height * 0.6f, Paint.Yellow), (0f, height, Paint.Light));
+
     /// <summary>Ground with a shore, wider than high, and not quite round.</summary>
     public static Mesh Ground(float radius, float height, Color shore, Color low, Color high, int seed = 0)
     {

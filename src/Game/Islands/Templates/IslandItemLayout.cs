@@ -7,6 +7,9 @@ namespace Kestrane.Ombrix;
 internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldLayout<IslandItem>
 {
     private const float GAP = 0.12f;
+
+    /// <summary>On panels a side of it is seen, too.</summary>
+    private const float PICTURE_YAW = 25f;
     private const float BUBBLE_HEIGHT = 0.4f;
 
     /// <summary>Over the sign.</summary>
@@ -25,7 +28,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
     protected override void Build(Transform root, IslandItem item)
     {
         item.id = id;
-        item.picture = root.Host.Assets.GetPicture($"Buildings/{plan.Picture}");
+        item.picture = Picture.Of(plan.Mesh, plan.Yaw + PICTURE_YAW);
 
         MeshView house = root.Mesh(plan.Mesh).Hidden();
         house.Transform.LocalAngles = new Vector3(0f, plan.Yaw, 0f);

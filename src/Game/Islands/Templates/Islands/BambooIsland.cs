@@ -14,9 +14,8 @@ internal sealed class BambooIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Lantern(0.6f), 14).Rim(Plants.Flower(blossom, 0.26f), 14, 0.5f),
         Buildings =
         [
-            new("Lanterns", Lanterns()), new("KoiPond", KoiPond()), new("RedBridge", RedBridge(), 8f),
-                new("TeaHouse", TeaHouse(), -8f), new("BellTower", BellTower()),
-            new("Pagoda", Pagoda())
+            new(Lanterns()), new(KoiPond()), new(RedBridge(), 8f), new(TeaHouse(), -8f), new(BellTower()),
+            new(Pagoda())
         ],
         Life = ["swan", "koi", "butterfly"],
         Sea = new(24, 130, 190),

@@ -14,9 +14,7 @@ internal sealed class BeachIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Torch(), 14).Rim(Plants.Flower(Paint.Pink, 0.24f), 14, 0.5f),
         Buildings =
         [
-            new("Parasol", Parasol()), new("Canoe", Canoe(), 24f), new("IceCream", IceCreamStand(), 8f),
-                new("Palms", PalmGarden()),
-            new("BeachHouse", BeachHouse())
+            new(Parasol()), new(Canoe(), 24f), new(IceCreamStand(), 8f), new(PalmGarden()), new(BeachHouse())
         ],
         Life = ["dolphin", "seagull", "crab"],
         Sea = new(18, 150, 220),

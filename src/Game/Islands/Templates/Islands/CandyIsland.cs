@@ -15,9 +15,8 @@ internal sealed class CandyIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Cane(), 12).Rim(Drop(Paint.Yellow), 12, 0.5f),
         Buildings =
         [
-            new("Lollipops", Lollipops()), new("IceCone", IceCone()), new("Doughnut", DoughnutArch()),
-                new("Cupcake", Cupcake()), new("Gingerbread", GingerbreadHouse(), 8f),
-            new("CakePalace", CakePalace())
+            new(Lollipops()), new(IceCone()), new(DoughnutArch()), new(Cupcake()), new(GingerbreadHouse(), 8f),
+            new(CakePalace())
         ],
         Life = ["duck", "bee", "butterfly"],
         Sea = new(120, 130, 230),

@@ -13,9 +13,8 @@ internal sealed class CastleIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Houses.Flag(0.9f, Paint.Purple), 10, 0.25f).Rim(Houses.Flag(0.9f, Paint.Gold), 10, 0.75f),
         Buildings =
         [
-            new("Roses", Roses()), new("Stables", Stables(), -10f), new("Well", Well()), new("Shields", ShieldHall()),
-                new("WizardTower", WizardTower()),
-            new("Chapel", Chapel(), 8f), new("Castle", Castle())
+            new(Roses()), new(Stables(), -10f), new(Well()), new(ShieldHall()), new(WizardTower()), new(Chapel(), 8f),
+            new(Castle())
         ],
         Life = ["swan", "dove", "duck"],
         Sky = new(96, 150, 236),

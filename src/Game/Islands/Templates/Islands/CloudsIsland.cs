@@ -13,8 +13,7 @@ internal sealed class CloudsIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(StarPole(Paint.Yellow), 12).Rim(StarPole(Paint.Pink), 12, 0.5f),
         Buildings =
         [
-            new("Kites", Kites()), new("WeatherVane", WeatherVane()), new("Balloon", Balloon()), new("Rainbow", Rainbow()),
-                new("Airship", Airship(), -12f), new("CloudHouse", CloudHouse())
+            new(Kites()), new(WeatherVane()), new(Balloon()), new(Rainbow()), new(Airship(), -12f), new(CloudHouse())
         ],
         Life = ["balloon", "dove", "eagle"],
         Sea = new(110, 180, 250),

@@ -15,9 +15,8 @@ internal sealed class DesertIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Pennant(), 12).Rim(Plants.Flower(Paint.Rose, 0.34f), 12, 0.5f),
         Buildings =
         [
-            new("Cactus", CactusGarden()), new("Caravan", Caravan(), 14f), new("Oasis", Oasis()), new("Urn", Urn()),
-                new("StoneHead", StoneHead(), 10f),
-            new("Temple", Temple(), -6f)
+            new(CactusGarden()), new(Caravan(), 14f), new(Oasis()), new(Urn()), new(StoneHead(), 10f),
+            new(Temple(), -6f)
         ],
         Life = ["turtle", "eagle", "boat"],
         Shallows = new(120, 232, 200),

@@ -16,8 +16,8 @@ internal sealed class FairgroundIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Balloon(Paint.Red), 6).Rim(Balloon(Paint.Yellow), 6, 0.33f).Rim(Balloon(Paint.Sky), 6, 0.66f),
         Buildings =
         [
-            new("Balloons", BalloonStand()), new("Slide", Slide(), 10f), new("Carousel", Carousel()), new("BigTop", BigTop()),
-            new("RollerCoaster", RollerCoaster()), new("FerrisWheel", FerrisWheel(), -10f)
+            new(BalloonStand()), new(Slide(), 10f), new(Carousel()), new(BigTop()), new(RollerCoaster()),
+            new(FerrisWheel(), -10f)
         ],
         Life = ["balloon", "duck", "seagull"],
         Sea = new(40, 140, 220),

@@ -15,8 +15,7 @@ internal sealed class ForestIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Plants.Mushroom(0.36f, Paint.Red), 12).Rim(Lantern(), 12, 0.5f),
         Buildings =
         [
-            new("Campfire", Campfire()), new("Mushrooms", Mushrooms()), new("Nest", Nest()), new("TreeHouse", TreeHouse()),
-                new("Lodge", Lodge())
+            new(Campfire()), new(Mushrooms()), new(Nest()), new(TreeHouse()), new(Lodge())
         ],
         Life = ["owl", "duck", "butterfly"],
         Sea = new(26, 118, 176),
@@ -32,8 +31,8 @@ internal sealed class ForestIsland() : IslandLayout(Plan)
         Mesh log = new Mesh().Add(new Mesh().Capsule(0.1f, 0.6f, Paint.Wood), new(0f, 0.1f, 0f), new(0f, 0f, 90f));
         return new Mesh().Around(Plants.Rock(0.2f), 10, 0.42f, 0f)
             .Add(log, default, new(0f, 40f, 0f), 0.7f).Add(log, new(0f, 0.06f, 0f), new(0f, -40f, 0f), 0.7f)
-            .Add(Forms.Ball(0.2f, 0.62f, Paint.Red, Paint.Yellow, 10), new(0f, 0.08f, 0f))
-            .Add(Forms.Ball(0.13f, 0.42f, Paint.Orange, Paint.Light, 8), new(0.12f, 0.08f, -0.08f))
+            .Add(Forms.Flame(0.8f), new(0f, 0.08f, 0f))
+            .Add(Forms.Flame(0.5f), new(0.16f, 0.08f, -0.12f))
             .Add(log, new(0f, 0f, 0.85f)).Add(log, new(-0.85f, 0f, 0f), new(0f, 90f, 0f))
             .Add(log, new(0.85f, 0f, 0f), new(0f, 90f, 0f));
     }

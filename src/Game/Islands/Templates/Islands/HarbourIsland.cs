@@ -16,9 +16,8 @@ internal sealed class HarbourIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Houses.Flag(0.8f, Paint.Red), 9, 0.25f).Rim(Houses.Flag(0.8f, Paint.Yellow), 9, 0.75f),
         Buildings =
         [
-            new("Anchor", Anchor()), new("FishingBoat", FishingBoat(), 12f), new("Market", Market(), 10f),
-                new("PostOffice", PostOffice(), -8f),
-            new("Lighthouse", Lighthouse()), new("Hotel", Hotel(), -5f)
+            new(Anchor()), new(FishingBoat(), 12f), new(Market(), 10f), new(PostOffice(), -8f), new(Lighthouse()),
+            new(Hotel(), -5f)
         ],
         Life = ["ship", "seagull", "boat"]
     };

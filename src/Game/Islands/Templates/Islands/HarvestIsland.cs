@@ -15,8 +15,8 @@ internal sealed class HarvestIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Pumpkin(0.24f), 10).Rim(Wheat(), 10, 0.5f).Rim(Plants.Flower(Paint.Yellow, 0.5f), 10, 0.25f),
         Buildings =
         [
-            new("Scarecrow", Scarecrow()), new("Pumpkins", Pumpkins()), new("HayCart", HayCart(), 14f),
-                new("Tractor", Tractor(), -16f), new("Silo", Silo()), new("FarmShop", FarmShop(), -6f)
+            new(Scarecrow()), new(Pumpkins()), new(HayCart(), 14f), new(Tractor(), -16f), new(Silo()),
+            new(FarmShop(), -6f)
         ],
         Life = ["duck", "bird", "bee"],
         Sun = new(255, 222, 160),

@@ -12,8 +12,7 @@ internal sealed class MeadowIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Plants.Flower(Paint.Pink, 0.34f), 16).Rim(Plants.Flower(Paint.White, 0.3f), 16, 0.5f),
         Buildings =
         [
-            new("Tent", Tent(), 15f), new("Flowers", Flowers()), new("Hut", Hut(), 12f), new("Fountain", Fountain()),
-            new("Farmhouse", Farmhouse(), -6f)
+            new(Tent(), 15f), new(Flowers()), new(Hut(), 12f), new(Fountain()), new(Farmhouse(), -6f)
         ],
         Life = ["butterfly", "duck", "seagull"]
     };

@@ -14,9 +14,8 @@ internal sealed class OldTownIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Bunting(), 16).Rim(Plants.Flower(Paint.Red, 0.26f), 16, 0.5f),
         Buildings =
         [
-            new("Barber", Barber(), 8f), new("Bakery", Bakery(), -8f), new("School", School(), 10f),
-                new("ClockTower", ClockTower()), new("Theatre", Theatre(), -10f),
-            new("Bank", Bank()), new("TownHall", TownHall())
+            new(Barber(), 8f), new(Bakery(), -8f), new(School(), 10f), new(ClockTower()), new(Theatre(), -10f),
+            new(Bank()), new(TownHall())
         ],
         Life = ["boat", "dove", "duck"],
         Sky = new(80, 150, 220),

@@ -13,9 +13,8 @@ internal sealed class OrchardIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Basket(), 12).Rim(Plants.Flower(Paint.Yellow, 0.4f), 12, 0.5f),
         Buildings =
         [
-            new("Beehives", Beehives()), new("Apples", AppleTrees()), new("Cider", CiderPress()),
-                new("Greenhouse", Greenhouse(), -8f), new("Barn", Barn(), 8f),
-            new("Windmill", Windmill())
+            new(Beehives()), new(AppleTrees()), new(CiderPress()), new(Greenhouse(), -8f), new(Barn(), 8f),
+            new(Windmill())
         ],
         Life = ["bee", "duck", "butterfly"],
         Shallows = new(80, 220, 190)

@@ -14,9 +14,8 @@ internal sealed class PiratesIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Houses.Flag(0.9f, Paint.Ink), 10).Rim(Coins(), 10, 0.5f),
         Buildings =
         [
-            new("Barrels", Barrels()), new("Cannon", Cannon(), 20f), new("Treasure", Treasure()),
-                new("CrowsNest", CrowsNest()), new("Tavern", Tavern(), 8f),
-            new("PirateShip", PirateShip(), -14f)
+            new(Barrels()), new(Cannon(), 20f), new(Treasure()), new(CrowsNest()), new(Tavern(), 8f),
+            new(PirateShip(), -14f)
         ],
         Life = ["octopus", "parrot", "ship"],
         Sea = new(20, 124, 180),

@@ -13,8 +13,7 @@ internal sealed class RailwayIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Houses.Flag(0.7f, Paint.Red), 9, 0.25f).Rim(Houses.Flag(0.7f, Paint.Sky), 9, 0.75f),
         Buildings =
         [
-            new("Signal", Signal()), new("WaterTower", WaterTower()), new("CoalShed", CoalShed(), 8f), new("Train", Train()),
-                new("Station", Station(), 6f), new("Viaduct", Viaduct())
+            new(Signal()), new(WaterTower()), new(CoalShed(), 8f), new(Train()), new(Station(), 6f), new(Viaduct())
         ],
         Life = ["ship", "dove", "duck"],
         Haze = new(230, 232, 240)

@@ -14,8 +14,8 @@ internal sealed class ReefIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Starfish(Paint.Orange), 10).Rim(Starfish(Paint.Rose), 10, 0.5f).Rim(Bubbles(), 10, 0.25f),
         Buildings =
         [
-            new("Corals", Corals()), new("Shell", GiantShell()), new("DivingBell", DivingBell()),
-                new("Submarine", Submarine(), 10f), new("GlassDome", GlassDome()), new("SeaPalace", SeaPalace())
+            new(Corals()), new(GiantShell()), new(DivingBell()), new(Submarine(), 10f), new(GlassDome()),
+            new(SeaPalace())
         ],
         Life = ["dolphin", "fish", "octopus"],
         Sea = new(10, 150, 190),
@@ -49,7 +49,7 @@ internal sealed class ReefIsland() : IslandLayout(Plan)
         Mesh half = new();
         for (int i = 0; i < 7; i++)
         {
-            float angle = (i - 3) * 24f;
+            float angle = (i - 3) * 18f;
             half.Add(new Mesh().Add(new Mesh().Capsule(0.13f, 0.56f, i % 2 == 0 ? Paint.Pink : Paint.White),
                 new(0f, 0.42f, 0f)), default, new(0f, 0f, -angle));
         }

@@ -14,8 +14,8 @@ internal sealed class SavannaIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Plants.Flower(Paint.Red, 0.4f), 14).Rim(Tuft(), 14, 0.5f).Rim(Drum(), 7, 0.25f),
         Buildings =
         [
-            new("WaterHole", WaterHole()), new("Baobab", Baobab()), new("RoundHuts", RoundHuts()), new("Lookout", Lookout()),
-                new("Jeep", Jeep(), 16f), new("SafariLodge", SafariLodge(), -6f)
+            new(WaterHole()), new(Baobab()), new(RoundHuts()), new(Lookout()), new(Jeep(), 16f),
+            new(SafariLodge(), -6f)
         ],
         Life = ["hippo", "eagle", "crocodile"],
         Shallows = new(120, 220, 180),

@@ -15,8 +15,8 @@ internal sealed class StarsIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Beacon(neon), 12).Rim(Beacon(Paint.Pink), 12, 0.5f),
         Buildings =
         [
-            new("Antenna", Antenna()), new("MoonCar", MoonCar(), 18f), new("StarGarden", StarGarden()),
-                new("Observatory", Observatory()), new("Rocket", Rocket()), new("SpacePort", SpacePort())
+            new(Antenna()), new(MoonCar(), 18f), new(StarGarden()), new(Observatory()), new(Rocket()),
+            new(SpacePort())
         ],
         Life = ["ufo", "comet", "octopus"],
         Sea = new(44, 40, 130),

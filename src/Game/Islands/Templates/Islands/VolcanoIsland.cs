@@ -15,9 +15,8 @@ internal sealed class VolcanoIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Torch(), 16).Rim(Plants.Flower(Paint.Orange, 0.28f), 16, 0.5f),
         Buildings =
         [
-            new("HotSpring", HotSpring()), new("Drums", Drums()), new("Totem", Totem()), new("Telescope", Telescope()),
-                new("SteamEngine", SteamEngine()),
-            new("Forge", Forge(), 8f), new("FireTemple", FireTemple(), -8f)
+            new(HotSpring()), new(Drums()), new(Totem()), new(Telescope()), new(SteamEngine()), new(Forge(), 8f),
+            new(FireTemple(), -8f)
         ],
         Life = ["turtle", "parrot", "whale"],
         Sea = new(30, 96, 170),
@@ -112,7 +111,7 @@ internal sealed class VolcanoIsland() : IslandLayout(Plan)
         for (int i = 0; i < 6; i++)
             temple.Add(Solids.Block(0.5f, 0.28f, 0.2f, Paint.Lava), new(0f, i * 0.26f, -1.04f + i * 0.16f));
         return temple.Add(Solids.Drum(0.3f, 0.24f, Paint.Gold, 0.4f), new(0f, 1.6f, 0f))
-            .Add(Forms.Ball(0.3f, 0.8f, Paint.Red, Paint.Yellow, 10), new(0f, 1.7f, 0f))
+            .Add(Forms.Flame(1f), new(0f, 1.7f, 0f))
             .Add(Torch(), new(-0.8f, 0.4f, -0.65f)).Add(Torch(), new(0.8f, 0.4f, -0.65f));
     }
 }

@@ -13,9 +13,7 @@ internal sealed class WinterIsland() : IslandLayout(Plan)
         Feast = new Mesh().Rim(Lights(), 14).Rim(Present(Paint.Red), 7, 0.25f).Rim(Present(Paint.Teal), 7, 0.75f),
         Buildings =
         [
-            new("Snowman", Snowman()), new("Sleigh", Sleigh(), 16f), new("Firs", Firs()), new("SkiLift", SkiLift()),
-                new("IceRink", IceRink()),
-            new("MountainHut", MountainHut(), -8f)
+            new(Snowman()), new(Sleigh(), 16f), new(Firs()), new(SkiLift()), new(IceRink()), new(MountainHut(), -8f)
         ],
         Life = ["seal", "penguin", "snowflake"],
         Sea = new(30, 120, 190),
