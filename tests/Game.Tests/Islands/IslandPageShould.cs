@@ -233,6 +233,9 @@ public sealed class IslandPageShould : IDisposable
     {
         using var game = new PlayedBoard(player => player.Level = 30);
         Assert.Equal("Coming soon", game.Router.islandPage.islandNameText.Text);
+
+        game.Click(game.Router.mainMenu.menuButton);
+        Assert.Equal("Coming soon", game.Router.mainMenu.panel.levelName.Text);
     }
 
     /// <summary>The player may build bridges first, and go on to the next island later. Each treasure is paid once.</summary>

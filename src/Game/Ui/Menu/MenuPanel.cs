@@ -27,7 +27,7 @@ public sealed class MenuPanel : ButtonHolder
     {
         if (islands.FindByLevel(islands.GetIslandInfoLevel(level)) is { } island)
         {
-            levelName.Text = island.Name;
+            levelName.Text = (islands.FindByLevel(level) ?? island).Name;
             currentLevelImage.Picture = Host.Assets.GetPicture(FOLDER_NAME + island.AssetsName);
         }
 
