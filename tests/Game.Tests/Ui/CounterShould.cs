@@ -37,6 +37,21 @@ public sealed class CounterShould : IDisposable
         Assert.Equal(["up", "start", "finish"], heard);
     }
 
+    /// <summary>Text that doesn't fit would shrink, and grow again with the next number.</summary>
+    [Theory]
+    [InlineData("coin", "888.88K")]
+    [InlineData("gem", "8.88K")]
+    [InlineData("star", "8.88K")]
+    public void HaveRoomForLongNumbers(string balance, string number)
+    {
+        Rect canvas = game.Host.Scenes.Active.AddCanvas("Balances");
+        TopPanel panel = canvas.Add(new TopPanelLayout());
+        Label text = (balance switch { "coin" => panel.coins, "gem" => panel.gems, _ => panel.stars }).text!;
+        Label free = canvas.Row().Text(number, text.Style);
+        game.RunFrame();
+        Assert.InRange(free.Rect.Size.X, 1f, text.Rect.Size.X);
+    }
+
     [Theory]
     [InlineData(10, 9, 10)]
     [InlineData(0, 55, 65)]

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A number beside its picture, on the dark chip that all balances have. The picture beats while it counts.</summary>
-internal sealed class CounterLayout(string picture, float width = 240f) : CanvasLayout<Counter>
+internal sealed class CounterLayout(string picture, float width = 240f, float textSize = 46f) : CanvasLayout<Counter>
 {
     private const float HEIGHT = 92f;
     private const float PICTURE_SIZE = 100f;
@@ -9,7 +9,7 @@ internal sealed class CounterLayout(string picture, float width = 240f) : Canvas
     protected override void Build(Rect root, Counter counter)
     {
         root.Sized(width, HEIGHT).Background("chip");
-        counter.text = root.Text("0", Look.Number).Fill(new(PICTURE_SIZE - 4f, 4f, 28f, 8f));
+        counter.text = root.Text("0", Look.Number with { Size = textSize }).Fill(new(PICTURE_SIZE - 14f, 4f, 18f, 8f));
 
         Image icon = root.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Left, x: -16f);
         counter.picture = icon.Transform;

@@ -7,7 +7,7 @@ internal sealed class ShieldsLayout : CanvasLayout<Shields>
 
     protected override void Build(Rect root, Shields shields)
     {
-        Rect row = root.Row(gap: 0f, padding: new(20f, 18f, 20f, 22f)).Background("chip");
+        Rect row = root.Row(gap: 0f, padding: new(16f, 18f, 16f, 22f)).Background("chip");
         SceneEvent[] comings = [shields.OnFirstShield, shields.OnSecondShield, shields.OnThirdShield];
         SceneEvent[] goings = [shields.OnFirstShieldRemoved, shields.OnSecondShieldRemoved, shields.OnThirdShieldRemoved];
         for (int i = 0; i < comings.Length; i++)
