@@ -76,6 +76,23 @@ public sealed class PopupsShould : IDisposable
         Assert.True(quick.IsCompletedSuccessfully && slow.IsCompletedSuccessfully);
     }
 
+    /// <summary>A machine that is busy draws few frames, and the first of them mustn't be dark.</summary>
+    [Fact]
+    public void CoverSlowWorkGently()
+    {
+        queue.WithLoader(() => game.Host.Clock.Delay(3f), 0f).Forget("Working");
+        CanvasGroup cover = game.Find<PopUp>().SceneObject.Get<CanvasGroup>()!;
+        float before = 0f, fastest = 0f;
+        for (int frame = 0; frame < 14; frame++, before = cover.Alpha)
+        {
+            game.Leave(0.2f);
+            fastest = MathF.Max(fastest, cover.Alpha - before);
+        }
+
+        Assert.InRange(fastest, 0.01f, 0.2f);
+        Assert.Equal(1f, cover.Alpha);
+    }
+
     /// <summary>Whoever gives no time to wait has nothing to do with a failure either.</summary>
     [Theory]
     [InlineData(0f, false)]
