@@ -91,8 +91,10 @@ public sealed class IslandBuildAllHandler
             isProcessing = false;
             Page.UnhighlightItems();
             SetInteractable(true);
-            Page.SelectCheapestItem();
+
+            // Before the panel comes, or it would bring the old offer along.
             Refresh();
+            Page.SelectCheapestItem();
         }
     }
 
