@@ -68,6 +68,8 @@ public sealed class IslandPageShould : IDisposable
     public void ShowWhatIsTrueAfterARefusal(bool isBuildAll)
     {
         using PlayedIsland game = Open(PLENTY);
+        int offers = 0;
+        game.Page.buildAllButton.OnShow.Add(() => offers++);
         server.Change(game.Player.GetPlayFabId(), player => player.Balances["CN"] = 10);
         game.ExpectsErrors = true;
 
@@ -80,6 +82,25 @@ public sealed class IslandPageShould : IDisposable
         game.AssertEqualBooks();
         Assert.Empty(game.Player.island!.PlayerIslandItems);
         Assert.All(game.Items, item => Assert.False(item.IsReady || item.isBuilding));
+        Assert.Equal(0, offers);
+    }
+
+    /// <summary>The way on is offered at once; the server's answer to the last purchase takes longer than the building.</summary>
+    [Fact]
+    public void TakeTheWayOnBackAfterALateRefusal()
+    {
+        using PlayedIsland game = Open(PLENTY);
+        BuildAllButOne(game);
+        game.AssertEqualBooks();
+        server.Change(game.Player.GetPlayFabId(), player => player.Balances["CN"] = 10);
+        bool isReachable = false;
+        network.Answer = request => IsPurchase(request) && !isReachable ? FaultyNetwork.Reply(HttpStatusCode.InternalServerError) : null;
+        game.ExpectsErrors = true;
+        game.Buy();
+        game.RunUntil(() => game.Page.continueBtn.SceneObject.IsActiveInScene);
+        isReachable = true;
+        game.RunUntil(() => !game.Page.continueBtn.SceneObject.IsActiveInScene);
+        Assert.Equal(10, game.Player.GetCoins());
     }
 
     /// <summary>The server has sold everything and the game hears nothing of it, until the line is there again.</summary>
@@ -179,7 +200,6 @@ public sealed class IslandPageShould : IDisposable
         isReachable = true;
 
         game.CollectReward();
-        game.Click(game.Page.continueBtn);
         game.RunUntil(() => game.Page.currentIsland?.Items[0].Id == "island_2_item_1");
         game.Run(2f);
         game.AssertEqualBooks();
@@ -260,6 +280,9 @@ public sealed class IslandPageShould : IDisposable
             game.AssertEqualBooks();
         }
     }
+
+    private static bool IsPurchase(HttpRequestMessage request) =>
+        request.RequestUri!.AbsolutePath.EndsWith("/PurchaseAndBuildItem", StringComparison.Ordinal);
 
     private static bool IsReport(HttpRequestMessage request) =>
         request.RequestUri!.AbsolutePath.EndsWith("/CompleteIslandItemBuild", StringComparison.Ordinal);

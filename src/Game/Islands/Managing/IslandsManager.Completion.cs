@@ -11,6 +11,7 @@ public sealed partial class IslandsManager
     /// <summary>Complete, and its reward not yet taken.</summary>
     private Tolvik.Island? prevIsland;
     private Tolvik.PlayerIslandItem? lastFinished;
+    private Task givingReward = Task.CompletedTask;
 
     /// <summary>The page announces an island again when the server had to be told twice, but the level rises only once.</summary>
     private Ombrix.Island? completed;
@@ -37,7 +38,7 @@ public sealed partial class IslandsManager
         void GivePrize()
         {
             popup.OnDeactivate -= GivePrize;
-            GrantIslandReward().Forget("Giving the reward of an island");
+            (givingReward = GrantIslandReward()).Forget("Giving the reward of an island");
         }
     }
 
@@ -103,11 +104,17 @@ public sealed partial class IslandsManager
     {
         await WaitForCalls();
 
-        // First comes what the finished one gives.
-        if (Page.currentIsland != completed || router.popUps.HasEventInStack(EventType.IslandComplete))
-            return;
+        // First comes what the finished one gives, up to the counters.
+        if (router.popUps.HasEventInStack(EventType.IslandComplete))
+        {
+            var ended = new TaskCompletionSource();
+            router.popUps.ContinueWithAfterEvent(EventType.IslandComplete, ended.SetResult);
+            await ended.Task;
+            await givingReward;
+        }
 
-        OnContinueBtnClicked.Raise();
+        if (Page.currentIsland == completed)
+            OnContinueBtnClicked.Raise();
     }
 
     /// <summary>Lets prizes fly to their counters: from a building, or from where the screen has them start.</summary>

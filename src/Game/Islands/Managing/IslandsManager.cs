@@ -83,6 +83,7 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
         Page.OnItemTimerFinished.Add(FinishBuilding);
         Page.OnIslandItemReady.Add(item => OnIslandItemReady.Raise(item.Id));
         Page.OnIslandCompleteTilEnter.Add(AnnounceCompletion);
+        Page.OnCompletionCancelled.Add(Tab.HideSpecialBadge);
         Page.OnIslandCompleted.Add(() => CompleteIsland().Forget("Completing an island"));
         Page.onContinueBtnClicked.Add(() => Continue().Forget("Going on to the next island"));
         Page.OnBuildAllClicked.Add(buildAllHandler.OnBuildAllClicked);

@@ -28,6 +28,9 @@ public sealed partial class IslandPage : Component
     /// <summary>Everything stands: at once, and when the player is there to see it.</summary>
     public readonly SceneEvent OnIslandCompleteTilEnter = new(), OnIslandCompleted = new();
 
+    /// <summary>It turned out not to be complete.</summary>
+    public readonly SceneEvent OnCompletionCancelled = new();
+
     private IReadOnlyList<IPlayerIslandItem> playerIslandItemList = [];
     private Task settingCurrentIslandTask = Task.CompletedTask;
     private Routine? completion;
@@ -90,7 +93,8 @@ public sealed partial class IslandPage : Component
         isRendering = true;
         currentIsland.Render(list);
         isRendering = false;
-        isCompleted &= currentIsland.AllItemsReady;
+        if (isCompleted && !currentIsland.AllItemsReady)
+            CancelCompletion();
         CheckCompletion();
         if (itemPopUp.currentSelectedItem is { IsIntact: true })
             Deselect();
@@ -161,6 +165,13 @@ public sealed partial class IslandPage : Component
         isCompleted = true;
         OnIslandCompleteTilEnter.Raise();
         completion = StartRoutine(TellWhenSeen());
+    }
+
+    private void CancelCompletion()
+    {
+        isCompleted = false;
+        completion?.Stop();
+        OnCompletionCancelled.Raise();
     }
 
     private IEnumerator<Wait> TellWhenSeen()

@@ -44,6 +44,7 @@ internal sealed class IslandPageLayout : CanvasLayout<IslandPage>
         done.Text("Island complete!", Look.Title);
         page.continueBtn = done.MainButton("Next island", Look.Orange).Breathes();
         page.OnIslandCompleted.Add(done.PopIn);
+        page.OnCompletionCancelled.Add(done.Hide);
         page.OnNewIslandLoaded.Add(done.Hide);
     }
 
