@@ -8,7 +8,7 @@ internal sealed class Canvases(GameHost host)
     private const float WIDTH = 1080f;
     private const float HEIGHT = 1920f;
     private const float LONGEST = 9f / 21f;
-    private const float WIDEST = 3f / 4f;
+    public const float WIDEST = 3f / 4f;
     private const float UNITS_PER_METRE = 100f;
 
     private static readonly Comparison<VisibleCanvas> byOrder = static (one, other) =>

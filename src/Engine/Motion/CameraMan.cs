@@ -27,7 +27,10 @@ internal sealed class CameraMan(Camera camera)
 
         Vector2 picture = (Camera.ViewportMax - Camera.ViewportMin) * window;
         float height = MathF.Tan(float.DegreesToRadians(Camera.FieldOfView) / 2f);
-        Vector3 goal = best.Frame(new Vector2(height * picture.X / Math.Max(picture.Y, 1f), height));
+
+        // In a wider window there is more to see on both sides, but the targets stay where the canvases are.
+        float width = height * Math.Min(picture.X / Math.Max(picture.Y, 1f), Canvases.WIDEST);
+        Vector3 goal = best.Frame(new Vector2(width, height));
         Quaternion rotation = best.Transform.Rotation;
 
         float gentle = Curve.Smooth.At(share);

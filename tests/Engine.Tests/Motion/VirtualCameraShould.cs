@@ -27,6 +27,20 @@ public class VirtualCameraShould : IDisposable
         Assert.Equal(1f, Math.Max(width, height), 0.001f);
     }
 
+    /// <summary>Otherwise what it looks at would fill the window from its upper to its lower edge.</summary>
+    [Fact]
+    public void KeepItsDistanceInWideWindows()
+    {
+        Frame(1, default, new Vector3(-1f, 0f, 0f), new Vector3(1f, 0f, 0f));
+        game.Host.App.WindowSize = new Vector2(900f, 1200f);
+        game.RunFrame();
+        Vector3 place = camera.Transform.Position;
+
+        game.Host.App.WindowSize = new Vector2(2800f, 1200f);
+        game.RunFrame();
+        Assert.Equal(place, camera.Transform.Position);
+    }
+
     /// <summary>A second world with a camera of its own doesn't disturb the first, whichever of the two is seen.</summary>
     [Fact]
     public void LeadTheCameraThatItNames()
