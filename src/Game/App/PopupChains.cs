@@ -20,6 +20,8 @@ internal static class PopupChains
         new(EventType.OutOfCoins, typeof(OutOfCoinsPopupPredicate)),
         new(EventType.FacebookBadge, typeof(FacebookRewardsPopupPredicate), typeof(FacebookThankYouPopupPredicate)),
         new(EventType.IslandComplete, typeof(IslandCompletePopUpPredicate)) { beforeStartDelay = SECONDS_TO_CELEBRATE },
+        // For a level that was reached meanwhile.
+        new(EventType.OnLiteModeExit, typeof(BetPopUpPredicate), typeof(AutoPlayPopupPredicate)),
         new(EventType.LevelAchieved,
             typeof(BetPopUpPredicate), typeof(AutoPlayPopupPredicate), typeof(LikeUsPopUpPredicate), typeof(RateUsPopupPredicate))
     ];

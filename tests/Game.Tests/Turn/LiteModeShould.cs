@@ -53,10 +53,11 @@ public sealed class LiteModeShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Its reward doesn't count among the light steps, and what the next level brings opens afterwards.</summary>
     [Fact]
-    public void KeepApartWhatTheIslandGives()
+    public void LetAnIslandBeFinished()
     {
-        using var game = new PlayedBoard(player => player.Balances["CN"] = 1_000_000, steps: 0);
+        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (2, 1_000_000), steps: 0);
         Enter(game);
         ClosePopup(game, "liteModeEntryPopup");
 
@@ -72,6 +73,7 @@ public sealed class LiteModeShould
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
         game.Run(1.5f);
         Leave(game);
+        ClosePopup(game, "betIntroPopup");
         Assert.NotEqual(0, game.Player.GetSteps());
         game.AssertEqualBooks();
     }
