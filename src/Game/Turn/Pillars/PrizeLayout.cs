@@ -14,8 +14,8 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
     private const float AMOUNT_HEIGHT = 1.9f;
     private const float AMOUNT_SECONDS = 1.1f;
 
-    /// <summary>By then the signs of the coins on the way have faded.</summary>
-    private const float AMOUNT_DELAY = 0.5f;
+    /// <summary>By then the signs of the coins on the way have faded, also over the longest bridge at 25 frames a second.</summary>
+    private const float AMOUNT_DELAY = 0.6f;
 
     protected override void Build(Transform root, Animator motion)
     {
