@@ -63,6 +63,22 @@ public class ProceduresShould
         Assert.Equal(2, server.Log.Lines.Count);
     }
 
+    /// <summary>A game with more features than this server stops at its start where one of these fails or brings no JSON.</summary>
+    [Fact]
+    public async Task AnswerWhatGamesAskAtTheirStart()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        string[] questions =
+        [
+            "FetchAndActivateLiveopsEvents", "GetCompletedTournament", "GetCompletedSeasonPass", "GetMiniGame", "FetchAllBoostersByType",
+            "FetchStoreItems", "FetchStoreItemIds", "GetCollection", "GetAllCardPackTypes", "GetNews", "GetInboxItems", "GetInviteData",
+        ];
+
+        foreach (string question in questions)
+            JsonDocument.Parse(await player.Call(question)).Dispose();
+    }
+
     /// <summary>Each field of each procedure's request holds once what no game would send.</summary>
     [Fact]
     public async Task NeverFailOnWhatTheyAreSent()

@@ -1,0 +1,78 @@
+namespace Kestrane.Server;
+
+/// <summary>
+/// Games ask at their start also about what this server doesn't run yet, and may stop where nobody answers. Here they hear that
+/// there is nothing; a feature that comes takes its calls over.
+/// </summary>
+internal sealed class QuietFeatures
+{
+    private const string NO_RECORD = "null";
+    private const string EMPTY_LIST = "[]";
+    private const string EMPTY_MAP = "{}";
+
+    [Procedure("FetchAndActivateLiveopsEvents")]
+    public string GetEvents(PlayerSession _) => EMPTY_MAP;
+
+    [Procedure("GetMiniGame")]
+    public string GetMiniGames(PlayerSession _) => EMPTY_MAP;
+
+    [Procedure("GetCompletedTournament")]
+    public string GetCompletedTournament(PlayerSession _) => NO_RECORD;
+
+    [Procedure("GetCompletedSeasonPass")]
+    public string GetCompletedSeasonPass(PlayerSession _) => NO_RECORD;
+
+    [Procedure("FetchAllBoostersByType")]
+    public string GetBoosters(PlayerSession _) => EMPTY_LIST;
+
+    [Procedure("FetchStoreItems")]
+    public string GetStore(PlayerSession _) => EMPTY_LIST;
+
+    [Procedure("FetchStoreItemIds")]
+    public string GetStoreItemIds(PlayerSession _) => EMPTY_LIST;
+
+    [Procedure("FetchStoreItemsByIds")]
+    public string GetStoreItems(PlayerSession _) => EMPTY_LIST;
+
+    [Procedure("GetAllCardPackTypes")]
+    public string GetCardPacks(PlayerSession _) => EMPTY_LIST;
+
+    /// <summary>Without a date of the last trade it can't be read.</summary>
+    [Procedure("GetCollection")]
+    public string GetCollection(PlayerSession _) =>
+        """
+        {"PendingTrades":{},"Sets":{},"TradingConfig":{"tradable_rarities":[],"trade_limit_per_user":0,"trade_life_time_days":0},
+        "TradeCountData":{"trade_count":0,"last_daily_trade_time":"2025-01-01T00:00:00Z"}}
+        """;
+
+    [Procedure("GetNews")]
+    public string GetNews(PlayerSession _) => """{"News":[]}""";
+
+    [Procedure("GetInboxItems")]
+    public string GetInbox(PlayerSession _) => """{"Entries":[]}""";
+
+    [Procedure("GetInviteData")]
+    public string GetInvites(PlayerSession _) =>
+        """
+        {"invited_users":[],"images":[],
+        "reward_config":{"invite_prize":{"bucket_size":1,"counter_size":5},"grand_prize":{"bucket_size":1,"counter_size":5}},
+        "invite_rewards":{"player_invite_progress":{"counter":"0","bucket":"0"},"player_grand_prize_progress":{"counter":"0","bucket":"0"},
+        "player_invite_multiplier_progress":{"counter":"0"}}}
+        """;
+
+    /// <summary>The program is not available.</summary>
+    [Procedure("LoginToLoyalty")]
+    public string LogInToLoyalty(PlayerSession _) => """{"status":0}""";
+
+    [Procedure("FindAttackMatch")]
+    public void FindAttack(PlayerSession _) => throw Matches.NotFound();
+
+    [Procedure("FindStealMatch")]
+    public void FindSteal(PlayerSession _) => throw Matches.NotFound();
+
+    [Procedure("RecreateMatch")]
+    public void RecreateMatch(PlayerSession _) => throw Matches.NotFound();
+
+    [Procedure("RecreateMinigame")]
+    public void RecreateMinigame(PlayerSession _) => throw Matches.NotFound();
+}
