@@ -10,7 +10,7 @@ internal sealed class StartFailedLayout : PopupLayout<PopUp>
     {
         panel.Ribbon("Something went wrong");
         panel.Hero("tools");
-        Label text = panel.Text("The islands didn't answer as they should. Nothing you have done is lost.", Look.Body);
+        Label text = panel.Text("The islands didn't answer as they should. Another try often helps.", Look.Body);
         popup.bodyTextHolder = text.With<TextHolder>();
         popup.bodyTextHolder.textEl = text;
         popup.actionButton = panel.MainButton("Try again", Look.Orange);
