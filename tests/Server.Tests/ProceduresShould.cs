@@ -89,7 +89,7 @@ public class ProceduresShould
 
         foreach (MethodInfo method in typeof(ServerHost).Assembly.GetTypes().SelectMany(type => type.GetMethods()))
         {
-            if (method.GetCustomAttribute<ProcedureAttribute>() is not { } procedure)
+            if (method.GetCustomAttributes<ProcedureAttribute>().FirstOrDefault() is not { } procedure)
                 continue;
 
             Dictionary<string, string> fields = method.GetParameters() is [_, var request] ? Fields(request.ParameterType) : [];

@@ -16,7 +16,7 @@ internal sealed class Procedures
             var feature = new Lazy<object>(() => features.Get(type));
             foreach (MethodInfo method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
             {
-                if (method.GetCustomAttribute<ProcedureAttribute>() is ProcedureAttribute procedure)
+                foreach (ProcedureAttribute procedure in method.GetCustomAttributes<ProcedureAttribute>())
                     byName.Add(procedure.Name, new Procedure(method, feature));
             }
         }

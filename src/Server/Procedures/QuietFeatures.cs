@@ -6,36 +6,26 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class QuietFeatures
 {
-    private const string NO_RECORD = "null";
-    private const string EMPTY_LIST = "[]";
-    private const string EMPTY_MAP = "{}";
-
     [Procedure("FetchAndActivateLiveopsEvents")]
-    public string GetEvents(PlayerSession _) => EMPTY_MAP;
-
     [Procedure("GetMiniGame")]
-    public string GetMiniGames(PlayerSession _) => EMPTY_MAP;
+    public string GetNothingByName(PlayerSession _) => "{}";
 
     [Procedure("GetCompletedTournament")]
-    public string GetCompletedTournament(PlayerSession _) => NO_RECORD;
-
     [Procedure("GetCompletedSeasonPass")]
-    public string GetCompletedSeasonPass(PlayerSession _) => NO_RECORD;
+    public string GetNoRecord(PlayerSession _) => "null";
 
     [Procedure("FetchAllBoostersByType")]
-    public string GetBoosters(PlayerSession _) => EMPTY_LIST;
-
     [Procedure("FetchStoreItems")]
-    public string GetStore(PlayerSession _) => EMPTY_LIST;
-
     [Procedure("FetchStoreItemIds")]
-    public string GetStoreItemIds(PlayerSession _) => EMPTY_LIST;
-
     [Procedure("FetchStoreItemsByIds")]
-    public string GetStoreItems(PlayerSession _) => EMPTY_LIST;
-
     [Procedure("GetAllCardPackTypes")]
-    public string GetCardPacks(PlayerSession _) => EMPTY_LIST;
+    public string GetEmptyList(PlayerSession _) => "[]";
+
+    [Procedure("FindAttackMatch")]
+    [Procedure("FindStealMatch")]
+    [Procedure("RecreateMatch")]
+    [Procedure("RecreateMinigame")]
+    public void FindMatch(PlayerSession _) => throw Matches.NotFound();
 
     /// <summary>Without a date of the last trade it can't be read.</summary>
     [Procedure("GetCollection")]
@@ -63,16 +53,4 @@ internal sealed class QuietFeatures
     /// <summary>The program is not available.</summary>
     [Procedure("LoginToLoyalty")]
     public string LogInToLoyalty(PlayerSession _) => """{"status":0}""";
-
-    [Procedure("FindAttackMatch")]
-    public void FindAttack(PlayerSession _) => throw Matches.NotFound();
-
-    [Procedure("FindStealMatch")]
-    public void FindSteal(PlayerSession _) => throw Matches.NotFound();
-
-    [Procedure("RecreateMatch")]
-    public void RecreateMatch(PlayerSession _) => throw Matches.NotFound();
-
-    [Procedure("RecreateMinigame")]
-    public void RecreateMinigame(PlayerSession _) => throw Matches.NotFound();
 }
