@@ -1,6 +1,6 @@
 // Copies the pictures named in art.json, the fonts, our own drawings and sounds into one folder.
 // usage: node copy-art.mjs TARGET_FOLDER
-import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, rmSync } from "node:fs";
+import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 
@@ -42,3 +42,18 @@ for (const [name, file] of Object.entries(fonts))
 for (const folder of ["drawings", "sounds"])
   if (existsSync(join(here, folder)) && readdirSync(join(here, folder)).length)
     cpSync(join(here, folder), join(target, folder), { recursive: true });
+
+/** A share of one colour, the rest of another; both as #rrggbb. */
+function mix(color, other, share) {
+  const parts = [1, 3, 5].map(at => [color, other].map(each => parseInt(each.slice(at, at + 2), 16)));
+  return "#" + parts.map(([one, two]) => Math.round(one + (two - one) * share).toString(16).padStart(2, "0")).join("");
+}
+
+// Each event has the same ribbon, sticker, bar and page in its own colour: "ribbonDice", "stickerDice".
+for (const [name, main] of Object.entries(JSON.parse(readFileSync(join(here, "dyes.json"), "utf8")))) {
+  const dyes = { main, light: mix(main, "#ffffff", 0.34), dark: mix(main, "#1c1040", 0.18), deep: mix(main, "#1c1040", 0.5) };
+  for (const file of readdirSync(join(here, "dyed"))) {
+    const drawing = readFileSync(join(here, "dyed", file), "utf8").replace(/\{(\w+)\}/g, (_, dye) => dyes[dye]);
+    writeFileSync(join(target, "drawings", file.replace(".svg", `${name[0].toUpperCase()}${name.slice(1)}.svg`)), drawing);
+  }
+}

@@ -11,7 +11,8 @@ needs_command() {
 # needs_library FILE PACKAGE: only Linux has to be asked; the other systems bring theirs.
 needs_library() {
     [ "$(uname)" = Linux ] || return 0
-    /sbin/ldconfig -p 2>/dev/null | grep -qF "$1" || missing+=("$2")
+    # No pipe: a reader that stops at its first find would make the writer fail.
+    [[ "$(/sbin/ldconfig -p 2>/dev/null)" == *"$1"* ]] || missing+=("$2")
 }
 
 install_missing() {

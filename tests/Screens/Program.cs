@@ -1,16 +1,21 @@
+using System.Globalization;
 using Kestrane.Screens;
 using Kestrane.Stage;
 using Kestrane.Tolvik;
 
-// usage: Screens FOLDER [NAME...] [--size WxH]; a name stands for all views that contain it.
+// usage: Screens FOLDER [NAME...] [--size WxH] [--strip MOMENTS [--seconds TO | --seconds FROM-TO]]
+// A name stands for all views that contain it.
 string target = args[0];
-int sizeAt = Array.IndexOf(args, "--size");
-string[] size = (sizeAt < 0 ? "540x960" : args[sizeAt + 1]).Split('x');
-string[] names = args[1..(sizeAt < 0 ? args.Length : sizeAt)];
+string[] names = [.. args.Skip(1).TakeWhile(arg => !arg.StartsWith("--", StringComparison.Ordinal))];
+string[] size = (FindOption("--size") ?? "540x960").Split('x');
+int moments = int.Parse(FindOption("--strip") ?? "0", CultureInfo.InvariantCulture);
+float[] seconds = [.. (FindOption("--seconds") ?? "").Split('-', StringSplitOptions.RemoveEmptyEntries)
+    .Select(part => float.Parse(part, CultureInfo.InvariantCulture))];
 
 string data = Directory.CreateTempSubdirectory("furrowmint-screens-").FullName;
 int errors = 0;
-using (GameHost host = new(typeof(Client).Assembly, data, TimeProvider.System))
+FilmTime? film = moments > 0 ? new() : null;
+using (GameHost host = new(typeof(Client).Assembly, data, film ?? TimeProvider.System))
 {
     host.OnError += (what, error) =>
     {
@@ -19,8 +24,12 @@ using (GameHost host = new(typeof(Client).Assembly, data, TimeProvider.System))
     };
     host.Assets.AddClasses(typeof(Samples).Assembly);
     host.Assets.AddClasses(typeof(Tour).Assembly);
-    Tour.Plan = new TourPlan(target, names, new Vector2(int.Parse(size[0]), int.Parse(size[1])));
+    Tour.Plan = new TourPlan(
+        target, names, new Vector2(int.Parse(size[0]), int.Parse(size[1])), moments,
+        From: seconds.Length > 1 ? seconds[0] : 0f, To: seconds.Length > 0 ? seconds[^1] : null, film);
     host.Run("Tour");
 }
 Directory.Delete(data, recursive: true);
 return errors == 0 ? 0 : 1;
+
+string? FindOption(string name) => Array.IndexOf(args, name) is > 0 and int at ? args[at + 1] : null;

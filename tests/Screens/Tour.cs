@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 
@@ -8,6 +9,9 @@ internal sealed class Tour : Component
 {
     /// <summary>Long enough for whatever moves in.</summary>
     private const float SECONDS_TO_SETTLE = 1.3f;
+    private const int OVER_ALL = 1000;
+
+    private static readonly TextStyle timeStyle = Look.Caption with { Size = 44f };
 
     public static TourPlan Plan { get; set; } = null!;
 
@@ -16,6 +20,8 @@ internal sealed class Tour : Component
         base.Started();
         Run().Forget("Showing the views");
     }
+
+    public override void Update(float deltaTime) => Plan.Time?.NextFrame();
 
     private async Task Run()
     {
@@ -45,13 +51,42 @@ internal sealed class Tour : Component
         Component view = canvas.Add(layout);
         Samples.Fill(name, view);
         view.Show();
-        await (view is ITakesItsTime slow ? slow.GetReady() : Clock.Delay(SECONDS_TO_SETTLE));
 
-        string file = Path.Combine(Plan.Folder, $"{name.Replace('/', '-')}.png");
-        await File.WriteAllBytesAsync(file, Host.App.Capture().ToPng());
+        string file = Path.Combine(Plan.Folder, name.Replace('/', '-') + (Plan.Moments > 0 ? "-strip.png" : ".png"));
+        await File.WriteAllBytesAsync(file, Plan.Moments > 0 ? await Film(view) : await Photograph(view));
         Console.WriteLine(file);
         canvas.SceneObject.Destroy();
         await Clock.NextFrame();
+    }
+
+    private async Task<byte[]> Photograph(Component view)
+    {
+        await (view is ITakesItsTime slow ? slow.GetReady() : Clock.Delay(SECONDS_TO_SETTLE));
+        return Host.App.Capture().ToPng();
+    }
+
+    private async Task<byte[]> Film(Component view)
+    {
+        // What leads to a moment, and holds it there, goes on from it.
+        if (view is ITakesItsTime slow and not MotionPage)
+            await slow.GetReady();
+        Clock.Scale = 1f;
+
+        Rect canvas = SceneObject.Scene.AddCanvas("Time", OVER_ALL);
+        Label time = canvas.Text("", timeStyle).At(Spot.BottomLeft, 12f, 8f);
+        float end = Plan.To ?? (view as MotionPage)?.Seconds ?? SECONDS_TO_SETTLE;
+        double start = Clock.RealTime;
+        List<Picture> moments = [];
+        for (int i = 0; i < Plan.Moments; i++)
+        {
+            float moment = float.Lerp(Plan.From, end, Plan.Moments > 1 ? (float)i / (Plan.Moments - 1) : 1f);
+            time.Text = moment.ToString("0.00", CultureInfo.InvariantCulture);
+            await Clock.Delay((float)(start + moment - Clock.RealTime));
+            moments.Add(Host.App.Capture());
+        }
+
+        canvas.SceneObject.Destroy();
+        return Strip.Join(moments);
     }
 }
 

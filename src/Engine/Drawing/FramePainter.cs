@@ -68,15 +68,15 @@ internal sealed class FramePainter : IDisposable
             world ??= new WorldPainter(host, device, surfaces, cover);
 
         List<Camera> cameras = host.ActiveComponents<Camera>();
-        Gather(cameras);
+        int lowest = IsWorldHidden() ? cameras.Count : FindLowest(cameras);
+        Gather(cameras, lowest);
         if (splash is not null && ShowSplash(splash))
             return;
 
         quads.Upload();
-        RenderTarget2D? target = isFine && cameras.Count > 0 ? fineTarget.Get(Window) : null;
+        RenderTarget2D? target = isFine && lowest < cameras.Count ? fineTarget.Get(Window) : null;
         device.SetRenderTarget(target);
         device.Clear(sky);
-        int lowest = FindLowest(cameras);
         for (int i = lowest; i < cameras.Count; i++)
             Draw(cameras[i], cameraRuns[i], target, isFirst: i == lowest, isAlone: lowest == cameras.Count - 1);
 
@@ -116,20 +116,18 @@ internal sealed class FramePainter : IDisposable
     }
 
     /// <summary>Turns everything flat into quads: those of the cameras first.</summary>
-    private void Gather(List<Camera> cameras)
+    private void Gather(List<Camera> cameras, int lowest)
     {
         quads.Clear();
         windowRuns.Clear();
         cameraRuns.Clear();
         ReadOnlySpan<VisibleCanvas> visible = host.Canvases.Gather();
         List<Particles> particles = host.ActiveComponents<Particles>();
-        foreach (Camera camera in cameras)
+        for (int i = 0; i < cameras.Count; i++)
         {
             int first = StartRun();
-            foreach (VisibleCanvas canvas in visible)
-                if (canvas.IsInWorld)
-                    canvases.Paint(canvas);
-            canvases.Paint(particles, camera, Window.Y);
+            if (i >= lowest)
+                PaintWorld(visible, particles, cameras[i]);
             cameraRuns.Add((first, quads.RunCount));
         }
 
@@ -159,6 +157,24 @@ internal sealed class FramePainter : IDisposable
         if (shown.Get(device) is { } picture)
             cover.Copy(device, picture);
         return true;
+    }
+
+    private void PaintWorld(ReadOnlySpan<VisibleCanvas> visible, List<Particles> particles, Camera camera)
+    {
+        foreach (VisibleCanvas canvas in visible)
+            if (canvas.IsInWorld)
+                canvases.Paint(canvas);
+
+        canvases.Paint(particles, camera, Window.Y);
+    }
+
+    private bool IsWorldHidden()
+    {
+        foreach (Curtain curtain in host.ActiveComponents<Curtain>())
+            if (curtain.IsClosed)
+                return true;
+
+        return false;
     }
 
     /// <summary>The first that can be seen: a later one that fills the window covers all before it.</summary>

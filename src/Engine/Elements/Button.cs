@@ -79,5 +79,7 @@ public sealed class Button : Component, IPressTarget, IClickTarget
 
         look.Picture = Host.Assets.GetPicture(IsInteractable ? style.Picture : style.DisabledPicture ?? style.Picture);
         look.Color = IsInteractable || style.DisabledPicture is not null ? Color.White : Color.LightGray;
+        if (style.DisabledOutline is { } outline && Label.Exists())
+            Label.Style = Label.Style with { Outline = IsInteractable ? style.Text.Outline : outline };
     }
 }

@@ -30,11 +30,13 @@ internal sealed class CameraMan(Camera camera)
 
         // In a wider window there is more to see on both sides, but the targets stay where the canvases are.
         float width = height * Math.Min(picture.X / Math.Max(picture.Y, 1f), Canvases.WIDEST);
-        Vector3 goal = best.Frame(new Vector2(width, height));
+        Vector3 goal = best.Frame(new Vector2(width, height), best.Margin - Camera.Closeness);
         Quaternion rotation = best.Transform.Rotation;
 
         float gentle = Curve.Smooth.At(share);
         Camera.Transform.Position = Vector3.Lerp(start, goal, gentle);
         Camera.Transform.Rotation = share < 1f ? Quaternion.Slerp(startRotation, rotation, gentle) : rotation;
+        if (Camera.Sway != Vector3.Zero)
+            Camera.Transform.Turn(Camera.Sway);
     }
 }

@@ -32,14 +32,22 @@ internal sealed class Motions(GameHost host)
         else if (!tween.TakesTime)
             StepSafely(tween);
         else
-            tweens.Add(tween);
+            Begin(tween);
 
         return tween;
     }
 
+    /// <summary>Whatever isn't at its start yet goes there now, not when it has been seen elsewhere for a frame.</summary>
+    private void Begin(Tween tween)
+    {
+        tweens.Add(tween);
+        if (tween.Kind == TweenKind.Other)
+            StepSafely(tween);
+    }
+
     private void StepTweens()
     {
-        // What begins during these steps is only added; its own first step comes with the next frame.
+        // What begins during these steps is only added; it moves on with the next frame.
         int count = tweens.Count;
         for (int i = 0; i < count; i++)
             if (tweens[i].IsRunning)

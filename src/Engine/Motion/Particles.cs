@@ -41,6 +41,12 @@ public sealed class Particles : Component
     public IReadOnlyList<Color> Colors { get; set; } = [];
     public bool IsGlowing { get; set; }
 
+    /// <summary>They turn over in the air, like paper and coins.</summary>
+    public bool Flutters { get; set; }
+
+    /// <summary>Each is drawn out along its way, as long as it flies in so many seconds.</summary>
+    public float Trail { get; set; }
+
     /// <summary>Those that live now, for drawing.</summary>
     internal ReadOnlySpan<Particle> Living => CollectionsMarshal.AsSpan(living);
 

@@ -46,7 +46,7 @@ public static class Tweens
     }
 
     /// <summary>
-    /// Anything else: <paramref name="pose"/> gets the curve's value every frame, at last the one at its end.
+    /// Anything else: <paramref name="pose"/> gets the curve's value at once and every frame, at last the one at its end.
     /// Several run side by side.
     /// </summary>
     public static Tween Animate(this Component owner, float seconds, Action<float> pose, Curve? curve = null)

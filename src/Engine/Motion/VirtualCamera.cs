@@ -18,7 +18,7 @@ public sealed class VirtualCamera : Component
     public float BlendSeconds { get; set; } = 1f;
 
     /// <summary>Where a camera sees everything, if it sees so much to each side: the tangents of half its angles.</summary>
-    internal Vector3 Frame(Vector2 reach)
+    internal Vector3 Frame(Vector2 reach, float margin)
     {
         // How far the outermost targets stick out over the slanted sides of the picture, were the camera in the middle of the
         // world: right, left, top, bottom.
@@ -37,7 +37,7 @@ public sealed class VirtualCamera : Component
         if (float.IsInfinity(most.X))
             return Transform.Position;
 
-        float besides = Margin * MathF.Sqrt(1f + reach.X * reach.X), above = Margin * MathF.Sqrt(1f + reach.Y * reach.Y);
+        float besides = margin * MathF.Sqrt(1f + reach.X * reach.X), above = margin * MathF.Sqrt(1f + reach.Y * reach.Y);
         float depth = Math.Min(
             -(most.X + most.Y + 2f * besides) / (2f * reach.X),
             -(most.Z + most.W + 2f * above) / (2f * reach.Y));

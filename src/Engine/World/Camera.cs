@@ -12,6 +12,12 @@ public sealed class Camera : Component
     /// <summary>Where there is nothing, not even a sky. Cameras after the first one leave there what is drawn already.</summary>
     public Color Background { get; set; } = new(124, 203, 255);
 
+    /// <summary>Degrees that it turns away from where its virtual camera wants it: it was pushed.</summary>
+    public Vector3 Sway { get; set; }
+
+    /// <summary>Metres that it leaves out of the room around the targets.</summary>
+    public float Closeness { get; set; }
+
     /// <summary>The part of the window it draws to, from (0, 0) to (1, 1).</summary>
     public Vector2 ViewportMin { get; set; }
     public Vector2 ViewportMax { get; set; } = Vector2.One;
@@ -46,7 +52,7 @@ public sealed class Camera : Component
     }
 
     /// <summary>Where a point of the world is seen, in pixels from the lower left of the window.</summary>
-    internal Vector2 ToWindow(Vector3 position)
+    public Vector2 ToWindow(Vector3 position)
     {
         Vector4 seen = Vector4.Transform(position, View * Projection);
 

@@ -15,6 +15,9 @@ public sealed class Material
     /// <summary>How much it shines by itself, from 0 to 1.</summary>
     public const string GLOW = "_Glow";
 
+    /// <summary>How many stars a sky has, from 0 to 1. The more there are, the fewer clouds.</summary>
+    public const string STARS = "_Stars";
+
     /// <summary>Water where something stands in it, or the sky at the horizon; unless set, that is the camera's background.</summary>
     public const string NEAR_COLOR = "_NearColor";
 

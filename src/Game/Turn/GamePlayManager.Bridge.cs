@@ -222,9 +222,9 @@ public sealed partial class GamePlayManager
         Vector3 start = currentPillar!.GetSpawnPos(), target = targetPillar.Transform.Position;
         bool isTooLong = GetDistance(start, tip) > GetDistance(start, target);
         if (isTooLong)
-            targetPillar.OnPassed.Raise();
+            OnPassed.Raise();
         else if (GetDistance(tip, target) <= closeDistance)
-            targetPillar.OnNearlyReached.Raise();
+            OnNearlyReached.Raise();
 
         await turns.StartProcessTurn(0, null);
 

@@ -19,6 +19,19 @@ public class ShoreOutlineShould
     }
 
     [Fact]
+    public void RunStraightAlongLongSides()
+    {
+        outline.Cut(new Mesh().Box(new Vector3(12f, 1f, 4f), 0f, Color.Red), Matrix4x4.Identity, 0f);
+
+        for (int i = 0; i < ShoreOutline.DIRECTIONS; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * MathF.Tau / ShoreOutline.DIRECTIONS);
+            Assert.InRange(MathF.Abs(cos * outline.Reach[i]), 0f, 6.2f);
+            Assert.InRange(MathF.Abs(sin * outline.Reach[i]), 0f, 2.2f);
+        }
+    }
+
+    [Fact]
     public void EndWhenTheFormLeavesTheWater()
     {
         outline.Cut(cone, Matrix4x4.Identity, 1f);

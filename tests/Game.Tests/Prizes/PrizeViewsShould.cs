@@ -89,7 +89,7 @@ public sealed class PrizeViewsShould : IDisposable
     [InlineData(40, 60, 1)]
     public void StopAtTheMilestoneThatTheScoreHasReached(int points, int reached, int markersLeft)
     {
-        PrizeBar bar = canvas.Add(new PrizeBarLayout(milestones: 3));
+        PrizeBar bar = canvas.Add(new PrizeBarLayout(stops: 3));
         int entered = 0;
         bar.OnMilestoneEnterd.Add(goal => entered = goal);
         game.RunFrame();
@@ -106,5 +106,31 @@ public sealed class PrizeViewsShould : IDisposable
 
         IEnumerable<Rect> Markers() =>
             bar.milestones.Select(milestone => milestone.milestonePrizeHolder).Where(marker => marker.SceneObject.IsActive);
+    }
+
+    /// <summary>How much of what is seen between its sign and its prize looks full.</summary>
+    [Theory]
+    [InlineData("", 740f)]
+    [InlineData("coin", 620f)]
+    public void FillAsFarAsTheScoreHasCome(string sign, float width)
+    {
+        PrizeBar bar = canvas.Add(new PrizeBarLayout(stops: 2, sign: sign, width: width));
+        game.RunFrame();
+        Rect fill = bar.fillAnimation.rect!, prize = bar.prize!.Transform.Parent!.Rect, score = bar.amountCounter.text!.Rect;
+        foreach (float share in (float[])[0.02f, 0.2f, 0.5f, 0.9f])
+        {
+            game.Await(bar.Render(500_000, (long)(500_000 * share), milestonesData: [new(0), new(250_000)], showCompletedMilestones: true));
+            game.RunFrame();
+            float start = sign.Length > 0 ? bar.amountCounter.picture!.Rect.Corners[2].X : fill.Corners[0].X;
+            Assert.Equal(share, (fill.Corners[2].X - start) / (prize.Corners[0].X - start), 0.12f);
+        }
+
+        // Below the line there is room for letters like g.
+        float digitsEnd = score.Corners[0].Y + 0.2f * bar.amountCounter.text.Style.Size;
+        foreach (Rect stop in bar.milestones.Select(milestone => milestone.milestonePrizeHolder))
+        {
+            Assert.True(digitsEnd >= stop.Corners[1].Y, $"A stop hides the score: {digitsEnd} < {stop.Corners[1].Y}");
+            Assert.True(stop.Corners[2].X < prize.Corners[0].X, "A stop touches the prize.");
+        }
     }
 }

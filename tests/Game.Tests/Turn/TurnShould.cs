@@ -48,8 +48,8 @@ public sealed class TurnShould
         string Miss()
         {
             string told = "";
-            FindTarget().OnPassed.Add(() => told = "passed");
-            FindTarget().OnNearlyReached.Add(() => told = "nearly");
+            game.Board.OnPassed.Add(() => told = "passed");
+            game.Board.OnNearlyReached.Add(() => told = "nearly");
             game.Build(excess);
             return told;
         }

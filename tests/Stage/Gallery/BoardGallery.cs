@@ -74,6 +74,15 @@ internal sealed class BoardFalling() : BoardGallery(async board =>
     await board.Clock.GameDelay(0.3f);
 });
 
+[Asset("boardTooLong", Label = "Gallery")]
+internal sealed class BoardTooLong() : BoardGallery(async board =>
+{
+    await Build(board, 1.4f);
+    board.ReleaseBridge();
+    await Happens(board.OnPassed);
+    await board.Clock.GameDelay(0.3f);
+});
+
 [Asset("boardPath", Label = "Gallery")]
 internal sealed class BoardPath() : BoardGallery(async board =>
 {

@@ -2,6 +2,9 @@ namespace Kestrane.Engine;
 
 internal sealed class ParticlePainter(QuadBrush brush, PictureTiles pictures)
 {
+    /// <summary>How often paper turns over while it turns once in the plane of the picture.</summary>
+    private const float TURNS_OVER = 1.7f;
+
     /// <param name="right">What is to the right and upwards for whoever looks at them, in the space in which they fly.</param>
     public void Paint(Particles particles, Vector3 right, Vector3 up, float alpha, float pixelsPerUnit, int mask = -1)
     {
@@ -14,8 +17,12 @@ internal sealed class ParticlePainter(QuadBrush brush, PictureTiles pictures)
         Vector2 half = new Vector2(1f, (float)picture.Height / picture.Width) / 2f;
         foreach (ref readonly Particle particle in particles.Living)
         {
-            (float sin, float cos) = MathF.SinCos(particle.Angle);
-            Vector3 across = (right * cos + up * sin) * particle.Size, upwards = (up * cos - right * sin) * particle.Size;
+            Vector2 way = particles.Trail > 0f ? new(Vector3.Dot(particle.Velocity, right), Vector3.Dot(particle.Velocity, up)) : default;
+            (float sin, float cos) = MathF.SinCos(particles.Trail > 0f ? MathF.Atan2(-way.X, way.Y) : particle.Angle);
+            float length = particle.Size + way.Length() * particles.Trail;
+            if (particles.Flutters)
+                length *= MathF.Cos(particle.Angle * TURNS_OVER);
+            Vector3 across = (right * cos + up * sin) * particle.Size, upwards = (up * cos - right * sin) * length;
             Matrix4x4 plane = new(
                 across.X, across.Y, across.Z, 0f, upwards.X, upwards.Y, upwards.Z, 0f, 0f, 0f, 0f, 0f,
                 particle.Position.X, particle.Position.Y, particle.Position.Z, 1f);

@@ -74,9 +74,19 @@ internal sealed class ShoreOutline
 
             int gap = (here - last + DIRECTIONS - 1) % DIRECTIONS + 1;
             for (int i = 1; i < gap; i++)
-                reach[(last + i) % DIRECTIONS] = float.Lerp(reach[last], reach[here], (float)i / gap);
+                reach[(last + i) % DIRECTIONS] = Between(reach[last], reach[here], i, gap);
             last = here;
         }
+    }
+
+    /// <summary>On the straight line between two corners. Were the reach mixed evenly, long sides would bulge.</summary>
+    private static float Between(float start, float end, int step, int gap)
+    {
+        const float ANGLE = MathF.Tau / DIRECTIONS;
+        if (gap >= DIRECTIONS / 2)
+            return float.Lerp(start, end, (float)step / gap);
+
+        return start * end * MathF.Sin(gap * ANGLE) / (start * MathF.Sin(step * ANGLE) + end * MathF.Sin((gap - step) * ANGLE));
     }
 
     /// <summary>The points in which the edges of a form go through the water.</summary>

@@ -11,7 +11,7 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
     private static readonly Color ink = new(46, 32, 48), cheek = new(255, 150, 130), tongue = new(214, 70, 84);
 
     private readonly Mesh torso = Torso(look), skull = Skull(look), helmet = Helmet(look), arm = Arm(look), leg = Leg(look);
-    private readonly Mesh eyes = Eyes(), mouth = Forms.Ball(0.055f, 0.10f, tongue, ink, 10);
+    private readonly Mesh eyes = look.EyesOnTop ?? Eyes(), mouth = Forms.Ball(0.055f, 0.10f, tongue, ink, 10);
 
     protected override void Build(Transform root, Character character)
     {
@@ -39,7 +39,7 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
 
         figure.head = body.Add<Transform>("Head").Standing(0f, NECK, 0f);
         Part(figure.head, skull, default);
-        figure.eyes = Part(figure.head, eyes, new(0f, 0.29f, 0f)).Transform;
+        figure.eyes = Part(figure.head, eyes, look.EyesOnTop is null ? new(0f, 0.29f, 0f) : new(0f, 0.53f, 0.15f)).Transform;
         figure.mouth = Part(figure.head, mouth, new(0f, 0.06f, 0.30f)).Transform;
         figure.hat = Part(figure.head, helmet, new(0f, 0.42f, -0.05f)).Transform;
         Wire(character, figure);

@@ -16,4 +16,7 @@ internal sealed record AnimalLook
     public Mesh? Tail { get; init; }
     public float Muzzle { get; init; } = 1f;
     public Color? Patches { get; init; }
+
+    /// <summary>In place of those in the face.</summary>
+    public Mesh? EyesOnTop { get; init; }
 }

@@ -101,9 +101,22 @@ internal static class Animals
         Belly = new Color(226, 244, 160),
         Clothes = Paint.Yellow,
         Helmet = Paint.Blue,
-        Ear = Round(frog, frog.Lighter()),
+        Ear = new Mesh(),
+        EyesOnTop = FrogEyes(),
         Muzzle = 1.2f,
     };
+
+    /// <summary>They look over the rim of the helmet.</summary>
+    private static Mesh FrogEyes()
+    {
+        Mesh eyes = new();
+        foreach (float side in (float[])[-1f, 1f])
+            eyes.Add(Forms.Ball(0.135f, 0.25f, frog, segments: 14), new(side * 0.19f, -0.13f, 0f))
+                .Add(Forms.Ball(0.115f, 0.22f, white, Color.White, 14), new(side * 0.19f, -0.105f, 0.045f))
+                .Add(Forms.Ball(0.064f, 0.13f, ink, segments: 12), new(side * 0.18f, -0.06f, 0.115f))
+                .Add(Forms.Ball(0.021f, 0.042f, Color.White, segments: 8), new(side * 0.18f + 0.02f, 0.015f, 0.17f));
+        return eyes;
+    }
 
     private static Mesh Pointed(Color fur, Color tip) => new Mesh().Lathe(12, (0.12f, -0.04f, fur), (0.085f, 0.12f, fur), (0.03f, 0.24f, tip), (0f, 0.27f, tip));
 

@@ -22,7 +22,11 @@ internal sealed class Figure : Component
     [SceneData] internal Transform body = null!, head = null!, eyes = null!, mouth = null!, hat = null!, tail = null!;
     [SceneData] internal Transform leftArm = null!, rightArm = null!, leftLeg = null!, rightLeg = null!;
 
-    public readonly SceneEvent OnStep = new(), OnSplash = new(), OnLand = new();
+    private static readonly Curve shrugging = new((0f, 0f), (0.16f, 1.15f), (0.26f, 1f), (0.74f, 1f), (1f, 0f));
+    private static readonly Curve hammering = new((0f, 0f), (0.5f, 1f), (0.62f, 1f), (0.78f, 0f), (1f, 0f));
+
+    /// <summary>The last one: what it hammers on was hit.</summary>
+    public readonly SceneEvent OnStep = new(), OnSplash = new(), OnLand = new(), OnHammer = new();
 
     private Func<float, FigurePose> doing = null!;
     private FigurePose pose;
@@ -48,6 +52,19 @@ internal sealed class Figure : Component
     public void Arrive() => Begin(Hop);
     public void Drop() => Begin(Fall);
     public void ComeBack() => Begin(Return);
+    public void Wave() => Begin(Greet);
+
+    /// <summary>Once: nothing here, and no hard feelings.</summary>
+    public void Shrug() => Begin(ShowEmptyHands);
+
+    /// <summary>On its side, with its head to its right.</summary>
+    public void Sleep() => Begin(Snore);
+
+    /// <summary>By both hands, on something over its head.</summary>
+    public void Hang() => Begin(Dangle);
+
+    /// <summary>With the right hand, on something before it.</summary>
+    public void Hammer() => Begin(Strike);
 
     public override void Update(float deltaTime)
     {
@@ -57,7 +74,7 @@ internal sealed class Figure : Component
         // What falls, falls; all else is soft.
         float share = 1f - MathF.Exp(-SUPPLENESS * deltaTime);
         pose = FigurePose.Lerp(pose, wanted, share) with { Lift = wanted.Lift, Hat = wanted.Hat };
-        Take(pose, Blink());
+        Take(pose, MathF.Max(pose.Lids, Blink()));
     }
 
     private void Begin(Func<float, FigurePose> next)
@@ -84,7 +101,7 @@ internal sealed class Figure : Component
         body.LocalAngles = new Vector3(now.Lean, now.Turn, now.Tilt);
         head.LocalAngles = new Vector3(now.HeadPitch, now.HeadYaw, now.HeadRoll);
         leftArm.LocalAngles = new Vector3(-now.LeftArm, 0f, -now.ArmsOut - 12f);
-        rightArm.LocalAngles = new Vector3(-now.RightArm, 0f, now.ArmsOut + 12f);
+        rightArm.LocalAngles = new Vector3(-now.RightArm, 0f, now.ArmsOut + now.RightArmOut + 12f);
         leftLeg.LocalAngles = new Vector3(-now.LeftLeg, 0f, 0f);
         rightLeg.LocalAngles = new Vector3(-now.RightLeg, 0f, 0f);
         eyes.LocalScale = new Vector3(1f + 0.25f * now.Eyes, Math.Max((1f + 0.4f * now.Eyes) * (1f - blink), 0.08f), 1f);
@@ -271,6 +288,84 @@ internal sealed class Figure : Component
             Tail = 60f * shake * MathF.Sin(after * 34f),
             Eyes = -0.6f * shake,
             Hat = 0.2f * Math.Min(height, 1f),
+        };
+    }
+
+    private FigurePose Greet(float time) => new()
+    {
+        RightArm = 20f,
+        RightArmOut = 98f + 28f * MathF.Sin(time * 11f),
+        ArmsOut = 6f,
+        Tilt = 6f,
+        HeadRoll = 14f + 3f * MathF.Sin(time * 5.5f),
+        Lift = 0.03f * MathF.Abs(MathF.Sin(time * 5.5f)),
+        Mouth = 0.8f,
+        Tail = 30f * MathF.Sin(time * 9f),
+    };
+
+    private FigurePose ShowEmptyHands(float time)
+    {
+        const float SECONDS = 1.4f;
+        FigurePose shrug = new() { LeftArm = 62f, RightArm = 62f, ArmsOut = 64f, HeadPitch = -6f, HeadRoll = 17f, Squash = -0.05f };
+        return time > SECONDS ? Rest(time - SECONDS) : FigurePose.Lerp(Rest(time), shrug, shrugging.At(time / SECONDS));
+    }
+
+    private FigurePose Snore(float time)
+    {
+        float breath = MathF.Sin(time * 2f);
+        return new FigurePose
+        {
+            Tilt = -84f,
+            Lift = 0.3f,
+            Squash = -0.03f * breath,
+            HeadRoll = 8f,
+            LeftArm = 74f,
+            RightArm = 88f,
+            LeftLeg = 34f,
+            RightLeg = 12f,
+            Mouth = 0.4f + 0.3f * breath,
+            Lids = 1f,
+        };
+    }
+
+    private FigurePose Dangle(float time)
+    {
+        float swing = MathF.Sin(time * 3.2f);
+        return new FigurePose
+        {
+            ArmsOut = 138f,
+            Squash = -0.07f,
+            Tilt = 5f * swing,
+            HeadPitch = -8f,
+            HeadRoll = -6f * swing,
+            LeftLeg = 26f * MathF.Sin(time * 6.4f),
+            RightLeg = -26f * MathF.Sin(time * 6.4f + 0.5f),
+            Mouth = 0.5f,
+            Eyes = 0.5f,
+            Tail = 30f * swing,
+        };
+    }
+
+    private FigurePose Strike(float time)
+    {
+        const float SECONDS = 0.62f, HIT = 0.8f;
+        float beat = time / SECONDS, raised = hammering.At(beat % 1f);
+        if (beat - HIT > steps)
+        {
+            steps++;
+            OnHammer.Raise();
+        }
+
+        return new FigurePose
+        {
+            RightArm = 48f + 112f * raised,
+            RightArmOut = 16f * raised,
+            LeftArm = 44f,
+            Lean = 14f - 16f * raised,
+            HeadPitch = 10f - 8f * raised,
+            Squash = 0.05f - 0.07f * raised,
+            Mouth = 0.3f * raised,
+            Tail = 20f * MathF.Sin(time * MathF.Tau / SECONDS),
         };
     }
 }

@@ -11,8 +11,14 @@ internal record struct FigurePose
 
     /// <summary>From hanging down, forwards and outwards.</summary>
     public float LeftArm, RightArm, ArmsOut;
+
+    /// <summary>So much farther out than the other one.</summary>
+    public float RightArmOut;
     public float LeftLeg, RightLeg;
     public float Mouth, Eyes, Hat, Tail;
+
+    /// <summary>How far the eyes are closed.</summary>
+    public float Lids;
 
     public static FigurePose Lerp(in FigurePose from, in FigurePose to, float share) => new()
     {
@@ -27,11 +33,13 @@ internal record struct FigurePose
         LeftArm = float.Lerp(from.LeftArm, to.LeftArm, share),
         RightArm = float.Lerp(from.RightArm, to.RightArm, share),
         ArmsOut = float.Lerp(from.ArmsOut, to.ArmsOut, share),
+        RightArmOut = float.Lerp(from.RightArmOut, to.RightArmOut, share),
         LeftLeg = float.Lerp(from.LeftLeg, to.LeftLeg, share),
         RightLeg = float.Lerp(from.RightLeg, to.RightLeg, share),
         Mouth = float.Lerp(from.Mouth, to.Mouth, share),
         Eyes = float.Lerp(from.Eyes, to.Eyes, share),
         Hat = float.Lerp(from.Hat, to.Hat, share),
         Tail = float.Lerp(from.Tail, to.Tail, share),
+        Lids = float.Lerp(from.Lids, to.Lids, share),
     };
 }

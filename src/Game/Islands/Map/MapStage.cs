@@ -16,13 +16,7 @@ public sealed class MapStage : Component
     /// <param name="row">Counted from the lower end of the list.</param>
     internal void LookAt(float row) => focus.LocalPosition = new Vector3(0f, 0f, row * MapPath.STEP);
 
-    internal void Paint(SkyLook look)
-    {
-        view.Background = look.Haze;
-        (sun.Color, sun.Fill) = (look.Sun, look.Shade);
-        sea.Material.Color = look.Sea;
-        sea.Material.SetColor(Material.NEAR_COLOR, look.Shallows);
-    }
+    internal void Paint(SkyLook look) => look.Paint(view, sun, sea);
 
     internal void PutTraveller(int position)
     {

@@ -10,6 +10,9 @@ internal record SkyLook
     public Color Sun { get; init; } = new(255, 236, 200);
     public Color Shade { get; init; } = new(150, 178, 222);
 
+    /// <summary>From 0 to 1.</summary>
+    public float Stars { get; init; }
+
     public static SkyLook Mix(SkyLook one, SkyLook other, float share) => new()
     {
         Sea = Forms.Mix(one.Sea, other.Sea, share),
@@ -17,6 +20,19 @@ internal record SkyLook
         Sky = Forms.Mix(one.Sky, other.Sky, share),
         Haze = Forms.Mix(one.Haze, other.Haze, share),
         Sun = Forms.Mix(one.Sun, other.Sun, share),
-        Shade = Forms.Mix(one.Shade, other.Shade, share)
+        Shade = Forms.Mix(one.Shade, other.Shade, share),
+        Stars = float.Lerp(one.Stars, other.Stars, share)
     };
+
+    /// <param name="view">The distance fades into its background.</param>
+    public void Paint(Camera view, Light sun, MeshView sea, MeshView? sky = null)
+    {
+        view.Background = Haze;
+        (sun.Color, sun.Fill) = (Sun, Shade);
+        sea.Material.Color = Sea;
+        sea.Material.SetColor(Material.NEAR_COLOR, Shallows);
+        sky?.Material.Color = Sky;
+        sky?.Material.SetColor(Material.NEAR_COLOR, Forms.Mix(Haze, Color.White, 0.12f * (1f - Stars)));
+        sky?.Material.SetNumber(Material.STARS, Stars);
+    }
 }

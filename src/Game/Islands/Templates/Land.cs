@@ -4,6 +4,7 @@ namespace Kestrane.Ombrix;
 internal static class Land
 {
     public const float SEA_LEVEL = -0.5f;
+    private const float BEACH = 0.5f;
     private const float EDGE_X = 2.8f, EDGE_Z = 3.5f;
 
     /// <summary>Round pieces that grow together; each is given by x, z and its radius.</summary>
@@ -20,6 +21,11 @@ internal static class Land
         shore, side, top, new(-1f, -1.9f, 1.9f), new(1.05f, -1.85f, 1.95f), new(-1.15f, 0.2f, 2.1f), new(1.2f, 0.15f, 2.05f),
             new(-0.8f, 2.1f, 2f),
         new(0.9f, 2.2f, 1.95f));
+
+    /// <summary>Flat ground with round corners and a beach around it, to lay out a game on.</summary>
+    public static Mesh Board(float width, float depth, float radius, Color color) => new Mesh()
+        .Add(Slab(width + 2f * BEACH, depth + 2f * BEACH, radius + BEACH, Paint.Sand, 0.9f, 0.2f), new Vector3(0f, -1.2f, 0f))
+        .Add(Slab(width, depth, radius, color, 0.4f, 0.12f), new Vector3(0f, -0.4f, 0f));
 
     /// <summary>Puts a thing near the shore of the usual shape: 0 is at the back, 90 on the right.</summary>
     public static Mesh Edge(this Mesh ground, Mesh thing, float degrees, float yaw = 0f, float scale = 1f)
@@ -62,10 +68,27 @@ internal static class Land
         return path;
     }
 
+    private static Mesh Slab(float width, float depth, float radius, Color color, float height, float bevel)
+    {
+        const int STEPS = 12;
+        var outline = new Vector2[4 * (STEPS + 1)];
+        for (int i = 0; i < outline.Length; i++)
+        {
+            int corner = i / (STEPS + 1);
+            (float sin, float cos) = MathF.SinCos((corner + i % (STEPS + 1) / (float)STEPS) * MathF.PI / 2f);
+            Vector2 middle = new((width / 2f - radius) * (corner is 0 or 3 ? 1f : -1f), (depth / 2f - radius) * (corner < 2 ? 1f : -1f));
+            outline[i] = middle + new Vector2(cos, sin) * radius;
+        }
+
+        return new Mesh().Prism(height, color, outline, bevel: bevel);
+    }
+
     private static Mesh Piece(float radius, Color shore, Color side, Color top) => new Mesh().Lathe(
         44, (radius + 0.42f, -1.3f, shore.Darker()), (radius + 0.34f, SEA_LEVEL, shore.Darker(0.1f)),
             (radius + 0.22f, SEA_LEVEL + 0.1f, shore),
         (radius + 0.02f, SEA_LEVEL + 0.16f, shore), (radius - 0.02f, SEA_LEVEL + 0.2f, side.Darker(0.15f)),
             (radius - 0.05f, -0.1f, side),
-        (radius - 0.1f, -0.02f, top), (radius - 0.18f, 0f, top), (0f, 0f, top));
+
+        // Only what is quite flat lies at height 0: where pieces overlap, they are lit alike.
+        (radius - 0.1f, -0.03f, top), (radius - 0.18f, -0.008f, top), (radius - 0.26f, 0f, top), (radius - 0.3f, 0f, top), (0f, 0f, top));
 }

@@ -14,7 +14,7 @@ internal static class Paint
     public static readonly Color Sky = new(112, 200, 250), Blue = new(56, 134, 232), Navy = new(44, 74, 150),
         Teal = new(34, 176, 180);
     public static readonly Color Purple = new(150, 98, 226), Pink = new(255, 138, 182), Rose = new(240, 90, 140),
-        Brick = new(212, 104, 76);
+        Brick = new(212, 104, 76), Cherry = new(232, 62, 78);
     public static readonly Color Snow = new(240, 250, 255), Ice = new(172, 226, 250), Water = new(70, 190, 240),
         Glass = new(150, 222, 250);
     public static readonly Color Lava = new(255, 110, 30), Ash = new(92, 80, 92), Soil = new(176, 120, 74),

@@ -11,8 +11,7 @@ internal sealed class UnlockScrollLayout : PopupLayout<UnlockScrollPopup>
     protected override void Build(Rect panel, UnlockScrollPopup popup)
     {
         panel.Ribbon("What's next?");
-        popup.progressBar = panel.Add(new PrizeBarLayout(milestones: LEVELS, picture: "barGreen", width: WIDTH));
-        popup.progressBar.prize!.Hide();
+        popup.progressBar = panel.Add(new PrizeBarLayout("Green", LEVELS, sign: "hammer", WIDTH, hasPrizes: false));
 
         Rect window = panel.Area().Sized(WIDTH, SEEN * ROW);
         window.With<Mask>();

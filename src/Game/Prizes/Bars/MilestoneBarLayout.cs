@@ -1,14 +1,18 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A prize that stands on a bar, with a check mark once it was won.</summary>
-internal sealed class MilestoneBarLayout(float size) : CanvasLayout<MilestoneBar>
+/// <summary>A stop on a bar: a prize on its plate, or only a mark. It gets a tick once it was reached.</summary>
+internal sealed class MilestoneBarLayout(float size, bool hasPrizes = true) : CanvasLayout<MilestoneBar>
 {
     protected override void Build(Rect root, MilestoneBar milestone)
     {
         root.Fill();
-        Rect marker = milestone.milestonePrizeHolder = root.Area().Sized(size, size).At(Spot.BottomLeft, y: 70f);
-        milestone.prizePanel = marker.Prizes(size);
-        Image tick = marker.Image("tick").Sized(size * 0.6f, size * 0.6f).At(Spot.Middle).PopsIn().Hidden();
+        Image plate = root.PrizePlate(size, out milestone.prizePanel!).At(Spot.Middle);
+        milestone.milestonePrizeHolder = plate.Rect;
+
+        Image tick = plate.Image("tick").PopsIn().Fill().Hidden();
+        if (hasPrizes)
+            tick.Sized(size * 0.5f, size * 0.5f).At(Spot.TopRight, size * -0.1f, size * -0.08f);
+
         milestone.completeDelay = 0.8f;
         milestone.OnNotCompleted.Add(tick.Hide);
         milestone.OnMilestoneCompleted.Add(tick.PopIn);

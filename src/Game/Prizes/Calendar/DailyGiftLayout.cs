@@ -6,7 +6,7 @@ internal sealed class DailyGiftLayout(int day, float width) : CanvasLayout<Daily
     private const float HEIGHT = 272f;
     private const float PRIZE_SIZE = 136f;
     private const float OPENING_SECONDS = 0.45f;
-    private const float TAKEN_OPACITY = 0.45f;
+    private const float TAKEN_OPACITY = 0.55f;
 
     protected override void Build(Rect root, DailyGift gift)
     {
@@ -23,7 +23,7 @@ internal sealed class DailyGiftLayout(int day, float width) : CanvasLayout<Daily
         CanvasGroup presence = present.With<CanvasGroup>();
         gift.prizePanel = present.Prizes(PRIZE_SIZE);
 
-        Image tick = card.Image("tick").Sized(104f, 104f).At(Spot.Middle, y: -18f).Hidden().PopsIn();
+        Image tick = card.Image("tick").Sized(84f, 84f).At(Spot.TopRight, -10f, -10f).Hidden().PopsIn();
         gift.localVsign = tick.Transform;
 
         Animator motion = card.With<Animator>();
@@ -36,7 +36,7 @@ internal sealed class DailyGiftLayout(int day, float width) : CanvasLayout<Daily
         gift.unlockingDuration = OPENING_SECONDS * 0.7f;
 
         gift.OnLock.Add(tick.Hide);
-        gift.OnLock.Add(() => presence.Alpha = 1f);
+        gift.OnLock.Add(() => ShowTaken(isTaken: false));
         gift.OnLock.Add(glow.Hide);
         gift.OnLock.Add(today.Hide);
         gift.OnCurrentDay.Add(glow.Show);
@@ -49,7 +49,16 @@ internal sealed class DailyGiftLayout(int day, float width) : CanvasLayout<Daily
         gift.OnUnlock.Add(tick.PopIn);
         gift.OnUnlock.Add(glow.Hide);
         gift.OnUnlock.Add(today.Hide);
-        gift.OnUnlock.Add(() => presence.Alpha = TAKEN_OPACITY);
+        gift.OnUnlock.Add(() => ShowTaken(isTaken: true));
+        gift.prizePanel.OnPrizeCardInstantiated += prize => prize.card.txt!.SetTextVisibility(gift.IsLocked);
+
+        // How much it was no longer matters.
+        void ShowTaken(bool isTaken)
+        {
+            presence.Alpha = isTaken ? TAKEN_OPACITY : 1f;
+            foreach (PrizeCard prize in present.SceneObject.GetAllBelow<PrizeCard>())
+                prize.card.txt!.SetTextVisibility(!isTaken);
+        }
     }
 
     private static Particles Sparks(Rect card)

@@ -6,7 +6,7 @@ internal sealed class PrizeCardLayout(string kind, float size) : CanvasLayout<Pr
 {
     /// <summary>The number lies over the foot of the picture, so that both are read as one.</summary>
     private const float OVERLAP = 0.2f;
-    private const float BIG = 180f;
+    private const float BIG = 180f, SMALL = 100f;
 
     protected override void Build(Rect root, PrizeCard prize)
     {
@@ -21,7 +21,7 @@ internal sealed class PrizeCardLayout(string kind, float size) : CanvasLayout<Pr
         card.dynamicImageHolder = column.With<DynamicImageHolder>();
         card.dynamicImageHolder.dynamicImages.Add(place);
 
-        Label amount = column.Text("", size > BIG ? Look.BigNumber : Look.Number);
+        Label amount = column.Text("", size > BIG ? Look.BigNumber : size < SMALL ? Look.Number with { Size = 36f } : Look.Number);
         card.txt = amount.With<TextHolder>();
         (card.txt.textEl, card.txt.useToKMB) = (amount, true);
     }

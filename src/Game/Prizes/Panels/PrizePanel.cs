@@ -13,6 +13,9 @@ public sealed class PrizePanel : Component, IReleaseImages
     /// <summary>From left to right; the others follow. Without any, all stay where they are.</summary>
     [SceneData] internal List<PrizeTypes> prizesOrder = [];
 
+    /// <summary>New prizes are there: so many.</summary>
+    public readonly SceneEvent<int> OnShown = new();
+
     private readonly SemaphoreSlim renderingSemaphore = new(1, 1);
 
     public event Action<PrizeCard>? OnPrizeCardInstantiated;
@@ -74,6 +77,7 @@ public sealed class PrizePanel : Component, IReleaseImages
 
         await Task.WhenAll(drawing);
         IsShowingPrizes = drawing.Count > 0;
+        OnShown.Raise(drawing.Count);
         if (prizesOrder.Count > 0)
             SortPrizesByType(shown);
     }

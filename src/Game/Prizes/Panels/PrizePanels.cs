@@ -12,4 +12,13 @@ internal static class PrizePanels
         panel.items = [.. kinds.Select(kind => new PrizePanelItemHolder { id = kind, template = new PrizeCardLayout(kind, size) })];
         return panel;
     }
+
+    /// <summary>A round plate for one prize, whose amount hangs over its lower rim.</summary>
+    public static Image PrizePlate(this Component parent, float size, out PrizePanel prize)
+    {
+        Image plate = parent.Image("prizePlate").Sized(size, size * 330f / 320f);
+        prize = plate.Prizes(size * 0.66f);
+        prize.At(Spot.Top, y: size * 0.15f);
+        return plate;
+    }
 }

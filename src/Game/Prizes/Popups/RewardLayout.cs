@@ -7,6 +7,9 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
 {
     private const float PRIZE_SIZE = 230f;
     private const float PRIZES_HEIGHT = 300f;
+
+    /// <summary>One prize alone is larger, and has a plate.</summary>
+    private const float PLATE_SIZE = 500f, SINGLE_GROWTH = 1.42f;
     private const float CLOSE_SECONDS = 0.15f;
     private static readonly Color sunlight = new(255, 226, 140, 230), beams = new(255, 255, 255, 120);
 
@@ -40,12 +43,18 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
         Image rays = root.Image("rays").Sized(1900f, 1900f).At(Spot.Middle).Turns();
         (light.Color, rays.Color) = (sunlight, beams);
         Rect stage = root.Column(gap: 36f);
-        Image ribbon = stage.Image("ribbon").Sized(820f, 190f);
-        ribbon.Text(Title, Look.Title).Fill(new(96f, 12f, 96f, 56f));
-        ribbon.PopsIn();
+        Image ribbon = stage.Banner(Title, width: 820f).PopsIn();
 
         Rect place = stage.Area().Sized(Panels.POPUP_WIDTH, PRIZES_HEIGHT);
+        Image plate = place.Image("prizePlate").Sized(PLATE_SIZE, PLATE_SIZE * 330f / 320f).Hidden().PopsIn();
         PrizePanel prizes = popup.prizepanel = place.Prizes(PRIZE_SIZE);
+        bool isSingle = false;
+        prizes.OnShown.Add(count =>
+        {
+            isSingle = count == 1;
+            place.Sized(Panels.POPUP_WIDTH, isSingle ? PLATE_SIZE : PRIZES_HEIGHT);
+            prizes.SetScale(isSingle ? SINGLE_GROWTH : 1f);
+        });
         AddPicture(stage, popup);
         popup.claim = stage.Area().Sized(Panels.POPUP_WIDTH, 160f).MainButton(ButtonText, Look.Green).PopsIn();
 
@@ -59,8 +68,10 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
             .Track(rays.SetScale, arrival)
             .Track(light.SetScale, arrival)
             .At(0f, prizes.Hide)
+            .At(0f, plate.Hide)
             .At(0f, popup.claim.Hide)
             .At(SecondsToPrizes, prizes.Show)
+            .At(SecondsToPrizes, () => plate.SceneObject.SetActive(isSingle))
             .At(SecondsToPrizes, confetti.Play)
             .At(SecondsToPrizes, fanfare.Play)
             .At(SecondsToPrizes + BUTTON_DELAY, popup.claim.PopIn);

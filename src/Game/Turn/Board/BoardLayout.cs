@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 namespace Kestrane.Ombrix;
 
 /// <summary>The board with its character and those who look at it, and all its measures. Lengths are in metres, times in seconds.</summary>
-internal sealed class BoardLayout : WorldLayout<GamePlayManager>
+internal sealed class BoardLayout(Camera camera) : WorldLayout<GamePlayManager>
 {
     private static readonly Vector3 viewAngles = new(27f, -45f, 0f);
 
@@ -48,27 +48,29 @@ internal sealed class BoardLayout : WorldLayout<GamePlayManager>
         return player;
     }
 
-    private static void AddView(Transform root, GamePlayManager board)
+    private void AddView(Transform root, GamePlayManager board)
     {
-        BoardView feeling = root.With<BoardView>();
-        feeling.player = board.playerController.Transform;
-        feeling.focus = root.Add<Transform>("Focus").Standing(0f, PillarLayout.HEIGHT, 0f);
+        BoardView way = root.With<BoardView>();
+        way.player = board.playerController.Transform;
+        way.focus = root.Add<Transform>("Focus").Standing(0f, PillarLayout.HEIGHT, 0f);
 
         // Towards the camera, so that there is room for the buttons below; where they reach up beside the pillars, also aside.
-        feeling.room = feeling.focus.Add<Transform>("Room");
-        (feeling.roomInSlim, feeling.roomInWide) = (new(1.3f, 0f, -1.3f), new(4.4f, 0f, 1.8f));
-        for (int i = 0; i < 2; i++)
-        {
-            VirtualCamera view = root.Add<VirtualCamera>("View");
-            view.Transform.Angles = viewAngles;
-            view.Margin = 1.7f;
-            view.Targets.AddRange([feeling.focus, feeling.focus, feeling.room]);
-            feeling.views.Add(view);
-        }
+        way.room = way.focus.Add<Transform>("Room");
+        (way.roomInSlim, way.roomInWide) = (new(1.3f, 0f, -1.3f), new(4.4f, 0f, 1.8f));
+        (board.vcam1, board.vcam2) = (AddView(root, way), AddView(root, way));
 
-        (board.vcam1, board.vcam2) = (feeling.views[0], feeling.views[1]);
+        CameraFeel feeling = camera.Feel();
         board.OnBridgeDropped += () => feeling.Shake(0.35f);
         board.OnHitGreat.Add(() => feeling.ComeCloser(0.2f));
         board.OnHitPerfect.Add(() => feeling.ComeCloser(0.4f));
+    }
+
+    private static VirtualCamera AddView(Transform root, BoardView way)
+    {
+        VirtualCamera view = root.Add<VirtualCamera>("View");
+        view.Transform.Angles = viewAngles;
+        view.Margin = 1.7f;
+        view.Targets.AddRange([way.focus, way.focus, way.room]);
+        return view;
     }
 }

@@ -1,11 +1,8 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lets whoever looks at the board feel what happens there.</summary>
+/// <summary>Goes after the character, and keeps room for the buttons.</summary>
 internal sealed class BoardView : Component
 {
-    private const float CLOSER_SECONDS = 1.1f;
-    private const float SHAKE_SECONDS = 0.35f;
-
     /// <summary>The share of the way that is left after a second is e to the minus this.</summary>
     private const float NIMBLENESS = 7f;
 
@@ -15,26 +12,12 @@ internal sealed class BoardView : Component
     /// <summary>Widths of windows, as shares of their heights.</summary>
     private const float SLIM = 9f / 16f, WIDE = 3f / 4f;
 
-    private static readonly Curve closer = new((0f, 0f), (0.18f, 1f), (0.45f, 0.8f), (1f, 0f));
-
-    [SceneData] internal List<VirtualCamera> views = [];
-
     /// <summary>The character, and what goes after it: it may jump from place to place, but nobody can look that fast.</summary>
     [SceneData] internal Transform player = null!, focus = null!;
 
     /// <summary>In the lower corner, where the buttons are.</summary>
     [SceneData] internal Transform room = null!;
     [SceneData] internal Vector3 roomInSlim, roomInWide;
-
-    private float margin;
-    private Vector3 angles;
-
-    public override void Created()
-    {
-        base.Created();
-        margin = views[0].Margin;
-        angles = views[0].Transform.Angles;
-    }
 
     public override void LateUpdate(float deltaTime)
     {
@@ -45,19 +28,4 @@ internal sealed class BoardView : Component
         float width = Math.Clamp((window.X / window.Y - SLIM) / (WIDE - SLIM), 0f, 1f);
         room.LocalPosition = Vector3.Lerp(roomInSlim, roomInWide, width);
     }
-
-    /// <param name="way">Metres of the room around the board.</param>
-    public void ComeCloser(float way) => this.Animate(CLOSER_SECONDS, t =>
-    {
-        foreach (VirtualCamera view in views)
-            view.Margin = margin - way * t;
-    }, closer);
-
-    /// <param name="strength">In degrees.</param>
-    public void Shake(float strength) => this.Animate(SHAKE_SECONDS, t =>
-    {
-        float left = strength * (1f - t);
-        foreach (VirtualCamera view in views)
-            view.Transform.Angles = angles + new Vector3(left * MathF.Sin(t * 26f), 0f, 0.6f * left * MathF.Sin(t * 19f));
-    }, Curve.Linear);
 }

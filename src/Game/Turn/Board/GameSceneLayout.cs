@@ -13,11 +13,21 @@ internal sealed class GameSceneLayout : SceneLayout
         Camera camera = scene.Add<Camera>("Camera");
         camera.FieldOfView = 52f;
 
-        GamePlayManager board = scene.Add(new BoardLayout());
+        GamePlayManager board = scene.Add(new BoardLayout(camera));
         AddWorld(scene, board.playerController.Transform, sun, camera);
 
-        scene.AddCanvas("Canvas").Add(new HudLayout());
+        AddWords(board, scene.AddCanvas("Canvas").Add(new HudLayout()));
         scene.AddCanvas("Transitions", order: 1).Add(new TransitionManagerLayout());
+    }
+
+    /// <summary>What is said about a bridge.</summary>
+    private static void AddWords(GamePlayManager board, Router screen)
+    {
+        board.OnPassed.Add(() => screen.Shout("Too long!", Weight.Remark));
+        board.OnNearlyReached.Add(() => screen.Shout("So close!", Weight.Remark));
+        board.OnHitGood.Add(() => screen.Shout("Good", Weight.Good));
+        board.OnHitGreat.Add(() => screen.Shout("Great!", Weight.Great));
+        board.OnHitPerfect.Add(() => screen.Shout("Perfect!", Weight.Perfect));
     }
 
     /// <summary>Places for the scenery of the level.</summary>

@@ -14,7 +14,6 @@ internal sealed class ExitLiteModeLayout : CanvasLayout<Interactable>
         Rect face = root.Image("stickerBlue").Sized(SIZE, SIZE).At(Spot.Top).PopsIn().Rect;
         badge.clickButton.OnPress.Add(isDown => face.Transform.ScaleTo(isDown ? 0.9f : 1f, 0.08f));
         face.Image("lightStep").Sized(104f, 104f).At(Spot.Middle);
-        Rect chip = root.Row(padding: new(16f, 4f, 16f, 8f)).Background("timeChip").At(Spot.Bottom);
-        chip.Text("Leave", Look.Caption);
+        root.Chip().At(Spot.Bottom).Text("Leave", Look.Caption);
     }
 }

@@ -4,13 +4,6 @@ namespace Kestrane.Ombrix;
 internal sealed class GradeLayout(PillarScript pillar) : WorldLayout<Animator>
 {
     private const float SECONDS = 1.2f;
-    private const float WORD_HEIGHT = 1.3f;
-
-    /// <summary>After a miss it walks by at once.</summary>
-    private const float OVER_CHARACTER = 1.85f;
-
-    /// <summary>To the left as the camera sees it, so that the word stays in the picture.</summary>
-    private const float WORD_ASIDE = 0.42f;
     private const int RAYS = 12;
 
     private static readonly Color clear = new(255, 255, 255, 0);
@@ -24,34 +17,22 @@ internal sealed class GradeLayout(PillarScript pillar) : WorldLayout<Animator>
     protected override void Build(Transform root, Animator motion)
     {
         MeshView first = Light(root, ring), second = Light(root, ring), column = Light(root, rays);
-        Rect canvas = root.Canvas(420f, 110f, facesCamera: true);
-        Label word = canvas.Text("", Look.BoardShout).Fill();
-        CanvasGroup group = canvas.With<CanvasGroup>();
         Particles stars = Sparks(root, "star", 0.26f), sparks = Sparks(root, "spark", 0.2f);
         sparks.IsGlowing = true;
 
-        motion.State("Nothing", 0f).Track(_ => group.Alpha = 0f);
-        AnimatorState Word(string text, Color color, int burst, float height = WORD_HEIGHT) => motion.State(text, SECONDS)
-            .At(0f, () => Begin(text, color, burst))
-            .Track(t => word.SetScale(t), new Curve((0f, 0.2f), (0.14f, 1.25f), (0.22f, 1f), (1f, 1f)))
-            .Track(t => group.Alpha = t, new Curve((0f, 1f), (0.75f, 1f), (1f, 0f)))
-            .Track(t => canvas.Transform.LocalPosition = new Vector3(-WORD_ASIDE, height + 0.4f * t, -WORD_ASIDE), Curve.OutQuad);
-        AnimatorState Grade(string text, Color color, int burst) =>
-            Word(text, color, burst).Track(t => Spread(first, color, t * 2f, 0.9f));
+        motion.State("Nothing", 0f);
+        AnimatorState Grade(string name, Color color, int burst) => motion.State(name, SECONDS)
+            .At(0f, () => Begin(burst))
+            .Track(t => Spread(first, color, t * 2f, 0.9f));
 
         AnimatorState good = Grade("Good", Color.White, 0);
-        AnimatorState great = Grade("Great!", Look.Leaf, 5).Track(t => Spread(second, Look.Leaf, t * 2f - 0.3f, 1.3f));
-        AnimatorState perfect = Grade("Perfect!", Look.Gold, 12)
+        AnimatorState great = Grade("Great", Look.Leaf, 5).Track(t => Spread(second, Look.Leaf, t * 2f - 0.3f, 1.3f));
+        AnimatorState perfect = Grade("Perfect", Look.Gold, 12)
             .Track(t => Spread(second, Color.White, t * 2f - 0.3f, 1.8f))
             .Track(t => Shine(column, t));
 
-        pillar.OnNearlyReached.Add(Word("So close!", Color.White, 0, OVER_CHARACTER).Play);
-        pillar.OnPassed.Add(Word("Too long!", Color.White, 0, OVER_CHARACTER).Play);
-
-        void Begin(string text, Color color, int burst)
+        void Begin(int burst)
         {
-            word.Text = text;
-            word.Style = word.Style with { Color = color };
             first.Material.Color = second.Material.Color = column.Material.Color = clear;
             (stars.Burst, sparks.Burst) = (burst, burst * 2);
             stars.Play();

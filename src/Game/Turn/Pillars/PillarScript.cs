@@ -20,9 +20,6 @@ public sealed class PillarScript : Component
     public readonly SceneEvent OnActivate = new(), OnIsStart = new(), OnPlayerEnter = new();
     public readonly SceneEvent OnHit = new(), OnHitGood = new(), OnHitGreat = new(), OnHitPerfect = new();
     public readonly SceneEvent OnHitBeforeAutoPlayAvailable = new(), OnHitPerfectWhileAutoPlayOn = new();
-
-    /// <summary>A bridge lies across it and leads on into the sea, or ends just before it.</summary>
-    public readonly SceneEvent OnPassed = new(), OnNearlyReached = new();
     public readonly SceneEvent OnStartSpinning = new(), OnSlotFinish = new(), OnCollectableHit = new(), OnGrantCollectable = new();
 
     private PillarState state;

@@ -47,15 +47,22 @@ internal static class Gestures
     }
 
     /// <summary>One beat, as an answer to something that arrived.</summary>
-    public static void Beat(this Component what) =>
-        what.Animate(BEAT_SECONDS, t => what.SetScale(1f + BEAT_GROWTH * MathF.Sin(t * MathF.PI)), Curve.Linear);
+    public static void Beat(this Component what)
+    {
+        if (!what.Exists())
+            return;
+
+        Swelling size = what.Swelling();
+        what.Animate(BEAT_SECONDS, t => size.Beat = BEAT_GROWTH * MathF.Sin(t * MathF.PI), Curve.Linear);
+    }
 
     /// <summary>Swells and sinks a little all the time: something to be pressed. No two do it in step.</summary>
     public static T Breathes<T>(this T what) where T : Component
     {
         float start = Random.Shared.NextSingle();
+        Swelling size = what.Swelling();
         what.With<Animator>().State("Rest", BREATH_SECONDS).Loop()
-            .Track(t => what.SetScale(1f + BREATH_GROWTH * MathF.Sin((t + start) * MathF.Tau)), Curve.Linear);
+            .Track(t => size.Breath = BREATH_GROWTH * MathF.Sin((t + start) * MathF.Tau), Curve.Linear);
         return what;
     }
 
@@ -85,6 +92,8 @@ internal static class Gestures
             .Track(t => what.Transform.LocalAngles = new Vector3(0f, 0f, t * 360f), Curve.Linear);
         return what;
     }
+
+    private static Swelling Swelling(this Component what) => what.SceneObject.Get<Swelling>() ?? what.With<Swelling>();
 
     /// <summary>Degrees. It dies away towards the end.</summary>
     private static float Shake(float t) => STIR_DEGREES * MathF.Sin(t * 3f * MathF.Tau) * (1f - t);

@@ -11,6 +11,7 @@ internal static class Look
     private static readonly Color rust = new(142, 62, 14);
     private static readonly Color moss = new(32, 96, 28);
     private static readonly Color slate = new(96, 106, 122);
+    private static readonly Color dusk = new(17, 10, 40, 158);
 
     /// <summary>What a joy is made of.</summary>
     public static readonly IReadOnlyList<Color> Confetti =
@@ -20,6 +21,10 @@ internal static class Look
     public static readonly TextStyle Shout = new("LilitaOne", 120f, Color.White) { Outline = rust, OutlineWidth = 8f };
     public static readonly TextStyle Title = new("LilitaOne", 72f, Color.White) { Outline = rust, OutlineWidth = 6f };
     public static readonly TextStyle Heading = new("LilitaOne", 56f, Color.White) { Outline = rust, OutlineWidth = 5f };
+
+    /// <summary>On the colour of an event, whichever it is.</summary>
+    public static readonly TextStyle TitleOnColor = Title with { Outline = dusk };
+    public static readonly TextStyle HeadingOnColor = Heading with { Outline = dusk };
 
     /// <summary>Numbers that matter, on the board and on counters.</summary>
     public static readonly TextStyle Number = new("LilitaOne", 46f, Color.White) { Outline = Ink, OutlineWidth = 4f };
@@ -67,6 +72,7 @@ internal static class Look
         new(picture, new TextStyle("LilitaOne", 50f, Color.White) { Outline = outline, OutlineWidth = 4f })
         {
             DisabledPicture = "buttonGrey",
+            DisabledOutline = slate,
             Sound = "tap",
         };
 }

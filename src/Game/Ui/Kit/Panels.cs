@@ -21,7 +21,7 @@ internal static class Panels
     /// <summary>The name of a panel, over its upper edge.</summary>
     public static Label Ribbon(this Rect panel, string title, string picture = "ribbon") =>
         panel.Image(picture).Sized(panel.Size.X * 0.78f, 176f).At(Spot.Top, y: -84f)
-            .Text(title, Look.Heading).Fill(new(96f, 12f, 96f, 52f));
+            .Text(title, picture == "ribbon" ? Look.Heading : Look.HeadingOnColor).Fill(new(96f, 12f, 96f, 52f));
 
     /// <summary>The one thing to do here.</summary>
     public static Button MainButton(this Component parent, string text, ButtonStyle style) =>

@@ -12,11 +12,10 @@ internal static class Entries
         root.Sized(height: HEIGHT);
         Rect row = root.Row(gap: 24f, padding: new(24f, 12f, 24f, 16f)).Fill().Background("row");
 
-        Image frame = row.Image("avatarFrame").Sized(AVATAR_SIZE, AVATAR_SIZE);
-        entry.avatarCard = frame.Image("unknown").Fill(16f);
-        entry.avatarCard.KeepsAspect = true;
+        Card face = row.Face(AVATAR_SIZE);
+        entry.avatarCard = face.image!;
         entry.defaultAvatar = entry.avatarCard.Picture;
-        entry.newBadges.Add(frame.Add(new BadgeLayout("!")).At(Spot.TopLeft, -8f, -4f));
+        entry.newBadges.Add(face.Add(new BadgeLayout("!")).At(Spot.TopLeft, -8f, -4f));
 
         Rect words = row.Column(gap: 4f, align: Spot.Left).Grow();
         entry.headerText = words.Text("", Look.Strong);

@@ -16,8 +16,7 @@ internal sealed class MilestoneLayout(ILayout<PrizePanel> prizes) : CanvasLayout
         milestone.OnClick.Add(milestone.ShowTooltip);
         milestone.prizePanel = marker.Add(prizes).At(Spot.Middle);
 
-        Rect number = marker.Row(padding: new(20f, 2f, 20f, 6f)).Background("timeChip").At(Spot.Bottom, y: -24f);
-        milestone.level = number.Text("", Look.Caption);
+        milestone.level = marker.Chip().At(Spot.Bottom, y: -24f).Text("", Look.Caption);
         Image tick = marker.Image("tick").Sized(64f, 64f).At(Spot.TopRight, -4f, -4f).PopsIn().Hidden();
 
         void Paint(string plate, bool isDone)

@@ -4,8 +4,9 @@ namespace Kestrane.Ombrix;
 [Asset("loading")]
 internal sealed class LoadingPopupLayout : CanvasLayout<PopUp>
 {
-    private const float PICTURE_SIZE = 160f;
-    private const float TURN_SECONDS = 1.2f;
+    private const float WIDTH = 200f, HEIGHT = 160f;
+    private const float HOP_SECONDS = 0.62f, HOP_HEIGHT = 96f;
+    private const float SQUASH = 0.16f;
 
     protected override void Build(Rect root, PopUp popup)
     {
@@ -15,9 +16,14 @@ internal sealed class LoadingPopupLayout : CanvasLayout<PopUp>
         root.With<CanvasGroup>();
         root.With<Appearance>();
 
-        Image hourglass = root.Image("hourglass").Sized(PICTURE_SIZE, PICTURE_SIZE);
-        hourglass.With<Animator>().State("Turn", TURN_SECONDS).Loop()
-            .Track(t => hourglass.Transform.LocalAngles = new Vector3(0f, 0f, t * -360f), Curve.InOutCubic);
+        Image helmet = root.Image("helmet").Sized(WIDTH, HEIGHT);
+        helmet.Rect.Pivot = new Vector2(0.5f, 0f);
+        helmet.With<Animator>().State("Hop", HOP_SECONDS).Loop().Track(t =>
+        {
+            float height = MathF.Sin(t * MathF.PI), squash = SQUASH * MathF.Pow(1f - height, 3f);
+            helmet.Rect.AnchoredPosition = new Vector2(0f, HOP_HEIGHT * height - HEIGHT / 2f);
+            helmet.Transform.LocalScale = new Vector3(1f + squash, 1f - squash, 1f);
+        });
     }
 
     private sealed class Appearance : Component

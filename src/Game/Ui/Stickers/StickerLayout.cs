@@ -24,13 +24,10 @@ internal sealed class StickerLayout(string picture = "gift", string plate = "sti
         place.image = shown;
         sticker.dynamicImages.dynamicImages.Add(place);
 
-        Rect chip = root.Row(padding: new(14f, 4f, 14f, 8f)).Background("timeChip").At(Spot.Bottom).Hidden();
-        sticker.internalTimer = chip.With<Timer>();
-        sticker.internalTimer.supportWholeHors = true;
-        sticker.internalTimer.text = sticker.timerText = chip.Text("", Look.Caption);
-        sticker.internalTimer.OnFinishSoon.Add(() => chip.Breathes());
+        sticker.internalTimer = root.Countdown().At(Spot.Bottom);
+        sticker.timerText = sticker.internalTimer.text;
 
-        Rect amount = root.Row(padding: new(14f, 2f, 14f, 6f)).Background("timeChip").At(Spot.BottomRight, 8f, 24f).Hidden();
+        Rect amount = root.Chip().At(Spot.BottomRight, 8f, 24f).Hidden();
         sticker.counter = amount.With<Counter>();
         sticker.counter.text = amount.Text("", Look.Caption);
 

@@ -31,19 +31,9 @@ public sealed class EnvironmentRenderSkyBox : EnvironmentAssetRender
 
         change?.Stop();
         if (look is { } old)
-            change = this.Animate(CHANGE_SECONDS, share => Paint(SkyLook.Mix(old, next, share)));
+            change = this.Animate(CHANGE_SECONDS, share => SkyLook.Mix(old, next, share).Paint(view, sun, sea, sky));
         else
-            Paint(next);
+            next.Paint(view, sun, sea, sky);
         look = next;
-    }
-
-    private void Paint(SkyLook look)
-    {
-        view.Background = look.Haze;
-        (sun.Color, sun.Fill) = (look.Sun, look.Shade);
-        sea.Material.Color = look.Sea;
-        sea.Material.SetColor(Material.NEAR_COLOR, look.Shallows);
-        sky.Material.Color = look.Sky;
-        sky.Material.SetColor(Material.NEAR_COLOR, Forms.Mix(look.Haze, Color.White, 0.12f));
     }
 }

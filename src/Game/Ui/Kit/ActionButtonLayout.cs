@@ -1,0 +1,45 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The main action of a stage, under the right thumb: a sign and a word. Locked, it is grey and shakes its head.</summary>
+internal sealed class ActionButtonLayout(string sign, string word) : CanvasLayout<Interactable>
+{
+    public const float SIZE = 280f;
+    private const float SIGN_SIZE = 136f;
+    private const float SINK_SECONDS = 0.08f;
+    private const float RISE_SECONDS = 0.2f;
+
+    protected override void Build(Rect root, Interactable button)
+    {
+        Image face = AddFace(root, sign, word);
+        button.clickButton = root.With<Button>();
+        button.clickButton.OnPress.Add(isDown => Press(face, isDown));
+        button.OnClick.Add(root.Sound("tap").Play);
+        button.OnLockedClick.Add(root.Sound("error").Play);
+        button.OnLockedClick.Add(() => Refuse(face));
+        button.OnLock.Add(() => Paint(Color.LightGray));
+        button.OnUnlock.Add(() => Paint(Color.White));
+
+        void Paint(Color color)
+        {
+            foreach (Image part in face.SceneObject.GetAllBelow<Image>())
+                part.Color = color;
+        }
+    }
+
+    /// <summary>For buttons that answer in their own way.</summary>
+    public static Image AddFace(Rect root, string sign, string word)
+    {
+        root.Sized(SIZE, SIZE);
+        Image face = root.Image("build").Fill();
+        face.Image(sign).Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.Middle, y: 34f);
+        face.Text(word, Look.Number).At(Spot.Bottom, y: 52f);
+        return face;
+    }
+
+    public static void Press(Image face, bool isDown) =>
+        face.Transform.ScaleTo(isDown ? 0.92f : 1f, isDown ? SINK_SECONDS : RISE_SECONDS, isDown ? null : Curve.OutBack);
+
+    /// <summary>No.</summary>
+    public static void Refuse(Image face) => face.Animate(
+        RISE_SECONDS, t => face.Rect.AnchoredPosition = new Vector2(14f * MathF.Sin(t * 3f * MathF.Tau) * (1f - t), 0f), Curve.Linear);
+}

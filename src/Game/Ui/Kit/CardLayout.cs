@@ -1,0 +1,51 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A card of the album, in any width.</summary>
+internal sealed class CardLayout(float width = 330f) : CanvasLayout<FramedCard>
+{
+    private const float DESIGN_WIDTH = 330f, DESIGN_HEIGHT = 392f;
+
+    private static readonly Color gold = new(255, 216, 92, 230);
+
+    private readonly float scale = width / DESIGN_WIDTH;
+
+    protected override void Build(Rect root, FramedCard card)
+    {
+        root.Sized(width, DESIGN_HEIGHT * scale);
+        card.clickButton = root.With<Button>();
+        card.shine = AddShine(root);
+        card.front = root.Area().Fill();
+        card.back = root.Image("cardBack").Fill().Hidden().Rect;
+        card.back.Image("sprout").Sized(112f * scale, 112f * scale).At(Spot.Middle, y: 8f * scale);
+
+        card.frame = card.front.Image("cardFrame1").Fill().Gleams();
+        card.gleaming = card.frame.SceneObject.Get<RandomAnimationIntervals>()!;
+        card.picture = card.frame.Image("unknown").Sized(196f * scale, 196f * scale).At(Spot.Top, y: 44f * scale);
+        card.picture.KeepsAspect = true;
+        card.nameStyle = Look.Number with { Size = 40f * scale, OutlineWidth = 4f * scale };
+        card.name = card.frame.Text("", card.nameStyle).Dock(Side.Bottom, 60f * scale, new(20f * scale, 0f, 20f * scale, 26f * scale));
+        Rect stars = card.frame.Row(gap: -4f * scale).At(Spot.Top, y: 266f * scale);
+        for (int i = 0; i < FramedCard.RAREST; i++)
+            card.stars.Add(stars.Image("star").Sized(44f * scale, 44f * scale));
+
+        // What it says must be read in any size.
+        float badge = MathF.Max(scale, 0.8f);
+        Image several = card.front.Image("badge").Sized(76f * badge, 72f * badge).At(Spot.TopRight, -6f, -6f);
+        card.count = several.Text("", Look.Count with { Size = 36f * badge });
+        Image isNew = card.front.Image("badge").Sized(124f * badge, 70f * badge).At(Spot.TopRight, -6f, -6f);
+        isNew.Text("New", Look.Count with { Size = 36f * badge });
+        (card.several, card.isNew) = (several, isNew);
+    }
+
+    /// <summary>Light behind the rarest, which breathes, and sparks that rise from it.</summary>
+    private Rect AddShine(Rect root)
+    {
+        Rect shine = root.Area().Fill().Hidden();
+        Image light = shine.Image("glow").Sized(860f * scale, 940f * scale).At(Spot.Middle).Breathes();
+        (light.Color, light.IgnoresPresses) = (gold, true);
+        Particles sparks = shine.Particles("spark", burst: 10);
+        (sparks.Rate, sparks.Reach, sparks.Speed, sparks.Gravity) = (9f, new Vector3(170f, 190f, 0f) * scale, 40f, -60f);
+        (sparks.Size, sparks.Colors, sparks.PlaysWhenShown) = (34f * scale, [Color.White, Look.Gold], true);
+        return shine;
+    }
+}

@@ -1,0 +1,38 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Where the cards of a pack lie, from the middle of the screen.</summary>
+/// <param name="Degrees">Clockwise.</param>
+internal readonly record struct CardSpread(Vector2 Position, float Degrees, float Scale)
+{
+    /// <summary>Heights of a fan: over the bag, and below the table.</summary>
+    public const float RISEN = 240f, HELD = -250f;
+    private const float FAN_SCALE = 0.86f;
+
+    /// <summary>Held from far below, like a hand of cards.</summary>
+    private const float FAN_RADIUS = 1000f, WIDEST_FAN = 48f, WIDEST_STEP = 13f;
+
+    private const float TABLE_HEIGHT = 390f, ROOM = 1016f, GAP = 20f;
+    private const float CARD_WIDTH = 330f, CARD_HEIGHT = 392f;
+    private const int COLUMNS = 4;
+
+    /// <summary>The last one, alone and large.</summary>
+    public static readonly CardSpread Hero = new(new Vector2(0f, -250f), 0f, 1.4f);
+
+    public static CardSpread InFan(int index, int count, float height)
+    {
+        float step = MathF.Min(WIDEST_STEP, WIDEST_FAN / count), degrees = (index - (count - 1) / 2f) * step;
+        (float x, float y) = MathF.SinCos(float.DegreesToRadians(degrees));
+        return new(new Vector2(x, y - 1f) * FAN_RADIUS + new Vector2(0f, height), degrees, FAN_SCALE);
+    }
+
+    /// <summary>In rows over the last card.</summary>
+    public static CardSpread OnTable(int index, int count)
+    {
+        int rows = (count + COLUMNS - 1) / COLUMNS, columns = (count + rows - 1) / rows;
+        int row = index / columns, inRow = Math.Min(columns, count - row * columns);
+        float scale = MathF.Min(1f, (ROOM - (columns - 1) * GAP) / columns / CARD_WIDTH);
+        Vector2 step = new(CARD_WIDTH * scale + GAP, -CARD_HEIGHT * scale - GAP);
+        Vector2 place = new(index % columns - (inRow - 1) / 2f, row - (rows - 1) / 2f);
+        return new(step * place + new Vector2(0f, TABLE_HEIGHT), 0f, scale);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A card that comes out of a <see cref="Pack"/>.</summary>
+public interface IPackCard
+{
+    Rect Rect { get; }
+
+    /// <summary>From 1 to 5.</summary>
+    int Rarity { get; }
+    void LayFaceDown();
+    Task TurnOver(float seconds);
+}

@@ -1,0 +1,22 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Says whose something is.</summary>
+public sealed class NamePlate : Component
+{
+    [SceneData] internal Card face = null!;
+    [SceneData] internal Label name = null!, line = null!;
+
+    /// <summary>A longer name becomes smaller. 0 where its place says how long it may be.</summary>
+    [SceneData] internal float longestName;
+
+    /// <param name="avatar">A picture's name or web address.</param>
+    public void Render(string playerName, string about, string? avatar)
+    {
+        (name.Text, line.Text) = (Label.Escape(playerName), about);
+        name.Sized();
+        if (longestName > 0f && name.Rect.Size.X > longestName)
+            name.Sized(longestName, name.Style.Size * 1.2f);
+
+        face.ShowFace(avatar);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What fills the window in the colour of an event or a set: "Dice", "Set6".</summary>
+internal static class Pages
+{
+    /// <summary>For windows that are wider or longer than the canvas.</summary>
+    private const float BEYOND = 100f;
+    private const float THING_SIZE = 150f;
+    private const int COLUMNS = 5, ROWS = 8;
+    private const float PITCH = 300f;
+    private const float TURN = 47f;
+
+    private static readonly Color hint = new(0, 0, 0, 14);
+
+    /// <param name="things">Strewn over it, hardly seen.</param>
+    public static Image Page(this Component screen, string dye, params IReadOnlyList<string> things)
+    {
+        Image page = screen.Image($"page{dye}").Fill(-BEYOND);
+        foreach (int side in (int[])[-1, 1])
+        {
+            // Where the window is wide, its mirror images go on without a seam.
+            Image beside = page.Image($"page{dye}").Fill();
+            (beside.Rect.AnchorMin, beside.Rect.AnchorMax) = (new Vector2(side, 0f), new Vector2(side + 1f, 1f));
+            beside.Transform.LocalScale = new Vector3(-1f, 1f, 1f);
+        }
+
+        for (int i = 0; i < COLUMNS * ROWS && things.Count > 0; i++)
+        {
+            (int column, int row) = (i % COLUMNS, i / COLUMNS);
+            Image thing = page.Image(things[i * 5 % things.Count]).Sized(THING_SIZE, THING_SIZE)
+                .At(Spot.Top, (column - COLUMNS / 2 + row % 2 * 0.5f) * PITCH, 120f + row * PITCH);
+            thing.Color = hint;
+            thing.Transform.LocalAngles = new Vector3(0f, 0f, i * TURN);
+        }
+
+        return page;
+    }
+
+    /// <summary>What a page or a stage is called.</summary>
+    public static Image Banner(this Component parent, string title, string picture = "ribbon", float width = 760f)
+    {
+        Image ribbon = parent.Image(picture).Sized(width, 184f);
+        ribbon.Text(title, picture == "ribbon" ? Look.Title : Look.TitleOnColor).Fill(new(96f, 12f, 96f, 54f));
+        return ribbon;
+    }
+}

@@ -1,0 +1,66 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What something costs, on the button that buys it, with the old price struck out.</summary>
+public sealed class PriceButton : Component
+{
+    private const int MAX_DIGITS = 4;
+
+    /// <summary>On a button of the usual size; a larger one has larger letters.</summary>
+    private const float SIZE = 50f, SIZE_BELOW_OLD = 44f, OLD_SIZE = 38f, CURRENCY_SIZE = 66f;
+
+    /// <summary>A single line has more room above and below it.</summary>
+    private const float MOST_FOR_ONE_LINE = 1.25f;
+
+    public static readonly Vector2 UsualSize = new(276f, 112f);
+
+    [SceneData] internal Button button = null!;
+
+    /// <summary>There is no room for the old price beside the new one.</summary>
+    [SceneData] internal bool isStacked;
+    [SceneData] internal Image currency = null!;
+    [SceneData] internal Label price = null!, oldPrice = null!;
+
+    private (Vector2 Size, bool IsInteractable) fitted;
+
+    /// <param name="kind">The currency's code.</param>
+    /// <param name="before">0 if it was never dearer.</param>
+    public void Render(string kind, long amount, long before = 0)
+    {
+        Render(Format(amount), before > amount ? Format(before) : "");
+        currency.Picture = Host.Assets.GetPicture(kind);
+        currency.Show();
+        Fit();
+    }
+
+    /// <summary>In real money, as the device's shop writes it.</summary>
+    public void Render(string amount, string before = "")
+    {
+        currency.Hide();
+        (price.Text, oldPrice.Text) = (amount, before);
+        oldPrice.SceneObject.SetActive(before.Length > 0);
+        Fit();
+    }
+
+    public override void LateUpdate(float deltaTime)
+    {
+        if (fitted != (button.Rect.Size, button.IsInteractable))
+            Fit();
+    }
+
+    private void Fit()
+    {
+        Vector2 size = button.Rect.Size;
+        fitted = (size, button.IsInteractable);
+        bool hasTwoLines = isStacked && oldPrice.SceneObject.IsActive;
+        float scale = MathF.Min(MathF.Max(1f, size.X / UsualSize.X), size.Y / UsualSize.Y * (hasTwoLines ? 1f : MOST_FOR_ONE_LINE));
+
+        TextStyle style = Look.Green.Text;
+        if (!button.IsInteractable)
+            style = style with { Outline = Look.Green.DisabledOutline ?? style.Outline };
+        price.Style = style with { Size = scale * (hasTwoLines ? SIZE_BELOW_OLD : SIZE) };
+        oldPrice.Style = style with { Size = scale * OLD_SIZE, OutlineWidth = 3f };
+        currency.Sized(scale * CURRENCY_SIZE, scale * CURRENCY_SIZE);
+    }
+
+    private static string Format(long amount) => Conversion.FormatNumber(amount, NumberFormat.Billion, MAX_DIGITS);
+}

@@ -1,0 +1,173 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// Turns clockwise to the slice that it is told, from wherever it stands. A press lets it get there at once.
+/// </summary>
+public sealed class Wheel : Component
+{
+    private const float LEAN_DEGREES = 12f;
+    private const float LEAN_SECONDS = 0.15f;
+    private const float HURRY_SECONDS = 0.3f;
+    private const float SHOW_SECONDS = 0.3f;
+    private const float GROWTH = 0.25f;
+    private const float TURNS_PER_SECOND = 1.1f;
+
+    /// <summary>The share of the time in which it gets up speed.</summary>
+    private const float START = 0.1f;
+
+    /// <summary>The way on which each peg holds it back, in pegs.</summary>
+    private const float SLOW_PEGS = 4f;
+
+    /// <summary>How much of its speed the pointer takes from it at a peg, and gives back behind it.</summary>
+    private const float HOLD = 0.8f;
+
+    private const float POINTER_DEGREES = 26f;
+
+    /// <summary>The share of the way between two pegs on which the pointer bends.</summary>
+    private const float BEND = 0.4f;
+    private const float SPRING = 22f;
+
+    /// <summary>Faster ones would be heard as a hum.</summary>
+    private const float SECONDS_BETWEEN_TICKS = 0.045f;
+    private const int HIGHEST_NOTE = 6;
+
+    [SceneData] internal List<WheelSlice> slices = [];
+
+    /// <summary>What turns, and where the slice that was won lies then: over the rim.</summary>
+    [SceneData] internal Rect disc = null!, pegs = null!, front = null!;
+
+    /// <summary>The middle, which stands still: a place for a button.</summary>
+    [SceneData] internal Rect hub = null!;
+    [SceneData] internal Rect pointer = null!;
+
+    /// <summary>Behind the slice that was won.</summary>
+    [SceneData] internal Image light = null!;
+    [SceneData] internal SoundSource tick = null!, chord = null!;
+    [SceneData] internal int pegsPerSlice;
+
+    private Tween? turning;
+    private WheelSlice? won;
+
+    /// <summary>Clockwise.</summary>
+    private float degrees;
+    private float lean;
+    private int pegsLeft;
+    private double lastTick;
+    private bool isHurried;
+
+    public IReadOnlyList<WheelSlice> Slices => slices;
+
+    private float PegDegrees => 360f / (slices.Count * pegsPerSlice);
+
+    /// <summary>Ends when it has come to rest and the slice is seen large.</summary>
+    public async Task SpinTo(int slice, float seconds)
+    {
+        isHurried = false;
+        PutBack();
+
+        float start = degrees;
+        await this.Animate(LEAN_SECONDS, t => Turn(start - LEAN_DEGREES * t), Curve.OutQuad);
+
+        float turns = MathF.Max(1f, MathF.Round(seconds * TURNS_PER_SECOND)) * 360f;
+        float way = turns + Modulo(-slices[slice].place - degrees - turns);
+        float end = degrees + way;
+        float progress = 0f;
+        await (turning = this.Animate(seconds, Go, Curve.Linear));
+        if (isHurried)
+        {
+            float from = progress;
+            await (turning = this.Animate(HURRY_SECONDS, t => Go(float.Lerp(from, 1f, t)), Curve.OutQuad));
+        }
+
+        degrees = Modulo(end);
+        await Present(slices[slice]);
+
+        void Go(float t)
+        {
+            progress = t;
+            float left = PegsLeft(t, way / PegDegrees);
+            Turn(end - left * PegDegrees);
+            Touch(left);
+        }
+    }
+
+    /// <summary>Gets there at once.</summary>
+    public void Hurry()
+    {
+        if (turning is not { IsRunning: true } || isHurried)
+            return;
+
+        isHurried = true;
+        turning.Stop();
+    }
+
+    /// <summary>How many there still are to pass, after a share of the time. It rests in the middle between two.</summary>
+    private static float PegsLeft(float t, float all)
+    {
+        float passed = (t < START ? t * t / (2f * START) : t - START / 2f) / (1f - START / 2f);
+        float left = 1f - passed;
+
+        // The last ones pass so slowly that each can be hoped for.
+        float slow = MathF.Min(11f, all / 2f);
+        float pegs = slow * MathF.Pow(left, 1.6f) + (all - slow) * left * left * left;
+        float hold = HOLD * Math.Clamp(1f - (pegs - 0.5f) / SLOW_PEGS, 0f, 1f);
+        return pegs + hold * MathF.Sin(pegs * MathF.Tau) / MathF.Tau;
+    }
+
+    private static float Modulo(float angle) => angle - MathF.Floor(angle / 360f) * 360f;
+
+    private void Turn(float to)
+    {
+        degrees = to;
+        disc.Transform.LocalAngles = pegs.Transform.LocalAngles = new Vector3(0f, 0f, -to);
+    }
+
+    /// <summary>The next peg bends the pointer, which snaps back behind it.</summary>
+    private void Touch(float left)
+    {
+        float distance = left + 0.5f - MathF.Floor(left + 0.5f);
+        lean = MathF.Max(1f - distance / BEND, lean * MathF.Exp(-SPRING * Clock.GameDelta));
+        pointer.Transform.LocalAngles = new Vector3(0f, 0f, POINTER_DEGREES * lean);
+
+        int now = (int)MathF.Floor(left + 0.5f);
+        if (now == pegsLeft)
+            return;
+
+        pegsLeft = now;
+        if (Clock.GameTime - lastTick < SECONDS_BETWEEN_TICKS)
+            return;
+
+        // Lower and lower, down to the note of the chord.
+        lastTick = Clock.GameTime;
+        tick.Note = Math.Min(now, HIGHEST_NOTE);
+        tick.Play();
+    }
+
+    private async Task Present(WheelSlice slice)
+    {
+        won = slice;
+        slice.Transform.SetParent(front);
+        chord.Play();
+        await this.Animate(SHOW_SECONDS, t => Show(slice, t), Curve.OutBack);
+    }
+
+    private void Show(WheelSlice slice, float t)
+    {
+        slice.SetScale(1f + GROWTH * t);
+        light.Color = new Color(light.Color, Math.Clamp(t, 0f, 1f));
+        pointer.AnchoredPosition = pointer.AnchoredPosition with { Y = GROWTH * t * disc.Size.Y / 2f };
+        foreach (WheelSlice each in slices)
+            if (each != slice)
+                each.group.Alpha = 1f - 0.5f * Math.Clamp(t, 0f, 1f);
+    }
+
+    private void PutBack()
+    {
+        if (won == null)
+            return;
+
+        Show(won, 0f);
+        won.Transform.SetParent(disc);
+        won = null;
+    }
+}

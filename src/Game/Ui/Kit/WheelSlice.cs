@@ -1,0 +1,21 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>One of the prizes on a wheel.</summary>
+public sealed class WheelSlice : Component
+{
+    private const int MAX_DIGITS = 3;
+
+    [SceneData] internal Image picture = null!;
+    [SceneData] internal Label number = null!;
+    [SceneData] internal CanvasGroup group = null!;
+
+    /// <summary>Degrees from the first one, clockwise.</summary>
+    [SceneData] internal float place;
+
+    /// <summary>Without an amount there is only the picture.</summary>
+    public void Render(Picture prize, long amount)
+    {
+        picture.Picture = prize;
+        number.Text = amount > 0 ? Conversion.FormatNumber(amount, NumberFormat.Billion, MAX_DIGITS) : "";
+    }
+}

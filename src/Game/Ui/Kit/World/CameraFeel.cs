@@ -1,0 +1,45 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Lets whoever looks through a camera feel what happens there.</summary>
+internal sealed class CameraFeel : Component
+{
+    private const float CLOSER_SECONDS = 1.1f;
+    private const float SHAKE_SECONDS = 0.35f;
+
+    private static readonly Curve closer = new((0f, 0f), (0.18f, 1f), (0.45f, 0.8f), (1f, 0f));
+
+    [SceneData] internal Camera camera = null!;
+
+    private Tween? shaking, coming;
+
+    /// <param name="strength">In degrees.</param>
+    public void Shake(float strength)
+    {
+        shaking?.Stop();
+        shaking = this.Animate(SHAKE_SECONDS, t =>
+        {
+            float left = strength * (1f - t);
+            camera.Sway = new Vector3(left * MathF.Sin(t * 26f), 0f, 0.6f * left * MathF.Sin(t * 19f));
+        }, Curve.Linear);
+    }
+
+    /// <summary>And back again.</summary>
+    /// <param name="way">Metres of the room around what is seen.</param>
+    public void ComeCloser(float way)
+    {
+        coming?.Stop();
+        coming = this.Animate(CLOSER_SECONDS, t => camera.Closeness = way * t, closer);
+    }
+
+    /// <summary>The whole game stops for a moment, so that a great one sinks in.</summary>
+    public async Task HoldStill(float seconds = 0.08f)
+    {
+        float pace = Clock.Scale;
+        Clock.Scale = 0f;
+        await Clock.Delay(seconds);
+
+        // Somebody else may have set the pace meanwhile.
+        if (Clock.Scale == 0f)
+            Clock.Scale = pace;
+    }
+}

@@ -1,0 +1,54 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What things and figures in the world tell.</summary>
+internal static class Signs
+{
+    /// <summary>Over the ground of the thing, such as a tile.</summary>
+    private const float HEIGHT = 0.24f;
+
+    private const float HEAD = 1.22f;
+
+    /// <summary>
+    /// A picture with its number; without one the picture is larger. All of a stage lie on one canvas, so that many cost little.
+    /// </summary>
+    public static Sign Sign(this Component thing, string picture, long amount = 0, float height = HEIGHT, float size = 1f) =>
+        AddSign(thing, height, size, sign => sign.Show(picture, amount));
+
+    /// <summary>Words without a picture: "x2".</summary>
+    public static Sign TextSign(this Component thing, string text, float height = HEIGHT, float size = 1f) =>
+        AddSign(thing, height, size, sign => sign.Show(text));
+
+    /// <summary>Until it says something else, or <see cref="Speech.End"/>.</summary>
+    public static Speech Says(this Component figure, string text, float height = HEAD)
+    {
+        // Who has gone says nothing, and whoever lets it speak needn't care.
+        if (!figure.Exists())
+            return new Speech();
+
+        Speech speech = figure.SceneObject.Get<Speech>() ?? figure.With<Speech>();
+        speech.camera = figure.SceneObject.GetAbove<StageView>()?.camera ?? figure.Host.Scenes.Find<Camera>();
+        speech.height = height;
+        speech.Say(text);
+        return speech;
+    }
+
+    private static Sign AddSign(Component thing, float height, float size, Action<Sign> show)
+    {
+        StageView stage = thing.SceneObject.GetAbove<StageView>() ?? throw new InvalidOperationException($"{thing.SceneObject.Name} is on no stage.");
+        SignCanvas canvas = stage.SceneObject.Get<SignCanvas>() ?? AddCanvas(stage);
+        Sign sign = canvas.root.Add<Sign>().Sized(size * Ombrix.Sign.SIZE, size * Ombrix.Sign.SIZE);
+        (sign.thing, sign.height, sign.size) = (thing.Transform, height, size);
+        show(sign);
+        sign.Follow(canvas.view, hasViewMoved: true);
+        canvas.signs.Add(sign);
+        return sign;
+    }
+
+    private static SignCanvas AddCanvas(StageView stage)
+    {
+        SignCanvas canvas = stage.With<SignCanvas>();
+        canvas.view = stage.camera.Transform;
+        canvas.root = stage.Canvas(1f, 1f);
+        return canvas;
+    }
+}

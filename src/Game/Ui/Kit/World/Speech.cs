@@ -1,0 +1,115 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Words over a figure. They lie on the window, so that nothing in the world hides them, below all screens.</summary>
+internal sealed class Speech : Component
+{
+    private const int BELOW_SCREENS = -1;
+    private const float MAX_WIDTH = 460f;
+
+    /// <summary>To the edges of the screen.</summary>
+    private const float MARGIN = 14f;
+
+    /// <summary>From the side of the bubble to its tip.</summary>
+    private const float TIP = 66f;
+    private static readonly Insets padding = new(44f, 30f, 44f, 58f);
+
+    /// <summary>As the camera sees it: over the helmet, and before it.</summary>
+    private static readonly Vector3 overHead = new(0f, 0.56f, -0.6f);
+
+    [SceneData] internal Camera? camera;
+
+    /// <summary>Of the middle of the head.</summary>
+    [SceneData] internal float height;
+
+    private Rect? canvas;
+    private Rect bubble = null!;
+    private Image paper = null!;
+    private Label words = null!;
+
+    /// <summary>Said while nobody could see the figure.</summary>
+    private string? waiting;
+
+    public override void Created()
+    {
+        base.Created();
+        canvas = SceneObject.Scene.AddCanvas("Speech", BELOW_SCREENS);
+        bubble = canvas.Row(padding: padding).At(Spot.Middle).PopsIn().Hidden();
+        paper = bubble.Image("bubbleSpeech").Fill();
+        paper.IgnoresPresses = true;
+        words = bubble.Text("", Look.Strong with { Size = 50f });
+    }
+
+    public override void Enabled()
+    {
+        base.Enabled();
+        canvas!.Show();
+        if (waiting != null)
+            Say(waiting);
+    }
+
+    public override void Disabled()
+    {
+        base.Disabled();
+        if (canvas.Exists())
+            canvas.Hide();
+    }
+
+    public override void Destroyed()
+    {
+        base.Destroyed();
+        if (canvas.Exists())
+            canvas.SceneObject.Destroy();
+    }
+
+    /// <summary>Nothing, if the figure has gone.</summary>
+    public void Say(string text)
+    {
+        if (!this.Exists())
+            return;
+
+        waiting = canvas.Exists() && SceneObject.IsActiveInScene ? null : text;
+        if (waiting != null)
+            return;
+
+        words.Text = text;
+        words.Sized();
+        if (words.Rect.Size.X > MAX_WIDTH)
+            words.Sized(MAX_WIDTH);
+
+        // Towards the middle, where there is room.
+        bool isOnRight = FindHead().X > 0f;
+        float tip = TIP / bubble.Size.X;
+        bubble.Pivot = new Vector2(isOnRight ? 1f - tip : tip, 0f);
+        paper.Transform.LocalScale = new Vector3(isOnRight ? -1f : 1f, 1f, 1f);
+        StayOverHead();
+        bubble.Hide();
+        bubble.PopIn();
+    }
+
+    public override void LateUpdate(float deltaTime) => StayOverHead();
+
+    public void End()
+    {
+        waiting = null;
+        if (bubble.Exists())
+            bubble.PopOut();
+    }
+
+    private void StayOverHead()
+    {
+        Vector2 room = canvas!.Size / 2f - new Vector2(MARGIN), size = bubble.Size, pivot = bubble.Pivot * size;
+        Vector2 place = Vector2.Max(Vector2.Min(FindHead(), room - size + pivot), pivot - room);
+        bubble.Position = new Vector3(place, 0f);
+    }
+
+    /// <summary>From the middle of the canvas.</summary>
+    private Vector2 FindHead()
+    {
+        if (!camera.Exists())
+            return Vector2.Zero;
+
+        Vector3 over = Vector3.Transform(overHead * Transform.WorldScale.Y, camera.Transform.Rotation);
+        Vector3 place = canvas!.FromWindow(camera.ToWindow(Transform.ToWorld(new Vector3(0f, height, 0f)) + over));
+        return new Vector2(place.X, place.Y);
+    }
+}
