@@ -18,10 +18,12 @@ public class PlayedBoard : StartedGame
     /// <param name="remember">What the device knows of earlier times.</param>
     /// <param name="steps">What is left of the player's first hundred.</param>
     /// <param name="wrapTransport">Puts faults between the game and the server that no server produces.</param>
+    /// <param name="addFeatures">Features and predicates that aren't the game's own.</param>
     /// <param name="changeContent">See <see cref="StartedServer"/>. The game may have to complain of it.</param>
     public PlayedBoard(
         Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
-        Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, Func<string, string, string>? changeContent = null)
+        Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, Func<string, string, string>? changeContent = null,
+        IReadOnlyList<Type>? addFeatures = null)
         : this(new LentTime(), changeContent)
     {
         foreach (string key in seenPopups)
@@ -29,6 +31,7 @@ public class PlayedBoard : StartedGame
 
         remember?.Invoke(Host.Preferences);
         Config.WrapTransport = wrapTransport;
+        Config.MoreFeatures.AddRange(addFeatures ?? []);
         ExpectsErrors = changeContent != null;
         PreparePlayer(player =>
         {

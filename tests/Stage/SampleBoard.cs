@@ -11,7 +11,7 @@ public static class SampleBoard
     {
         await host.Scenes.Load("Game");
         GamePlayManager board = host.Scenes.Find<GamePlayManager>()!;
-        var noRewards = new GamePlayRewardsSequenceManager(new CollectableManager(null!, null!), [], host);
+        var noRewards = new GamePlayRewardsSequenceManager(new CollectableManager(null!, null!), host);
         board.Init(turns, new SlotManager(new TitleData()) { SpinTime = 1.2f }, noRewards);
 
         CharacterManager stand = host.Scenes.Find<CharacterManager>()!;

@@ -105,6 +105,8 @@ public sealed partial class GameManager
         Managers.Slots.Init();
         Managers.Islands.Init();
         Managers.DailySpend.Init();
+        foreach (IFeature feature in Managers.Features.All)
+            feature.Init();
         loginManager.DisplayGreeting(Models.TitleData);
         Models.Player.LoadAvailableAvatars();
     }
@@ -114,9 +116,9 @@ public sealed partial class GameManager
         List<Task> started =
         [
             Trace("bucketManager_Init", Managers!.Buckets.Init),
-            Trace("dailyRewardManger.Init", Managers.DailyRewards.Init),
             Trace("environmentManager.Init", Managers.Environment.Init),
             Trace("characters.FetchAll", async () => await Models.Characters.FetchAll(await client!.GetUserInventory(), Models.TitleData)),
+            .. Managers.Features.All.Select(feature => Trace(feature.GetType().Name, feature.Load)),
         ];
 
         StartRoutine(LoadScene(startTime));

@@ -5,9 +5,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// All managers, in the three orders that count: how they are built, bound to the game's scene, and disposed.
-/// A new one gets a property and one line in each order that it takes part in, at its place. What it needs has to stand above
-/// it, or it doesn't compile. Nothing but such lines belongs here.
+/// The managers without which there is no board, in the three orders that count: how they are built, bound to the game's scene,
+/// and disposed. Whatever joins the game on top of them is an <see cref="IFeature"/>, and has no line here.
 /// </summary>
 internal sealed class Managers : IDisposable
 {
@@ -45,7 +44,7 @@ internal sealed class Managers : IDisposable
         MainMenu = new MainMenuManager(client, player, login, sounds, Vibration, Consents, LiteMode, platform.Links, islands, host);
         Menu = new MenuManager(player, UiEvents);
         Prizes = new PrizeManager(player, models.Catalog);
-        RewardsSequence = new GamePlayRewardsSequenceManager(Collectables, [], host);
+        RewardsSequence = new GamePlayRewardsSequenceManager(Collectables, host);
         AutoPlay = new AutoPlayManager(player, game, Challenges, RewardsSequence, host);
         Slots = new SlotManager(titles);
         Bets = new BetManager(game, player, host);
@@ -53,12 +52,9 @@ internal sealed class Managers : IDisposable
             client, player, game, Buckets, Collectables, AutoPlay, Energy, PlayerActions, bucketId, config.liteModeBucketId,
             host);
         FirstBridges = new FirstBridgesManager(player, host.Preferences);
-        DailyRewards = new DailyRewardManger(client, player, models.Catalog, titles, Prizes, host);
         Facebook = new FacebookManager(client, player, models.Catalog, models.Facebook, login, Energy, AutoPlay, Prizes, host);
-        LikeUs = new LikeUsManager(player, models.Catalog, titles, Prizes, platform.Links, host);
-        RateUs = new RateUsManager(player, new RateUs(titles, platform.StoreReview, host.Preferences));
         Islands = new IslandsManager(player, islands, titles, PlayerActions, Notifications, host);
-        Triggers = new TriggerEventsManager(player, game, Islands, Facebook, LiteMode, host);
+        Triggers = new TriggerEventsManager(player, game, Islands, LiteMode, host);
         Environment = new EnvironmentManager(player, titles, host);
         Map = new MapManager(player, Islands, MainMenu, titles, host);
         Levels = new LevelChange(player, Islands, Map, Environment, Triggers, Bets, Buckets, PlayerActions, host);
@@ -66,10 +62,12 @@ internal sealed class Managers : IDisposable
         Splash = new SplashImageManager(host);
         SelfExclusion = new SelfExclusionService(client, player, config.IsProduction, host);
 
-        LiteMode.SetHandlers(
-            [Triggers, Bets, Energy, Turns, Facebook, AutoPlay], [Bets, Energy, Triggers, Turns, Facebook, AutoPlay]);
         foreach (string currency in (string[])["ST", "CN", "GM", "XP", "BS"])
             models.Catalog.AddVcHandler(new CurrencyManager(currency));
+
+        Features = new Features(this, models, platform, config, client, login, sounds, host, host.Preferences);
+        LiteMode.SetHandlers([.. All<ILiteModeHandler>()]);
+        RewardsSequence.SetGranters([.. All<ICollectableRewardGranter>()]);
     }
 
     public PlayerActionObserver PlayerActions { get; }
@@ -94,10 +92,7 @@ internal sealed class Managers : IDisposable
     public BetManager Bets { get; }
     public TurnManager Turns { get; }
     public FirstBridgesManager FirstBridges { get; }
-    public DailyRewardManger DailyRewards { get; }
     public FacebookManager Facebook { get; }
-    public LikeUsManager LikeUs { get; }
-    public RateUsManager RateUs { get; }
     public IslandsManager Islands { get; }
     public TriggerEventsManager Triggers { get; }
     public EnvironmentManager Environment { get; }
@@ -106,6 +101,9 @@ internal sealed class Managers : IDisposable
     public MetadataManager Metadata { get; }
     public SplashImageManager Splash { get; }
     public SelfExclusionService SelfExclusion { get; }
+
+    /// <summary>Whatever joins the game on top of the others. They are built last.</summary>
+    public Features Features { get; }
 
     /// <summary>The first ones still see the others.</summary>
     private IDisposable[] DisposeOrder =>
@@ -130,6 +128,10 @@ internal sealed class Managers : IDisposable
         models.Catalog
     ];
 
+    /// <summary>The managers of that kind, features and their parts among them. Not before all are built.</summary>
+    public IEnumerable<T> All<T>() where T : class =>
+        typeof(Managers).GetProperties().Select(property => property.GetValue(this)).Concat(Features.Parts).OfType<T>();
+
     /// <summary>Gives every manager what it needs of the game's scene. When it ends, the board can be shown.</summary>
     public async Task Bind(Router router, GamePlayManager board, TransitionManager transitions, CharacterManager character)
     {
@@ -145,7 +147,7 @@ internal sealed class Managers : IDisposable
 
     public void Dispose()
     {
-        foreach (IDisposable manager in DisposeOrder)
+        foreach (IDisposable manager in Features.Parts.Reverse().OfType<IDisposable>().Concat(DisposeOrder))
         {
             try
             {
@@ -176,17 +178,14 @@ internal sealed class Managers : IDisposable
         () => MainMenu.OnSceneLoaded(router),
         () => LiteMode.OnSceneLoaded(router, transitions, board),
         () => Vibration.OnSceneLoaded(board),
-        () => DailyRewards.OnSceneLoaded(router),
         () => Facebook.OnSceneLoaded(router),
-        () => LikeUs.OnSceneLoaded(router),
-        () => RateUs.OnSceneLoaded(router),
         () => Islands.OnSceneLoaded(router),
         Environment.OnSceneLoaded,
         () => Map.OnSceneLoaded(router, new UnlockBar(
             client, models.TitleData, host.Preferences, models.Player.Level, models.Player.island!.CompletedItems.Count())),
         () => Levels.OnSceneLoaded(router, board),
-        () => router.popUps.predicateManager = new PredicateManager(models, this, router, host.Preferences),
-        () => Triggers.OnSceneLoaded(router, board),
+        () => Features.OnSceneLoaded(router),
+        () => Triggers.OnSceneLoaded(router, board, All<ITellsMoments>()),
         () => Map.Init().Forget("Forming the islands of the map"),
         () => Splash.Init(models.TitleData).Forget("Fetching the next loading screen's picture")
     ];

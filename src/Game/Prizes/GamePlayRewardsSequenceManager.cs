@@ -9,23 +9,25 @@ namespace Kestrane.Tarnhold;
 public sealed class GamePlayRewardsSequenceManager : IDisposable
 {
     private readonly CollectableManager collectableManager;
-    private readonly IReadOnlyList<ICollectableRewardGranter> collectableRewardGranters;
     private readonly GameHost host;
+    private IReadOnlyList<ICollectableRewardGranter> collectableRewardGranters = [];
     private IGamePlayManager? gamePlayManager;
 
     /// <summary>What was found, while the character is on its way there.</summary>
     private (string CollectableId, Task<ProcessTurnResult>? ProcessTurnTask)? found;
 
-    public GamePlayRewardsSequenceManager(
-        CollectableManager collectableManager, IReadOnlyList<ICollectableRewardGranter> collectableRewardGranters, GameHost host)
+    public GamePlayRewardsSequenceManager(CollectableManager collectableManager, GameHost host)
     {
         this.collectableManager = collectableManager;
-        this.collectableRewardGranters = collectableRewardGranters;
         this.host = host;
         collectableManager.OnCollectableGranted += OnGrantCollectable;
     }
 
     public event Action? OnGaeEventsFlowStarted, OnGaeEventsFlowFinished;
+
+    /// <summary>They are asked by their places.</summary>
+    public void SetGranters(IEnumerable<ICollectableRewardGranter> granters) =>
+        collectableRewardGranters = [.. granters.OrderBy(granter => granter.RewardPlace)];
 
     public void OnSceneLoaded(IGamePlayManager board)
     {

@@ -50,6 +50,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     public int Bet { get; private set; }
     public BetType BetType { get; private set; }
 
+    public int EntryPlace => 12;
     public int CoinValue => game.GetCoinLevelValue(player.GetLevelForMultiplier());
 
     public void OnSceneLoaded(Router router, GamePlayManager board)

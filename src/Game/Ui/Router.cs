@@ -1,9 +1,15 @@
+using Kestrane.Tarnhold;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>What lies over the board. Managers take their views from here when the game's scene has loaded.</summary>
 public sealed class Router : Component
 {
     private const float SECONDS_UNTIL_STEPS_ARRIVE = 0.65f;
+
+    /// <summary>What it lies over. Missing where it stands alone.</summary>
+    internal GamePlayManager board = null!;
+    internal TransitionManager transitions = null!;
 
     [SceneData] internal Popups popUps = null!;
     [SceneData] internal MenuTabs menuTabs = null!;

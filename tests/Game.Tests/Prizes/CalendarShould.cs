@@ -36,7 +36,7 @@ public sealed class CalendarShould : IDisposable
             game.Click(calendar.button);
             CollectGifts(game);
             Books.Check(game, server, game.Find<GameManager>().Models.Player, game.Find<Router>());
-            Assert.False(game.Find<GameManager>().Managers!.DailyRewards.IsRewardWeekly());
+            Assert.False(game.Find<GameManager>().Managers!.Features.Get<DailyRewardManger>().IsRewardWeekly());
         }
     }
 

@@ -36,7 +36,7 @@ internal sealed class PlayedPrizes : PlayedGame
         Prizes.OnSceneLoaded(Router);
         Calendar = new DailyRewardManger(Client, Player, Models.Catalog, Models.TitleData, Prizes, Host);
         Calendar.OnSceneLoaded(Router);
-        this.Await(Calendar.Init());
+        this.Await(Calendar.Load());
     }
 
     public Models Models { get; }

@@ -28,7 +28,7 @@ public sealed class SocialRewardsShould() : Devices(
         game.Run(1f);
 
         bool isAsked = false;
-        manager.OnBadgeClicked += () => isAsked = true;
+        manager.OnMoment += moment => isAsked = moment.Type == EventType.FacebookBadge;
         game.Click(router.facebookBadge);
         Assert.True(isAsked);
 
@@ -95,7 +95,7 @@ public sealed class SocialRewardsShould() : Devices(
         var titles = new TitleData();
         titles.Init(new() { ["rate_us_config"] = """{"levelTriggers":[1],"rankNativePopupRequirement":4}""" });
         var store = new Store { IsSupported = hasStore };
-        var rateUs = new RateUsManager(game.Player, new RateUs(titles, store, game.Host.Preferences));
+        var rateUs = new RateUsManager(game.Player, titles, store, game.Host.Preferences);
         rateUs.OnSceneLoaded(router);
         Assert.Equal(hasStore, rateUs.CanViewRateUsPopup());
         if (!hasStore)

@@ -37,6 +37,7 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
     }
 
     /// <summary>The latest grant. Whoever changes the steps by other means waits for it first.</summary>
+    public int EntryPlace => 6;
     public Task GiveEnergyTask { get; private set; } = Task.CompletedTask;
 
     private EnergyClock Rules => new(game.maxEnergy, game.energyRegenrationTime, game.energyRegenerationAmount);

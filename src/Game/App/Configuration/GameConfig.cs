@@ -25,6 +25,9 @@ public sealed class GameConfig
     /// <summary>Puts something between the game and the network, such as faults that no server produces.</summary>
     internal Func<HttpMessageHandler, HttpMessageHandler>? WrapTransport { get; set; }
 
+    /// <summary>Features and predicates beside those of the game itself, for tests.</summary>
+    internal List<Type> MoreFeatures { get; } = [];
+
     public bool IsProduction => host == Host.production;
 
     /// <summary>The first entry of that host, or the first of all. Fails without any.</summary>

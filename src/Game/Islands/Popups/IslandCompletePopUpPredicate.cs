@@ -4,8 +4,12 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Shows what a finished island gives.</summary>
+[Follows(EventType.IslandComplete, 1, After = SECONDS_TO_CELEBRATE)]
 public sealed class IslandCompletePopUpPredicate(IslandsManager islandsManager) : PredicateRender
 {
+    /// <summary>The island celebrates first.</summary>
+    private const float SECONDS_TO_CELEBRATE = 1.2f;
+
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
         Task.FromResult(islandsManager.IsIslandCompleted() ? 1 : 0);
 

@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 /// The calendar that greets the player on the board, once a day. One call to the server pays the day's present and, where one
 /// is due, the month's gift; both are credited here when their popups close.
 /// </summary>
-public sealed class DailyRewardManger
+public sealed class DailyRewardManger : IFeature
 {
     private const string DAILY_REWARD_POPUP_ID = "dailyRewardPopup";
     private const string DAILY_GIFT_POPUP_ID = "dailyGiftPopup";
@@ -28,7 +28,6 @@ public sealed class DailyRewardManger
     private Router router = null!;
     private DailyRewards? dailyRewards;
 
-
     /// <summary>Of both presents: one call pays them.</summary>
     private Dictionary<string, long> bankWhenPaid = [];
 
@@ -47,7 +46,7 @@ public sealed class DailyRewardManger
     }
 
     /// <summary>Reads the calendar for players who are far enough. Without it the game goes on as well.</summary>
-    public async Task Init()
+    public async Task Load()
     {
         int startingLevel = titleData.GetDeserializedValue<int>(dailyRewardsStartingLevel);
         string? itemClass = titleData.GetDeserializedValue<string>(DAILY_REWARDS_ITEM_CLASS_KEY);

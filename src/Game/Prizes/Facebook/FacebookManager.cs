@@ -9,7 +9,7 @@ namespace Kestrane.Tarnhold;
 /// A present for players who connect their Facebook account: a badge on the board leads there. Where there is no Facebook, there
 /// is no badge.
 /// </summary>
-public sealed class FacebookManager : ILiteModeHandler, IDisposable
+public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposable
 {
     private const string FACEBOOK_REWARDS_POPUP_ID = "facebookReward";
     private const string FACEBOOK_THANK_YOU_POPUP_ID = "facebookThankYou";
@@ -52,11 +52,12 @@ public sealed class FacebookManager : ILiteModeHandler, IDisposable
         player.OnIsInTutorialChange += TutorialChanged;
     }
 
-    public event Action? OnBadgeClicked;
+    public event Action<Moment>? OnMoment;
 
     /// <summary>The device plays another account now: the game has to begin anew.</summary>
     public event Action? OnExistingUserLoggedIn;
 
+    public int EntryPlace => 2;
     public bool CanConnect => loginManager.isFacebookAvailable && !facebook.IsLoggedIn && !player.IsInTutorial;
 
     /// <summary>A present that the player hasn't seen yet, perhaps from an earlier start.</summary>
@@ -197,7 +198,7 @@ public sealed class FacebookManager : ILiteModeHandler, IDisposable
         }
 
         SendEvent("fb_gift_offer_popped", EventType.None, "Badge");
-        OnBadgeClicked.Raise();
+        OnMoment.Raise(new Moment(EventType.FacebookBadge));
     }
 
     private void AccountLinked()

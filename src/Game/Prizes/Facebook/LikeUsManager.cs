@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>Invites players to the game's page, and has a present for them when they are back.</summary>
 public sealed class LikeUsManager(
-    Player player, Catalog catalog, TitleData titleData, PrizeManager prizeManager, ILinks links, GameHost host)
+    Player player, Catalog catalog, TitleData titleData, PrizeManager prizeManager, ILinks links, GameHost host) : IFeature
 {
     private const string FACEBOOK_LIKE_US_POPUP_ID = "likeus_popup";
     private const string LIKE_US_REWARDS_POPUP_ID = "likeusRewards";

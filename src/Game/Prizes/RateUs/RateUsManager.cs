@@ -1,14 +1,16 @@
 using System.Globalization;
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>Asks for a rating at certain levels. Where there is no store to rate the game in, nobody is asked.</summary>
-public sealed class RateUsManager(Player player, RateUs rateUs)
+public sealed class RateUsManager(Player player, TitleData titleData, IStoreReview review, Preferences preferences) : IFeature
 {
     private const string RATE_US_POPUP_ID = "rateus_popup";
 
+    private readonly RateUs rateUs = new(titleData, review, preferences);
     private Router router = null!;
     private RateConfig config = new();
 

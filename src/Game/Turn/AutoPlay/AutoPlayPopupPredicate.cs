@@ -1,9 +1,13 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>Tells once what auto-play is, on the level that brings it.</summary>
+[Follows(EventType.AppLoad, 12)]
+[Follows(EventType.LevelAchieved, 2)]
+[Follows(EventType.OnLiteModeExit, 2)]
 public sealed class AutoPlayPopupPredicate : PredicateRender
 {
     private readonly Player player;
@@ -17,12 +21,12 @@ public sealed class AutoPlayPopupPredicate : PredicateRender
         seen = new SeenOnce("HasSeenAutoPlayPopup", preferences);
     }
 
-    public override Task<int> ExecPredicate(TriggerEventsManager.EventType eventsType, Dictionary<string, object?>? properties)
+    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties)
     {
         bool isNew = player.GetLevel() == autoPlayManager.StartingLevelAvailable && !autoPlayManager.IsAutoPlayLock();
         return Task.FromResult(isNew && !seen.IsSeen ? 1 : 0);
     }
 
-    public override async Task<PopUp?> Render(TriggerEventsManager.EventType eventsType) =>
+    public override async Task<PopUp?> Render(EventType eventsType) =>
         seen.Follow(await autoPlayManager.RenderAutoPlayPopupOnEvent());
 }

@@ -39,6 +39,7 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
         Available
     }
 
+    public int EntryPlace => 4;
     public int StartingLevelAvailable => game.bet.StartingLevelAvailable;
 
     public bool BetIsAvailable() => GetStatus() == BetStatus.Available;

@@ -1,9 +1,13 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>Tells once what bets are, from the level on at which they can be chosen.</summary>
+[Follows(EventType.AppLoad, 11)]
+[Follows(EventType.LevelAchieved, 1)]
+[Follows(EventType.OnLiteModeExit, 1)]
 public sealed class BetPopUpPredicate : PredicateRender
 {
     private readonly Player player;
@@ -19,9 +23,9 @@ public sealed class BetPopUpPredicate : PredicateRender
             seen.Forget();
     }
 
-    public override Task<int> ExecPredicate(TriggerEventsManager.EventType eventsType, Dictionary<string, object?>? properties) =>
+    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
         Task.FromResult(betManager.BetIsAvailable() && !seen.IsSeen ? 1 : 0);
 
-    public override async Task<PopUp?> Render(TriggerEventsManager.EventType eventsType) =>
+    public override async Task<PopUp?> Render(EventType eventsType) =>
         seen.Follow(await betManager.RenderBetPopupPopupOnEvent());
 }

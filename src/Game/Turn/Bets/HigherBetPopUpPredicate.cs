@@ -1,8 +1,10 @@
 using Kestrane.Ombrix;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>Tells of a higher bet that became possible while the player was elsewhere.</summary>
+[Follows(EventType.GameEntered, 2)]
 public sealed class HigherBetPopUpPredicate : PredicateRender
 {
     private readonly BetManager betManager;
@@ -16,7 +18,7 @@ public sealed class HigherBetPopUpPredicate : PredicateRender
         this.preferences = preferences;
     }
 
-    public override Task<int> ExecPredicate(TriggerEventsManager.EventType eventsType, Dictionary<string, object?>? properties)
+    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties)
     {
         // The first time on the board is the start of the game: that is no moment for it.
         bool hasComeBack = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME) is { counterSelected: >= 2 };
@@ -28,5 +30,5 @@ public sealed class HigherBetPopUpPredicate : PredicateRender
         return Task.FromResult(1);
     }
 
-    public override Task<PopUp?> Render(TriggerEventsManager.EventType eventsType) => betManager.RenderHigerBetPopupOnEvent();
+    public override Task<PopUp?> Render(EventType eventsType) => betManager.RenderHigerBetPopupOnEvent();
 }

@@ -16,8 +16,10 @@ internal sealed class GameSceneLayout : SceneLayout
         GamePlayManager board = scene.Add(new BoardLayout(camera));
         AddWorld(scene, board.playerController.Transform, sun, camera);
 
-        AddWords(board, scene.AddCanvas("Canvas").Add(new HudLayout()));
-        scene.AddCanvas("Transitions", order: 1).Add(new TransitionManagerLayout());
+        Router router = scene.AddCanvas("Canvas").Add(new HudLayout());
+        router.board = board;
+        router.transitions = scene.AddCanvas("Transitions", order: 1).Add(new TransitionManagerLayout());
+        AddWords(board, router);
     }
 
     /// <summary>What is said about a bridge.</summary>

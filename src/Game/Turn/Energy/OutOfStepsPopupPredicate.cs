@@ -5,6 +5,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Tells why no bridge begins: when more energy comes, or that a smaller bet would do.</summary>
+[Follows(EventType.OutOfSteps, 1)]
 public sealed class OutOfStepsPopupPredicate : PredicateRender
 {
     private const string POPUP_ID = "outOfEnergyPopup";

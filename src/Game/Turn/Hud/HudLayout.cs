@@ -32,7 +32,6 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.mainMenu = controls.Add(new MainMenuLayout());
         router.islandsMap = screen.Add(new IslandsMapLayout(controls));
         router.popUps = screen.Area().Fill().With<Popups>();
-        router.popUps.events = PopupChains.ALL;
         router.prizeGranter = screen.Add(new PrizeGranterLayout(router.topPanel, router.steps));
     }
 

@@ -53,12 +53,11 @@ public sealed class LiteModeManager : IDisposable
 
     public bool IsLiteModeActive { get; private set; }
 
-    /// <param name="entryOrder">Who is told, one after the other.</param>
-    /// <param name="exitOrder">The same ones.</param>
-    public void SetHandlers(IReadOnlyList<ILiteModeHandler> entryOrder, IReadOnlyList<ILiteModeHandler> exitOrder)
+    /// <summary>They are told one after the other, by their places.</summary>
+    public void SetHandlers(IReadOnlyList<ILiteModeHandler> handlers)
     {
-        this.entryOrder = entryOrder;
-        this.exitOrder = exitOrder;
+        entryOrder = [.. handlers.OrderBy(handler => handler.EntryPlace)];
+        exitOrder = [.. handlers.OrderBy(handler => handler.ExitPlace)];
     }
 
     public void OnSceneLoaded(Router router, TransitionManager transitionManager, GamePlayManager board)

@@ -4,29 +4,27 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Listens to the moments of the game, and lets the popups come that belong to them. Which ones those are stands in
-/// <see cref="PopupChains"/>.
+/// Listens to the moments of the game, and lets the popups come that belong to them. Which ones those are, their predicates say
+/// with <see cref="FollowsAttribute"/>.
 /// </summary>
 public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
 {
     private readonly Player player;
     private readonly Tolvik.Game game;
     private readonly IslandsManager islandsManager;
-    private readonly FacebookManager facebookManager;
     private readonly LiteModeManager liteModeManager;
     private readonly GameHost host;
     private Router? router;
     private IGamePlayManager board = null!;
+    private ITellsMoments[] tellers = [];
     private bool isLiteMode;
 
     public TriggerEventsManager(
-        Player player, Tolvik.Game game, IslandsManager islandsManager, FacebookManager facebookManager,
-        LiteModeManager liteModeManager, GameHost host)
+        Player player, Tolvik.Game game, IslandsManager islandsManager, LiteModeManager liteModeManager, GameHost host)
     {
         this.player = player;
         this.game = game;
         this.islandsManager = islandsManager;
-        this.facebookManager = facebookManager;
         this.liteModeManager = liteModeManager;
         this.host = host;
     }
@@ -37,13 +35,16 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
     /// <summary>The board is in front, and the popups of its return are over.</summary>
     public event Action? OnGameTabSelectedAfterPopups;
 
-    public void OnSceneLoaded(Router router, IGamePlayManager board)
+    public int EntryPlace => 3;
+    public int ExitPlace => 11;
+
+    /// <param name="tellers">Features that tell moments of their own.</param>
+    public void OnSceneLoaded(Router router, IGamePlayManager board, IEnumerable<ITellsMoments> tellers)
     {
-        (this.router, this.board) = (router, board);
+        (this.router, this.board, this.tellers) = (router, board, [.. tellers]);
         islandsManager.OnInsufficientFunds += InsufficientFunds;
         islandsManager.OnIslandComplete += IslandCompleted;
         islandsManager.OnNewIslandUnlocked += NewIslandUnlocked;
-        facebookManager.OnBadgeClicked += FacebookBadgeClicked;
         liteModeManager.OnLiteModeExit += LiteModeLeft;
         board.OnTurnEnded.Add(TurnEnded);
         router.buildButton.OnButtonClicked += CheckOutOfSteps;
@@ -51,6 +52,8 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
         router.mainMenu.OnMenuButtonClose.Add(MenuClosed);
         router.menuTabs.OnTabSelected.Add(OnTabSelected);
         router.popUps.ContinueWithAfterEvent(EventType.AppLoad, AppLoaded);
+        foreach (ITellsMoments teller in this.tellers)
+            teller.OnMoment += Follow;
     }
 
     public void Dispose()
@@ -61,13 +64,14 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
         islandsManager.OnInsufficientFunds -= InsufficientFunds;
         islandsManager.OnIslandComplete -= IslandCompleted;
         islandsManager.OnNewIslandUnlocked -= NewIslandUnlocked;
-        facebookManager.OnBadgeClicked -= FacebookBadgeClicked;
         liteModeManager.OnLiteModeExit -= LiteModeLeft;
         board.OnTurnEnded.Remove(TurnEnded);
         router.buildButton.OnButtonClicked -= CheckOutOfSteps;
         router.autoPlayBar.OnClick.Remove(CheckOutOfSteps);
         router.mainMenu.OnMenuButtonClose.Remove(MenuClosed);
         router.menuTabs.OnTabSelected.Remove(OnTabSelected);
+        foreach (ITellsMoments teller in tellers)
+            teller.OnMoment -= Follow;
         router = null;
     }
 
@@ -87,7 +91,6 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
         OnEventInsufficientFund(currency, missing).Forget("Telling what is missing");
 
     private void NewIslandUnlocked() => Activate(EventType.OnNewIslandUnlocked);
-    private void FacebookBadgeClicked() => Activate(EventType.FacebookBadge);
     private void LiteModeLeft() => Activate(EventType.OnLiteModeExit);
     private void MenuClosed() => Activate(EventType.MenuClosed);
 
@@ -106,6 +109,8 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
 
     private void TurnEnded() => OnTurnEnded().Forget("Showing what follows a turn");
 
-    private void Activate(EventType eventType, Dictionary<string, object?>? properties = null) =>
-        EventActivation(eventType, properties).Forget($"Showing what follows {eventType}");
+    private void Follow(Moment moment) => Activate(moment.Type, moment.Properties, moment.ClosesPopups);
+
+    private void Activate(EventType eventType, Dictionary<string, object?>? properties = null, bool closeAllPopups = false) =>
+        EventActivation(eventType, properties, closeAllPopups).Forget($"Showing what follows {eventType}");
 }

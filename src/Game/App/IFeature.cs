@@ -1,0 +1,30 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Whatever joins the game on top of <see cref="Managers"/>. It needs no line anywhere: the game finds the class, and builds it once
+/// with what its constructor asks for. That can be anything in <see cref="Models"/>, <see cref="Managers"/> and the platform's
+/// services, the host, and other features. What nobody has is told at the first start.
+/// </summary>
+public interface IFeature
+{
+    /// <summary>Lower ones are asked first, and disposed last. Those with the same number go by their names.</summary>
+    int Place => 100;
+
+    /// <summary>Managers that it has made itself, such as one for each of two tracks. They count like features.</summary>
+    IReadOnlyList<object> Parts => [];
+
+    /// <summary>The catalog and the settings are there; what the player has isn't yet.</summary>
+    void Init()
+    {
+    }
+
+    /// <summary>For calls that take their time. The board waits for it.</summary>
+    Task Load() => Task.CompletedTask;
+
+    /// <summary>Everything is there, and the board is about to be shown.</summary>
+    void OnSceneLoaded(Router router)
+    {
+    }
+}

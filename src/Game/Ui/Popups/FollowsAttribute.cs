@@ -1,0 +1,18 @@
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// A moment of the game that the popups of this predicate may follow. All that follow the same moment are asked one after the
+/// other, each whether it is due.
+/// </summary>
+/// <param name="place">Lower ones come first.</param>
+[AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
+public sealed class FollowsAttribute(EventType moment, int place) : Attribute
+{
+    public EventType Moment { get; } = moment;
+    public int Place { get; } = place;
+
+    /// <summary>Seconds that the game takes for the moment itself, before the first popup of all.</summary>
+    public float After { get; init; }
+}

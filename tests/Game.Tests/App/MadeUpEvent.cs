@@ -1,0 +1,47 @@
+using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tests.App;
+
+/// <summary>A small event that joins the game as all of them do.</summary>
+public sealed class MadeUpEvent(Player player) : IFeature, ITellsMoments, ICollectableRewardGranter, ILiteModeHandler, IDisposable
+{
+    /// <summary>What was asked of it, in that order.</summary>
+    public List<string> Heard { get; } = [];
+
+    public event Action<Moment>? OnMoment;
+
+    public void Init() => Heard.Add("init");
+
+    public Task Load()
+    {
+        Heard.Add("load");
+        return Task.CompletedTask;
+    }
+
+    public void OnSceneLoaded(Router router) => Heard.Add($"scene of level {player.Level}");
+
+    public Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
+    {
+        Heard.Add("treasure");
+        return Task.CompletedTask;
+    }
+
+    public Task EnterLiteMode() => Task.CompletedTask;
+    public Task ExitLiteMode() => Task.CompletedTask;
+
+    public void Complete() => OnMoment.Raise(new Moment(EventType.CompleteTrail));
+
+    public void Dispose() => Heard.Add("end");
+
+    [Follows(EventType.CompleteTrail, 1)]
+    public sealed class Predicate(MadeUpEvent made, Router router) : PredicateRender
+    {
+        public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
+            Task.FromResult(made.Heard.Contains("treasure") ? 1 : 0);
+
+        public override Task<PopUp?> Render(EventType eventsType) => router.popUps.FindAsync("gameQuitPopup");
+    }
+}
