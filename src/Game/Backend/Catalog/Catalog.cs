@@ -6,7 +6,7 @@ namespace Kestrane.Tolvik;
 /// Everything that can be bought or granted. Features register what they know: how bundle items of a class are made, and
 /// whether a currency or a bundle item may be granted now.
 /// </summary>
-public sealed partial class Catalog : IDisposable
+public sealed partial class Catalog : IPrizeCatalog, IDisposable
 {
     /// <summary>Goes with the calls whose reply depends on the catalog.</summary>
     public const string VERSION = "2.0.1";

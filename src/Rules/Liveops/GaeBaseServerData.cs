@@ -1,0 +1,21 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>A bar as the server configures it.</summary>
+public sealed class GaeBaseServerData
+{
+    public string? id { get; set; }
+
+    /// <summary>The table that shows where points come from: each row with "id" and "section".</summary>
+    public List<Dictionary<string, object?>>? possible_rewards { get; set; }
+
+    public List<Dictionary<string, object?>>? possible_prizes { get; set; }
+
+    public string? vcmultipliers_id { get; set; }
+
+    public List<Mission>? missions { get; set; }
+
+    public List<GaeReward>? rewards { get; set; }
+
+    /// <summary>The last mission repeats for ever.</summary>
+    public bool loopLastMission { get; set; }
+}

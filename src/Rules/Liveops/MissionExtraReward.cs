@@ -1,0 +1,33 @@
+using System.Globalization;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>A prize that joins a mission's own if the mission is completed in time.</summary>
+public sealed class MissionExtraReward : IPrizeBundleSet
+{
+    private const string DATE_FORMAT = "yyyy-MM-dd'T'HH:mm:ss'Z'";
+
+    /// <exception cref="FormatException">The end isn't a date.</exception>
+    public MissionExtraReward(GaeExtraReward reward)
+    {
+        prize_bundle = reward.prize_bundle;
+        backup_prize_bundle = reward.backup_prize_bundle;
+        mission_index = reward.mission_index;
+        EndDate = DateTime.ParseExact(
+            reward.end_time ?? "", DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+    }
+
+    public PrizeBundle prize_bundle { get; set; }
+
+    public PrizeBundle backup_prize_bundle { get; set; }
+
+    public int mission_index { get; }
+
+    public bool IsClaimed { get; private set; }
+
+    public DateTime EndDate { get; }
+
+    public int GetSecondsRemaining(DateTime serverTime) => (int)Math.Clamp((EndDate - serverTime).TotalSeconds, 0, int.MaxValue);
+
+    public void Claim() => IsClaimed = true;
+}

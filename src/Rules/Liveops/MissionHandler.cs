@@ -1,0 +1,274 @@
+using System.Globalization;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// The points of one bar: missions one after the other, milestones in them, and the prizes that a gain reaches. Game and server
+/// count with it, each on its own, and come to the same prizes.
+/// </summary>
+public sealed class MissionHandler
+{
+    private readonly bool loopLastMission;
+    private readonly int lastMissionIndex;
+    private readonly List<Mission>? missionsConfig;
+
+    private bool areAllMissionsCompleted;
+    private MissionExtraReward? nextExtraReward;
+
+    /// <param name="total">All points of the player so far.</param>
+    public MissionHandler(GaeBaseServerData bar, int total)
+    {
+        missionsConfig = bar.missions ?? [];
+        loopLastMission = bar.loopLastMission;
+        lastMissionIndex = missionsConfig.Count - 1;
+
+        Total = Score = total;
+        Missions = new Queue<Mission>(missionsConfig);
+        FinalMission = loopLastMission ? null : missionsConfig.LastOrDefault();
+        VCMultipliersId = bar.vcmultipliers_id;
+        RewardedFrom = bar.rewards;
+        PossibleRewardsData = bar.possible_rewards;
+    }
+
+    /// <summary>The bar of an offer: it ends with its last mission, and no table says where points come from.</summary>
+    public MissionHandler(string? multipliersId, int score, List<Mission> missions)
+    {
+        Total = Score = score;
+        Missions = new Queue<Mission>(missions);
+        FinalMission = missions.LastOrDefault();
+        VCMultipliersId = multipliersId;
+    }
+
+    /// <summary>Every point so far, across all missions.</summary>
+    public int Total { get; set; }
+
+    /// <summary>Points since the start of the current mission.</summary>
+    public int Score { get; set; }
+
+    /// <summary>Missions completed so far. It grows on while the last one repeats.</summary>
+    public int Mission { get; set; }
+
+    /// <summary>Set once the bar is initialised.</summary>
+    public Mission CurrentMission { get; set; } = null!;
+
+    /// <summary>The one completed last; until then the current one.</summary>
+    public Mission? LastMission { get; set; }
+
+    /// <summary>With it the bar ends; none when the last mission repeats.</summary>
+    public Mission? FinalMission { get; set; }
+
+    /// <summary>Those after the current one.</summary>
+    public Queue<Mission> Missions { get; private set; }
+
+    /// <summary>By the index of the mission that they belong to.</summary>
+    public Dictionary<int, MissionExtraReward> ExtraRewards { get; } = [];
+
+    public string? VCMultipliersId { get; set; }
+
+    public List<GaeReward>? RewardedFrom { get; set; }
+
+    /// <summary>The table of sources in rows, each a map whose "rowsData" holds the entries of one section.</summary>
+    public List<Dictionary<string, object?>>? PossibleRewards { get; set; }
+
+    public List<Dictionary<string, object?>>? PossibleRewardsData { get; set; }
+
+    public int CurrentMissionIndex => Math.Min(Mission, lastMissionIndex);
+
+    public MissionExtraReward? CurrentExtraReward => ExtraRewards.GetValueOrDefault(CurrentMissionIndex);
+
+    public bool AreAllMissionsCompleted() => areAllMissionsCompleted;
+
+    public Task InitMissionBase()
+    {
+        try
+        {
+            Init();
+            return Task.CompletedTask;
+        }
+        catch (Exception exception)
+        {
+            return Task.FromException(exception);
+        }
+    }
+
+    /// <summary>Finds the mission that the points have reached.</summary>
+    public void Init()
+    {
+        PossibleRewards = GroupByPossibleRewards();
+        ExtractMission();
+        LastMission ??= CurrentMission;
+    }
+
+    public void GrantTotalScore(int amount) => Total += amount;
+
+    /// <summary>Adds points to the current mission and completes that one at most.</summary>
+    public void GrantScore(int amount)
+    {
+        Score += amount;
+        if (Score < CurrentMission.goal)
+            return;
+
+        Score -= CurrentMission.goal;
+        MoveToNextMission();
+        if (!loopLastMission && LastMission == FinalMission)
+            areAllMissionsCompleted = true;
+    }
+
+    /// <summary>What a gain would reach: one list for each stop, in the order in which the bar comes to them.</summary>
+    public List<List<PrizeBundle>> CalculatePrizes(int amount, IPrizeCatalog catalog)
+    {
+        var gain = new Gain(Score, (long)Score + amount, catalog);
+
+        long end = gain.ProcessMission(CurrentMission, 0, CurrentExtraReward);
+        foreach (Mission mission in Missions)
+            end = gain.ProcessMission(mission, end, null);
+
+        if (loopLastMission && missionsConfig is [.., { goal: > 0 } last] && gain.To >= end)
+        {
+            long start = end + Math.Max(0, gain.From - end) / last.goal * last.goal;
+            while (start <= gain.To)
+                start = gain.ProcessMission(last, start, null);
+        }
+
+        return gain.Prizes;
+    }
+
+    /// <summary>What the source is worth by the table; 0 when it isn't there.</summary>
+    public int GetRewardScore(string id) => (PossibleRewards ?? [])
+        .SelectMany(row => (List<Dictionary<string, object?>>)row["rowsData"]!)
+        .FirstOrDefault(entry => Text(entry, "id") == id) is { } found ? (int)found["prize"]! : 0;
+
+    /// <summary>The next milestone ahead in the current mission.</summary>
+    public Mission? GetClosestMilestone() => CurrentMission?.milestones?.Find(milestone => milestone.goal > Score);
+
+    /// <param name="isActive">Else it waits until the running grant is over, so that it never joins that grant's prizes.</param>
+    public void AddExtraReward(MissionExtraReward reward, bool isActive)
+    {
+        if (isActive)
+            ExtraRewards[reward.mission_index] = reward;
+        else
+            nextExtraReward = reward;
+    }
+
+    public void ApplyNextExtraReward()
+    {
+        if (nextExtraReward == null)
+            return;
+
+        ExtraRewards[nextExtraReward.mission_index] = nextExtraReward;
+        nextExtraReward = null;
+    }
+
+    public void RemoveCurrentExtraReward() => ExtraRewards.Remove(CurrentMissionIndex);
+
+    public void ClaimCurrentExtraReward() => CurrentExtraReward?.Claim();
+
+    /// <summary>Starts the bar over.</summary>
+    public void Reset()
+    {
+        if (missionsConfig == null)
+            throw new InvalidOperationException("The bar of an offer can't start over");
+
+        Total = Score = 0;
+        Missions = new Queue<Mission>(missionsConfig);
+        areAllMissionsCompleted = false;
+        ExtractMission();
+    }
+
+    public Dictionary<string, object?> ConvertToDictionary() => new()
+    {
+        ["currentMission"] = CurrentMission.ToDictionary(),
+        ["lastMission"] = LastMission!.ToDictionary(),
+        ["gaeMissions"] = Missions,
+        ["rewardedFrom"] = RewardedFrom,
+        ["possibleRewards"] = PossibleRewards,
+        ["totalScore"] = Total,
+        ["score"] = Score,
+        ["currentMissionIndex"] = Mission,
+        ["totalMissionsCount"] = missionsConfig?.Count ?? 0,
+    };
+
+    private void ExtractMission()
+    {
+        if (loopLastMission && missionsConfig is [.., { goal: <= 0 }])
+            throw new InvalidDataException("A mission that repeats needs a goal above 0");
+
+        CurrentMission = Missions.Dequeue();
+        Mission = 0;
+        while (Score >= CurrentMission.goal)
+        {
+            // Only what goes beyond the final mission by its whole length once more ends the bar here.
+            if (!loopLastMission && LastMission == FinalMission)
+            {
+                areAllMissionsCompleted = true;
+                return;
+            }
+
+            Score -= CurrentMission.goal;
+            Advance();
+        }
+    }
+
+    private void MoveToNextMission()
+    {
+        ClaimCurrentExtraReward();
+        Advance();
+    }
+
+    private void Advance()
+    {
+        LastMission = CurrentMission;
+        CurrentMission = Missions.TryDequeue(out Mission? next) ? next : CurrentMission;
+        Mission++;
+    }
+
+    private List<Dictionary<string, object?>>? GroupByPossibleRewards()
+    {
+        if (PossibleRewardsData == null)
+            return null;
+
+        var rows = new List<Dictionary<string, object?>>();
+        var sections = new HashSet<string>();
+        List<Dictionary<string, object?>> row = [];
+        foreach (Dictionary<string, object?> entry in PossibleRewardsData)
+        {
+            if (sections.Add(Text(entry, "section")))
+                rows.Add(new() { ["rowsData"] = row = [] });
+
+            string id = Text(entry, "id");
+            // The configuration may be shared, so the row gets its own copy.
+            row.Add(new(entry) { ["prize"] = RewardedFrom!.Find(reward => reward.id == id)?.value ?? 0 });
+        }
+        return rows;
+    }
+
+    private static string Text(Dictionary<string, object?> entry, string key) =>
+        Convert.ToString(entry[key], CultureInfo.InvariantCulture) ?? "";
+
+    /// <summary>A way along the bar, measured from the start of the current mission. What lies at its start was reached before.</summary>
+    private sealed record Gain(long From, long To, IPrizeCatalog Catalog)
+    {
+        public List<List<PrizeBundle>> Prizes { get; } = [];
+
+        /// <summary>Adds what is reached of a mission and gives back where the next one starts.</summary>
+        public long ProcessMission(Mission mission, long start, MissionExtraReward? extra)
+        {
+            foreach (Mission milestone in mission.milestones ?? [])
+            {
+                if (Reaches(start + milestone.goal))
+                    Prizes.Add([Catalog.GetValidPrizeBundle(milestone)]);
+            }
+
+            long end = start + mission.goal;
+            if (Reaches(end))
+            {
+                Prizes.Add([Catalog.GetValidPrizeBundle(mission)]);
+                if (extra is { IsClaimed: false })
+                    Prizes[^1].Add(Catalog.GetValidPrizeBundle(extra));
+            }
+            return end;
+        }
+
+        private bool Reaches(long place) => From < place && place <= To;
+    }
+}
