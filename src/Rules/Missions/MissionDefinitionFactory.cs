@@ -1,0 +1,19 @@
+namespace Kestrane.Tolvik;
+
+public static class MissionDefinitionFactory
+{
+    /// <param name="report">Hears of a type that nobody knows. Such a mission counts by its number.</param>
+    public static IMissionDefinition Create(MissionDto mission, Action<string> report)
+    {
+        PlayerActionType type = mission.mission_type;
+        if (!Enum.IsDefined(type))
+            report($"Unknown mission type for creating definition: {type}");
+
+        return type switch
+        {
+            PlayerActionType.SPEND or PlayerActionType.COLLECT => new VcMissionDefinition(type, mission.target_vc),
+            PlayerActionType.COLLECT_CARDS or PlayerActionType.COLLECT_STICKERS => new CardMissionDefinition(type, mission.rarity),
+            _ => new BaseMissionDefinition(type),
+        };
+    }
+}

@@ -1,0 +1,6 @@
+namespace Kestrane.Tolvik;
+
+public struct MissionsProgress
+{
+    public List<MissionProgressDto>? missions { get; set; }
+}

@@ -1,0 +1,13 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Counts what is spent or collected of one currency.</summary>
+public sealed class VcMissionDefinition(PlayerActionType type, string? currency) : BaseMissionDefinition(type)
+{
+    public string? VcItem => currency;
+
+    public override string ToString() => $"{Type}_{VcItem}";
+
+    public override bool IsMatchingPlayerAction(PlayerActionData action) => base.IsMatchingPlayerAction(action) && action.VcItem == VcItem;
+
+    public override Dictionary<string, object?> ToDictionary() => new(base.ToDictionary()) { ["vc_item"] = VcItem };
+}
