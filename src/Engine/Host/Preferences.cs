@@ -1,13 +1,18 @@
+using System.Text;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 
 namespace Kestrane.Engine;
 
-/// <summary>Small things to remember on this device. Written when saved and at the end.</summary>
-public sealed class Preferences
+/// <summary>
+/// Small things to remember on this device. Written when saved and at the end, into two files: one may be damaged, and nothing
+/// is forgotten.
+/// </summary>
+public sealed partial class Preferences
 {
     private static readonly JsonSerializerOptions readable = new() { WriteIndented = true };
 
-    private readonly string path;
+    private readonly string path, copy;
     private readonly Action<string, Exception?> report;
 
     /// <summary>Whole numbers and texts.</summary>
@@ -19,8 +24,8 @@ public sealed class Preferences
     {
         this.path = path;
         this.report = report;
-        if (File.Exists(path))
-            Read();
+        copy = Path.ChangeExtension(path, ".copy.json");
+        Load();
     }
 
     public bool Has(string key) => values.ContainsKey(key);
@@ -46,16 +51,10 @@ public sealed class Preferences
 
     private void Write(byte[] content)
     {
-        string beside = path + ".new";
         try
         {
-            using (FileStream file = File.Create(beside))
-            {
-                file.Write(content);
-                file.Flush(flushToDisk: true);
-            }
-
-            File.Move(beside, path, overwrite: true);
+            Write(path, content);
+            Write(copy, content);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -64,31 +63,107 @@ public sealed class Preferences
         }
     }
 
+    private static void Write(string path, byte[] content)
+    {
+        string beside = path + ".new";
+        using (FileStream file = File.Create(beside))
+        {
+            file.Write(content);
+            file.Flush(flushToDisk: true);
+        }
+
+        File.Move(beside, path, overwrite: true);
+    }
+
     private void Set(string key, object value)
     {
         isChanged |= !value.Equals(values.GetValueOrDefault(key));
         values[key] = value;
     }
 
-    private void Read()
+    private void Load()
+    {
+        bool hasCopy = File.Exists(copy);
+        if (File.Exists(path))
+        {
+            if (TryRead(path, out string problem))
+            {
+                isChanged = !hasCopy;
+                return;
+            }
+
+            string aside = path + ".damaged";
+            File.Move(path, aside, overwrite: true);
+            if (hasCopy && TryRead(copy, out _))
+            {
+                report($"The preferences were damaged, and are taken from their copy; the old ones are in {aside}. {problem}", null);
+            }
+            else
+            {
+                ReadWhatIsWhole(aside);
+                report($"The preferences were damaged, and {values.Count} of them can be read; the old ones are in {aside}. {problem}", null);
+            }
+        }
+        else if (hasCopy && TryRead(copy, out _))
+        {
+            report("The preferences were gone, and are taken from their copy", null);
+        }
+
+        isChanged = values.Count > 0;
+    }
+
+    /// <summary>All of the file or nothing.</summary>
+    private bool TryRead(string file, out string problem)
     {
         try
         {
-            using JsonDocument document = JsonDocument.Parse(File.ReadAllBytes(path));
-            foreach (JsonProperty property in document.RootElement.EnumerateObject())
-            {
-                if (property.Value.ValueKind == JsonValueKind.String)
-                    values[property.Name] = property.Value.GetString()!;
-                else
-                    values[property.Name] = property.Value.GetInt32();
-            }
+            Read(File.ReadAllBytes(file));
+            problem = "";
+            return true;
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException)
+        catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException or IOException)
         {
-            string aside = path + ".damaged";
-            File.Move(path, aside, overwrite: true);
             values.Clear();
-            report($"The preferences were damaged and start anew; the old ones are in {aside}. {error.Message}", null);
+            problem = error.Message;
+            return false;
         }
     }
+
+    private void Read(ReadOnlyMemory<byte> json)
+    {
+        using JsonDocument document = JsonDocument.Parse(json);
+        foreach (JsonProperty property in document.RootElement.EnumerateObject())
+        {
+            if (property.Value.ValueKind == JsonValueKind.String)
+                values[property.Name] = property.Value.GetString()!;
+            else
+                values[property.Name] = property.Value.GetInt32();
+        }
+    }
+
+    private void ReadWhatIsWhole(string file)
+    {
+        try
+        {
+            foreach (Match entry in WholeEntry.Matches(File.ReadAllText(file)))
+            {
+                try
+                {
+                    Read(Encoding.UTF8.GetBytes($"{{{entry.Groups["entry"].Value}}}"));
+                }
+                catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException)
+                {
+                    // This one isn't whole after all; the others may be.
+                }
+            }
+        }
+        catch (IOException)
+        {
+            // The disk doesn't give it back: whoever asks is told that nothing could be read.
+        }
+    }
+
+    /// <summary>A name with its text or number, up to what follows. Quotes within texts are written as numbers, so none can mislead.</summary>
+    [GeneratedRegex("""(?<entry>"[^"\\\uFFFD]+"\s*:\s*("([^"\\\uFFFD]|\\.)*"|-?\d+))\s*[,}]""")]
+    private static partial Regex WholeEntry { get; }
 }

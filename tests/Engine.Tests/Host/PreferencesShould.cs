@@ -30,17 +30,21 @@ public sealed class PreferencesShould : IDisposable
     }
 
     [Theory]
-    [InlineData("")]
-    [InlineData("{\"Music\":1,")]
-    [InlineData("[1]")]
-    [InlineData("{\"Music\":{}}")]
-    [InlineData("{\"Music\":1e99}")]
-    [InlineData("{\"name\":\"\\ud800\"}")]
-    public void StartAnewFromADamagedFileAndKeepIt(string content)
+    [InlineData("", "")]
+    [InlineData("[1]", "")]
+    [InlineData("{\"Music\":{}}", "")]
+    [InlineData("{\"Music\":1e99}", "")]
+    [InlineData("{\"name\":\"\\ud800\"}", "")]
+    [InlineData("\0\0\0\0", "")]
+    [InlineData("{\n  \"name\": \"Ann\",\n  \"Music\": 1", "Ann")]
+    [InlineData("\0\0\0sic\": 1,\n  \"name\": \"Ann\",\n  \"Mus", "Ann")]
+    [InlineData("{\n  \"name\": \"A\uFFFDn\",\n  \"Music", "")]
+    public void TakeWhatIsWholeFromADamagedFileAndKeepIt(string content, string name)
     {
         System.IO.File.WriteAllText(File, content);
         Preferences preferences = Open();
 
+        Assert.Equal(name, preferences.GetText("name"));
         Assert.Equal(3, preferences.GetInt("Music", 3));
         Assert.Single(reports);
         Assert.Equal(content, System.IO.File.ReadAllText(File + ".damaged"));
@@ -48,6 +52,29 @@ public sealed class PreferencesShould : IDisposable
         preferences.SetInt("Music", 1);
         Save(preferences);
         Assert.Equal(1, Open().GetInt("Music"));
+    }
+
+    [Theory]
+    [InlineData("preferences.json", null)]
+    [InlineData("preferences.json", "{\"name\": \"Bob\", ")]
+    [InlineData("preferences.copy.json", null)]
+    [InlineData("preferences.copy.json", "{")]
+    public void ForgetNothingWhenOneOfTheirFilesIsDamagedOrGone(string file, string? content)
+    {
+        Preferences preferences = Open();
+        preferences.SetText("name", "Ann");
+        Save(preferences);
+
+        string path = Path.Combine(folder.FullName, file);
+        System.IO.File.Delete(path);
+        if (content != null)
+            System.IO.File.WriteAllText(path, content);
+
+        Preferences later = Open();
+        Assert.Equal("Ann", later.GetText("name"));
+        later.SetInt("Music", 1);
+        Save(later);
+        Assert.Equal(System.IO.File.ReadAllText(File), System.IO.File.ReadAllText(Path.Combine(folder.FullName, "preferences.copy.json")));
     }
 
     [Fact]
