@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 /// Lets players build their islands. The game has shown each step before it reports it, so only a lack of money is refused;
 /// repeats and steps already done are fine.
 /// </summary>
-internal sealed class Islands(IslandStores stores, TitleData titleData, TimeProvider clock)
+internal sealed class Islands(IslandStores stores, TitleData titleData, Actions actions, TimeProvider clock)
 {
     private readonly IslandSettings settings = titleData.Read<IslandSettings>("island");
 
@@ -77,7 +77,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, TimeProv
             return;
 
         int remaining = building.RemainingSeconds(island.ForSale(request.ItemId)!.CustomData.BuildTime, settings, clock.GetUtcNow());
-        player.Balances.Take("GM", IslandPrices.FinishNow(remaining, settings.FinishNowPrice));
+        actions.Take(player, "GM", IslandPrices.FinishNow(remaining, settings.FinishNowPrice));
         island[request.ItemId] = building with { IsBuilt = true };
     }
 
@@ -123,9 +123,10 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, TimeProv
         island.Clear();
         player.Level = request.Level;
         player.Counters["level_end"] = request.Level;
+        actions.Tell(player, new IslandCompleted(request.Level - 1));
     }
 
-    private PlayerIsland Of(PlayerSession player) => new(player, stores[Math.Min(player.Level, stores.MaxLevel)], settings);
+    private PlayerIsland Of(PlayerSession player) => new(player, stores[Math.Min(player.Level, stores.MaxLevel)], settings, actions);
 
     internal sealed record StoreRequest(string StoreId);
 

@@ -9,12 +9,14 @@ internal sealed class PlayerIsland
 
     private readonly PlayerSession player;
     private readonly IslandSettings settings;
+    private readonly Actions actions;
     private readonly Dictionary<string, Building> buildings;
 
-    public PlayerIsland(PlayerSession player, IslandStore store, IslandSettings settings)
+    public PlayerIsland(PlayerSession player, IslandStore store, IslandSettings settings, Actions actions)
     {
         this.player = player;
         this.settings = settings;
+        this.actions = actions;
         Store = store;
         buildings = player.Read<Dictionary<string, Building>>(DOCUMENT, store.Id) ?? [];
     }
@@ -49,9 +51,10 @@ internal sealed class PlayerIsland
         if (owned is { IsBroken: false })
             return;
 
-        player.Balances.Take("CN", Price(item));
+        actions.Take(player, "CN", Price(item));
         Give(owned == null ? item.CustomData.Rewards : item.CustomData.RepairRewards);
         this[item.Id] = owned == null ? new Building(now, IsBuilt: atOnce) : owned with { IsBroken = false };
+        actions.Tell(player, owned == null ? new Built(item.Id) : new Repaired(item.Id));
     }
 
     /// <summary>Begins anew what would begin later: the machine's clock has been put right since, and nobody can wait until then.</summary>
@@ -67,7 +70,7 @@ internal sealed class PlayerIsland
     public void Give(Dictionary<string, long> rewards)
     {
         foreach ((string code, long amount) in rewards)
-            player.Balances.Add(code, amount);
+            actions.Give(player, code, amount);
     }
 
     /// <summary>Forgets the buildings of an island that the player has left.</summary>

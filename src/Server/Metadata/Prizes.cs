@@ -4,7 +4,7 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Scales the catalog's prizes by level and pays them out.</summary>
-public sealed class Prizes
+internal sealed class Prizes
 {
     /// <summary>The multipliers id of prizes whose coins are counted in the level's coin value.</summary>
     public const string BY_LEVEL = "by_level";
@@ -12,10 +12,12 @@ public sealed class Prizes
     private const string EVERY_OTHER_LEVEL = "-1";
 
     private readonly Catalog catalog;
+    private readonly Actions actions;
 
-    public Prizes(Content content, TitleData titleData, Catalog catalog)
+    public Prizes(Content content, TitleData titleData, Catalog catalog, Actions actions)
     {
         this.catalog = catalog;
+        this.actions = actions;
 
         VCMultipliersConfig written = content.Get<VCMultipliersConfig>("multipliers");
         var coinValues = titleData.Read<Dictionary<int, double>>("coins_values_per_level");
@@ -35,7 +37,7 @@ public sealed class Prizes
     {
         CatalogItem item = catalog[itemId];
         foreach ((string code, uint amount) in item.Bundle.BundledVirtualCurrencies)
-            player.Balances.Add(code, PrizeScaling.Scale(Multipliers, multipliersId, player.Level, code, amount));
+            actions.Give(player, code, PrizeScaling.Scale(Multipliers, multipliersId, player.Level, code, amount));
 
         foreach (CatalogItem gift in item.Bundle.BundledItems.Select(id => catalog[id]).Where(inner => inner.ItemClass == Catalog.GIFT_CLASS))
             Give(player, Json.Read<GiftData>(gift.CustomData!).ItemId, multipliersId);

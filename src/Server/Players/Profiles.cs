@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 namespace Kestrane.Server;
 
 /// <summary>Who players are to others: name, picture and character; and what they have said about themselves.</summary>
-internal sealed class Profiles(TitleData titleData, Content content) : ILoginStep
+internal sealed class Profiles(TitleData titleData, Content content, Actions actions) : ILoginStep
 {
     private const string RULES = "player_update_nickname_and_avatar";
     private const string CHOSEN = "profile_chosen";
@@ -39,7 +39,7 @@ internal sealed class Profiles(TitleData titleData, Content content) : ILoginSte
 
         // The first choice is a present; whether this is the first isn't for the game to say.
         if (player.Read<bool>(CHOSEN))
-            player.Balances.Take(rules.CurrencyCode, rules.Price);
+            actions.Take(player, rules.CurrencyCode, rules.Price);
 
         player.Write(CHOSEN, true);
         player.DisplayName = request.Nickname;

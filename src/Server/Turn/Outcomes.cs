@@ -29,14 +29,14 @@ internal sealed class Outcomes(Content content, Catalog catalog)
     }
 
     /// <summary>Takes a revealed outcome out of the queue and hands out one more at its end.</summary>
-    public (CatalogItem Revealed, Outcome Next) Reveal(PlayerSession player, string id)
+    public (CatalogItem Revealed, List<Outcome> Next) Reveal(PlayerSession player, string id)
     {
         bool isLite = LiteMode.IsOn(player);
         OutcomeQueue queue = Read(player, isLite);
         string revealed = queue.Reveal(id);
         string next = queue.Deal(Mix(isLite), Random.Shared);
         Write(player, isLite, queue);
-        return (catalog[revealed], Named(next));
+        return (catalog[revealed], [Named(next)]);
     }
 
     private OutcomeQueue Read(PlayerSession player, bool isLite) =>

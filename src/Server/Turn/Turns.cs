@@ -6,7 +6,7 @@ namespace Kestrane.Server;
 /// Keeps the books of the main board. The game has counted a turn's cost and coins before it reports the turn, so a report is
 /// cut down to what can be true and never refused.
 /// </summary>
-internal sealed class Turns(Economy economy, Energy energy, Outcomes outcomes, ValidatedTutorial tutorial)
+internal sealed class Turns(Economy economy, Energy energy, Outcomes outcomes, ValidatedTutorial tutorial, Actions actions)
 {
     private const string DOCUMENT = "turns";
 
@@ -40,18 +40,24 @@ internal sealed class Turns(Economy economy, Energy energy, Outcomes outcomes, V
         player.Statistics.Add("steps", 1);
 
         if (request.Collectables is not [{ ItemId: { } found }, ..])
-            return new TurnReply([]);
+            return Tell(player, new TurnPlayed(bet, null, 0), []);
 
         player.Balances.Add("CN", TurnCoins.Won(CoinsOfGap(request.Coins), economy.CoinValue(level), bet));
+        List<Outcome> next = [];
+        CatalogItem revealed;
         if (request.IsInValidatedTutorial && tutorial.IsRunning(player))
-        {
-            Collect(player, tutorial.Complete(player, found), level, bet);
-            return new TurnReply([]);
-        }
+            revealed = tutorial.Complete(player, found);
+        else
+            (revealed, next) = outcomes.Reveal(player, found);
 
-        (CatalogItem revealed, Outcome next) = outcomes.Reveal(player, found);
-        Collect(player, revealed, level, bet);
-        return new TurnReply([next]);
+        long coins = Collect(player, revealed, level, bet);
+        return Tell(player, new TurnPlayed(bet, revealed.ItemId, coins), next);
+    }
+
+    private TurnReply Tell(PlayerSession player, TurnPlayed turn, List<Outcome> next)
+    {
+        actions.Tell(player, turn);
+        return new TurnReply(next) { More = turn.Reply };
     }
 
     private static int CoinsOfGap(TurnRequest.Won? coins) =>
@@ -64,26 +70,30 @@ internal sealed class Turns(Economy economy, Energy energy, Outcomes outcomes, V
         return spent;
     }
 
-    private void Collect(PlayerSession player, CatalogItem collectable, int level, int bet)
+    /// <summary>Pays the treasure out, and says how many coins were in it.</summary>
+    private long Collect(PlayerSession player, CatalogItem collectable, int level, int bet)
     {
+        long coins = 0;
         foreach ((string code, uint amount) in collectable.Bundle.BundledVirtualCurrencies)
         {
             long won = Amounts.Times(amount, bet);
             switch (code)
             {
                 case "CN":
-                    player.Balances.Add(code, Amounts.Times(won, economy.CoinValue(level)));
+                    coins = Amounts.Times(won, economy.CoinValue(level));
+                    actions.Give(player, code, coins);
                     break;
                 case "SH":
                     (long shields, long steps) = Shields.Split(player.Balances[code], won);
-                    player.Balances.Add(code, shields);
-                    player.Balances.Add("ST", steps);
+                    actions.Give(player, code, shields);
+                    actions.Give(player, "ST", steps);
                     break;
                 default:
-                    player.Balances.Add(code, won);
+                    actions.Give(player, code, won);
                     break;
             }
         }
+        return coins;
     }
 
     internal sealed record Turn(string Id, TurnReply Reply);

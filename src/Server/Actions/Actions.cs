@@ -1,0 +1,30 @@
+namespace Kestrane.Server;
+
+/// <summary>The one stream of all that players do.</summary>
+internal sealed class Actions(Features features)
+{
+    /// <summary>Found late: what listeners give to the player is an action too.</summary>
+    private readonly Lazy<IActionListener[]> listeners = new(features.All<IActionListener>);
+
+    public void Tell(PlayerSession player, PlayerAction action)
+    {
+        foreach (IActionListener listener in listeners.Value)
+            listener.OnAction(player, action);
+    }
+
+    /// <summary>Adds to a balance. Only what no mission counts goes past this one.</summary>
+    public void Give(PlayerSession player, string code, long amount)
+    {
+        player.Balances.Add(code, amount);
+        if (amount > 0)
+            Tell(player, new CurrencyWon(code, amount));
+    }
+
+    /// <summary>Takes a price, or refuses when the player hasn't got it.</summary>
+    public void Take(PlayerSession player, string code, long amount)
+    {
+        player.Balances.Take(code, amount);
+        if (amount > 0)
+            Tell(player, new CurrencySpent(code, amount));
+    }
+}
