@@ -16,18 +16,34 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     /// <summary>Default outcomes that were revealed since the last other one, and perhaps were those ahead.</summary>
     public int Defaults { get; set; }
 
-    /// <summary>Starts with given outcomes before the first pack is opened.</summary>
-    public static OutcomeQueue StartingWith(IEnumerable<string> first) => new([], [.. first.Reverse()]);
+    /// <summary>The mark of the mix that the pack was made of.</summary>
+    public long Mix { get; set; }
 
-    /// <summary>Hands out the next outcome; an empty pack is replaced by a new one.</summary>
-    public string Deal(IReadOnlyDictionary<string, int> mix, Random random)
+    /// <summary>Starts with given outcomes before the first pack is opened.</summary>
+    public static OutcomeQueue StartingWith(IEnumerable<string> first, OutcomeMix mix) => new([.. first], []) { Mix = mix.Mark };
+
+    /// <summary>
+    /// Puts what new events bring on the empty pillars ahead, and takes away what is over. Only for a game that gets all of them
+    /// anew.
+    /// </summary>
+    public void Renew(OutcomeMix mix, Random random)
     {
-        if (Pack.Count == 0)
+        string[] instead = mix.OnEmptyOnes(random);
+        for (int i = 0; i < Ahead.Count; i++)
         {
-            string[] pack = [.. mix.SelectMany(outcome => Enumerable.Repeat(outcome.Key, outcome.Value))];
-            random.Shuffle(pack);
-            Pack.AddRange(pack);
+            if (!mix.Holds(Ahead[i]) || (Ahead[i] == OutcomeIds.DEFAULT && Mix != mix.Mark))
+                Ahead[i] = instead[random.Next(instead.Length)];
         }
+
+        if (Mix != mix.Mark)
+            Open(mix, random);
+    }
+
+    /// <summary>Hands out the next outcome. An empty pack is replaced by a new one, and so is one with other events.</summary>
+    public string Deal(OutcomeMix mix, Random random)
+    {
+        if (Pack.Count == 0 || Mix != mix.Mark)
+            Open(mix, random);
 
         string next = Pack[^1];
         Pack.RemoveAt(Pack.Count - 1);
@@ -38,7 +54,7 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     }
 
     /// <summary>Takes what a pillar has revealed out of the queue. What was never handed out counts as the default outcome.</summary>
-    public string Reveal(string id)
+    public string Reveal(string id, OutcomeMix mix)
     {
         int place = Ahead.IndexOf(id);
         if (id == OutcomeIds.DEFAULT && place != 0)
@@ -48,12 +64,19 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
             return id;
         }
 
-        int revealed = Math.Min(Defaults, Ahead.Take(Math.Max(place, 0)).Count(passed => passed == OutcomeIds.DEFAULT));
+        int revealed = Math.Min(Defaults, Ahead.Take(Math.Max(place, 0)).Count(mix.MayGiveWay));
         if (place < 0 || place - revealed > MAX_PASSED_OVER)
             return OutcomeIds.DEFAULT;
 
         Ahead.RemoveRange(0, place + 1);
         Defaults = 0;
         return id;
+    }
+
+    private void Open(OutcomeMix mix, Random random)
+    {
+        Pack.Clear();
+        Pack.AddRange(mix.Shuffled(random));
+        Mix = mix.Mark;
     }
 }

@@ -3,11 +3,15 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Decides what the player's next pillars reveal.</summary>
-internal sealed class Outcomes(Content content, Catalog catalog)
+internal sealed class Outcomes(Content content, Catalog catalog, Features features)
 {
     private const string DOCUMENT = "outcomes";
 
+    /// <summary>The type of outcomes that aren't in the catalog: the game looks for somebody to raid.</summary>
+    private const string RAID_TYPE = "Social";
+
     private readonly OutcomesFile file = content.Get<OutcomesFile>("outcomes");
+    private readonly Lazy<IOutcomeSource[]> sources = new(features.All<IOutcomeSource>);
 
     /// <summary>What a pillar shows when nothing else is ready.</summary>
     [Procedure("GetBucketDefaults")]
@@ -20,33 +24,39 @@ internal sealed class Outcomes(Content content, Catalog catalog)
     public List<Outcome> Ahead(PlayerSession player)
     {
         bool isLite = LiteMode.IsOn(player);
-        OutcomeQueue queue = Read(player, isLite);
+        OutcomeMix mix = Mix(player, isLite);
+        OutcomeQueue queue = Read(player, isLite, mix);
+        queue.Renew(mix, Random.Shared);
         while (queue.Ahead.Count < file.Ahead)
-            queue.Deal(Mix(isLite), Random.Shared);
+            queue.Deal(mix, Random.Shared);
 
         Write(player, isLite, queue);
         return [.. queue.Ahead.Select(Named)];
     }
 
     /// <summary>Takes a revealed outcome out of the queue and hands out one more at its end.</summary>
-    public (CatalogItem Revealed, List<Outcome> Next) Reveal(PlayerSession player, string id)
+    public (string Revealed, List<Outcome> Next) Reveal(PlayerSession player, string id)
     {
         bool isLite = LiteMode.IsOn(player);
-        OutcomeQueue queue = Read(player, isLite);
-        string revealed = queue.Reveal(id);
-        string next = queue.Deal(Mix(isLite), Random.Shared);
+        OutcomeMix mix = Mix(player, isLite);
+        OutcomeQueue queue = Read(player, isLite, mix);
+        string revealed = queue.Reveal(id, mix);
+        string next = queue.Deal(mix, Random.Shared);
         Write(player, isLite, queue);
-        return (catalog[revealed], [Named(next)]);
+        return (revealed, [Named(next)]);
     }
 
-    private OutcomeQueue Read(PlayerSession player, bool isLite) =>
-        player.Read<OutcomeQueue>(DOCUMENT, Key(isLite)) ?? OutcomeQueue.StartingWith(isLite ? [] : file.First);
+    private OutcomeQueue Read(PlayerSession player, bool isLite, OutcomeMix mix) =>
+        player.Read<OutcomeQueue>(DOCUMENT, Key(isLite)) ?? OutcomeQueue.StartingWith(isLite ? [] : file.First, mix);
 
     private static void Write(PlayerSession player, bool isLite, OutcomeQueue queue) => player.Write(DOCUMENT, Key(isLite), queue);
 
-    private Dictionary<string, int> Mix(bool isLite) => isLite ? file.Lite : file.Usual;
+    /// <summary>No event goes on in lite mode.</summary>
+    private OutcomeMix Mix(PlayerSession player, bool isLite) => isLite
+        ? new OutcomeMix(file.Lite, new Dictionary<string, double>())
+        : new OutcomeMix(file.Usual, sources.Value.SelectMany(source => source.OnPillars(player)).ToDictionary());
 
-    private Outcome Named(string id) => new(id, catalog[id].ItemClass);
+    private Outcome Named(string id) => new(id, OutcomeIds.IsRaid(id) ? RAID_TYPE : catalog[id].ItemClass);
 
     private static string Key(bool isLite) => isLite ? "lite" : "usual";
 

@@ -6,7 +6,8 @@ namespace Kestrane.Server;
 /// Keeps the books of the main board. The game has counted a turn's cost and coins before it reports the turn, so a report is
 /// cut down to what can be true and never refused.
 /// </summary>
-internal sealed class Turns(Economy economy, Energy energy, Outcomes outcomes, ValidatedTutorial tutorial, Actions actions)
+internal sealed class Turns(
+    Economy economy, Energy energy, Outcomes outcomes, ValidatedTutorial tutorial, Catalog catalog, Actions actions)
 {
     private const string DOCUMENT = "turns";
 
@@ -44,14 +45,15 @@ internal sealed class Turns(Economy economy, Energy energy, Outcomes outcomes, V
 
         player.Balances.Add("CN", TurnCoins.Won(CoinsOfGap(request.Coins), economy.CoinValue(level), bet));
         List<Outcome> next = [];
-        CatalogItem revealed;
+        string revealed;
         if (request.IsInValidatedTutorial && tutorial.IsRunning(player))
             revealed = tutorial.Complete(player, found);
         else
             (revealed, next) = outcomes.Reveal(player, found);
 
-        long coins = Collect(player, revealed, level, bet);
-        return Tell(player, new TurnPlayed(bet, revealed.ItemId, coins), next);
+        // A raid pays when it has been played.
+        long coins = OutcomeIds.IsRaid(revealed) ? 0 : Collect(player, catalog[revealed], level, bet);
+        return Tell(player, new TurnPlayed(bet, revealed, coins), next);
     }
 
     private TurnReply Tell(PlayerSession player, TurnPlayed turn, List<Outcome> next)

@@ -3,7 +3,7 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Knows how far a player has come in the tutorial on the ordinary board.</summary>
-internal sealed class ValidatedTutorial(Content content, Catalog catalog)
+internal sealed class ValidatedTutorial(Content content)
 {
     private const string DOCUMENT = "validated_tutorial";
 
@@ -30,15 +30,15 @@ internal sealed class ValidatedTutorial(Content content, Catalog catalog)
     }
 
     /// <summary>Goes on behind the next step that holds the outcome; what the script doesn't hold counts as the default outcome.</summary>
-    public CatalogItem Complete(PlayerSession player, string id)
+    public string Complete(PlayerSession player, string id)
     {
         Status status = GetValidatedTutorialStatus(player);
         int step = script.Steps.FindIndex(status.Index, step => step.Outcomes.Exists(outcome => outcome.Id == id));
         if (step < 0)
-            return catalog[OutcomeIds.DEFAULT];
+            return OutcomeIds.DEFAULT;
 
         player.Write(DOCUMENT, status with { Index = step + 1 });
-        return catalog[id];
+        return id;
     }
 
     internal sealed record Status(bool IsActive, int Index);

@@ -58,7 +58,7 @@ public sealed class SoakShould
     private static string AddUnknownOutcomes(string file, string text) => file switch
     {
         "catalog.json" => text.Replace(
-            "\"collectables\": [", "\"collectables\": [{ \"id\": \"card\", \"name\": \"Card\", \"class\": \"CardBundle_seasonal\" },"),
+            "{ \"id\": \"sog\",", "{ \"id\": \"card\", \"name\": \"Card\", \"class\": \"CardBundle_seasonal\" }, { \"id\": \"sog\","),
         "outcomes.json" => text.Replace("\"usual\": {", "\"usual\": { \"card\": 2,"),
         _ => text
     };

@@ -1,0 +1,38 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>What pillars can reveal to a player now.</summary>
+/// <param name="Usual">How often each outcome is in a pack without events.</param>
+/// <param name="Events">Outcomes that take the place of empty ones, so many in each pack.</param>
+internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadOnlyDictionary<string, double> Events)
+{
+    /// <summary>Tells mixes with different events apart; 0 without any.</summary>
+    public long Mark { get; } = Events.Count == 0 ? 0 : BitConverter.ToInt64(SHA256.HashData(JsonSerializer.SerializeToUtf8Bytes(Events)));
+
+    public bool Holds(string id) => Usual.ContainsKey(id) || Events.ContainsKey(id);
+
+    /// <summary>The game reveals the default outcome instead when an event is over or a raid isn't ready.</summary>
+    public bool MayGiveWay(string id) => id == OutcomeIds.DEFAULT || !Usual.ContainsKey(id);
+
+    public string[] Shuffled(Random random)
+    {
+        string[] pack =
+        [
+            .. Usual.Where(outcome => outcome.Key != OutcomeIds.DEFAULT).SelectMany(outcome => Enumerable.Repeat(outcome.Key, outcome.Value)),
+            .. OnEmptyOnes(random),
+        ];
+        random.Shuffle(pack);
+        return pack;
+    }
+
+    /// <summary>One for each empty pillar of a pack: what events put there, and the default outcome on the rest.</summary>
+    public string[] OnEmptyOnes(Random random)
+    {
+        string[] events = [.. Events.SelectMany(outcome => Enumerable.Repeat(outcome.Key, (int)(outcome.Value + random.NextDouble())))];
+        int empty = Usual.GetValueOrDefault(OutcomeIds.DEFAULT) - events.Length;
+        return [.. events, .. Enumerable.Repeat(OutcomeIds.DEFAULT, Math.Max(empty, 0))];
+    }
+}

@@ -1,0 +1,100 @@
+using System.Text.Json;
+
+namespace Kestrane.Server.Tests;
+
+public class OutcomesShould
+{
+    [Fact]
+    public async Task LetEventsTakeThePlaceOfEmptyPillars()
+    {
+        const int PACKS = 50;
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        OutcomesFile file = server.Get<Content>().Get<OutcomesFile>("outcomes");
+
+        Dictionary<string, int> found = await server.Look(player, record =>
+        {
+            SampleEvent.Open(record, true);
+            return Reveal(server, record, file.First.Count + PACKS * 40).Skip(file.First.Count).CountBy(id => id).ToDictionary();
+        });
+
+        Assert.Equal(40, file.Usual.Values.Sum());
+        Assert.All(
+            file.Usual.Where(outcome => outcome.Key != "empty_collectable"), outcome => Assert.Equal(PACKS * outcome.Value, found[outcome.Key]));
+        Assert.Equal((PACKS * 4, PACKS * 2), (found[SampleEvent.TREASURE], found["Attack"]));
+        Assert.InRange(found["Steal"], PACKS / 10, PACKS * 9 / 10);
+    }
+
+    /// <summary>The first prize of an event shouldn't wait until everything from before it has been played.</summary>
+    [Fact]
+    public async Task ShowAnEventAsSoonAsTheGameAsksAgainAndOnlyThen()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record =>
+        {
+            var outcomes = server.Get<Outcomes>();
+            record.Write("outcomes", "usual", new OutcomeQueue([.. Enumerable.Repeat("empty_collectable", 40), "pog"], []));
+
+            SampleEvent.Open(record, true);
+            List<Outcome> open = outcomes.Ahead(record);
+            Assert.Contains(open, outcome => outcome.Id == SampleEvent.TREASURE);
+            Assert.Equal("pog", open[^1].Id);
+            Assert.Equal(open, outcomes.Ahead(record));
+
+            SampleEvent.Open(record, false);
+            Assert.All(outcomes.Ahead(record).SkipLast(1), outcome => Assert.Equal("empty_collectable", outcome.Id));
+        });
+    }
+
+    /// <summary>The game reveals the default outcome for each that is over, and reports that.</summary>
+    [Fact]
+    public async Task GoOnBehindAnEventThatIsOver()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record =>
+        {
+            string[] over = [.. Enumerable.Repeat(SampleEvent.TREASURE, 6)];
+            record.Write("outcomes", "usual", new OutcomeQueue([.. over, "pog", "sog"], ["gems"]));
+
+            var outcomes = server.Get<Outcomes>();
+            foreach (string _ in over)
+                outcomes.Reveal(record, "empty_collectable");
+            Assert.Equal("pog", outcomes.Reveal(record, "pog").Revealed);
+            Assert.Equal("sog", outcomes.Ahead(record)[0].Id);
+        });
+    }
+
+    /// <summary>A raid isn't in the catalog, and brings nothing before it is played.</summary>
+    [Fact]
+    public async Task CarryARaidToTheGameAndBack()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record =>
+        {
+            SampleEvent.Open(record, true);
+            record.Write("outcomes", "usual", new OutcomeQueue(["Attack", "sog"], []));
+        });
+        JsonElement first = (await player.Call<JsonElement>("GetFromBucket")).GetProperty("Items")[0];
+        Assert.Equal(("Attack", "Social"), (first.GetProperty("id").GetString(), first.GetProperty("type").GetString()));
+        MirroredBank bank = await MirroredBank.Of(player);
+
+        JsonElement reply = await player.Call<JsonElement>(
+            "ProcessTurn", new { transaction_id = "t", bet = 2, collectables = new[] { new { itemId = "Attack", amount = 0 } } });
+
+        bank.Play(2);
+        Assert.Equal(bank.Amounts, await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency"));
+        Assert.Equal(1, reply.GetProperty("next_items").GetArrayLength());
+        Assert.Equal("sog", (await player.Call<JsonElement>("GetFromBucket")).GetProperty("Items")[0].GetProperty("id").GetString());
+        Assert.Contains(server.Get<HeardActions>().Of(player.Id), action => action is TurnPlayed { Bet: 2, Found: "Attack" });
+    }
+
+    /// <summary>Plays won turns, each with the outcome that is next.</summary>
+    private static List<string> Reveal(RunningServer server, PlayerSession player, int turns)
+    {
+        var outcomes = server.Get<Outcomes>();
+        return [.. Enumerable.Range(0, turns).Select(_ => outcomes.Reveal(player, outcomes.Ahead(player)[0].Id).Revealed)];
+    }
+}
