@@ -79,6 +79,10 @@ public sealed class StartedServer : IDisposable
         return true;
     }));
 
+    /// <summary>As when the player has won it.</summary>
+    public void GivePrize(string player, string itemId, string multipliersId) =>
+        Change(player, session => Get<Prizes>().Give(session, itemId, multipliersId));
+
     public void Dispose()
     {
         Stop();

@@ -94,7 +94,7 @@ public sealed class PrizeManagerShould : IDisposable
 
     private Task Grant(string itemId)
     {
-        game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Server.Prizes>().Give(player, itemId, BY_LEVEL));
+        game.Server.GivePrize(game.Player.GetPlayFabId(), itemId, BY_LEVEL);
         return game.Prizes.GrantPrizes(Find(itemId), BY_LEVEL, RewardGainSource.DailyRewards);
     }
 
