@@ -47,6 +47,16 @@ public class HostedAccountShould
     }
 
     [Fact]
+    public async Task MakeNoPlayersForStrangers()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        JsonElement refused = await Call(server, "LoginWithDevice", new { DeviceId = "device-1" }, status: 400, key: "Basic d3Jvbmc6");
+
+        Assert.Equal(16, refused.GetProperty("number").GetInt32());
+        Assert.Equal(0, await server.Get<Database>().Run(store => store.Value<long>("SELECT count(*) FROM players")));
+    }
+
+    [Fact]
     public async Task RefuseWithANumber()
     {
         await using RunningServer server = await RunningServer.Start();
@@ -60,9 +70,10 @@ public class HostedAccountShould
         await Call(server, "GetInventory", new { }, player.Token, status: 400);
     }
 
-    private static async Task<JsonElement> Call(RunningServer server, string call, object request, string? ticket = null, int status = 200)
+    private static async Task<JsonElement> Call(RunningServer server, string call, object request, string? ticket = null, int status = 200, string? key = null)
     {
         using var message = new HttpRequestMessage(HttpMethod.Post, "/hosted/" + call) { Content = JsonContent.Create(request) };
+        message.Headers.Add("Authorization", key ?? server.KeyHeader);
         if (ticket != null)
             message.Headers.Add("X-Session-Ticket", ticket);
         using HttpResponseMessage response = await server.Http.SendAsync(message);

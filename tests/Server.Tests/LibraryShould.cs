@@ -68,7 +68,7 @@ public class LibraryShould
         await using RunningServer server = await RunningServer.Start();
         Client client = LibraryClient.To(server.Address, server.Key);
         ISession session = await client.AuthenticateDeviceAsync("device-1");
-        string longText = new('x', 5_000_000);
+        string longText = new('x', 250_000);
 
         Assert.EndsWith("Z", (await client.RpcAsync(session, "GetServerTime")).Payload);
         Assert.EndsWith("Z", (await client.RpcAsync(session, "GetServerTime", "")).Payload);
@@ -113,8 +113,8 @@ public class LibraryShould
         await using RunningServer server = await RunningServer.Start();
         Client client = LibraryClient.To(server.Address, server.Key);
         // The variables travel in the socket's address.
-        var longVariables = new Dictionary<string, string> { ["apple_auth_code"] = new('x', 8000) };
-        ISession ada = await client.AuthenticateDeviceAsync("device-1", vars: longVariables);
+        var longVariables = new Dictionary<string, string> { ["apple_auth_code"] = new('x', 4000) };
+        ISession ada = await client.AuthenticateAppleAsync(new string('t', 4000), vars: longVariables);
         ISession bo = await client.AuthenticateDeviceAsync("device-2");
         ISocket adaSocket = LibraryClient.Socket(client), boSocket = LibraryClient.Socket(client);
         var presences = Channel.CreateUnbounded<IStatusPresenceEvent>();

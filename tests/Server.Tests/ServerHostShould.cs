@@ -27,11 +27,14 @@ public class ServerHostShould
         await using (ServerHost named = await ServerHost.Start(new ServerOptions { DataFolder = folder, Key = "chosen" }))
             Assert.Equal("chosen", named.Key);
 
-        // Anybody could sign in as anybody with a key that has got lost.
+        // Anybody could sign in as anybody with a key that has got lost or can be guessed.
         string tokenKey = Path.Combine(folder, "token.key");
-        File.WriteAllText(tokenKey, "");
-        await using (await ServerHost.Start(new ServerOptions { DataFolder = folder }))
-            Assert.NotEmpty(File.ReadAllText(tokenKey));
+        foreach (string guessable in (string[])["", "k"])
+        {
+            File.WriteAllText(tokenKey, guessable);
+            await using (await ServerHost.Start(new ServerOptions { DataFolder = folder }))
+                Assert.Equal(64, File.ReadAllText(tokenKey).Length);
+        }
         Directory.Delete(parent, recursive: true);
     }
 

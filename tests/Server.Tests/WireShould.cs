@@ -1,4 +1,6 @@
 using System.Net;
+using System.Net.Sockets;
+using System.Text;
 using System.Text.Json;
 
 namespace Kestrane.Server.Tests;
@@ -71,6 +73,46 @@ public class WireShould
         Assert.False(user.TryGetProperty("facebook_id", out _));
     }
 
+    /// <summary>Thirty strangers with seven megabytes each would otherwise stop everybody's game.</summary>
+    [Theory]
+    [InlineData("/v2/account/authenticate/device", 401)]
+    [InlineData("/v2/account/session/refresh", 401)]
+    [InlineData("/v2/account/link/facebook", 401)]
+    [InlineData("/v2/session/logout", 401)]
+    [InlineData("/v2/rpc/GetServerTime", 401)]
+    [InlineData("/v2/event", 401)]
+    [InlineData("/hosted/LoginWithDevice", 400)]
+    [InlineData("/hosted/GetInventory", 400)]
+    [InlineData("/ostrel-self-exclusion-external-service/public/user-api/v1/status", 401)]
+    public async Task SendStrangersAwayBeforeTheirBodyIsRead(string path, int status)
+    {
+        await using RunningServer server = await RunningServer.Start();
+        using var line = new TcpClient();
+        await line.ConnectAsync(IPAddress.Loopback, server.Address.Port);
+        using var reader = new StreamReader(line.GetStream());
+
+        // The body never comes.
+        await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes(
+            $"POST {path} HTTP/1.1\r\nHost: localhost\r\nAuthorization: Bearer a.b.c\r\nContent-Length: 7000000\r\n\r\n"));
+        Assert.StartsWith($"HTTP/1.1 {status} ", await reader.ReadLineAsync().WaitAsync(TimeSpan.FromSeconds(10)));
+    }
+
+    [Fact]
+    public async Task SlowDownOnlyThoseWhoGuessAtTheKey()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        await server.LogIn();
+
+        Task<(int Status, JsonElement)>[] guesses =
+        [
+            .. Enumerable.Range(0, 50).Select(guess => server.Send(
+                "POST", "/v2/account/authenticate/device", "Basic " + Convert.ToBase64String(Encoding.ASCII.GetBytes($"{guess}:")), "{}")),
+        ];
+        await server.LogIn();
+        Assert.DoesNotContain(guesses, guess => guess.IsCompleted);
+        Assert.All(await Task.WhenAll(guesses), guess => Assert.Equal(401, guess.Status));
+    }
+
     [Fact]
     public async Task RefuseWhatIsWrongAndChangeNothing()
     {
@@ -93,6 +135,8 @@ public class WireShould
             ("POST", login, server.KeyHeader, "{}", 400, 3),
             ("POST", login, server.KeyHeader, """{"id":7}""", 400, 3),
             ("POST", login, server.KeyHeader, "no JSON", 400, 3),
+            ("POST", login, server.KeyHeader, $$$"""{"id":"D","vars":{"a":"{{{new string('ü', 2048)}}}"}}""", 400, 3),
+            ("POST", "/v2/account/session/refresh", server.KeyHeader, $$$"""{"token":"","vars":{"{{{new string('a', 4097)}}}":""}}""", 400, 3),
             ("POST", login + "username=" + player.Id, server.KeyHeader, """{"id":"another device"}""", 409, 6),
             ("POST", login.Replace("true", "false"), server.KeyHeader, """{"id":"unknown"}""", 404, 5),
             ("POST", "/v2/account/session/refresh", server.KeyHeader, $$"""{"token":"{{player.Token}}"}""", 401, 16),
@@ -113,7 +157,7 @@ public class WireShould
             ("POST", turn, own, "\"{\\\"steps\\\":1,\\\"coins\\\":99999999999}\"", 400, 3),
             ("POST", turn, own, "\"{\\\"steps\\\":1,\\\"coins\\\":-1}\"", 400, 3),
             ("POST", turn, own, "\"{\\\"steps\\\":6,\\\"coins\\\":1}\"", 400, 3),
-            ("POST", turn, own, new string('x', 9_000_000), 413, 3),
+            ("POST", turn, own, new string('x', 262_145), 413, 3),
             ("GET", "/configurations/..%2Ftoken.key", null, null, 404, 5),
             ("GET", "/configurations/none.json", null, null, 404, 5),
             ("GET", "/nowhere", null, null, 404, 5),

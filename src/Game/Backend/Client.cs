@@ -57,7 +57,7 @@ public sealed partial class Client : IDisposable
         // Both sides of a server that hangs are given up alike.
         web.Timeout = TimeSpan.FromSeconds(client.Timeout);
 
-        Hosted = new HostedAccount(web, titleId);
+        Hosted = new HostedAccount(web, titleId, key);
         netManager = new NetworkManager(game.Clock.Provider, ProbeServer);
         netManager.OnNetwrokConnectionUnreachable += RaiseUnreachable;
     }

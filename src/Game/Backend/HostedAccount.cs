@@ -1,11 +1,13 @@
 using System.Net.Http;
+using System.Net.Http.Headers;
 using System.Text;
 using System.Text.Json;
 
 namespace Kestrane.Tolvik;
 
 /// <summary>Reaches the hosted account over HTTP.</summary>
-internal sealed class HostedAccount(HttpClient web, string titleId) : IHostedAccount
+/// <param name="key">What a login shows the server.</param>
+internal sealed class HostedAccount(HttpClient web, string titleId, string key) : IHostedAccount
 {
     public string? SessionTicket { get; set; }
 
@@ -37,15 +39,16 @@ internal sealed class HostedAccount(HttpClient web, string titleId) : IHostedAcc
         await Post<List<CatalogRecord>>("GetCatalog", new { CatalogVersion = version }) ?? [];
 
     private async Task<HostedLogin> LogIn(string call, object request) =>
-        await Post<HostedLogin>(call, request) ?? throw new JsonException("The login has no content.");
+        await Post<HostedLogin>(call, request, new("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(key + ":")))) ?? throw new JsonException("The login has no content.");
 
-    private async Task<T?> Post<T>(string call, object request)
+    private async Task<T?> Post<T>(string call, object request, AuthenticationHeaderValue? authorization = null)
     {
         using var message = new HttpRequestMessage(HttpMethod.Post, "hosted/" + call)
         {
             Content = new StringContent(Json.Write(request), Encoding.UTF8, "application/json")
         };
 
+        message.Headers.Authorization = authorization;
         if (SessionTicket != null)
             message.Headers.Add("X-Session-Ticket", SessionTicket);
 

@@ -24,8 +24,9 @@ internal sealed class AccountEndpoints(Gate gate, Logins logins) : IEndpoints
 
     private async Task Change(HttpContext context, Action<PlayerSession, string, string?> change)
     {
+        Token token = gate.ReadToken(context);
         LinkRequest request = await Http.Read<LinkRequest>(context);
-        await gate.Enter(context, player =>
+        await gate.Enter(token, player =>
         {
             change(player, Logins.FACEBOOK, request.Token);
             return true;

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
@@ -10,6 +11,9 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
 {
     private const string CREATE = "create";
 
+    /// <summary>They travel with each token, so each call would carry them.</summary>
+    private const int MAX_VARIABLE_BYTES = 4096;
+
     public void Map(IEndpointRouteBuilder routes)
     {
         routes.MapPost("/v2/account/authenticate/device", context => Enter(context, Logins.DEVICE));
@@ -21,8 +25,7 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
 
     private async Task Enter(HttpContext context, string kind)
     {
-        gate.CheckKey(context);
-        EnterRequest request = await Http.Read<EnterRequest>(context);
+        EnterRequest request = await Read(context);
         IQueryCollection query = context.Request.Query;
         // The library always says whether to create; a caller that doesn't gets a player.
         bool create = !query.ContainsKey(CREATE) || string.Equals(query[CREATE], "true", StringComparison.OrdinalIgnoreCase);
@@ -41,8 +44,7 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
 
     private async Task Refresh(HttpContext context)
     {
-        gate.CheckKey(context);
-        EnterRequest request = await Http.Read<EnterRequest>(context);
+        EnterRequest request = await Read(context);
         await Http.Write(context, await database.Run(store => logins.Renew(store, request.Token, request.Variables)));
     }
 
@@ -60,6 +62,15 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
                 Logins.End(store, refresh);
         });
         await Http.Write(context, new { });
+    }
+
+    private async Task<EnterRequest> Read(HttpContext context)
+    {
+        await gate.CheckKey(context);
+        EnterRequest request = await Http.Read<EnterRequest>(context);
+        if (request.Variables?.Sum(variable => Encoding.UTF8.GetByteCount(variable.Key + variable.Value)) > MAX_VARIABLE_BYTES)
+            throw Refusal.Invalid("The login's variables are too long");
+        return request;
     }
 
     private sealed record EnterRequest(

@@ -5,42 +5,50 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>The hosted account: another face of the same player record, with its own logins and its own errors.</summary>
-internal sealed class HostedEndpoints(Tokens tokens, Logins logins, Database database, Features features) : IEndpoints
+internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, Database database, Features features) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes)
     {
-        MapOpen<LoginRequest>(routes, "LoginWithDevice", (store, request) => LogIn(store, Logins.DEVICE, request.DeviceId, create: true));
-        MapOpen<LoginRequest>(routes, "LoginWithFacebook", (store, request) => LogIn(store, Logins.FACEBOOK, request.AccessToken, create: false));
-        MapOpen<LoginRequest>(routes, "LoginWithApple", (store, request) => LogIn(store, Logins.APPLE, request.IdentityToken, create: false));
-        MapOpen<TitleDataRequest>(routes, "GetTitleData", (_, request) => Texts(request.Keys));
+        MapLogin(routes, "LoginWithDevice", Logins.DEVICE, request => request.DeviceId, create: true);
+        MapLogin(routes, "LoginWithFacebook", Logins.FACEBOOK, request => request.AccessToken, create: false);
+        MapLogin(routes, "LoginWithApple", Logins.APPLE, request => request.IdentityToken, create: false);
         Map<LoginRequest>(routes, "LinkFacebook", (player, request) => Link(player, Logins.FACEBOOK, request.AccessToken));
         Map<LoginRequest>(routes, "LinkApple", (player, request) => Link(player, Logins.APPLE, request.IdentityToken));
         Map<NamesRequest>(routes, "GetStatistics", (player, request) => Statistics(player, request.Names));
         Map<NamesRequest>(routes, "GetInventory", (player, _) => Inventory(player));
         Map<NamesRequest>(routes, "GetCatalog", (_, _) => features.Get<Catalog>().Items);
         Map<ProfileRequest>(routes, "GetProfile", (player, request) => Profile(request.PlayerId ?? player.Id));
+        // Needed before there is a login.
+        Map(routes, "GetTitleData", async context => Texts((await Http.Read<TitleDataRequest>(context)).Keys));
     }
 
-    private void Map<T>(IEndpointRouteBuilder routes, string call, Func<PlayerSession, T, object> answer) =>
-        routes.MapPost($"/hosted/{call}", context => Answer<T>(context, (store, request) =>
-            answer(logins.Check(store, tokens.Read(context.Request.Headers["X-Session-Ticket"], Token.HOSTED)), request)));
+    private void MapLogin(IEndpointRouteBuilder routes, string call, string kind, Func<LoginRequest, string?> secret, bool create) =>
+        Map(routes, call, async context =>
+        {
+            await gate.CheckKey(context);
+            LoginRequest request = await Http.Read<LoginRequest>(context);
+            return await database.Run(store => LogIn(store, kind, secret(request), create));
+        });
 
-    /// <summary>For calls that need no login.</summary>
-    private void MapOpen<T>(IEndpointRouteBuilder routes, string call, Func<Store, T, object> answer) =>
-        routes.MapPost($"/hosted/{call}", context => Answer(context, answer));
-
-    private async Task Answer<T>(HttpContext context, Func<Store, T, object> answer)
+    private void Map<T>(IEndpointRouteBuilder routes, string call, Func<PlayerSession, T, object> answer) => Map(routes, call, async context =>
     {
-        try
+        Token token = tokens.Read(context.Request.Headers["X-Session-Ticket"], Token.HOSTED);
+        T request = await Http.Read<T>(context);
+        return await gate.Enter(token, player => answer(player, request));
+    });
+
+    private static void Map(IEndpointRouteBuilder routes, string call, Func<HttpContext, Task<object>> answer) =>
+        routes.MapPost($"/hosted/{call}", async context =>
         {
-            T request = await Http.Read<T>(context);
-            await Http.Write(context, await database.Run(store => answer(store, request)));
-        }
-        catch (Refusal refusal)
-        {
-            await Http.Write(context, new { number = refusal.Code, message = refusal.Message }, StatusCodes.Status400BadRequest);
-        }
-    }
+            try
+            {
+                await Http.Write(context, await answer(context));
+            }
+            catch (Refusal refusal)
+            {
+                await Http.Write(context, new { number = refusal.Code, message = refusal.Message }, StatusCodes.Status400BadRequest);
+            }
+        });
 
     private object LogIn(Store store, string kind, string? secret, bool create)
     {

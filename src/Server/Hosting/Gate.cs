@@ -4,16 +4,18 @@ using Microsoft.AspNetCore.Http;
 
 namespace Kestrane.Server;
 
-/// <summary>Checks who calls: logins show the server's key, everything else a login token.</summary>
+/// <summary>Checks who calls: logins show the server's key, everything else a login token. Only then is anybody's body read.</summary>
 internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Database database)
 {
-    private readonly byte[] basic = Encoding.UTF8.GetBytes("Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(secrets.ServerKey + ":")));
+    /// <summary>So long whoever guesses at the key waits for each answer.</summary>
+    private static readonly TimeSpan WRONG_KEY_DELAY = TimeSpan.FromSeconds(1);
 
-    public void CheckKey(HttpContext context)
-    {
-        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(context.Request.Headers.Authorization.ToString()), basic))
-            throw Refusal.BadToken("The server key is wrong");
-    }
+    private readonly string basic = "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(secrets.ServerKey + ":"));
+
+    public Task CheckKey(HttpContext context) => Compare(context, "Authorization", basic);
+
+    /// <summary>For calls that show the key as it is, in a header of their own.</summary>
+    public Task CheckBareKey(HttpContext context, string header) => Compare(context, header, secrets.ServerKey);
 
     public Token ReadToken(HttpContext context)
     {
@@ -23,9 +25,18 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
     }
 
     /// <summary>Does something for the player that the request's token speaks for, as one transaction.</summary>
-    public Task<T> Enter<T>(HttpContext context, Func<PlayerSession, T> work)
+    public Task<T> Enter<T>(HttpContext context, Func<PlayerSession, T> work) => Enter(ReadToken(context), work);
+
+    /// <summary>For calls with a body, which is read between the token and this.</summary>
+    public Task<T> Enter<T>(Token token, Func<PlayerSession, T> work) => database.Run(store => work(logins.Check(store, token)));
+
+    private static async Task Compare(HttpContext context, string header, string expected)
     {
-        Token token = ReadToken(context);
-        return database.Run(store => work(logins.Check(store, token)));
+        byte[] shown = Encoding.UTF8.GetBytes(context.Request.Headers[header].ToString());
+        if (CryptographicOperations.FixedTimeEquals(shown, Encoding.UTF8.GetBytes(expected)))
+            return;
+
+        await Task.Delay(WRONG_KEY_DELAY, TimeProvider.System, context.RequestAborted);
+        throw Refusal.BadToken("The server key is wrong");
     }
 }

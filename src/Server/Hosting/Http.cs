@@ -9,7 +9,7 @@ namespace Kestrane.Server;
 internal static class Http
 {
     private const int READ_BYTES = 16 * 1024;
-    private const int MAX_BYTES = 8 * 1024 * 1024;
+    private const int MAX_BYTES = 256 * 1024;
 
     public static async Task<string> ReadText(HttpContext context)
     {

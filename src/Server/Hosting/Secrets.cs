@@ -8,14 +8,16 @@ internal sealed record Secrets(string ServerKey, string TokenKey)
 {
     private const int KEY_BYTES = 32;
 
-    public static Secrets Load(string folder) => new(LoadKey(folder, "server.key"), LoadKey(folder, "token.key"));
+    /// <summary>Whoever finds out the token key signs in as anybody, and can try without being seen. The server key may be chosen.</summary>
+    private const int MIN_TOKEN_KEY_LENGTH = 32;
 
-    private static string LoadKey(string folder, string name)
+    public static Secrets Load(string folder) => new(LoadKey(folder, "server.key", 1), LoadKey(folder, "token.key", MIN_TOKEN_KEY_LENGTH));
+
+    private static string LoadKey(string folder, string name, int minLength)
     {
         string file = Path.Combine(folder, name);
         string key = File.Exists(file) ? File.ReadAllText(file).Trim() : "";
-        // Anybody could sign with an empty key.
-        if (key.Length == 0)
+        if (key.Length < minLength)
         {
             key = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(KEY_BYTES));
             PrivateFile.Write(file, Encoding.UTF8.GetBytes(key));

@@ -12,11 +12,12 @@ internal sealed class ProcedureEndpoint(Gate gate, Procedures procedures) : IEnd
 
     private async Task Call(HttpContext context)
     {
+        Token token = gate.ReadToken(context);
         string id = (string)context.Request.RouteValues["id"]!;
         string payload = Unwrap(await Http.ReadText(context));
         string key = context.Request.Headers["Idempotency-Key"].ToString();
 
-        Answer answer = await gate.Enter(context, player => procedures.Run(player, id, payload, key));
+        Answer answer = await gate.Enter(token, player => procedures.Run(player, id, payload, key));
         if (answer.Status == 200)
             await Http.Write(context, new { id, payload = answer.Text });
         else

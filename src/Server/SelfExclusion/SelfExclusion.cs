@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
@@ -11,7 +9,7 @@ namespace Kestrane.Server;
 /// Answers whether players have shut themselves out of the game. The game asks in two steps, first for a pass and then with it,
 /// because the answer may also come from elsewhere.
 /// </summary>
-internal sealed class SelfExclusion(Secrets secrets, Tokens tokens, Logins logins, Database database) : IEndpoints
+internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, Logins logins, Database database) : IEndpoints
 {
     /// <summary>True for those who are shut out.</summary>
     public const string DOCUMENT = "self_excluded";
@@ -27,10 +25,7 @@ internal sealed class SelfExclusion(Secrets secrets, Tokens tokens, Logins login
 
     private async Task GetStatus(HttpContext context)
     {
-        byte[] key = Encoding.UTF8.GetBytes(context.Request.Headers["Appkey"].ToString());
-        if (!CryptographicOperations.FixedTimeEquals(key, Encoding.UTF8.GetBytes(secrets.ServerKey)))
-            throw Refusal.BadToken("The key is wrong");
-
+        await gate.CheckBareKey(context, "Appkey");
         StatusRequest request = await Http.Read<StatusRequest>(context);
         Token token = tokens.Read(request.UserDataToken, USE);
         bool isOut = await database.Run(store => logins.Check(store, token).Read<bool>(DOCUMENT));
