@@ -92,6 +92,7 @@ public sealed class RunningServer : IAsyncDisposable
             DataFolder = folder,
             Clock = Clock,
             Log = Log,
+            SocialTokens = token => token.StartsWith("genuine", StringComparison.Ordinal),
             Assemblies = [typeof(ServerHost).Assembly, typeof(SampleFeature).Assembly]
         });
         Http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = host.Address };

@@ -46,6 +46,7 @@ public sealed class StartedServer : IDisposable
             Port = Address.Port,
             Clock = clock,
             ContentFolder = content,
+            SocialTokens = _ => true,
             Assemblies = [typeof(ServerHost).Assembly, typeof(SampleMatch).Assembly]
         };
         host = Complete(() => ServerHost.Start(options));

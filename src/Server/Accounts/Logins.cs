@@ -4,12 +4,13 @@ using System.Text;
 namespace Kestrane.Server;
 
 /// <summary>Finds or makes the player behind a device or a social account, and starts, renews and ends logins.</summary>
-internal sealed class Logins(Tokens tokens, TimeProvider clock, Features features)
+internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeProvider clock, Features features)
 {
     public const string DEVICE = "device";
     public const string FACEBOOK = "facebook";
     public const string APPLE = "apple";
 
+    private const string GENUINE_LINK = "genuine_link";
     private const int MAX_ID_LENGTH = 4096;
     private const int MAX_NAME_LENGTH = 128;
 
@@ -50,10 +51,16 @@ internal sealed class Logins(Tokens tokens, TimeProvider clock, Features feature
 
         store.Execute("DELETE FROM identities WHERE kind = ?1 AND player = ?2", kind, player.Id);
         store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, identity, player.Id);
+        player.Write(GENUINE_LINK, kind, socialTokens(secret!));
     }
 
     public void Unlink(PlayerSession player, string kind, string? secret) =>
         player.Store.Execute("DELETE FROM identities WHERE kind = ?1 AND value = ?2 AND player = ?3", kind, Identity(secret), player.Id);
+
+    /// <summary>Whether the player is linked by a token that the social account's network has issued.</summary>
+    public static bool HasGenuineLink(PlayerSession player, string kind) =>
+        player.Read<bool>(GENUINE_LINK, kind)
+        && player.Store.Value<string>("SELECT value FROM identities WHERE player = ?1 AND kind = ?2", player.Id, kind) != null;
 
     /// <summary>The account's own id for whoever is linked, if somebody is.</summary>
     public static string? FacebookId(PlayerSession player) => player.Store.Value<string>(

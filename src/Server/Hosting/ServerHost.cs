@@ -56,6 +56,7 @@ public sealed class ServerHost : IAsyncDisposable
         var features = new Features(app.Services, options.Assemblies);
         features.Add(secrets);
         features.Add(options.Clock);
+        features.Add(options.SocialTokens);
         features.Add(new Content(options.ContentFolder));
         features.Add(await database);
 

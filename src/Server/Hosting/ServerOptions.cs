@@ -18,6 +18,8 @@ public sealed record ServerOptions
     /// <summary>The game's time. Tokens always live on the system's clock, because the game checks them against it.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+    public SocialTokenCheck SocialTokens { get; init; } = _ => false;
+
     /// <summary>Hears of failures; without one they go to the console.</summary>
     public ILoggerProvider? Log { get; init; }
 

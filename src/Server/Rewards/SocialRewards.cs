@@ -10,7 +10,7 @@ internal sealed class SocialRewards(Prizes prizes)
     [Procedure("GrantFacebookReward")]
     public string GrantFacebookReward(PlayerSession player)
     {
-        if (Logins.FacebookId(player) == null)
+        if (!Logins.HasGenuineLink(player, Logins.FACEBOOK))
             return "false";
         if (player.Read<bool>(LINK_CLAIMED))
             throw Refusal.NotFound("item not found in user inventory: " + LINK_CLAIMED);

@@ -9,7 +9,9 @@ public class SocialRewardsShould
         TestPlayer player = await server.LogIn();
 
         Assert.Equal("false", await player.Call("GrantFacebookReward"));
-        await server.Change(player, record => server.Get<Logins>().Link(record, Logins.FACEBOOK, "token"));
+        await server.Change(player, record => server.Get<Logins>().Link(record, Logins.FACEBOOK, "invented token"));
+        Assert.Equal("false", await player.Call("GrantFacebookReward"));
+        await server.Change(player, record => server.Get<Logins>().Link(record, Logins.FACEBOOK, "genuine token"));
         Assert.Equal("true", await player.Call("GrantFacebookReward"));
         // The game knows by these words that nothing is due any more.
         Assert.Contains("item not found in user inventory: facebook_connected", (await player.Refused("GrantFacebookReward")).Message);
