@@ -93,11 +93,11 @@ public class LibraryShould
         ISession ada = await client.AuthenticateDeviceAsync("device-1");
         ISession bo = await client.AuthenticateDeviceAsync("device-2");
         for (int i = 0; i < 3; i++)
-            await client.RpcAsync(ada, "Sample.Greet", JsonSerializer.Serialize(new { text = bo.UserId }));
+            await client.RpcAsync(ada, "Sample.Greet", JsonSerializer.Serialize(new { text = bo.UserId, word = i }));
 
         IApiNotificationList list = await client.ListNotificationsAsync(bo, 2);
         IApiNotification note = list.Notifications.First();
-        Assert.Equal((7, ada.UserId, $$"""{"from":"{{ada.UserId}}"}"""), (note.Code, note.SenderId, note.Content));
+        Assert.Equal((7, ada.UserId, $$"""{"from":"{{ada.UserId}}","word":0}"""), (note.Code, note.SenderId, note.Content));
         Assert.Single((await client.ListNotificationsAsync(bo, 100, list.CacheableCursor)).Notifications);
 
         // Somebody else's notifications can't be deleted.

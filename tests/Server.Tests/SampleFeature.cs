@@ -40,7 +40,7 @@ internal sealed class SampleFeature(Notifications notifications) : IMatchHost, I
 
     [Procedure("Sample.Greet")]
     public void Greet(PlayerSession player, SampleText receiver) =>
-        notifications.Send(player.Players.Find(receiver.Text) ?? throw Refusal.Invalid("Nobody is called so"), 7, new { from = player.Id }, sender: player);
+        notifications.Send(player.Players.Find(receiver.Text) ?? throw Refusal.Invalid("Nobody is called so"), 7, new { from = player.Id, word = receiver.Word }, sender: player);
 
     public object? Join(PlayerSession player, string match) => match == MATCH ? new { coins = player.Balances[COINS] } : null;
 

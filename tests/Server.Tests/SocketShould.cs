@@ -29,6 +29,8 @@ public class SocketShould
     [InlineData("""{"cid":"7","dance":{}}""", "7", 3)]
     [InlineData("""{"cid":"7","status_follow":{"user_ids":[null]}}""", "7", 3)]
     [InlineData("""{"cid":"7","match_join":{"match_id":7}}""", "7", 3)]
+    [InlineData("long status", "7", 3)]
+    [InlineData("many ids", "7", 3)]
     [InlineData("""{"cid":"7","match_join":{"match_id":"nowhere"}}""", "7", 4)]
     [InlineData("""{"match_data_send":{"match_id":"m1","op_code":"x","data":"e30="}}""", null, 3)]
     [InlineData("""{"match_data_send":{"match_id":"m1","op_code":"1","data":"bm8="}}""", null, 3)]
@@ -37,6 +39,12 @@ public class SocketShould
     {
         await using RunningServer server = await RunningServer.Start();
         using RawSocket socket = await RawSocket.Connect(server, await server.LogIn());
+        message = message switch
+        {
+            "long status" => $$$"""{"cid":"7","status_update":{"status":"{{{new string('x', 200_000)}}}"}}""",
+            "many ids" => $$$"""{"cid":"7","status_follow":{"user_ids":[{{{string.Join(',', Enumerable.Repeat("\"a\"", 101))}}}]}}""",
+            _ => message,
+        };
 
         JsonElement refusal = await socket.Ask(message);
         Assert.Equal(cid, refusal.TryGetProperty("cid", out JsonElement value) ? value.GetString() : null);

@@ -30,8 +30,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
 
         if (AreFriends(player, other.Id) || HasAsked(other, player.Id))
             return;
-        if (other.ReadAll<FriendRequest>(REQUESTS).Count >= MAX_REQUESTS)
-            throw Refusal.Invalid("user inbox full");
+        MakeRoom(other, player);
 
         other.Write(REQUESTS, player.Id, new FriendRequest(clock.GetUtcNow()));
         notifications.Send(other, REQUEST_ARRIVED, new { }, sender: player);
@@ -49,6 +48,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     public void Befriend(PlayerSession player, Neighbour neighbour)
     {
         player.Write<DateTimeOffset?>(FRIENDS, neighbour.Id, clock.GetUtcNow());
+        Notifications.Withdraw(player, sender: null, FRIENDSHIP_CREATED);
         notifications.Send(player, FRIENDSHIP_CREATED, new { });
     }
 
@@ -69,4 +69,24 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     }
 
     public void Forget(PlayerSession asked, string asking) => asked.Write<FriendRequest>(REQUESTS, asking, null);
+
+    /// <summary>
+    /// In a full inbox the oldest request of whoever has built least gives way, unless the one who asks has built even less.
+    /// So players who were made only to fill it can't close it to others.
+    /// </summary>
+    private void MakeRoom(PlayerSession asked, PlayerSession asking)
+    {
+        Dictionary<string, FriendRequest> waiting = asked.ReadAll<FriendRequest>(REQUESTS);
+        if (waiting.Count < MAX_REQUESTS)
+            return;
+
+        (long stars, _, string weakest) = waiting.Select(request => (StarsOf(request.Key), request.Value.Since, request.Key)).Min();
+        if (asking.Balances["XP"] < stars)
+            throw Refusal.Invalid("user inbox full");
+
+        Forget(asked, weakest);
+        Notifications.Withdraw(asked, weakest, REQUEST_ARRIVED);
+
+        long StarsOf(string id) => asked.Players.Find(id)?.Balances["XP"] ?? 0;
+    }
 }

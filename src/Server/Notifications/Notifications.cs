@@ -5,6 +5,12 @@ public sealed class Notifications
 {
     private const int LOGGED_IN_ELSEWHERE = -7;
 
+    /// <summary>Of other players together. The server's own ones never give way to them.</summary>
+    private const int MAX_FROM_PLAYERS = 200;
+
+    /// <summary>Of one other player.</summary>
+    private const int MAX_FROM_ONE = 10;
+
     private readonly Connections connections;
     private readonly TimeProvider clock;
 
@@ -14,15 +20,22 @@ public sealed class Notifications
         this.clock = clock;
     }
 
-    /// <summary>The content becomes a JSON object. A connected game hears of it at once, others when they ask.</summary>
+    /// <summary>
+    /// The content becomes a JSON object. A connected game hears of it at once, others when they ask. What a sender has said
+    /// already stands there once, and the oldest give way where there are too many.
+    /// </summary>
     public void Send<T>(PlayerSession receiver, int code, T content, string subject = "", PlayerSession? sender = null)
     {
         const string INSERT = $"""
             INSERT INTO notifications (player, subject, content, code, sender, created) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
             RETURNING {Notification.COLUMNS}
             """;
+        string text = Json.Write(content);
+        if (sender != null)
+            MakeRoom(receiver, sender.Id, code, text);
+
         Notification note = receiver.Store.Rows(INSERT, Notification.FromRow,
-            receiver.Id, subject, Json.Write(content), code, sender?.Id, clock.GetUtcNow().ToUnixTimeSeconds()).Single();
+            receiver.Id, subject, text, code, sender?.Id, clock.GetUtcNow().ToUnixTimeSeconds()).Single();
         receiver.AfterCommit(() => Push(connections.Of(receiver.Id), note));
     }
 
@@ -33,9 +46,26 @@ public sealed class Notifications
     internal void Delete(PlayerSession player, string id) =>
         player.Store.Execute("DELETE FROM notifications WHERE player = ?1 AND number = ?2", player.Id, id);
 
+    /// <summary>Takes back what a sender has said, because it's no longer true.</summary>
+    internal static void Withdraw(PlayerSession receiver, string? sender, int code) =>
+        receiver.Store.Execute("DELETE FROM notifications WHERE player = ?1 AND sender IS ?2 AND code = ?3", receiver.Id, sender, code);
+
     /// <summary>The other devices stop playing when they hear it.</summary>
     internal void SendLoggedInElsewhere(IEnumerable<Connection> others) => Push(others, new Notification(
         Guid.NewGuid().ToString(), "", "{}", LOGGED_IN_ELSEWHERE, null, ServerTime.Text(clock.GetUtcNow()), IsPersistent: false));
+
+    private static void MakeRoom(PlayerSession receiver, string sender, int code, string content)
+    {
+        const string OLDER = "SELECT number FROM notifications WHERE player = ?1 AND sender";
+        const string NEWEST_FIRST = "ORDER BY number DESC LIMIT -1";
+        Store store = receiver.Store;
+        store.Execute(
+            "DELETE FROM notifications WHERE player = ?1 AND sender = ?2 AND code = ?3 AND content = ?4", receiver.Id, sender, code, content);
+        store.Execute(
+            $"DELETE FROM notifications WHERE number IN ({OLDER} = ?2 {NEWEST_FIRST} OFFSET ?3)", receiver.Id, sender, MAX_FROM_ONE - 1);
+        store.Execute(
+            $"DELETE FROM notifications WHERE number IN ({OLDER} IS NOT NULL {NEWEST_FIRST} OFFSET ?2)", receiver.Id, MAX_FROM_PLAYERS - 1);
+    }
 
     private static void Push(IEnumerable<Connection> receivers, Notification note)
     {

@@ -95,8 +95,9 @@ public sealed class Connections
         }
     }
 
-    private IEnumerable<Presence> Visible(string player) =>
-        (byPlayer.GetValueOrDefault(player) ?? []).Where(connection => connection.Status != null).Select(connection => connection.Presence);
+    /// <summary>One connection says that the player is there; however many there are, a friend's list has room for all friends.</summary>
+    private IEnumerable<Presence> Visible(string player) => (byPlayer.GetValueOrDefault(player) ?? [])
+        .Where(connection => connection.Status != null).TakeLast(1).Select(connection => connection.Presence);
 
     private void TellFollowers(string player, Presence[] joins, Presence[] leaves)
     {

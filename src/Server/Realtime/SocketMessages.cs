@@ -9,6 +9,9 @@ namespace Kestrane.Server;
 /// <summary>Answers what games say on their sockets. A message with a "cid" gets exactly one reply with the same one.</summary>
 internal sealed class SocketMessages(Connections connections, Matches matches, Logins logins, Database database, ILogger<SocketMessages> log)
 {
+    /// <summary>What is told of so many players, each with the longest status, fits into one message.</summary>
+    private const int MAX_FOLLOWED_AT_ONCE = 100, MAX_STATUS_LENGTH = 256;
+
     public async Task Handle(Connection connection, byte[] message)
     {
         string? cid = null;
@@ -34,6 +37,8 @@ internal sealed class SocketMessages(Connections connections, Matches matches, L
         switch (request)
         {
             case { StatusUpdate: StatusUpdate update }:
+                if (update.Status?.Length > MAX_STATUS_LENGTH)
+                    throw Refusal.Invalid("The status is too long");
                 connections.SetStatus(connection, update.Status);
                 Reply(connection, new { cid = request.Cid });
                 break;
@@ -84,12 +89,18 @@ internal sealed class SocketMessages(Connections connections, Matches matches, L
     private Task<T> Enter<T>(Connection connection, Func<PlayerSession, T> work) =>
         database.Run(store => work(logins.Check(store, connection.Token)));
 
+    /// <summary>Of those who are named, the ones who exist.</summary>
     private async Task<string[]> Ids(StatusFollow follow)
     {
-        string[] ids = Texts(follow.Ids);
-        return Texts(follow.Names) is not { Length: > 0 } names
-            ? ids
-            : await database.Run(store => (string[])[.. ids, .. names.Select(new Players(store).FindId).OfType<string>()]);
+        string[] ids = Texts(follow.Ids), names = Texts(follow.Names);
+        if (ids.Length + names.Length > MAX_FOLLOWED_AT_ONCE)
+            throw Refusal.Invalid($"At most {MAX_FOLLOWED_AT_ONCE} players can be followed at once");
+
+        return await database.Run(store =>
+        {
+            var players = new Players(store);
+            return (string[])[.. ids.Where(id => players.Find(id) != null), .. names.Select(players.FindId).OfType<string>()];
+        });
     }
 
     /// <summary>The reader refuses a missing text everywhere but in a list.</summary>

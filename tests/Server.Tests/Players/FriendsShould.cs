@@ -54,6 +54,45 @@ public class FriendsShould
         Assert.Empty((await Suggestions(ada)).Intersect([ada.Id, ben.Id, cleo.Id]));
     }
 
+    /// <summary>A script befriends and leaves somebody, again and again.</summary>
+    [Fact]
+    public async Task LeaveNoMoreThanOneNoteOfEachKind()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer victim = await server.LogIn(), pest = await server.LogIn();
+        await server.Change(pest, record => record.ReadOnlyData["invite_sender_id"] = victim.Id);
+
+        for (int i = 0; i < 30; i++)
+        {
+            await pest.Call("AddFriend", new { new_friend_id = victim.Id });
+            await pest.Call("DeleteFriend", new { friend_to_delete = victim.Id });
+        }
+        int[] notes = await Notes(server, victim);
+        Assert.Equal([8, 3], notes);
+    }
+
+    [Fact]
+    public async Task ReachAnInboxThatInventedPlayersHaveFilled()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer victim = await server.LogIn(), friend = await server.LogIn(), late = await server.LogIn();
+        await server.Change(friend, record => record.Balances["XP"] = 1);
+        await friend.Call("SendFriendRequest", new { userId = victim.Id });
+        for (int i = 0; i < 60; i++)
+            await (await server.LogIn()).Call("SendFriendRequest", new { userId = victim.Id });
+        await late.Call("SendFriendRequest", new { userId = victim.Id });
+        Assert.Equal(50, (await Notes(server, victim)).Length);
+
+        foreach (TestPlayer asking in new[] { friend, late })
+            await victim.Call("RespondToFriendRequest", new { userId = asking.Id, acceptRequest = true });
+
+        // Those who have built more keep their places, and the game knows these words.
+        for (int i = 0; i < 2; i++)
+            await (await server.LogIn()).Call("SendFriendRequest", new { userId = victim.Id });
+        await server.Get<Database>().Run(store => store.Execute("UPDATE amounts SET amount = 5 WHERE code = 'XP'"));
+        Assert.Equal("user inbox full", (await (await server.LogIn()).Refused("SendFriendRequest", new { userId = victim.Id })).Message);
+    }
+
     /// <summary>Two islands of five buildings, and one building on the third. Stars are what players compare.</summary>
     [Fact]
     public async Task HaveAsManyStarsAsTheyHaveBuilt()
@@ -63,6 +102,9 @@ public class FriendsShould
 
         Assert.Equal(11, (await player.Call<Friend>("AddFriend", new { new_friend_id = "neighbour_05" })).Xp);
     }
+
+    private static async Task<int[]> Notes(RunningServer server, TestPlayer player) =>
+        [.. (await server.Look(player, record => server.Get<Notifications>().List(record, 0, 1000))).Select(note => note.Code)];
 
     private static async Task<string[]> Friends(TestPlayer player) =>
         [.. (await player.Call<Friend[]>("GetFriends")).Select(friend => friend.Id)];
