@@ -22,4 +22,9 @@ public sealed record BetConfig
         List<LevelGroupBet> ascending = [.. LevelGroupBets.OrderBy(group => group.StartLevel)];
         return ascending.FindLast(group => group.StartLevel <= level) ?? ascending[0];
     }
+
+    /// <summary>The highest bet that can be chosen with so many steps; 1 until bets are unlocked.</summary>
+    public int HighestBet(int level, long steps) => level < LevelUnlockBets
+        ? 1
+        : GroupOf(level).PossibleBets.Where(bet => bet.StepOpens <= steps).Select(bet => bet.BetNumber).DefaultIfEmpty(1).Max();
 }

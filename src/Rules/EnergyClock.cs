@@ -33,11 +33,13 @@ public sealed record EnergyClock(int Cap, int PeriodSeconds, int StepsPerPeriod)
 
     /// <summary>
     /// The anchor after a turn: a full player's clock starts with the turn that leaves the cap. When that began is only the
-    /// game's word, so it can't reach back into time that has been paid already.
+    /// game's word, so it can't reach back into time that has been paid already, or in which the player was seen full.
     /// </summary>
     public DateTimeOffset AfterTurn(DateTimeOffset anchor, DateTimeOffset now, int secondsSinceStart, long before, long after)
     {
-        if (before < Cap || after >= Cap)
+        if (after >= Cap)
+            return now;
+        if (before < Cap)
             return anchor;
 
         DateTimeOffset start = now.AddSeconds(-Math.Max(0, secondsSinceStart));

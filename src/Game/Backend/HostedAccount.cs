@@ -38,8 +38,11 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key) 
     public async Task<List<CatalogRecord>> GetCatalog(string version) =>
         await Post<List<CatalogRecord>>("GetCatalog", new { CatalogVersion = version }) ?? [];
 
-    private async Task<HostedLogin> LogIn(string call, object request) =>
-        await Post<HostedLogin>(call, request, new("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(key + ":")))) ?? throw new JsonException("The login has no content.");
+    private async Task<HostedLogin> LogIn(string call, object request)
+    {
+        var shownKey = new AuthenticationHeaderValue("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(key + ":")));
+        return await Post<HostedLogin>(call, request, shownKey) ?? throw new JsonException("The login has no content.");
+    }
 
     private async Task<T?> Post<T>(string call, object request, AuthenticationHeaderValue? authorization = null)
     {

@@ -21,6 +21,9 @@ public sealed class Economy
     /// <summary>What one coin of a gap is worth at a level.</summary>
     public int CoinValue(int level) => coinValues[level];
 
+    /// <summary>The highest bet that a player with so many steps can choose.</summary>
+    public int HighestBet(int level, long steps) => bets.HighestBet(level, steps);
+
     /// <summary>The bet itself when it's on the level's table, else the next lower one.</summary>
     public int BetOnTable(int level, int bet) => bets.GroupOf(level).PossibleBets
         .Select(possible => possible.BetNumber).Where(number => number <= bet).DefaultIfEmpty(1).Max();

@@ -3,7 +3,7 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>A player's steps: turns take them, time brings them back.</summary>
-public sealed class Energy(Economy economy, TimeProvider clock)
+public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
 {
     private const string STEPS = "ST";
     private const string ANCHOR = "energy";
@@ -14,6 +14,16 @@ public sealed class Energy(Economy economy, TimeProvider clock)
     [Procedure("GetEnergyTimer")]
     public int Elapsed(PlayerSession player) =>
         rules.Elapsed(ReadAnchor(player), clock.GetUtcNow(), player.Balances[STEPS]);
+
+    /// <summary>The steps, with those that time has brought and the game may have counted already.</summary>
+    public long Available(PlayerSession player) => player.Balances[STEPS] + rules.Due(Elapsed(player), player.Balances[STEPS]);
+
+    /// <summary>Whoever comes back full hasn't begun a turn before that.</summary>
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        if (player.Balances[STEPS] >= rules.Cap)
+            player.Write(ANCHOR, clock.GetUtcNow());
+    }
 
     [Procedure("GrantRegeneratedEnergy")]
     public void Grant(PlayerSession player, GrantRequest request) => Grant(player, request.Amount);

@@ -3,11 +3,12 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Server;
 
 /// <summary>Lets a player without energy play on for small prizes. The mode lasts until it's left, or until the next login.</summary>
-internal sealed class LiteMode(Content content, Outcomes outcomes) : ILoginStep
+internal sealed class LiteMode(Content content, Outcomes outcomes, Economy economy, TimeProvider clock) : ILoginStep
 {
     public const string STEPS = "SL";
 
     private const string DOCUMENT = "lite_mode";
+    private const string LOAN = "lite_loan";
 
     private readonly int steps = content.Get<OutcomesFile>("outcomes").LiteSteps;
 
@@ -16,9 +17,22 @@ internal sealed class LiteMode(Content content, Outcomes outcomes) : ILoginStep
     [Procedure("EnterLiteMode")]
     public Entered EnterLiteMode(PlayerSession player)
     {
-        player.Write(DOCUMENT, true);
-        player.Balances[STEPS] = steps;
-        return new Entered(steps, outcomes.Ahead(player));
+        if (!IsOn(player))
+        {
+            player.Write(DOCUMENT, true);
+            player.Balances[STEPS] = Lend(player);
+        }
+        return new Entered(player.Balances[STEPS], outcomes.Ahead(player));
+    }
+
+    /// <summary>Takes one step for a turn, and answers 0 when there is none left.</summary>
+    public static int Spend(PlayerSession player)
+    {
+        if (player.Balances[STEPS] < 1)
+            return 0;
+
+        player.Balances.Take(STEPS, 1);
+        return 1;
     }
 
     [Procedure("ExitLiteMode")]
@@ -30,14 +44,32 @@ internal sealed class LiteMode(Content content, Outcomes outcomes) : ILoginStep
 
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Leave(player);
 
+    /// <summary>Steps for who has none, once until time must have brought the next ones. Who left early gets the rest back.</summary>
+    private long Lend(PlayerSession player)
+    {
+        if (player.Balances["ST"] > 0)
+            return 0;
+
+        DateTimeOffset now = clock.GetUtcNow();
+        if (player.Read<Loan>(LOAN) is { } last && last.Start <= now && now < last.Start.AddSeconds(economy.Energy.PeriodSeconds))
+            return last.Left;
+
+        player.Write(LOAN, new Loan(now, steps));
+        return steps;
+    }
+
     private static void Leave(PlayerSession player)
     {
         if (!IsOn(player))
             return;
 
+        if (player.Read<Loan>(LOAN) is { } loan)
+            player.Write(LOAN, loan with { Left = player.Balances[STEPS] });
         player.Write(DOCUMENT, false);
         player.Balances[STEPS] = 0;
     }
+
+    internal sealed record Loan(DateTimeOffset Start, long Left);
 
     internal sealed record Entered(
         [property: JsonPropertyName("steps_count")] long Steps, [property: JsonPropertyName("next_items")] List<Outcome> NextItems);

@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 /// cut down to what can be true and never refused.
 /// </summary>
 internal sealed class Turns(
-    Economy economy, Energy energy, Outcomes outcomes, ValidatedTutorial tutorial, Catalog catalog, Actions actions)
+    Economy economy, Energy energy, Bets bets, Outcomes outcomes, ValidatedTutorial tutorial, Catalog catalog, Actions actions)
 {
     private const string DOCUMENT = "turns";
 
@@ -26,18 +26,21 @@ internal sealed class Turns(
         if (turns.Find(turn => turn.Id == request.TransactionId) is { } known)
             return known.Reply;
 
-        TurnReply reply = Play(player, request);
-        turns.Add(new Turn(request.TransactionId, reply));
+        bool isLite = LiteMode.IsOn(player);
+        int bet = isLite ? 0 : bets.Cut(player, request.Bet, turns);
+        long steps = isLite ? 0 : energy.Available(player);
+        TurnReply reply = isLite
+            ? Play(player, request, level: 1, LiteMode.Spend(player))
+            : Play(player, request, player.Level, energy.Spend(player, bet, request.SecondsSinceStart));
+        turns.Add(new Turn(request.TransactionId, reply, bet, steps));
         player.Write(DOCUMENT, turns.TakeLast(REMEMBERED));
         return reply;
     }
 
-    private TurnReply Play(PlayerSession player, TurnRequest request)
+    /// <param name="level">Decides what coins are worth.</param>
+    /// <param name="bet">As far as the player could pay it.</param>
+    private TurnReply Play(PlayerSession player, TurnRequest request, int level, int bet)
     {
-        bool lite = LiteMode.IsOn(player);
-        int level = lite ? 1 : player.Level;
-        int asked = economy.BetOnTable(level, request.Bet);
-        int bet = lite ? SpendLite(player, asked) : energy.Spend(player, asked, request.SecondsSinceStart);
         player.Statistics.Add("steps", 1);
 
         if (request.Collectables is not [{ ItemId: { } found }, ..])
@@ -65,13 +68,6 @@ internal sealed class Turns(
     private static int CoinsOfGap(TurnRequest.Won? coins) =>
         coins is { ItemId: "CN", Amount: > 0 } ? Math.Clamp(coins.Amount, TurnCoins.MIN_PER_GAP, TurnCoins.MAX_PER_GAP) : 0;
 
-    private static int SpendLite(PlayerSession player, int bet)
-    {
-        int spent = (int)Math.Min(player.Balances[LiteMode.STEPS], bet);
-        player.Balances.Take(LiteMode.STEPS, spent);
-        return spent;
-    }
-
     /// <summary>Pays the treasure out, and says how many coins were in it.</summary>
     private long Collect(PlayerSession player, CatalogItem collectable, int level, int bet)
     {
@@ -97,6 +93,4 @@ internal sealed class Turns(
         }
         return coins;
     }
-
-    internal sealed record Turn(string Id, TurnReply Reply);
 }

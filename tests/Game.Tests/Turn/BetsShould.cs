@@ -49,6 +49,20 @@ public sealed class BetsShould
     }
 
     [Fact]
+    public void StayClosedToBeginnersOnADeviceThatRemembersOthers()
+    {
+        using var game = new PlayedBoard(player => player.Level = BET_LEVEL - 1, remember: preferences =>
+        {
+            preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1);
+            preferences.SetInt("player_bet_numberbet_per_level_new", 10);
+        });
+        game.Click(game.Router.betButton);
+        game.Run(3f);
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
     public void OpenWithTheirPopup()
     {
         using PlayedBoard game = Open(BET_LEVEL, isUnlocked: false);

@@ -53,6 +53,23 @@ public sealed class LiteModeShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The server lends once; whoever asks again at once is told that it's over, and can go on as usual.</summary>
+    [Fact]
+    public void EndAtOnceWhereNothingIsLent()
+    {
+        using PlayedBoard game = Open(steps: 0);
+        Enter(game);
+        ClosePopup(game, "liteModeEntryPopup");
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["SL"] = 0);
+        Leave(game);
+
+        Enter(game);
+        ClosePopup(game, "liteModeCompletedPopup");
+        game.Run(SECONDS_TO_LEAVE);
+        Assert.False(game.Managers.LiteMode.IsLiteModeActive);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Its reward doesn't count among the light steps, and what the next level brings opens afterwards.</summary>
     [Fact]
     public void LetAnIslandBeFinished()

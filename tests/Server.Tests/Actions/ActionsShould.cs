@@ -13,22 +13,22 @@ public class ActionsShould
         await server.Change(player, record =>
         {
             record.Write("outcomes", "usual", new OutcomeQueue(["sog", "shield"], []));
-            (record.Balances["CN"], record.Balances["SH"]) = (1_000_000, 3);
+            (record.Level, record.Balances["CN"], record.Balances["SH"]) = (3, 1_000_000, 3);
         });
 
         Assert.Equal(1, await Turn(player, bet: 2, "sog"));
         Assert.Equal(2, await Turn(player, bet: 2, "shield"));
         Assert.Equal(3, await Turn(player, bet: 1, null));
-        long price = server.Get<IslandStores>()[1].Items[0].VirtualCurrencyPrices["CN"];
-        await player.Call("PurchaseAndBuildItem", new { ItemId = "island_1_item_1" });
-        await player.Call("PurchaseAndBuildItem", new { ItemId = "island_1_item_1" });
+        long price = server.Get<IslandStores>()[3].Items[0].VirtualCurrencyPrices["CN"];
+        await player.Call("PurchaseAndBuildItem", new { ItemId = "island_3_item_1" });
+        await player.Call("PurchaseAndBuildItem", new { ItemId = "island_3_item_1" });
 
         PlayerAction[] done =
         [
-            new CurrencyWon("CN", 600), new TurnPlayed(2, "sog", 600),
+            new CurrencyWon("CN", 780), new TurnPlayed(2, "sog", 780),
             new CurrencyWon("ST", 2), new TurnPlayed(2, "shield", 0),
             new TurnPlayed(1, null, 0),
-            new CurrencySpent("CN", price), new CurrencyWon("XP", 1), new CurrencyWon("ST", 5), new Built("island_1_item_1"),
+            new CurrencySpent("CN", price), new CurrencyWon("XP", 1), new CurrencyWon("ST", 5), new Built("island_3_item_1"),
         ];
         Assert.Equal(done.Select(action => action.ToString()), server.Get<HeardActions>().Of(player.Id).Select(action => action.ToString()));
     }

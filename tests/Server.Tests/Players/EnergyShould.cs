@@ -43,6 +43,28 @@ public class EnergyShould
         Assert.Equal(4 * rules.StepsPerPeriod, await Steps(player));
     }
 
+    /// <summary>When a turn began is the game's word. It can't reach back further than to what was heard of the player before.</summary>
+    [Theory]
+    [InlineData(2_000_000_000, 600)]
+    [InlineData(400, 400)]
+    [InlineData(-5, 0)]
+    public async Task CountFromTheStartOfTheTurnThatLeavesTheCap(int told, int believed)
+    {
+        await using RunningServer server = await RunningServer.Start();
+        await server.LogIn("device");
+        server.Clock.Advance(TimeSpan.FromHours(20));
+        TestPlayer player = await server.LogIn("device");
+        await server.Change(player, record => record.Balances["ST"] = server.Get<Economy>().Energy.Cap + 1);
+
+        foreach (int minutes in (int[])[30, 10])
+        {
+            Assert.Equal("0", await player.Call("GetEnergyTimer"));
+            server.Clock.Advance(TimeSpan.FromMinutes(minutes));
+            await player.Call("ProcessTurn", new { transaction_id = $"{minutes}", bet = 1, seconds_since_start = told });
+        }
+        Assert.Equal(believed.ToString(), await player.Call("GetEnergyTimer"));
+    }
+
     private static async Task<long> Steps(TestPlayer player) =>
         (await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency"))["ST"];
 

@@ -74,6 +74,7 @@ public class OutcomesShould
         TestPlayer player = await server.LogIn();
         await server.Change(player, record =>
         {
+            record.Level = 3;
             SampleEvent.Open(record, true);
             record.Write("outcomes", "usual", new OutcomeQueue(["Attack", "sog"], []));
         });

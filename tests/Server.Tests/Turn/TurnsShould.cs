@@ -20,7 +20,7 @@ public class TurnsShould
 
         for (int turn = 0; turn < 200; turn++)
         {
-            int level = 1 + turn / 7;
+            int level = 3 + turn / 8;
             await server.Change(player, record => record.Level = level);
             int bet = BETS[luck.Next(BETS.Length)];
             bank.Play(bet);
@@ -58,21 +58,40 @@ public class TurnsShould
         Assert.Equal(1, await server.Look(player, record => record.Statistics["steps"]));
     }
 
+    /// <summary>The table has 1, 2, 3, 5, 10 and so on. Those from 5 on need more and more steps, and all of them level 3.</summary>
     [Theory]
-    [InlineData(7, 5)]
-    [InlineData(1_000_000, 100)]
-    [InlineData(-3, 1)]
-    public async Task CutABetDownToTheTable(int asked, int counted)
+    [InlineData(7, 5, 3, 1500)]
+    [InlineData(1_000_000, 100, 3, 1500)]
+    [InlineData(1_000_000, 50, 3, 1499)]
+    [InlineData(10, 10, 3, 50)]
+    [InlineData(10, 5, 3, 49)]
+    [InlineData(10, 1, 2, 1500)]
+    [InlineData(-3, 1, 3, 1500)]
+    public async Task CutABetDownToWhatIsOpen(int asked, int counted, int level, int steps)
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
+        await server.Change(player, record => (record.Level, record.Balances["ST"]) = (level, steps));
         MirroredBank bank = await MirroredBank.Of(player);
         string first = (await player.Call<Outcomes>("GetFromBucket")).Items[0].Id;
         bank.Play(counted);
-        bank.Win(5, first, counted, level: 1);
+        bank.Win(5, first, counted, level);
 
         await Turn(player, asked, first, 5);
         Assert.Equal(bank.Amounts, await Bank(player));
+    }
+
+    /// <summary>A bet stays chosen while the steps last, and on a bad line the report of its first turn may come last.</summary>
+    [Fact]
+    public async Task CountAHighBetToTheLastStepInWhateverOrderItIsReported()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => (record.Level, record.Balances["ST"]) = (3, 101));
+
+        foreach (int bet in (int[])[1, 2, 15, 15, 15, 15, 15, 15])
+            await Turn(player, bet, null, 0);
+        Assert.Equal(101 - 3 - 6 * 15, (await Bank(player))["ST"]);
     }
 
     [Fact]
@@ -133,6 +152,27 @@ public class TurnsShould
         player = await server.LogIn("device");
         Assert.Equal(usual, (await player.Call<Outcomes>("GetFromBucket")).Items);
         Assert.Equal(0, (await Bank(player))["SL"]);
+    }
+
+    /// <summary>A loan is for those without energy, until time brings the next steps; who leaves early finds the rest again.</summary>
+    [Fact]
+    public async Task LendLightStepsOnceAndOnlyInNeed()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        Assert.Equal(0, (await player.Call<Lite>("EnterLiteMode")).Steps);
+        await player.Call("ExitLiteMode");
+
+        await server.Change(player, record => server.Get<Energy>().Spend(record, int.MaxValue));
+        Assert.Equal(50, (await player.Call<Lite>("EnterLiteMode")).Steps);
+        await Turn(player, 1, null, 0);
+        Assert.Equal(49, (await player.Call<Lite>("EnterLiteMode")).Steps);
+        await player.Call("ExitLiteMode");
+        Assert.Equal(49, (await player.Call<Lite>("EnterLiteMode")).Steps);
+        await player.Call("ExitLiteMode");
+
+        server.Clock.Advance(TimeSpan.FromSeconds(server.Get<Economy>().Energy.PeriodSeconds));
+        Assert.Equal(50, (await player.Call<Lite>("EnterLiteMode")).Steps);
     }
 
     /// <summary>The game takes these outcomes from the script, so the pillars ahead stay as they are.</summary>

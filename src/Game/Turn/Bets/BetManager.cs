@@ -54,6 +54,10 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
         router.menuTabs.OnTabSelected.Add(ShowBetButtonOnBoard);
         player.OnStepsChanged.Add(StepsChanged);
 
+        // The device may remember the bet of another player, who had come further.
+        if (!BetIsAvailable())
+            game.bet.ResetToMinimum();
+
         // What the player had before the game was started is no news.
         router.popUps.ContinueWithAfterEvent(EventType.AppLoad, AnnounceHigherBets);
         RenderBetButton();
@@ -131,7 +135,7 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
     private void UpdateBetButton()
     {
         ShowBetButtonOnBoard(router!.menuTabs.GetCurrentTab());
-        router.betButton.Lock(host.Preferences.GetInt(BET_UNLOCKED_KEY) == 0);
+        router.betButton.Lock(!BetIsAvailable() || host.Preferences.GetInt(BET_UNLOCKED_KEY) == 0);
     }
 
     private void RenderBetButton() =>

@@ -66,7 +66,7 @@ public sealed class LiteModeManager : IDisposable
         this.board = board;
         cover = transitionManager.GetTransitionCanvas(TRANSITION_CANVAS_ID);
         router.exitLiteModeBadge.OnClick.Add(() => Exit("badge_clicked"));
-        board.OnTurnEnded.Add(OnTurnEnded);
+        board.OnTurnEnded.Add(EndWithoutSteps);
 
         LiteModeFeatureFlagConfig? flag = titleData.GetDeserializedValue<LiteModeFeatureFlagConfig>(FEATURE_FLAG_ID);
         isEnabledByConfig = flag is { enabled: true };
@@ -94,12 +94,15 @@ public sealed class LiteModeManager : IDisposable
         await ChangeOver(JoinOrUndo, exitSource: "open_failed");
         if (IsLiteModeActive && host.Preferences.GetInt(LITE_MODE_HAS_SEEN_KEY) == 0)
             await ShowEntryPopup();
+
+        // The server lends nothing to who has just used up a loan, or has energy that the game doesn't know of.
+        EndWithoutSteps();
     }
 
     public void Dispose()
     {
         if (board.Exists())
-            board.OnTurnEnded.Remove(OnTurnEnded);
+            board.OnTurnEnded.Remove(EndWithoutSteps);
     }
 
     private void Exit(string exitSource) => ExitLiteMode(exitSource).Forget("Going back to the usual game");
@@ -220,7 +223,7 @@ public sealed class LiteModeManager : IDisposable
         host.Preferences.Save();
     }
 
-    private void OnTurnEnded()
+    private void EndWithoutSteps()
     {
         if (IsLiteModeActive && player.GetSteps() < 1)
             ShowLiteModeFinishedPopup("out_of_steps_popup").Forget("Telling that the steps are used up");
