@@ -12,7 +12,7 @@ public static class SampleBoard
         await host.Scenes.Load("Game");
         GamePlayManager board = host.Scenes.Find<GamePlayManager>()!;
         var noRewards = new GamePlayRewardsSequenceManager(new CollectableManager(null!, null!), host);
-        board.Init(turns, new SlotManager(new TitleData()) { SpinTime = 1.2f }, noRewards);
+        board.Init(turns, new SlotManager(new TitleData(), new Catalog(new VCMultipliersData(), host)) { SpinTime = 1.2f }, noRewards);
 
         CharacterManager stand = host.Scenes.Find<CharacterManager>()!;
         await stand.SetCharacter(character);

@@ -8,6 +8,9 @@ public sealed class Pager : Component
 
     private readonly List<Rect> pages = [];
 
+    /// <summary>The numbers of those that are shown, from left to right.</summary>
+    private readonly List<int> shown = [];
+
     public ScrollView ScrollView { get; private set; } = null!;
     public int Page { get; private set; }
 
@@ -26,26 +29,33 @@ public sealed class Pager : Component
     public SceneEvent<int> OnPageChange { get; } = new();
 
     /// <summary>Where the content shows the page.</summary>
-    internal Vector2 Place => new(-Page * Rect.Size.X, 0f);
+    internal Vector2 Place => new(-shown.IndexOf(Page) * Rect.Size.X, 0f);
 
-    /// <summary>A new page after the others.</summary>
-    public Rect AddPage()
+    /// <summary>A new page after the others. One that isn't shown has a number, but no room.</summary>
+    public Rect AddPage(bool isShown = true)
     {
-        pages.Add(ScrollView.Content.Add<Rect>($"Page {pages.Count}"));
+        Rect page = ScrollView.Content.Add<Rect>($"Page {pages.Count}");
+        page.SceneObject.SetActive(isShown);
+        if (isShown)
+            shown.Add(pages.Count);
+        if (shown.Count == 1)
+            Page = shown[0];
+
+        pages.Add(page);
 
         // In fractions of the content, so that the pages go with the size of the window by themselves.
-        ScrollView.Content.Stretch(Vector2.Zero, new Vector2(pages.Count, 1f), Vector2.Zero, Vector2.Zero);
-        float width = 1f / pages.Count;
-        for (int i = 0; i < pages.Count; i++)
-            pages[i].Stretch(new Vector2(i * width, 0f), new Vector2((i + 1) * width, 1f), Vector2.Zero, Vector2.Zero);
+        ScrollView.Content.Stretch(Vector2.Zero, new Vector2(shown.Count, 1f), Vector2.Zero, Vector2.Zero);
+        float width = 1f / shown.Count;
+        for (int i = 0; i < shown.Count; i++)
+            pages[shown[i]].Stretch(new Vector2(i * width, 0f), new Vector2((i + 1) * width, 1f), Vector2.Zero, Vector2.Zero);
 
-        return pages[^1];
+        return page;
     }
 
-    /// <summary>Raises <see cref="OnPageChange"/> before it returns. A page that doesn't exist is ignored.</summary>
+    /// <summary>Raises <see cref="OnPageChange"/> before it returns. A page that doesn't exist, or isn't shown, is ignored.</summary>
     public void ChangePage(int page)
     {
-        if (page < 0 || page >= pages.Count)
+        if (!shown.Contains(page))
             return;
 
         Page = page;
@@ -65,13 +75,22 @@ public sealed class Pager : Component
         view.Pager = this;
     }
 
+    /// <summary>By so many, to the right or to the left. At the ends nothing happens.</summary>
+    internal void Turn(int by)
+    {
+        int place = shown.IndexOf(Page) + by;
+        if (place >= 0 && place < shown.Count)
+            ChangePage(shown[place]);
+    }
+
     /// <summary>After a swipe: the page that shows most, or the one to which a flick leads.</summary>
     internal void ChooseNearest(float speed)
     {
         float at = -ScrollView.Content.AnchoredPosition.X / MathF.Max(Rect.Size.X, 1f);
         float way = speed < -FLICK ? MathF.Ceiling(at) : speed > FLICK ? MathF.Floor(at) : MathF.Round(at);
-        int nearest = Math.Clamp((int)way, Math.Max(0, Page - 1), Math.Min(pages.Count - 1, Page + 1));
-        if (nearest != Page)
-            ChangePage(nearest);
+        int place = shown.IndexOf(Page);
+        int nearest = Math.Clamp((int)way, Math.Max(0, place - 1), Math.Min(shown.Count - 1, place + 1));
+        if (nearest != place)
+            ChangePage(shown[nearest]);
     }
 }

@@ -138,7 +138,7 @@ public sealed class ScrollView : Component
     {
         if (Pager is not null)
         {
-            Pager.ChangePage(Pager.Page + MathF.Sign(notches.X));
+            Pager.Turn(MathF.Sign(notches.X));
             return;
         }
 

@@ -107,6 +107,9 @@ public sealed partial class GameManager
         Managers.DailySpend.Init();
         foreach (IFeature feature in Managers.Features.All)
             feature.Init();
+        foreach (IBucketItemHandler handler in Managers.All<IBucketItemHandler>())
+            Models.Collectables.AddHandlers(handler);
+
         loginManager.DisplayGreeting(Models.TitleData);
         Models.Player.LoadAvailableAvatars();
     }

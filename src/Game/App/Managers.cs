@@ -46,7 +46,7 @@ internal sealed class Managers : IDisposable
         Prizes = new PrizeManager(player, models.Catalog);
         RewardsSequence = new GamePlayRewardsSequenceManager(Collectables, host);
         AutoPlay = new AutoPlayManager(player, game, Challenges, RewardsSequence, host);
-        Slots = new SlotManager(titles);
+        Slots = new SlotManager(titles, models.Catalog);
         Bets = new BetManager(game, player, host);
         Turns = new TurnManager(
             client, player, game, Buckets, Collectables, AutoPlay, Energy, PlayerActions, bucketId, config.liteModeBucketId,
@@ -62,10 +62,10 @@ internal sealed class Managers : IDisposable
         Splash = new SplashImageManager(host);
         SelfExclusion = new SelfExclusionService(client, player, config.IsProduction, host);
 
-        foreach (string currency in (string[])["ST", "CN", "GM", "XP", "BS"])
-            models.Catalog.AddVcHandler(new CurrencyManager(currency));
-
         Features = new Features(this, models, platform, config, client, login, sounds, host, host.Preferences);
+        foreach (IVirtualCurrencyHandler currency in All<IVirtualCurrencyHandler>())
+            models.Catalog.AddVcHandler(currency);
+
         LiteMode.SetHandlers([.. All<ILiteModeHandler>()]);
         RewardsSequence.SetGranters([.. All<ICollectableRewardGranter>()]);
     }

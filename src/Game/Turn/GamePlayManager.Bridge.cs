@@ -206,7 +206,7 @@ public sealed partial class GamePlayManager
         PillarScript pillar = targetPillar;
         pillar.OnSlotFinish.Add(StopSlot);
         pillar.StartSpinning(
-            targetCollectable!.Name, [], slotManager.SpinTime / speedMultiplier,
+            targetCollectable!.Name, slotManager.Omitted, slotManager.SpinTime / speedMultiplier,
             speedMultiplier > 1f ? 0f : slotManager.SlowSpinratio);
 
         void StopSlot()

@@ -5,6 +5,7 @@ namespace Kestrane.Ombrix;
 /// <summary>What lies over the board. Managers take their views from here when the game's scene has loaded.</summary>
 public sealed class Router : Component
 {
+    private const string EVENTS = "Events";
     private const float SECONDS_UNTIL_STEPS_ARRIVE = 0.65f;
 
     /// <summary>What it lies over. Missing where it stands alone.</summary>
@@ -36,10 +37,46 @@ public sealed class Router : Component
     /// <summary>Flies what was won to the balances.</summary>
     [SceneData] internal PrizeGranter prizeGranter = null!;
 
+    /// <summary>
+    /// Puts a feature's view at its place, where it is hidden until the feature shows it. Others find it by its name.
+    /// </summary>
+    public T Put<T>(Place place, string name, ILayout<T> layout) where T : Component
+    {
+        T view = FindEvents(place.Tab).Add(layout).At(place).Hidden();
+        view.SceneObject.Name = name;
+        return view;
+    }
+
+    /// <summary>A view that a feature has put here, or a page, which is called like its asset.</summary>
+    public T? Find<T>(string name) where T : Component =>
+        SceneObject.GetAllBelow<T>().FirstOrDefault(view => view.SceneObject.Name == name);
+
+    /// <summary>All that features have put on the pages. It goes on, but isn't seen.</summary>
+    public void ShowEvents(bool isShown)
+    {
+        foreach (MenuTab tab in menuTabs.tabs)
+        {
+            CanvasGroup events = FindEvents(tab.id);
+            (events.Alpha, events.IsInteractable) = (isShown ? 1f : 0f, isShown);
+        }
+    }
+
     /// <summary>Counts up steps that the player has been given, once their effect has reached the counter.</summary>
     public async Task IncreaseStepsAnimationAsync(long amount)
     {
         await Clock.Delay(SECONDS_UNTIL_STEPS_ARRIVE, UntilDestroyed);
         steps.IncreaseValue(amount, 1);
+    }
+
+    /// <summary>Over the rest of the page.</summary>
+    private CanvasGroup FindEvents(string tab)
+    {
+        Rect page = menuTabs.GetTab(tab)!.canvasGroup!.Rect;
+        if (page.Transform.Find(EVENTS) is { } known)
+            return known.SceneObject.Get<CanvasGroup>()!;
+
+        Rect events = page.Area().Fill();
+        events.SceneObject.Name = EVENTS;
+        return events.With<CanvasGroup>();
     }
 }

@@ -14,6 +14,10 @@ public sealed class FeaturesShould
         using (PlayedBoard game = Open(typeof(MadeUpEvent), typeof(MadeUpEvent.Predicate)))
         {
             made = game.Managers.Features.Get<MadeUpEvent>();
+            Sticker badge = game.Router.Find<Sticker>("madeUpBadge")!;
+            game.Await(game.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { ["TS"] = 4 }));
+            Assert.Equal((true, 7), (badge.SceneObject.IsActiveInScene, badge.counter!.Value));
+
             game.Build();
             made.Complete();
             game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "gameQuitPopup" }]);

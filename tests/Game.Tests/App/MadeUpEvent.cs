@@ -21,7 +21,13 @@ public sealed class MadeUpEvent(Player player) : IFeature, ITellsMoments, IColle
         return Task.CompletedTask;
     }
 
-    public void OnSceneLoaded(Router router) => Heard.Add($"scene of level {player.Level}");
+    public void OnSceneLoaded(Router router)
+    {
+        Heard.Add($"scene of level {player.Level}");
+        Sticker badge = router.Put(Place.Left1, "madeUpBadge", new StickerLayout("paw"));
+        router.prizeGranter.Add("TS", "madeUpTokens", "paw", badge.counter!);
+        badge.Render(new() { ["id"] = "madeUp", ["isLocked"] = false, ["show_counter"] = true, ["counterAmount"] = 3L });
+    }
 
     public Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
     {

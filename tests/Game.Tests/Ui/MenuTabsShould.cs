@@ -48,6 +48,20 @@ public sealed class MenuTabsShould : IDisposable
         Assert.False(menu.GetTab("island")!.IsLocked);
     }
 
+    /// <summary>The server and stored events name pages by their numbers.</summary>
+    [Fact]
+    public void KeepTheNumbersOfPagesThatArentThereYet()
+    {
+        Assert.Equal(["store", "collection", "game", "island", "characters"], menu.tabs.Select(tab => tab.id));
+        Assert.Equal(["game", "island"], menu.tabs.Where(tab => tab.SceneObject.IsActive).Select(tab => tab.id));
+        Assert.Equal(2, pages.Page);
+
+        game.Drag(pages, new Vector2(700f, 0f));
+        game.Run(1f);
+        Assert.Equal("game", menu.GetCurrentTab()!.id);
+        Assert.Equal(0f, pages.ScrollView.Content.AnchoredPosition.X, 1f);
+    }
+
     [Fact]
     public void AnswerATapWhileNothingMayBeChosen()
     {

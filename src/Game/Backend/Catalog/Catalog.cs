@@ -45,6 +45,10 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
     public event Action<string>? OnUnavailableVC;
     public event Action<string>? OnAvailableVC;
 
+    /// <summary>What must not come up on the board now, as the currencies' features say.</summary>
+    public IReadOnlyCollection<string> InactiveCollectables =>
+        [.. vcHandlers.Values.SelectMany(handler => handler.GetInactiveCollectables() ?? [])];
+
     public void AddProvider(string itemClass, IBundleItemProvider provider) => providers.Add(itemClass, provider);
 
     public void AddBundleItemHandler(string id, IBundleItemHandler handler) => bundleItemHandlers.Add(id, handler);

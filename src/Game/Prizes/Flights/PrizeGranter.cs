@@ -7,6 +7,12 @@ public sealed class PrizeGranter : Component
 {
     /// <summary>In the order in which they fly.</summary>
     [SceneData] internal List<GrantablePrize> prizes = [];
+    [SceneData] internal PrizeUi prizeUi = null!;
+
+    /// <summary>From now on, what is won of that currency flies to the counter.</summary>
+    /// <param name="flight">What the flight is called; see <see cref="GrantPrize(IReadOnlyDictionary{string, long}, Transform?, Transform?, float, IReadOnlyList{string}?)"/>.</param>
+    public void Add(string code, string flight, string picture, Counter counter) =>
+        prizes.Add(this.Add(new GrantablePrizeLayout(code, flight, picture, counter, prizeUi)));
 
     /// <summary>Ends when the last one has arrived. Prizes that it doesn't know are passed over.</summary>
     /// <param name="posOrigin">Where they fly from; otherwise each kind has a start of its own.</param>

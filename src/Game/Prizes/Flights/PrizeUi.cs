@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>The flights of a screen by their names, and the counters that count what arrives.</summary>
 public sealed class PrizeUi : Component
 {
-    [SceneData] internal List<UiMove> particles = [];
+    private readonly List<UiMove> particles = [];
 
     /// <summary>The latest flight of each mover: it has one number of pictures and one listener, so the next one waits.</summary>
     private readonly Dictionary<UiMove, Task> flights = [];
@@ -11,11 +11,10 @@ public sealed class PrizeUi : Component
     /// <summary>The first picture of any flight has arrived.</summary>
     public event Action? OnFirstScore;
 
-    public override void Created()
+    public void Add(UiMove particle)
     {
-        base.Created();
-        foreach (UiMove particle in particles)
-            particle.OnFirstOne += () => OnFirstScore.Raise();
+        particles.Add(particle);
+        particle.OnFirstOne += () => OnFirstScore.Raise();
     }
 
     /// <summary>Null, and logged, if there is none of that name.</summary>

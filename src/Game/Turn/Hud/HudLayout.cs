@@ -8,9 +8,6 @@ internal sealed class HudLayout : CanvasLayout<Router>
 {
     private const float MARGIN = 32f;
 
-    /// <summary>Below the balances.</summary>
-    private const float STICKERS = 176f;
-
     /// <summary>Room for it below the energy, whether it runs or not.</summary>
     private const float COUNTDOWN = 48f;
 
@@ -26,7 +23,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
         pages.StartingPage = router.menuTabs.tabs.IndexOf(game);
         AddControls(game.canvasGroup!.Rect, router);
         MenuTab island = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;
-        router.islandPage = island.canvasGroup!.Add(new IslandPageLayout());
+        router.islandPage = router.Find<IslandPage>("islandPage")!;
         router.islandHint = island.TappingHand().At(Spot.Middle, 48f, -36f).Hidden();
 
         router.mainMenu = controls.Add(new MainMenuLayout());
@@ -48,10 +45,10 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.stepsTimer.localTemplate = "more in {0}";
 
         router.betButton = page.Add(new BetButtonLayout()).At(Spot.BottomRight, MARGIN + BuildButtonLayout.SIZE + 24f, MARGIN + 130f);
-        router.facebookBadge = page.Add(new StickerLayout("friends")).At(Spot.TopLeft, 8f, 176f).Hidden();
+        router.facebookBadge = page.Add(new StickerLayout("friends")).At(Place.Left1).Hidden();
         router.autoPlayBar = page.Add(new AutoPlayBarLayout()).At(Spot.BottomLeft, MARGIN, MARGIN + 150f).Hidden();
 
-        router.exitLiteModeBadge = page.Add(new ExitLiteModeLayout()).At(Spot.TopLeft, 8f, STICKERS).Hidden();
+        router.exitLiteModeBadge = page.Add(new ExitLiteModeLayout()).At(Place.Left1).Hidden();
         Image kind = router.steps.picture!.SceneObject.Get<Image>()!;
         router.buildButton.OnLiteModeStarted.Add(() => Show("lightStep", prizes: null));
         router.buildButton.OnLiteModeEnded.Add(() => Show("step", router.steps));

@@ -168,6 +168,7 @@ public sealed class LiteModeManager : IDisposable
         playerActionObserver.SetFilter(eligibleActions);
 
         router.exitLiteModeBadge.Show();
+        router.ShowEvents(false);
         router.menuTabs.EnterLiteMode();
         router.buildButton.EnterLiteMode();
         await TellHandlers(entryOrder, handler => handler.EnterLiteMode());
@@ -183,6 +184,7 @@ public sealed class LiteModeManager : IDisposable
         await ReloadBank();
 
         router.exitLiteModeBadge.Hide();
+        router.ShowEvents(true);
         router.menuTabs.ExitLiteMode();
         router.buildButton.ExitLiteMode();
         await TellHandlers(exitOrder, handler => handler.ExitLiteMode());

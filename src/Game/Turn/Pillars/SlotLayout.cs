@@ -20,13 +20,6 @@ internal sealed class SlotLayout : WorldLayout<Slot>
         .Add(Forms.Ball(0.07f, 0.12f, red, segments: 10), new(-0.36f, 0.47f, 0f))
         .Add(Forms.Ball(0.07f, 0.12f, red, segments: 10), new(0.36f, 0.47f, 0f));
 
-    /// <summary>The names of treasures, and their pictures. The first one is for nothing but coins.</summary>
-    private static readonly (string Name, string Picture)[] treasures =
-    [
-        ("", "bubble"), ("Single Gold", "coin"), ("Pile Of Gold", "coinPile"), ("Pack Of Gold", "coins"), ("Steps", "step"),
-        ("Shield", "shield"), ("Gems", "gem"),
-    ];
-
     protected override void Build(Transform root, Slot slot)
     {
         // It looks at the camera, from half under the rim.
@@ -39,11 +32,12 @@ internal sealed class SlotLayout : WorldLayout<Slot>
         window.With<Mask>();
         Rect reel = window.Area().Fill();
         for (int i = 0; i < PICTURES; i++)
-            slot.images.Add(Picture(reel, treasures[i + 1].Picture));
+            slot.images.Add(Picture(reel, Treasures.ALL[i].Picture));
         slot.imageUnder = Picture(window, "coin");
         slot.chosenImages = Picture(window, "coin");
 
-        foreach ((string name, string picture) in treasures)
+        // The first one is for nothing but coins.
+        foreach ((string name, string picture) in Treasures.ALL.Prepend(("", "bubble")))
             slot.slotItem.Add(new SlotItem
             {
                 id = name,

@@ -2,12 +2,16 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>How long reels spin, and how often they tease: the server decides.</summary>
+/// <summary>How reels spin: the server decides for how long, and how often they tease.</summary>
 public sealed class SlotManager
 {
     private readonly TitleData titleData;
+    private readonly Catalog catalog;
 
-    public SlotManager(TitleData titleData) => this.titleData = titleData;
+    public SlotManager(TitleData titleData, Catalog catalog) => (this.titleData, this.catalog) = (titleData, catalog);
+
+    /// <summary>What can't be won now.</summary>
+    public IReadOnlyCollection<string> Omitted => catalog.InactiveCollectables;
 
     /// <summary>Seconds.</summary>
     public float SpinTime { get; set; }

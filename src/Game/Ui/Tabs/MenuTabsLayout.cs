@@ -1,15 +1,21 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The main menu at the lower edge. Each tab gets a page of the pager, which its feature fills.</summary>
+/// <summary>
+/// The main menu at the lower edge. Each tab has a page of the pager. All but the board's are assets, called like "islandPage";
+/// until there is one, its tab isn't shown.
+/// </summary>
 internal sealed class MenuTabsLayout(Pager pages) : CanvasLayout<MenuTabs>
 {
     public const float HEIGHT = 176f;
 
-    /// <summary>From left to right. A feature adds its tab here when there is something on its page.</summary>
+    /// <summary>From left to right.</summary>
     private static readonly (string Id, string Name, string Picture)[] TABS =
     [
+        (MenuTabConstants.STORE_TAB_NAME, "Store", "store"),
+        (MenuTabConstants.COLLECTION_TAB_NAME, "Cards", "collection"),
         (MenuTabConstants.GAME_TAB_NAME, "Build", "bridge"),
-        (MenuTabConstants.ISLAND_TAB_NAME, "Island", "island")
+        (MenuTabConstants.ISLAND_TAB_NAME, "Island", "island"),
+        (MenuTabConstants.CHARACTERS_TAB_NAME, "Characters", "characters"),
     ];
 
     protected override void Build(Rect root, MenuTabs menu)
@@ -21,12 +27,18 @@ internal sealed class MenuTabsLayout(Pager pages) : CanvasLayout<MenuTabs>
         Rect bar = root.Dock(Side.Bottom, HEIGHT);
         bar.Image("tabBar").Fill(new(Left: Panels.BEYOND, Right: Panels.BEYOND));
         Rect row = bar.Row().Fill(new(Top: 16f));
+        string[] built = [.. root.Host.Assets.NamesOf<ILayout<Component>>()];
         foreach ((string id, string name, string picture) in TABS)
         {
+            string content = id + "Page";
+            bool isBoard = id == MenuTabConstants.GAME_TAB_NAME, isShown = isBoard || built.Contains(content);
             MenuTab tab = row.Add(new MenuTabLayout(id, name, picture)).Grow();
-            tab.canvasGroup = pages.AddPage().With<CanvasGroup>();
-            tab.IsVisibleInLiteMode = true;
+            tab.SceneObject.SetActive(isShown);
+            tab.canvasGroup = pages.AddPage(isShown).With<CanvasGroup>();
+            tab.IsVisibleInLiteMode = id is MenuTabConstants.GAME_TAB_NAME or MenuTabConstants.ISLAND_TAB_NAME;
             menu.tabs.Add(tab);
+            if (isShown && !isBoard)
+                tab.canvasGroup.Add(root.Host.Assets.Load<ILayout<Component>>(content).Result!);
         }
     }
 }

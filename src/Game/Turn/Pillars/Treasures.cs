@@ -1,0 +1,15 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What reels can stop on: the names that treasures have in the catalog, and their pictures.</summary>
+internal static class Treasures
+{
+    public static readonly (string Name, string Picture)[] ALL =
+    [
+        ("Single Gold", "coin"),
+        ("Pile Of Gold", "coinPile"),
+        ("Pack Of Gold", "coins"),
+        ("Steps", "step"),
+        ("Shield", "shield"),
+        ("Gems", "gem"),
+    ];
+}
