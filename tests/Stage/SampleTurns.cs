@@ -36,9 +36,9 @@ public sealed class SampleTurns : ITurnManager
     public Collectable GetDefaultItem() => treasures[0];
     public bool ItemWasOverride(string collectableId) => false;
 
-    public Task StartProcessTurn(int amount, Collectable? collectableToGrant)
+    public Task StartProcessTurn(int amount, IBucketItem? found)
     {
-        Reported.Add((amount, collectableToGrant?.Name));
+        Reported.Add((amount, found?.Name));
         return Task.CompletedTask;
     }
 
@@ -46,8 +46,8 @@ public sealed class SampleTurns : ITurnManager
     public long FoundCollectable(Collectable collectable) => 10 * CoinValue;
     public Task CatchUp() => Task.CompletedTask;
 
-    public void SendStepEvent(SuccessLevel successLevel, Collectable? found, Collectable next, int coins, bool isAutoPlay) =>
+    public void SendStepEvent(SuccessLevel successLevel, IBucketItem? found, IBucketItem next, int coins, bool isAutoPlay) =>
         Levels.Add(successLevel);
 
-    public void SendGameTabEvent(Collectable next, bool isSwipe, MenuTab? previous) { }
+    public void SendGameTabEvent(IBucketItem next, bool isSwipe, MenuTab? previous) { }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrane.Ombrix;
 
 namespace Kestrane.Tarnhold;
@@ -16,25 +15,18 @@ public sealed partial class GameManager
             "scene_loading_failed" or "scene_loading_completed" or "scene_loading_timeout" or "app_load_from_bg" => ("login", false),
             _ => ("quality", false)
         };
-        var payload = new Dictionary<string, string>
-        {
-            ["table"] = table,
-            ["event"] = eventName,
-            ["steps_regenerated"] = steps.ToString(CultureInfo.InvariantCulture)
-        };
-
-        if (router.Exists())
-            payload["moves_refill_time"] = router.stepsTimer.GetTimer().ToString(CultureInfo.InvariantCulture);
-        if (error != null)
-            payload["error"] = error;
-        if (elapsedTime != 0)
-            payload["elapsed_time"] = elapsedTime.ToString(CultureInfo.InvariantCulture);
-        if (!string.IsNullOrWhiteSpace(sceneId))
-            payload["scene_id"] = sceneId;
+        (string, object?)[] details =
+        [
+            ("steps_regenerated", steps),
+            ("moves_refill_time", router.Exists() ? router.stepsTimer.GetTimer() : null),
+            ("error", error),
+            ("elapsed_time", elapsedTime == 0 ? null : elapsedTime),
+            ("scene_id", string.IsNullOrWhiteSpace(sceneId) ? null : sceneId)
+        ];
 
         if (isUrgent)
-            EventsManager.Instance.SendEventNow(payload);
+            SendNow(table, eventName, details);
         else
-            EventsManager.Instance.SendEvent(payload);
+            Send(table, eventName, details);
     }
 }

@@ -66,6 +66,9 @@ internal sealed class Managers : IDisposable
         foreach (IVirtualCurrencyHandler currency in All<IVirtualCurrencyHandler>())
             models.Catalog.AddVcHandler(currency);
 
+        foreach (IBucketItemProvider provider in All<IBucketItemProvider>())
+            Buckets.AddProvider(provider);
+
         LiteMode.SetHandlers([.. All<ILiteModeHandler>()]);
         RewardsSequence.SetGranters([.. All<ICollectableRewardGranter>()]);
     }

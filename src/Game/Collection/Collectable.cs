@@ -23,8 +23,6 @@ public sealed class Collectable : IBucketItem
     }
 
     public string Id { get; }
-
-    /// <summary>What the pillar's reel calls it.</summary>
     public string Name { get; }
     public CollectableType Type { get; }
     public IReadOnlyDictionary<string, long> VirtualCurrency { get; }

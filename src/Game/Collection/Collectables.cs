@@ -14,6 +14,9 @@ public sealed class Collectables : IBucketItemProvider
 
     public Collectables(TitleData titleData) => this.titleData = titleData;
 
+    public IReadOnlyList<string> ItemTypes { get; } =
+        [nameof(CollectableType.PackBundle), nameof(CollectableType.CardBundle_seasonal), nameof(CollectableType.CardBundle_midchase)];
+
     public void AddHandler(IBucketItemHandler handler) => handlers.Add(handler.BucketItemId, handler);
 
     public void AddHandlers(IBucketItemHandler handler)

@@ -201,12 +201,12 @@ public sealed partial class GamePlayManager
     {
         ShowScore(successLevel);
         ReplaceCollectableWithDefault();
-        turnProcessingTask = turns.StartProcessTurn(GetCoinsOfGap(), targetCollectable);
+        turnProcessingTask = turns.StartProcessTurn(GetCoinsOfGap(), targetItem);
 
         PillarScript pillar = targetPillar;
         pillar.OnSlotFinish.Add(StopSlot);
         pillar.StartSpinning(
-            targetCollectable!.Name, slotManager.Omitted, slotManager.SpinTime / speedMultiplier,
+            targetItem!.Name, slotManager.Omitted, slotManager.SpinTime / speedMultiplier,
             speedMultiplier > 1f ? 0f : slotManager.SlowSpinratio);
 
         void StopSlot()
@@ -230,7 +230,7 @@ public sealed partial class GamePlayManager
 
         playerController.MovePlayer(tip, Vector3.Zero, wasHit: false);
         currentRoad!.Fail(isOverShoot: isTooLong);
-        turns.SendStepEvent(SuccessLevel.Fail, null, targetCollectable!, 0, isAutoBet && isBuildPerfect);
+        turns.SendStepEvent(SuccessLevel.Fail, null, targetItem!, 0, isAutoBet && isBuildPerfect);
     }
 
     private void OnBridgeFailBabyStep()

@@ -82,12 +82,12 @@ public sealed partial class GamePlayManager
     {
         try
         {
-            targetCollectable = turns.GetNextPillarItem() as Collectable ?? turns.GetDefaultItem();
+            targetItem = turns.GetNextPillarItem();
         }
         catch (Exception failure)
         {
             Host.Report("There is no outcome for the next pillar", failure);
-            targetCollectable = turns.GetDefaultItem();
+            targetItem = turns.GetDefaultItem();
         }
     }
 
@@ -102,8 +102,8 @@ public sealed partial class GamePlayManager
     /// <summary>A treasure that can't be had now, or was taken back, gives way to the usual one.</summary>
     private void ReplaceCollectableWithDefault()
     {
-        if (!targetCollectable!.IsAvailable() || turns.ItemWasOverride(targetCollectable.Id))
-            targetCollectable = turns.GetDefaultItem();
+        if (targetItem is Collectable treasure && (!treasure.IsAvailable() || turns.ItemWasOverride(treasure.Id)))
+            targetItem = turns.GetDefaultItem();
     }
 
     private float GetGap() => Vector3.Distance(currentPillar!.Transform.Position, targetPillar.Transform.Position);

@@ -9,14 +9,20 @@ public sealed partial class GamePlayManager
     /// <summary>Seconds that the character looks at what it has won, at least.</summary>
     [SceneData] internal float delayBeforeRun;
 
-    /// <summary>What the last turn has won.</summary>
+    /// <summary>What the last turn has won. Missing when it was something to play.</summary>
     private Collectable? collectableToGrant;
 
     public string LastPillarCollectableId => collectableToGrant?.Id ?? "";
 
     private async Task SlotStop(SuccessLevel successLevel)
     {
-        Collectable found = targetCollectable!;
+        if (targetItem is IPlayedItem played)
+        {
+            await Play(played, successLevel);
+            return;
+        }
+
+        var found = (Collectable)targetItem!;
         int coins = GetCoinsOfGap();
         collectableToGrant = found;
         targetPillar.SetCollectable(found);
@@ -31,18 +37,45 @@ public sealed partial class GamePlayManager
         }
 
         OnGivingCoins.Raise(coins);
+        GoOn(successLevel, found, coins);
+    }
+
+    /// <summary>The character waits before the pillar. Such a turn brings no coins of its own.</summary>
+    private async Task Play(IPlayedItem played, SuccessLevel successLevel)
+    {
+        collectableToGrant = null;
+        try
+        {
+            await turnProcessingTask;
+            await played.Play();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Host.Report($"Playing {played.Name} failed", failure);
+        }
+
+        GoOn(successLevel, played, coins: 0);
+    }
+
+    private void GoOn(SuccessLevel successLevel, IBucketItem found, int coins)
+    {
         playerController.MovePlayer(targetPillar.Transform.Position, targetPillar.GetSpawnRot(), wasHit: true);
         OnSuccess.Raise();
         currentPillar = targetPillar;
-        currentRoad!.PlaceCoins(coins, (long)turns.Bet * turns.CoinValue, (BetTypes)turns.BetType);
+        if (coins > 0)
+            currentRoad!.PlaceCoins(coins, (long)turns.Bet * turns.CoinValue, (BetTypes)turns.BetType);
+
         SpawnNewPillar();
         StartRoutine(switchCams());
-        turns.SendStepEvent(successLevel, found, targetCollectable!, coins, isAutoBet && isBuildPerfect);
+        turns.SendStepEvent(successLevel, found, targetItem!, coins, isAutoBet && isBuildPerfect);
     }
 
     private void AlmostArrive()
     {
-        currentPillar!.GrantCollectable(collectableToGrant!.Id);
+        if (collectableToGrant == null)
+            return;
+
+        currentPillar!.GrantCollectable(collectableToGrant.Id);
         currentPillar.Collect(turns.FoundCollectable(collectableToGrant));
     }
 

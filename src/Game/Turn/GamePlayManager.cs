@@ -32,7 +32,7 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     private GamePlayRewardsSequenceManager? rewardsSequence;
 
     /// <summary>On the target pillar.</summary>
-    private Collectable? targetCollectable;
+    private IBucketItem? targetItem;
 
     public event Action<string>? OnFinishMoving;
     public event Action? OnFinishedGrantingGae;
@@ -44,7 +44,7 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
 
     /// <summary>Presses are ignored, releases wait, and no bridge begins.</summary>
     public bool IsPaused { get; private set; }
-    public string TargetCollectableId => targetCollectable?.Id ?? "";
+    public string TargetCollectableId => (targetItem as Collectable)?.Id ?? "";
 
     public override void Created()
     {
@@ -90,8 +90,8 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
 
     private void OnTabSwitch(MenuTab selected, MenuTab? previous, bool isSwipe)
     {
-        if (selected.id == MenuTabConstants.GAME_TAB_NAME && targetCollectable != null)
-            turns.SendGameTabEvent(targetCollectable, isSwipe, previous);
+        if (selected.id == MenuTabConstants.GAME_TAB_NAME && targetItem != null)
+            turns.SendGameTabEvent(targetItem, isSwipe, previous);
     }
 
     private void GaeEventsFlowStarted()

@@ -24,8 +24,8 @@ public interface ITurnManager
 
     /// <summary>Tells the server of a turn. Ends when it has answered, or can't.</summary>
     /// <param name="amount">Coins of the gap.</param>
-    /// <param name="collectableToGrant">What the pillar holds; nothing when the bridge has failed.</param>
-    Task StartProcessTurn(int amount, Collectable? collectableToGrant);
+    /// <param name="found">What the pillar holds; nothing when the bridge has failed.</param>
+    Task StartProcessTurn(int amount, IBucketItem? found);
 
     /// <summary>The reel has stopped: waits for the answer, and pays the coins whatever it is.</summary>
     /// <param name="answer">From <see cref="StartProcessTurn"/>.</param>
@@ -41,8 +41,8 @@ public interface ITurnManager
     /// <param name="found">What it has won, if anything.</param>
     /// <param name="next">What lies on the pillar ahead.</param>
     /// <param name="coins">Coins of the gap.</param>
-    void SendStepEvent(SuccessLevel successLevel, Collectable? found, Collectable next, int coins, bool isAutoPlay);
+    void SendStepEvent(SuccessLevel successLevel, IBucketItem? found, IBucketItem next, int coins, bool isAutoPlay);
 
     /// <summary>Reports that the player has come back to the board.</summary>
-    void SendGameTabEvent(Collectable next, bool isSwipe, MenuTab? previous);
+    void SendGameTabEvent(IBucketItem next, bool isSwipe, MenuTab? previous);
 }

@@ -18,11 +18,14 @@ public sealed partial class TurnManager
     /// <summary>The server doesn't know of a turn, so it has other amounts, and other outcomes ahead.</summary>
     private bool isOutOfStep;
 
-    public async Task StartProcessTurn(int amount, Collectable? collectableToGrant)
+    public async Task StartProcessTurn(int amount, IBucketItem? found)
     {
-        savedTurnTask = collectableToGrant == null
-            ? ProcessTurn(0, null, 0, null)
-            : ProcessTurn(amount, collectableToGrant.Id, 1, Player.COINS);
+        savedTurnTask = found switch
+        {
+            null => ProcessTurn(0, null, 0, null),
+            IPlayedItem => ProcessTurn(0, found.Id, 0, null),
+            _ => ProcessTurn(amount, found.Id, 1, Player.COINS)
+        };
 
         double start = host.Clock.RealTime;
         try
@@ -40,7 +43,7 @@ public sealed partial class TurnManager
             energyManager.EndTurn(isReportedLate: host.Clock.RealTime - start > LATE_REPORT_SECONDS);
         }
 
-        if (collectableToGrant == null)
+        if (found == null)
             await CatchUp();
     }
 

@@ -26,6 +26,22 @@ public sealed class FeaturesShould
         Assert.Equal(["init", "load", "scene of level 1", "treasure", "end"], made.Heard);
     }
 
+    /// <summary>The catalog doesn't know such an outcome: its type says who makes it.</summary>
+    [Fact]
+    public void LayOnPillarsWhatIsPlayed()
+    {
+        using PlayedBoard game = Open(typeof(MadeUpEvent));
+        game.Managers.Buckets.ReplaceNextItems([new("Attack", "Raid")]);
+        game.Board.RenewTarget();
+        long coins = game.Player.GetCoins();
+        game.Build();
+
+        Assert.Contains("raid Attack", game.Managers.Features.Get<MadeUpEvent>().Heard);
+        Assert.Equal(coins, game.Player.GetCoins());
+        Assert.Contains(game.Events, sent => sent["event"] == "step" && sent["result"] == "Attack" && sent["attack_user"] == "Otto");
+        game.Build();
+    }
+
     [Fact]
     public void SayAtTheFirstStartWhatNobodyHas()
     {

@@ -6,12 +6,15 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tests.App;
 
 /// <summary>A small event that joins the game as all of them do.</summary>
-public sealed class MadeUpEvent(Player player) : IFeature, ITellsMoments, ICollectableRewardGranter, ILiteModeHandler, IDisposable
+public sealed class MadeUpEvent(Player player) : IFeature, ITellsMoments, ICollectableRewardGranter, ILiteModeHandler,
+    IBucketItemProvider, IDisposable
 {
     /// <summary>What was asked of it, in that order.</summary>
     public List<string> Heard { get; } = [];
 
     public event Action<Moment>? OnMoment;
+
+    public IReadOnlyList<string> ItemTypes => ["Raid"];
 
     public void Init() => Heard.Add("init");
 
@@ -35,12 +38,27 @@ public sealed class MadeUpEvent(Player player) : IFeature, ITellsMoments, IColle
         return Task.CompletedTask;
     }
 
+    public Task<IBucketItem> GetById(string id) => Task.FromResult<IBucketItem>(new Raid(id, this));
+
     public Task EnterLiteMode() => Task.CompletedTask;
     public Task ExitLiteMode() => Task.CompletedTask;
 
     public void Complete() => OnMoment.Raise(new Moment(EventType.CompleteTrail));
 
     public void Dispose() => Heard.Add("end");
+
+    private sealed record Raid(string Id, MadeUpEvent Made) : IPlayedItem
+    {
+        public string Name => Id;
+
+        public Task Play()
+        {
+            Made.Heard.Add($"raid {Id}");
+            return Task.CompletedTask;
+        }
+
+        public IEnumerable<(string Key, object? Value)> Describe() => [("attack_user", "Otto")];
+    }
 
     [Follows(EventType.CompleteTrail, 1)]
     public sealed class Predicate(MadeUpEvent made, Router router) : PredicateRender

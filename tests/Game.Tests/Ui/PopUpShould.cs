@@ -42,6 +42,23 @@ public sealed class PopUpShould : IDisposable
     }
 
     [Fact]
+    public void ForgetWhatWasBoundToOneShowing()
+    {
+        var popup = (RateUsPopup)game.Await(queue.FindAsync("rateus_popup"))!;
+        List<string> heard = [];
+        popup.WhileOpen(popup.OnRateSelected, stars => heard.Add($"{stars} stars")).OnceClosed(() => heard.Add("closed"));
+        for (int time = 0; time < 2; time++)
+        {
+            Open<RateUsPopup>(popup.id);
+            game.Click(popup.rateUsStars[3]);
+            game.Click(popup.actionButton!);
+            game.Run(1f);
+        }
+
+        Assert.Equal(["4 stars", "closed"], heard.Order());
+    }
+
+    [Fact]
     public void GoWhenTheirTimeIsOver()
     {
         Timer timer = queue.Add<Timer>();

@@ -46,12 +46,7 @@ public sealed class ConsentsManager
     private void Apply(bool isAllowed)
     {
         IsConsentAllowed = isAllowed;
-        EventsManager.Instance.SendEvent(new Dictionary<string, string>
-        {
-            ["table"] = "consents",
-            ["event"] = "ads_tracking_consent",
-            ["consent_given"] = isAllowed.ToString()
-        });
+        Send("consents", "ads_tracking_consent", ("consent_given", isAllowed.ToString()));
         host.Preferences.SetInt(ADS_CONSENT_KEY, isAllowed ? 1 : 0);
         OnConsentChanged?.Invoke(isAllowed);
     }

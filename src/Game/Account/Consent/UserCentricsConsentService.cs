@@ -96,11 +96,5 @@ public sealed class UserCentricsConsentService
     }
 
     private void SendEvent(string eventName, string key, string value) =>
-        EventsManager.Instance.SendEvent(new Dictionary<string, string>
-        {
-            ["table"] = "login",
-            ["event"] = eventName,
-            [key] = value,
-            ["configuration_id"] = status?.SettingsId ?? ""
-        });
+        Send("login", eventName, (key, value), ("configuration_id", status?.SettingsId ?? ""));
 }

@@ -175,18 +175,6 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
             display?.StopTimer();
     }
 
-    private void SendEvent(string eventName, long steps)
-    {
-        var payload = new Dictionary<string, string>
-        {
-            ["table"] = "timer_energy",
-            ["event"] = eventName,
-            ["steps_regenerated"] = steps.ToString(CultureInfo.InvariantCulture)
-        };
-
-        if (display != null)
-            payload["moves_refill_time"] = display.SecondsLeft.ToString(CultureInfo.InvariantCulture);
-
-        EventsManager.Instance.SendEvent(payload);
-    }
+    private void SendEvent(string eventName, long steps) =>
+        Send("timer_energy", eventName, ("steps_regenerated", steps), ("moves_refill_time", display?.SecondsLeft));
 }

@@ -60,12 +60,7 @@ public sealed class SelfExclusionService : IDisposable
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            EventsManager.Instance.SendEvent(new Dictionary<string, string>
-            {
-                ["table"] = "quality",
-                ["event"] = "GetSelfExclusionState_Failed",
-                ["error"] = failure.Message
-            });
+            Send("quality", "GetSelfExclusionState_Failed", ("error", failure.Message));
             throw;
         }
     }

@@ -32,14 +32,7 @@ public sealed partial class IslandsManager
             return null;
 
         popup.Render(prevIsland!.Rewards);
-        popup.OnDeactivate += GivePrize;
-        return popup;
-
-        void GivePrize()
-        {
-            popup.OnDeactivate -= GivePrize;
-            (givingReward = GrantIslandReward()).Forget("Giving the reward of an island");
-        }
+        return popup.OnceClosed(() => (givingReward = GrantIslandReward()).Forget("Giving the reward of an island"));
     }
 
     /// <summary>Shows the island of the new level.</summary>

@@ -19,15 +19,11 @@ public sealed partial class IslandsManager
         MenuTab tab = Tab;
         tab.ShowSpecialBadge();
         tab.OnTabSelected.Add(IslandPageSelected);
-        popup.OnActionButtonClicked += GoToIsland;
-        return popup;
-
-        void GoToIsland() => tab.Select(dummyClick: true);
+        return popup.WhileOpen(popup.OnActionButtonClicked, () => tab.Select(dummyClick: true));
 
         void IslandPageSelected()
         {
             tab.OnTabSelected.Remove(IslandPageSelected);
-            popup.OnActionButtonClicked -= GoToIsland;
             tab.HideSpecialBadge();
             if (popup.SceneObject.IsActive)
                 popup.Deactivate(0f);

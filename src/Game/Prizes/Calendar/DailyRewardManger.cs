@@ -85,19 +85,10 @@ public sealed class DailyRewardManger : IFeature
             new DailyGiftData(calendar.MonthlyIndexId, [.. calendar.Monthly.Select(item => item.Prizes)]),
             calendar.IsMonthlyGift, router.prizeGranter);
 
-        popup.OnClick.Add(ReportClick);
-        popup.OnDeactivate += GivePresent;
         router.popUps.Pause("");
-        return popup;
-
-        void ReportClick() => calendar.SendEvent("rewards_calendar_clicked");
-
-        void GivePresent()
-        {
-            popup.OnClick.Remove(ReportClick);
-            popup.OnDeactivate -= GivePresent;
-            GiveWeeklyPrize(calendar).Forget("Giving the day's present");
-        }
+        return popup
+            .WhileOpen(popup.OnClick, () => calendar.SendEvent("rewards_calendar_clicked"))
+            .OnceClosed(() => GiveWeeklyPrize(calendar).Forget("Giving the day's present"));
     }
 
     /// <summary>The month's gift, ready to be opened. The same as above holds for what follows it.</summary>
@@ -112,15 +103,8 @@ public sealed class DailyRewardManger : IFeature
         int place = calendar.Monthly.ToList().IndexOf(gift);
         await popup.Render(prizes, (GiftPopup.GiftEnum)Math.Min(place, (int)GiftPopup.GiftEnum.FourthGift));
 
-        popup.OnDeactivate += GiveGift;
         router.popUps.Pause("");
-        return popup;
-
-        void GiveGift()
-        {
-            popup.OnDeactivate -= GiveGift;
-            GiveMonthlyPrize(calendar, gift).Forget("Giving the month's gift");
-        }
+        return popup.OnceClosed(() => GiveMonthlyPrize(calendar, gift).Forget("Giving the month's gift"));
     }
 
     private async Task GiveWeeklyPrize(DailyRewards calendar)

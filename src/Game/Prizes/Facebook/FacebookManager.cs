@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
@@ -100,17 +99,7 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
         if (await FindPopup(FACEBOOK_REWARDS_POPUP_ID) is not { } popup)
             return null;
 
-        popup.OnClaimClick.Add(Connect);
-        popup.OnDeactivate += Forget;
-        return popup;
-
-        void Connect() => FacebookConnect(popup).Forget("Connecting Facebook");
-
-        void Forget()
-        {
-            popup.OnClaimClick.Remove(Connect);
-            popup.OnDeactivate -= Forget;
-        }
+        return popup.WhileOpen(popup.OnClaimClick, () => FacebookConnect(popup).Forget("Connecting Facebook"));
     }
 
     /// <summary>Has the server give the present if one is waiting. True when there is something to show.</summary>
@@ -141,16 +130,12 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
         if (await FindPopup(FACEBOOK_THANK_YOU_POPUP_ID) is not { } popup)
             return null;
 
-        popup.OnDeactivate += Claim;
         router!.popUps.Pause("");
-        return popup;
-
-        void Claim()
+        return popup.OnceClosed(() =>
         {
-            popup.OnDeactivate -= Claim;
             SendEvent("fb_gift_offer_granted", eventsType);
             ClaimFacebookPrize().Forget("Giving the present for Facebook");
-        }
+        });
     }
 
     private async Task ClaimFacebookPrize()
@@ -227,20 +212,10 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
             router.facebookBadge.Close();
     }
 
-    private void SendEvent(string name, EventType source, string facebookSource = "")
-    {
-        var payload = new Dictionary<string, string>
-        {
-            ["table"] = "offers",
-            ["event"] = name,
-            ["source"] = source.ToString(),
-            ["fb_source"] = facebookSource
-        };
-        foreach ((string code, long amount) in Reward.GetVcsPrizes("", player.GetLevel(), 1))
-        {
-            if (rewardKeys.TryGetValue(code, out string? key))
-                payload[key] = amount.ToString(CultureInfo.InvariantCulture);
-        }
-        EventsManager.Instance.SendEvent(payload);
-    }
+    private void SendEvent(string name, EventType source, string facebookSource = "") => Send("offers", name, [
+        ("source", source),
+        ("fb_source", facebookSource),
+        .. from reward in Reward.GetVcsPrizes("", player.GetLevel(), 1)
+           where rewardKeys.ContainsKey(reward.Key)
+           select (rewardKeys[reward.Key], (object?)reward.Value)]);
 }

@@ -33,22 +33,12 @@ public sealed class LikeUsManager(
         if (await router.popUps.FindAsync(FACEBOOK_LIKE_US_POPUP_ID) is not RewardClaimPopup popup)
             return null;
 
-        popup.OnClaimClick.Add(Like);
-        popup.OnDeactivate += Forget;
-        return popup;
-
-        void Like() => VisitPage().Forget("Visiting the game's page");
-
-        void Forget()
-        {
-            popup.OnClaimClick.Remove(Like);
-            popup.OnDeactivate -= Forget;
-        }
+        return popup.WhileOpen(popup.OnClaimClick, () => VisitPage().Forget("Visiting the game's page"));
     }
 
     private async Task VisitPage()
     {
-        EventsManager.Instance.SendEvent(new() { ["table"] = "furrowmint_likeusfb", ["event"] = "likeus_popup_link_clicked" });
+        Send("furrowmint_likeusfb", "likeus_popup_link_clicked");
         if (!Open(config.fb_app_url_android) && !Open(config.fb_url))
             return;
 

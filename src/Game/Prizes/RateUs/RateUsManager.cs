@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Tolvik;
@@ -28,32 +27,16 @@ public sealed class RateUsManager(Player player, TitleData titleData, IStoreRevi
 
     public async Task<PopUp?> RenderPopup()
     {
-        SendEvent("rate_us_popup_opened", 0);
-        if (await router.popUps.FindAsync(RATE_US_POPUP_ID) is not RateUsPopup popup)
-            return null;
-
-        popup.OnRateSelected += Rated;
-        return popup;
-
-        void Rated(int rate)
-        {
-            popup.OnRateSelected -= Rated;
-            OnRateSelected(rate);
-        }
+        Send("rateus", "rate_us_popup_opened", ("response", 0));
+        var popup = await router.popUps.FindAsync(RATE_US_POPUP_ID) as RateUsPopup;
+        return popup?.WhileOpen(popup.OnRateSelected, OnRateSelected);
     }
 
     private void OnRateSelected(int rate)
     {
-        SendEvent("rateus_response_sent", rate);
+        Send("rateus", "rateus_response_sent", ("response", rate));
         rateUs.SetRateUsViewed();
         if (CanShowNativePopup(rate))
             rateUs.RequestReview().Forget("Asking the store for a rating");
     }
-
-    private static void SendEvent(string name, int rate) => EventsManager.Instance.SendEvent(new Dictionary<string, string>
-    {
-        ["table"] = "rateus",
-        ["event"] = name,
-        ["response"] = rate.ToString(CultureInfo.InvariantCulture)
-    });
 }

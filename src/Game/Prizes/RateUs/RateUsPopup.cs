@@ -11,7 +11,7 @@ public sealed class RateUsPopup : PopUp
     private int currentRating;
 
     /// <summary>The popup is gone: says how many stars there were, 0 for none.</summary>
-    public event Action<int>? OnRateSelected;
+    public readonly SceneEvent<int> OnRateSelected = new();
 
     public override void Created()
     {

@@ -76,14 +76,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
     {
         SendEvent("autostep_popup_tutorial_opened");
         PopUp? popup = await router!.popUps.FindAsync(AUTO_PLAY_INTRO_POPUP_ID);
-        popup?.OnDeactivate += AutoPlayPopupDeactivate;
-        return popup;
-
-        void AutoPlayPopupDeactivate()
-        {
-            popup.OnDeactivate -= AutoPlayPopupDeactivate;
-            RenderBar();
-        }
+        return popup?.OnceClosed(RenderBar);
     }
 
     public void StopAutoPlay()
@@ -239,23 +232,10 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         TurnAutoPlayOff(AutoPlayOffSource.TimerOff);
     }
 
-    private void SendEvent(string eventName, AutoPlayOffSource source = AutoPlayOffSource.None)
-    {
-        var payload = new Dictionary<string, string>
-        {
-            ["table"] = "autostep",
-            ["event"] = eventName,
-            ["bar_status"] = challenge.Score.ToString(CultureInfo.InvariantCulture),
-            ["bar_size"] = challenge.Goal.ToString(CultureInfo.InvariantCulture)
-        };
-
-        if (challenge.IsFull())
-            payload["timer"] = (router?.autoPlayBar.GetTime() ?? 0f).ToString(CultureInfo.InvariantCulture);
-
-        payload["auto_available_ind"] = challenge.IsFull() ? "1" : "0";
-        if (source != AutoPlayOffSource.None)
-            payload["source"] = source.ToString();
-
-        EventsManager.Instance.SendEvent(payload);
-    }
+    private void SendEvent(string eventName, AutoPlayOffSource source = AutoPlayOffSource.None) => Send("autostep", eventName,
+        ("bar_status", challenge.Score),
+        ("bar_size", challenge.Goal),
+        ("timer", challenge.IsFull() ? router?.autoPlayBar.GetTime() ?? 0f : null),
+        ("auto_available_ind", challenge.IsFull()),
+        ("source", source == AutoPlayOffSource.None ? null : source));
 }

@@ -101,16 +101,12 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
     {
         SendEvent("bet_unlocked_popup");
         PopUp? popup = await router!.popUps.FindAsync(BET_INTRO_POPUP_ID);
-        popup?.OnDeactivate += BetIntroPopupDeactivate;
-        return popup;
-
-        void BetIntroPopupDeactivate()
+        return popup?.OnceClosed(() =>
         {
-            popup.OnDeactivate -= BetIntroPopupDeactivate;
             host.Preferences.SetInt(BET_UNLOCKED_KEY, 1);
             host.Preferences.Save();
             Unlock().Forget("Unlocking the bets");
-        }
+        });
     }
 
     public async Task Unlock()
@@ -211,11 +207,6 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
         return popup;
     }
 
-    private void SendEvent(string name) => EventsManager.Instance.SendEvent(new Dictionary<string, string>
-    {
-        ["table"] = "bet",
-        ["event"] = name,
-        ["bet_options"] = string.Join(',', game.bet.GetPossibleBets(player.GetSteps())),
-        ["current_bet"] = game.bet.value.ToString(CultureInfo.InvariantCulture)
-    });
+    private void SendEvent(string name) => Send(
+        "bet", name, ("bet_options", string.Join(',', game.bet.GetPossibleBets(player.GetSteps()))), ("current_bet", game.bet.value));
 }

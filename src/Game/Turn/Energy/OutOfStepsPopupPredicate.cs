@@ -34,10 +34,7 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
             return null;
 
         popup.playOnButton.SceneObject.SetActive(liteModeManager.CanJoinLiteMode());
-        popup.playOnButton.OnClick.Remove(PlayOn);
-        popup.playOnButton.OnClick.Add(PlayOn);
-
-        popup.OnActionButtonClicked -= betManager.ChooseSmallestBet;
+        popup.WhileOpen(popup.playOnButton.OnClick, () => liteModeManager.EnterLiteMode().Forget("Playing on without energy"));
         if (player.GetSteps() == 0)
         {
             await popup.Render(null, $"{game.energyRegenerationAmount} more are on their way.", null, router.stepsTimer);
@@ -45,9 +42,6 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
         }
 
         await popup.Render(null, $"This bet needs {game.bet.value}, and you have {player.GetSteps()} left.", "Bet less", null);
-        popup.OnActionButtonClicked += betManager.ChooseSmallestBet;
-        return popup;
+        return popup.WhileOpen(popup.OnActionButtonClicked, betManager.ChooseSmallestBet);
     }
-
-    private void PlayOn() => liteModeManager.EnterLiteMode().Forget("Playing on without energy");
 }

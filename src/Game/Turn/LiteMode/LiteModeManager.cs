@@ -90,7 +90,7 @@ public sealed class LiteModeManager : IDisposable
         if (isChanging || IsLiteModeActive)
             return;
 
-        SendEvent("lite_mode_opened");
+        Send("menu", "lite_mode_opened");
         await ChangeOver(JoinOrUndo, exitSource: "open_failed");
         if (IsLiteModeActive && host.Preferences.GetInt(LITE_MODE_HAS_SEEN_KEY) == 0)
             await ShowEntryPopup();
@@ -112,7 +112,7 @@ public sealed class LiteModeManager : IDisposable
         if (isChanging || !IsLiteModeActive)
             return;
 
-        SendEvent("lite_mode_closed", exitSource);
+        Send("menu", "lite_mode_closed", ("source", exitSource));
         await ChangeOver(Leave, exitSource);
     }
 
@@ -240,23 +240,10 @@ public sealed class LiteModeManager : IDisposable
         Exit(exitSource);
     }
 
-    private static void SendEvent(string eventName, string source = "") => Send(new() { ["table"] = "menu", ["event"] = eventName }, source);
-
-    private static void SendErrorEvent(string eventName, Exception failure, string source = "") => Send(new()
-    {
-        ["table"] = "error",
-        ["event"] = eventName,
-        ["error_message"] = Cut(failure.Message, MAX_MESSAGE),
-        ["error_stack_trace"] = Cut(failure.StackTrace ?? "", MAX_STACK_TRACE)
-    }, source);
-
-    private static void Send(Dictionary<string, string> payload, string source)
-    {
-        if (source.Length > 0)
-            payload["source"] = source;
-
-        EventsManager.Instance.SendEvent(payload);
-    }
+    private static void SendErrorEvent(string eventName, Exception failure, string? source = null) => Send("error", eventName,
+        ("error_message", Cut(failure.Message, MAX_MESSAGE)),
+        ("error_stack_trace", Cut(failure.StackTrace ?? "", MAX_STACK_TRACE)),
+        ("source", source));
 
     private static string Cut(string text, int length) => text.Length > length ? text[..length] : text;
 }

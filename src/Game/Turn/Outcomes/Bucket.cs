@@ -20,8 +20,11 @@ public sealed class Bucket
     /// <summary>What pillars reveal when nothing else is ready. Empty before <see cref="Init"/>.</summary>
     public IReadOnlyList<string> DefaultItems { get; private set; } = [];
 
-    /// <param name="key">The type of the outcomes that it makes.</param>
-    public void AddProvider(string key, IBucketItemProvider provider) => providers.Add(key, provider);
+    public void AddProvider(IBucketItemProvider provider)
+    {
+        foreach (string type in provider.ItemTypes)
+            providers.Add(type, provider);
+    }
 
     public async Task Init() => DefaultItems = await client.GetBucketDefaults(id, version);
 

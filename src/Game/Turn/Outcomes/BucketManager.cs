@@ -19,8 +19,10 @@ public sealed class BucketManager
         this.collectables = collectables;
         this.host = host;
         bucket = new Bucket(bucketId, version, client, host);
-        bucket.AddProvider(nameof(CollectableType.PackBundle), collectables);
+        AddProvider(collectables);
     }
+
+    public void AddProvider(IBucketItemProvider provider) => bucket.AddProvider(provider);
 
     /// <summary>Fails without a default outcome: it has to be there at any time.</summary>
     public async Task Init()

@@ -5,6 +5,9 @@ public interface IBucketItem
 {
     string Id { get; }
 
+    /// <summary>What the pillar's reel calls it.</summary>
+    string Name { get; }
+
     /// <summary>Whether it may be revealed now.</summary>
     bool IsAvailable();
 

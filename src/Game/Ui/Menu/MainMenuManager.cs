@@ -61,14 +61,8 @@ public sealed partial class MainMenuManager : INavigationHandler
     }
 
     /// <param name="state">Of a switch.</param>
-    private static void SendEvent(string eventName, int? state = null)
-    {
-        var payload = new Dictionary<string, string> { ["table"] = "menu", ["event"] = eventName };
-        if (state != null)
-            payload["tab"] = state == 1 ? "1" : "0";
-
-        EventsManager.Instance.SendEvent(payload);
-    }
+    private static void SendEvent(string eventName, int? state = null) =>
+        Send("menu", eventName, ("tab", state == null ? null : state == 1));
 
     private void RenderMenuPanel()
     {

@@ -38,10 +38,13 @@ public class PopUp : Component, INavigateable
     /// <summary>The popup wants to be closed; the layout decides how.</summary>
     public readonly SceneEvent<string> OnClose = new();
 
+    /// <summary>Take off what listens only to this showing.</summary>
+    private readonly List<Action> endings = [];
     private bool canBeClosed = true;
 
+    public readonly SceneEvent OnActionButtonClicked = new();
+
     public event Action? OnDeactivate;
-    public event Action? OnActionButtonClicked;
 
     /// <summary>Says whether it was the player who closed it.</summary>
     public event Action<bool>? OnDeactivateClose;
@@ -53,12 +56,42 @@ public class PopUp : Component, INavigateable
     {
         base.Created();
         close?.OnClick.Add(OnClosButtonClick);
-        actionButton?.OnClick.Add(() => OnActionButtonClicked.Raise());
+        actionButton?.OnClick.Add(OnActionButtonClicked.Raise);
         OnDeactivate += () =>
         {
             OnDeactivateClose.Raise(isCloseButtonClick);
             isCloseButtonClick = false;
         };
+    }
+
+    /// <summary>
+    /// Listens until the popup closes: <c>popup.WhileOpen(popup.OnClaimClick, Like).OnceClosed(Pay)</c>. Nothing has to be taken off.
+    /// </summary>
+    public PopUp WhileOpen(SceneEvent happening, Action listener)
+    {
+        happening.Add(listener);
+        endings.Add(() => happening.Remove(listener));
+        return this;
+    }
+
+    public PopUp WhileOpen<T>(SceneEvent<T> happening, Action<T> listener)
+    {
+        happening.Add(listener);
+        endings.Add(() => happening.Remove(listener));
+        return this;
+    }
+
+    /// <summary>When this showing is over, and only then.</summary>
+    public PopUp OnceClosed(Action action)
+    {
+        OnDeactivate += Close;
+        return this;
+
+        void Close()
+        {
+            OnDeactivate -= Close;
+            action();
+        }
     }
 
     /// <summary>Fills the popup; done when its images are there.</summary>
@@ -134,8 +167,12 @@ public class PopUp : Component, INavigateable
     {
         await Clock.Delay(seconds, UntilDestroyed);
 
+        // What the listeners bind now is for the next showing; what they hear now, they should still hear.
+        Action[] ended = [.. endings];
+        endings.Clear();
+
         // Each listener for itself: one that fails must not keep the queue from hiding the popup.
-        foreach (Action listener in OnDeactivate?.GetInvocationList() ?? [])
+        foreach (Action listener in (OnDeactivate?.GetInvocationList() ?? []).Concat(ended))
         {
             try
             {
