@@ -24,15 +24,20 @@ rmSync(target, { recursive: true, force: true });
 mkdirSync(join(target, "pictures"), { recursive: true });
 mkdirSync(join(target, "fonts"), { recursive: true });
 
-const missing = [];
-for (const group of Object.values(JSON.parse(readFileSync(join(here, "art.json"), "utf8"))))
-  for (const [name, sign] of Object.entries(group)) {
-    const file = findPicture(sign);
-    if (file) cpSync(file, join(target, "pictures", `${name}.webp`));
-    else missing.push(`${name} (${sign})`);
-  }
-if (missing.length) {
-  console.error(`art.json: error : no such picture in the set: ${missing.join(", ")}`);
+// A feature has a list of its own, such as art/dice.json.
+const lists = ["art.json", ...(existsSync(join(here, "art")) ? readdirSync(join(here, "art")).map(name => `art/${name}`) : [])];
+const namedIn = {}, mistakes = [];
+for (const list of lists)
+  for (const group of Object.values(JSON.parse(readFileSync(join(here, list), "utf8"))))
+    for (const [name, sign] of Object.entries(group)) {
+      const file = findPicture(sign);
+      if (!file) mistakes.push(`${list}: error : no such picture in the set: ${name} (${sign})`);
+      else if (namedIn[name]) mistakes.push(`${list}: error : ${namedIn[name]} has a picture "${name}" already`);
+      else cpSync(file, join(target, "pictures", `${name}.webp`));
+      namedIn[name] = list;
+    }
+if (mistakes.length) {
+  console.error(mistakes.join("\n"));
   process.exit(1);
 }
 
