@@ -68,7 +68,9 @@ internal sealed class FramePainter : IDisposable
             world ??= new WorldPainter(host, device, surfaces, cover);
 
         List<Camera> cameras = host.ActiveComponents<Camera>();
-        int lowest = IsWorldHidden() ? cameras.Count : FindLowest(cameras);
+        int lowest = 0;
+        while (lowest < cameras.Count && cameras[lowest].IsCovered)
+            lowest++;
         Gather(cameras, lowest);
         if (splash is not null && ShowSplash(splash))
             return;
@@ -166,24 +168,6 @@ internal sealed class FramePainter : IDisposable
                 canvases.Paint(canvas);
 
         canvases.Paint(particles, camera, Window.Y);
-    }
-
-    private bool IsWorldHidden()
-    {
-        foreach (Curtain curtain in host.ActiveComponents<Curtain>())
-            if (curtain.IsClosed)
-                return true;
-
-        return false;
-    }
-
-    /// <summary>The first that can be seen: a later one that fills the window covers all before it.</summary>
-    private static int FindLowest(List<Camera> cameras)
-    {
-        int lowest = cameras.Count - 1;
-        while (lowest > 0 && (cameras[lowest].ViewportMin != Vector2.Zero || cameras[lowest].ViewportMax != Vector2.One))
-            lowest--;
-        return Math.Max(lowest, 0);
     }
 
     private int StartRun()

@@ -8,7 +8,7 @@ public sealed class Label : Component, IContent, IClickTarget
     private static readonly TextStyle plainStyle = new("", 36f, Color.White);
 
     private TextLayout? layout;
-    private bool isTextKnown, isPlaced;
+    private bool isTextKnown, isPlaced, isCutOff;
     private Vector2 placedFor;
 
     /// <summary>May hold &lt;b&gt;, &lt;u&gt;, &lt;color=#RRGGBB&gt; and &lt;link="id"&gt;.</summary>
@@ -49,6 +49,9 @@ public sealed class Label : Component, IContent, IClickTarget
         }
     }
 
+    /// <summary>For names: never wraps, and ends in "…" where it is too long even when it has shrunk.</summary>
+    public bool IsOneLine { get; set; }
+
     /// <summary>Raised with the id of the link that was tapped.</summary>
     public SceneEvent<string> OnLink { get; } = new();
 
@@ -64,7 +67,9 @@ public sealed class Label : Component, IContent, IClickTarget
             if (isPlaced && size == placedFor)
                 return current;
 
-            bool wraps = !ShrinksFirst && current.Measure(size.X, shrinksFirst: false).Y <= size.Y + 0.1f;
+            if (IsOneLine)
+                CutOff(current = KnowWholeText(), size.X);
+            bool wraps = !ShrinksFirst && !IsOneLine && current.Measure(size.X, shrinksFirst: false).Y <= size.Y + 0.1f;
             current.Place(size, wraps, VisibleCharacters);
             (isPlaced, placedFor) = (true, size);
             return current;
@@ -85,7 +90,26 @@ public sealed class Label : Component, IContent, IClickTarget
             OnLink.Raise(link);
     }
 
-    Vector2 IContent.Measure(float maxWidth) => KnowText().Measure(maxWidth, ShrinksFirst);
+    Vector2 IContent.Measure(float maxWidth) =>
+        IsOneLine ? KnowWholeText().MeasureLine(maxWidth) : KnowText().Measure(maxWidth, ShrinksFirst);
+
+    /// <summary>There may be more room now than when it was cut off.</summary>
+    private TextLayout KnowWholeText()
+    {
+        if (isCutOff)
+            isTextKnown = isPlaced = false;
+        return KnowText();
+    }
+
+    private void CutOff(TextLayout current, float width)
+    {
+        string whole = current.Text;
+        for (int length = whole.Length - 1; length > 0 && !current.FitsInLine(width); length--)
+        {
+            current.SetText(Escape(whole[..length].TrimEnd()) + "…", Style, current.Font);
+            isCutOff = true;
+        }
+    }
 
     private void ForgetText()
     {
@@ -104,7 +128,7 @@ public sealed class Label : Component, IContent, IClickTarget
         else
             layout.SetText(Text, Style, font);
 
-        isTextKnown = true;
+        (isTextKnown, isCutOff) = (true, false);
         return layout;
     }
 }

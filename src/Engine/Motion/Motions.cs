@@ -15,7 +15,8 @@ internal sealed class Motions(GameHost host)
 
         List<Particles> particles = host.ActiveComponents<Particles>();
         for (int i = 0; i < particles.Count; i++)
-            particles[i].Step(host.Clock.GameDelta);
+            if (!particles[i].SceneObject.HasRest)
+                particles[i].Step(host.Clock.GameDelta);
 
         director.Step(host.Clock.GameDelta);
     }
@@ -76,7 +77,8 @@ internal sealed class Motions(GameHost host)
         foreach (Animator animator in animators)
             try
             {
-                animator.Step(seconds);
+                if (!animator.SceneObject.HasRest)
+                    animator.Step(seconds);
             }
             catch (Exception error)
             {

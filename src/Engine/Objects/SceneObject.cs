@@ -37,6 +37,25 @@ public sealed class SceneObject
     public bool IsActive { get; private set; } = true;
     public bool IsActiveInScene { get; private set; }
 
+    /// <summary>
+    /// While it does, neither its components nor those below have frames: nothing moves by itself. Movements and routines that
+    /// were begun still come to their end.
+    /// </summary>
+    public bool IsResting { get; set; }
+
+    /// <summary>By itself, or with something above it.</summary>
+    internal bool HasRest
+    {
+        get
+        {
+            for (Transform? at = Transform; at is not null; at = at.Parent)
+                if (at.SceneObject.IsResting)
+                    return true;
+
+            return false;
+        }
+    }
+
     internal bool IsDestroyed { get; private set; }
 
     /// <summary>For reading in one go while none is added.</summary>

@@ -142,5 +142,6 @@ internal sealed class Steps
     }
 
     private bool HasFrame(Component component) =>
-        component.IsLive && component.WasStarted && component.FirstFrame <= frame && !component.SceneObject.IsDestroyed;
+        component.IsLive && component.WasStarted && component.FirstFrame <= frame && !component.SceneObject.IsDestroyed
+        && !component.SceneObject.HasRest;
 }

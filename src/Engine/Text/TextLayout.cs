@@ -56,6 +56,12 @@ internal sealed class TextLayout
         return ToUnits(breaker.Widest() * scale, breaker.Lines.Length * scale);
     }
 
+    /// <summary>The same for one that never wraps.</summary>
+    public Vector2 MeasureLine(float maxWidth) =>
+        ToUnits(MathF.Min(breaker.NaturalWidth, maxWidth / style.Size - OutlineRoom), breaker.NaturalLines);
+
+    public bool FitsInLine(float width) => breaker.NaturalWidth * SMALLEST <= width / style.Size - OutlineRoom;
+
     /// <summary>Puts the letters into a rectangle. One that <paramref name="wraps"/> was measured for its width.</summary>
     public void Place(Vector2 rectangle, bool wraps, int? visibleCharacters)
     {

@@ -22,6 +22,24 @@ public sealed class Camera : Component
     public Vector2 ViewportMin { get; set; }
     public Vector2 ViewportMax { get; set; } = Vector2.One;
 
+    /// <summary>Nothing of what it sees is shown: a curtain is closed, or a later camera fills the window.</summary>
+    public bool IsCovered
+    {
+        get
+        {
+            foreach (Curtain curtain in Host.ActiveComponents<Curtain>())
+                if (curtain.IsClosed)
+                    return true;
+
+            List<Camera> cameras = Host.ActiveComponents<Camera>();
+            for (int i = cameras.Count - 1; i >= 0 && cameras[i] != this; i--)
+                if (cameras[i].ViewportMin == Vector2.Zero && cameras[i].ViewportMax == Vector2.One)
+                    return true;
+
+            return false;
+        }
+    }
+
     public (Vector3 Origin, Vector3 Direction) RayThrough(Vector2 windowPoint)
     {
         Matrix4x4 projection = Projection;

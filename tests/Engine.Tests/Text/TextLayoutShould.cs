@@ -46,6 +46,24 @@ public class TextLayoutShould
     }
 
     [Theory]
+    [InlineData(100f, "Captain <Pepper>")]
+    [InlineData(56f, "Captain <Pepper>")]
+    [InlineData(35f, "Captain <…")]
+    public void CutNamesOffWhereTheyCannotShrinkAnyMore(float width, string shown)
+    {
+        using HeadlessGame game = new(typeof(TextLayoutShould).Assembly);
+        Label name = game.Host.Scenes.Active.AddCanvas("Canvas").Text(Label.Escape("Captain <Pepper>"), small).Sized(width, 12f);
+        name.IsOneLine = true;
+        game.RunFrame();
+        Assert.Equal(shown, Lines(name.Layout));
+
+        // It comes back whole when there is room.
+        name.Sized(100f, 12f);
+        game.RunFrame();
+        Assert.Equal("Captain <Pepper>", Lines(name.Layout));
+    }
+
+    [Theory]
     [InlineData(Spot.Middle, "one two|three six")]
     [InlineData(Spot.Left, "one two three|six")]
     public void LeaveNoWordAloneInTheMiddle(Spot align, string lines)

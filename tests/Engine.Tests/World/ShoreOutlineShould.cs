@@ -10,25 +10,25 @@ public class ShoreOutlineShould
     [InlineData(1.5f, 0.5f)]
     public void FollowTheFormWhereTheWaterCutsIt(float level, float radius)
     {
-        Assert.True(outline.Cut(cone, Matrix4x4.CreateTranslation(7f, 0f, -3f), level));
+        Vector2 middle = new(7f, -3f);
+        Assert.True(outline.Cut(cone, Matrix4x4.CreateTranslation(middle.X, 0f, middle.Y), level));
 
-        Assert.True(outline.Exists);
-        Assert.Equal(0f, Vector2.Distance(new(7f, -3f), outline.Middle), 0.02f);
-        foreach (float reach in outline.Reach)
-            Assert.Equal(radius, reach, 0.05f);
+        Assert.Equal(0f, Vector2.Distance(middle, outline.Middle), 0.05f);
+        Assert.NotEmpty(outline.Sides);
+        foreach (Vector2 corner in outline.Corners)
+            Assert.Equal(radius, Vector2.Distance(middle, corner), 0.05f);
     }
 
+    /// <summary>Such as a harbour, or a pond with its banks.</summary>
     [Fact]
-    public void RunStraightAlongLongSides()
+    public void LeaveWaterThatTheFormEncloses()
     {
-        outline.Cut(new Mesh().Box(new Vector3(12f, 1f, 4f), 0f, Color.Red), Matrix4x4.Identity, 0f);
+        Mesh harbour = new();
+        foreach (float side in (float[])[-1f, 1f])
+            harbour.Add(new Mesh().Box(new Vector3(12f, 1f, 1f), 0f, Color.Red), new Vector3(0f, 0f, side * 5f));
+        outline.Cut(harbour, Matrix4x4.Identity, 0f);
 
-        for (int i = 0; i < ShoreOutline.DIRECTIONS; i++)
-        {
-            (float sin, float cos) = MathF.SinCos(i * MathF.Tau / ShoreOutline.DIRECTIONS);
-            Assert.InRange(MathF.Abs(cos * outline.Reach[i]), 0f, 6.2f);
-            Assert.InRange(MathF.Abs(sin * outline.Reach[i]), 0f, 2.2f);
-        }
+        Assert.All(outline.Sides, side => Assert.InRange(MathF.Abs((side.Start.Y + side.End.Y) / 2f), 4.4f, 5.6f));
     }
 
     [Fact]

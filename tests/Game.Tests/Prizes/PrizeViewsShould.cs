@@ -119,7 +119,7 @@ public sealed class PrizeViewsShould : IDisposable
         Rect fill = bar.fillAnimation.rect!, prize = bar.prize!.Transform.Parent!.Rect, score = bar.amountCounter.text!.Rect;
         foreach (float share in (float[])[0.02f, 0.2f, 0.5f, 0.9f])
         {
-            game.Await(bar.Render(500_000, (long)(500_000 * share), milestonesData: [new(0), new(250_000)], showCompletedMilestones: true));
+            game.Await(bar.Render(500_000, (long)(500_000 * share), milestonesData: [new(0), new(490_000)], showCompletedMilestones: true));
             game.RunFrame();
             float start = sign.Length > 0 ? bar.amountCounter.picture!.Rect.Corners[2].X : fill.Corners[0].X;
             Assert.Equal(share, (fill.Corners[2].X - start) / (prize.Corners[0].X - start), 0.12f);

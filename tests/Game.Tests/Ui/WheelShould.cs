@@ -29,5 +29,20 @@ public sealed class WheelShould : IDisposable
         }
     }
 
+    [Fact]
+    public void FinishOneSpinBeforeItBeginsAnother()
+    {
+        Wheel wheel = game.Host.Scenes.Active.AddCanvas("Canvas").Add(new WheelLayout(8));
+        Task first = wheel.SpinTo(3, 3f);
+        game.Run(0.5f);
+        Task second = wheel.SpinTo(5, 1f);
+        game.RunUntil(() => first.IsCompleted);
+        Assert.False(second.IsCompleted);
+
+        game.RunUntil(() => second.IsCompleted);
+        Assert.Same(wheel.Slices[5], wheel.Slices.MaxBy(slice => slice.picture.Transform.Position.Y));
+        Assert.All(wheel.Slices, slice => Assert.Equal(slice == wheel.Slices[5] ? 1.25f : 1f, slice.Transform.LocalScale.X, 0.01f));
+    }
+
     public void Dispose() => game.Dispose();
 }

@@ -45,13 +45,34 @@ public sealed class WorldShould : IDisposable
     [Fact]
     public void GoOnAfterTwoMomentsOfStillness()
     {
-        CameraFeel feel = root.Add<Camera>().Feel();
-        feel.HoldStill(0.1f).Forget("Holding still");
+        game.Host.Clock.HoldStill(0.1f).Forget("Holding still");
         game.Run(0.05f);
-        feel.HoldStill(0.1f).Forget("Holding still");
+        game.Host.Clock.HoldStill(0.1f).Forget("Holding still");
         Assert.Equal(0f, game.Host.Clock.Scale);
         game.Run(0.2f);
         Assert.Equal(1f, game.Host.Clock.Scale);
+    }
+
+    [Fact]
+    public void RestWhileAPageCoversIt()
+    {
+        Rect screen = game.Host.Scenes.Active.AddCanvas("Screen");
+        root.Stage(Stages.Events, Skies.Day, pitch: 57f, fieldOfView: 27f, new(-4f, 0f, 0f), new(4f, 0f, 0f)).Behind(screen);
+        float turned = 0f;
+        root.Add<Animator>().State("Turn", 1f).Loop().Track(t => turned = t, Curve.Linear);
+        game.Run(0.2f);
+        Assert.True(turned > 0f);
+
+        Rect page = screen.Area().Fill(Panels.BEYOND);
+        page.With<Curtain>();
+        game.Run(0.1f);
+        float before = turned;
+        game.Run(0.3f);
+        Assert.Equal(before, turned);
+
+        page.Hide();
+        game.Run(0.1f);
+        Assert.NotEqual(before, turned);
     }
 
     [Fact]

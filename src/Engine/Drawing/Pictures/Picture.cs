@@ -33,7 +33,7 @@ public sealed class Picture
     internal Vector2 NaturalSize => new(Width, Height);
 
     /// <summary>What keeps its size when it is stretched, in the same units.</summary>
-    internal Insets Border { get; }
+    public Insets Border { get; }
     internal bool IsMissing => source is null;
 
     /// <summary>A drawing is sharp in any size; a photo is never painted larger than it is.</summary>

@@ -87,28 +87,39 @@ internal sealed class ShoreMap : IDisposable
     private bool IsInMap(in VisibleMesh mesh, ShoreOutline outline) =>
         outline.Exists && Vector2.Distance(outline.Middle, middle) < reach * 1.5f + mesh.Radius;
 
+    /// <summary>A band along each side of the form, and a disc around each corner.</summary>
     private void Add(ShoreOutline outline)
     {
-        const int CORNERS = 9;
-        if (count + ShoreOutline.DIRECTIONS * CORNERS > corners.Length)
-            Array.Resize(ref corners, corners.Length * 2);
+        const int SECTORS = 10, BAND = 12;
+        int needed = count + outline.Sides.Count * BAND + outline.Corners.Count * SECTORS * 3;
+        if (needed > corners.Length)
+            Array.Resize(ref corners, Math.Max(needed, corners.Length * 2));
 
-        Vector3 center = new(outline.Middle.X, 1f, outline.Middle.Y);
-        for (int i = 0; i < ShoreOutline.DIRECTIONS; i++)
+        foreach ((Vector2 start, Vector2 end) in outline.Sides)
         {
-            int next = (i + 1) % ShoreOutline.DIRECTIONS;
-            Vector3 a = Corner(i, 0f, 1f), b = Corner(next, 0f, 1f), farA = Corner(i, FADE, 0f), farB = Corner(next, FADE, 0f);
-            ReadOnlySpan<Vector3> triangles = [center, a, b, a, farA, b, b, farA, farB];
-            triangles.CopyTo(corners.AsSpan(count));
-            count += CORNERS;
+            Vector2 way = end - start, aside = new Vector2(-way.Y, way.X) * (FADE / way.Length());
+            Add(start, 1f, end, 1f, start + aside, 0f);
+            Add(end, 1f, end + aside, 0f, start + aside, 0f);
+            Add(start, 1f, end, 1f, start - aside, 0f);
+            Add(end, 1f, end - aside, 0f, start - aside, 0f);
         }
 
-        Vector3 Corner(int direction, float outwards, float nearness)
+        foreach (Vector2 corner in outline.Corners)
+            for (int i = 0; i < SECTORS; i++)
+                Add(corner, 1f, corner + Around(i), 0f, corner + Around(i + 1), 0f);
+
+        static Vector2 Around(int sector)
         {
-            (float sin, float cos) = MathF.SinCos(direction * MathF.Tau / ShoreOutline.DIRECTIONS);
-            float reach = outline.Reach[direction] + outwards;
-            return new(outline.Middle.X + cos * reach, nearness, outline.Middle.Y + sin * reach);
+            (float sin, float cos) = MathF.SinCos(sector * MathF.Tau / SECTORS);
+            return new Vector2(cos, sin) * FADE;
         }
+    }
+
+    private void Add(Vector2 a, float nearnessA, Vector2 b, float nearnessB, Vector2 c, float nearnessC)
+    {
+        corners[count++] = new(a.X, nearnessA, a.Y);
+        corners[count++] = new(b.X, nearnessB, b.Y);
+        corners[count++] = new(c.X, nearnessC, c.Y);
     }
 
     private void Paint()

@@ -8,6 +8,9 @@ public sealed class MilestoneBar : Component
     /// <summary>Stands at the marker's place along the bar.</summary>
     [SceneData] internal Rect milestonePrizeHolder = null!;
 
+    /// <summary>Of the way, where the prize lies and no marker may.</summary>
+    [SceneData] internal float roomAtEnd;
+
     /// <summary>Seconds that the bar leaves to it once it was reached.</summary>
     [SceneData] internal float completeDelay;
 
@@ -45,6 +48,9 @@ public sealed class MilestoneBar : Component
     private void Place(float share)
     {
         Rect holder = milestonePrizeHolder;
+        float way = Rect.Size.X - holder.Size.X;
+        if (way > 0f)
+            share = MathF.Min(share, (way - roomAtEnd) / way);
         holder.AnchorMin = holder.AnchorMin with { X = share };
         holder.AnchorMax = holder.AnchorMax with { X = share };
         holder.Pivot = holder.Pivot with { X = share };

@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 internal static class Bars
 {
     public const float HEIGHT = 64f;
-    private const float RIM = 8f;
+    public const float RIM = 8f;
 
     /// <summary>The least that both round ends of the filling need.</summary>
     private const float ROUND_ENDS = 48f;

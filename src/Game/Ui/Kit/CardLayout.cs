@@ -5,6 +5,9 @@ internal sealed class CardLayout(float width = 330f) : CanvasLayout<FramedCard>
 {
     private const float DESIGN_WIDTH = 330f, DESIGN_HEIGHT = 392f;
 
+    /// <summary>Names that are smaller can't be read.</summary>
+    private const float SMALLEST_NAME = 30f;
+
     private static readonly Color gold = new(255, 216, 92, 230);
 
     private readonly float scale = width / DESIGN_WIDTH;
@@ -22,8 +25,10 @@ internal sealed class CardLayout(float width = 330f) : CanvasLayout<FramedCard>
         card.gleaming = card.frame.SceneObject.Get<RandomAnimationIntervals>()!;
         card.picture = card.frame.Image("unknown").Sized(196f * scale, 196f * scale).At(Spot.Top, y: 44f * scale);
         card.picture.KeepsAspect = true;
-        card.nameStyle = Look.Number with { Size = 40f * scale, OutlineWidth = 4f * scale };
-        card.name = card.frame.Text("", card.nameStyle).Dock(Side.Bottom, 60f * scale, new(20f * scale, 0f, 20f * scale, 26f * scale));
+        float letters = MathF.Max(40f * scale, SMALLEST_NAME), side = letters > 40f * scale ? 2f : 20f * scale;
+        card.nameStyle = Look.Number with { Size = letters, OutlineWidth = letters / 10f };
+        card.name = card.frame.Text("", card.nameStyle).Dock(Side.Bottom, letters * 1.5f, new(side, 0f, side, 56f * scale - letters * 0.75f));
+        card.name.IsOneLine = true;
         Rect stars = card.frame.Row(gap: -4f * scale).At(Spot.Top, y: 266f * scale);
         for (int i = 0; i < FramedCard.RAREST; i++)
             card.stars.Add(stars.Image("star").Sized(44f * scale, 44f * scale));

@@ -9,11 +9,13 @@ internal static class Joys
     /// <summary>How far flying pictures swing out to the side, as a share of their way.</summary>
     private const float ARC = 0.24f;
 
-    private const float STILL_SECONDS = 0.08f;
     private const float LIGHT_SECONDS = 0.35f;
     private const float SHINE_SECONDS = 1.6f;
     private const float FADE_SECONDS = 0.4f;
     private const float LIGHT_SIZE = 1300f;
+
+    /// <summary>Metres that the camera comes closer.</summary>
+    private const float NEARER = 0.4f;
     private const int CONFETTI = 55;
 
     /// <summary>Below the middle and beside the screen, and turned towards it.</summary>
@@ -57,17 +59,17 @@ internal static class Joys
     }
 
     /// <summary>
-    /// Everything else stops for a moment; then light breaks out behind it, and there is confetti. Ends when the light has
-    /// gone.
+    /// Everything else stops for a moment; then light breaks out behind it, there is confetti, and the camera of the world
+    /// behind comes closer. Ends when the light has gone.
     /// </summary>
-    /// <param name="comeCloser">What the camera of a world does.</param>
-    public static async Task BigJoy(this Component what, Action? comeCloser = null, string sound = "fanfare")
+    public static async Task BigJoy(this Component what, string sound = "fanfare")
     {
         Rect light = AddLight(what), confetti = FindCanvas(what).Area().Fill();
         try
         {
-            await HoldStill(what.Clock);
-            comeCloser?.Invoke();
+            await what.Clock.HoldStill();
+            if (what.Host.Scenes.FindAll<Camera>() is [.., Camera inFront])
+                inFront.Feel().ComeCloser(NEARER);
             light.Voice(sound).Play();
             AddConfetti(confetti);
             await light.Animate(LIGHT_SECONDS, light.SetScale, Curve.OutBack);
@@ -84,17 +86,6 @@ internal static class Joys
     /// <summary>From its end: halfway, and to the outer side of the screen, where there is less to be hidden.</summary>
     private static Vector3 FindBend(Vector3 way) =>
         new Vector3(way.Y, -way.X, 0f) * (way.X * way.Y > 0f ? -ARC : ARC) - way * 0.5f;
-
-    private static async Task HoldStill(Clock clock)
-    {
-        float pace = clock.Scale;
-        clock.Scale = 0f;
-        await clock.Delay(STILL_SECONDS);
-
-        // Somebody else may have set the pace meanwhile.
-        if (clock.Scale == 0f)
-            clock.Scale = pace;
-    }
 
     /// <summary>Right behind it, wherever it goes.</summary>
     private static Rect AddLight(Component what)

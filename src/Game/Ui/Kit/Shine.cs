@@ -7,6 +7,9 @@ internal static class Shine
     private const float GLEAM_TILT = -24f;
     private const float EDGE_HEIGHT = 90f;
 
+    /// <summary>The share of a stretched picture's border in which its corners are round.</summary>
+    private const float RIM = 0.36f;
+
     private static readonly Color shadow = new(0, 0, 0, 84), edgeLight = new(255, 255, 255, 220);
 
     /// <summary>A band of light crosses it now and then.</summary>
@@ -21,8 +24,8 @@ internal static class Shine
     /// <summary>A band of light crosses it once.</summary>
     public static Tween Gleam(this Image picture, float seconds = GLEAM_SECONDS)
     {
-        Vector2 size = picture.Rect.Size;
         Rect glass = picture.Glass();
+        Vector2 size = glass.Size;
         Image band = glass.Image("gleam").Sized(size.X * 0.5f, size.Y * 1.7f);
         band.IgnoresPresses = true;
         band.Transform.LocalAngles = new Vector3(0f, 0f, GLEAM_TILT);
@@ -47,14 +50,14 @@ internal static class Shine
     /// <summary>Fills its shadow with colour from below.</summary>
     public static Tween Reveal(this Image picture, float seconds)
     {
-        Rect glass = picture.Glass();
-        Image colour = glass.Add<Image>("Colour").Fill();
+        Image colour = picture.Add<Image>("Colour").Fill();
         (colour.Picture, colour.KeepsAspect, colour.FillShape) = (picture.Picture, picture.KeepsAspect, FillShape.BottomToTop);
-        Image edge = glass.Image("glow").Sized(picture.Rect.Size.X * 1.6f, EDGE_HEIGHT).At(Spot.Bottom);
+        Rect glass = picture.Glass();
+        Image edge = glass.Image("glow").Sized(glass.Size.X * 1.6f, EDGE_HEIGHT).At(Spot.Bottom);
         edge.Color = edgeLight;
         colour.IgnoresPresses = edge.IgnoresPresses = true;
 
-        float height = picture.Rect.Size.Y;
+        float height = glass.Size.Y;
         return glass.Animate(seconds, t =>
         {
             colour.FillAmount = t;
@@ -64,15 +67,28 @@ internal static class Shine
 
             picture.Color = Color.White;
             picture.Beat();
+            colour.SceneObject.Destroy();
             glass.SceneObject.Destroy();
         });
     }
 
-    /// <summary>What lies on it is seen only where the picture is.</summary>
+    /// <summary>What lies on it is seen only where the picture is; of one with a border, within its rim.</summary>
     private static Rect Glass(this Image picture)
     {
         Rect glass = picture.Area().Fill();
-        glass.With<Mask>().Shape = picture.Picture;
-        return glass;
+        Mask mask = glass.With<Mask>();
+        if (picture.Picture is not { } shape)
+            return glass;
+
+        if (shape.Border != default)
+        {
+            Insets border = shape.Border;
+            return glass.Fill(new(border.Left * RIM, border.Top * RIM, border.Right * RIM, border.Bottom * RIM));
+        }
+
+        mask.Shape = shape;
+        Vector2 size = picture.Rect.Size, natural = new(shape.Width, shape.Height);
+        Vector2 fitting = natural * MathF.Min(size.X / natural.X, size.Y / natural.Y);
+        return picture.KeepsAspect ? glass.Sized(fitting.X, fitting.Y).At(Spot.Middle) : glass;
     }
 }

@@ -5,12 +5,15 @@ internal sealed class ShoutLayout(string word, Weight weight) : CanvasLayout<Ani
 {
     public const string NAME = "Shout";
 
-    /// <summary>From the upper edge to the word's middle: below the balances, over what happens.</summary>
-    private const float PLACE = 284f;
+    /// <summary>From the upper edge to the word's middle: below the mission bar, which moves just then, and over what happens.</summary>
+    private const float PLACE = 364f;
     private const float WIDTH = 900f;
-    private const float RISE = 36f;
+    private const float RISE = 20f;
     private const float OUTLINE = 0.075f;
     private static readonly Color dark = new(40, 22, 64);
+
+    /// <summary>Like nothing on the sea and on islands.</summary>
+    private static readonly Color coral = new(255, 158, 128);
     private static readonly Color sunlight = new(255, 226, 140, 200), clear = new(255, 226, 140, 0);
 
     private float Size => weight switch
@@ -24,7 +27,7 @@ internal sealed class ShoutLayout(string word, Weight weight) : CanvasLayout<Ani
 
     private Color Color => weight switch
     {
-        Weight.Great => Look.Leaf,
+        Weight.Great => coral,
         Weight.Perfect or Weight.Jackpot => Look.Gold,
         _ => Color.White,
     };

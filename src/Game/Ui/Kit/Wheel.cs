@@ -46,6 +46,7 @@ public sealed class Wheel : Component
     [SceneData] internal int pegsPerSlice;
 
     private Tween? turning;
+    private Task spin = Task.CompletedTask;
     private WheelSlice? won;
 
     /// <summary>Clockwise.</summary>
@@ -59,9 +60,21 @@ public sealed class Wheel : Component
 
     private float PegDegrees => 360f / (slices.Count * pegsPerSlice);
 
-    /// <summary>Ends when it has come to rest and the slice is seen large.</summary>
-    public async Task SpinTo(int slice, float seconds)
+    /// <summary>
+    /// Ends when it has come to rest and the slice is seen large. If it still turns, it gets there at once, and then goes on to
+    /// this one.
+    /// </summary>
+    public Task SpinTo(int slice, float seconds) => spin = SpinAfter(spin, slice, seconds);
+
+    private async Task SpinAfter(Task before, int slice, float seconds)
     {
+        while (!before.IsCompleted)
+        {
+            Hurry();
+            await Clock.NextFrame();
+            UntilDestroyed.ThrowIfCancellationRequested();
+        }
+
         isHurried = false;
         PutBack();
 

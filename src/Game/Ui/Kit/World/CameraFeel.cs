@@ -30,16 +30,4 @@ internal sealed class CameraFeel : Component
         coming?.Stop();
         coming = this.Animate(CLOSER_SECONDS, t => camera.Closeness = way * t, closer);
     }
-
-    /// <summary>The whole game stops for a moment, so that a great one sinks in.</summary>
-    public async Task HoldStill(float seconds = 0.08f)
-    {
-        float pace = Clock.Scale;
-        Clock.Scale = 0f;
-        await Clock.Delay(seconds);
-
-        // Somebody else may have set the pace meanwhile.
-        if (Clock.Scale == 0f)
-            Clock.Scale = pace;
-    }
 }

@@ -1,9 +1,10 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Words over a figure. They lie on the window, so that nothing in the world hides them, below all screens.</summary>
+/// <summary>
+/// Words over a figure. They lie on the window, so that nothing in the world hides them, right below the screen of their stage.
+/// </summary>
 internal sealed class Speech : Component
 {
-    private const int BELOW_SCREENS = -1;
     private const float MAX_WIDTH = 460f;
 
     /// <summary>To the edges of the screen.</summary>
@@ -32,7 +33,7 @@ internal sealed class Speech : Component
     public override void Created()
     {
         base.Created();
-        canvas = SceneObject.Scene.AddCanvas("Speech", BELOW_SCREENS);
+        canvas = SceneObject.Scene.AddCanvas("Speech", FindScreenOrder() - 1);
         bubble = canvas.Row(padding: padding).At(Spot.Middle).PopsIn().Hidden();
         paper = bubble.Image("bubbleSpeech").Fill();
         paper.IgnoresPresses = true;
@@ -93,6 +94,14 @@ internal sealed class Speech : Component
         waiting = null;
         if (bubble.Exists())
             bubble.PopOut();
+    }
+
+    private int FindScreenOrder()
+    {
+        Transform? screen = SceneObject.GetAbove<StageView>()?.screen?.Transform;
+        while (screen?.Parent is { } above)
+            screen = above;
+        return screen is Rect canvas ? canvas.Order : 0;
     }
 
     private void StayOverHead()

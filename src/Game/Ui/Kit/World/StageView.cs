@@ -8,6 +8,9 @@ internal sealed class StageView : Component
     [SceneData] internal Light sun = null!;
     [SceneData] internal MeshView sea = null!, sky = null!;
 
+    /// <summary>Before it.</summary>
+    [SceneData] internal Component? screen;
+
     private SkyLook look = null!;
     private Tween? change;
 

@@ -39,6 +39,8 @@ internal static class Stages
     public static T Behind<T>(this T stage, Component screen) where T : Component
     {
         screen.With<Backdrop>().stage = stage.SceneObject;
+        if (stage.SceneObject.Get<StageView>() is { } view)
+            view.screen = screen;
         stage.SceneObject.SetActive(screen.SceneObject.IsActiveInScene);
 
         // Also when the screen was never shown.
