@@ -3,13 +3,13 @@ namespace Kestrane.Ombrix;
 /// <summary>Over the whole window, in place of everything else that lies over the world.</summary>
 internal sealed class IslandsMapLayout(CanvasGroup others) : CanvasLayout<IslandsMap>
 {
-    private const float SECONDS = 0.75f;
+    private const float SECONDS = 1f;
 
     /// <summary>
-    /// After it nothing can be seen through the mist, for as long as the longest step of game time: what is then shown for the
+    /// After it nothing can be seen between the clouds, for as long as the longest step of game time: what is then shown for the
     /// first time may hold up a frame.
     /// </summary>
-    private const float COVERED = 0.2f;
+    private const float COVERED = 0.32f;
 
     protected override void Build(Rect root, IslandsMap map)
     {
@@ -25,13 +25,14 @@ internal sealed class IslandsMapLayout(CanvasGroup others) : CanvasLayout<Island
         map.fastForward = controls.Area().Fill().With<FastForward>();
         map.quitBtn = controls.RoundButton(Look.Cross, 120f).At(Spot.TopRight, 32f, 32f);
 
-        Image veil = root.Image("white").Fill(Panels.BEYOND);
-        (veil.IgnoresPresses, veil.Color) = (true, new Color(222, 240, 255));
-        CanvasGroup mist = veil.With<CanvasGroup>();
+        Rect sky = root.Area().Fill();
+        Action<float> close = sky.Clouds();
+        foreach (Image cloud in sky.SceneObject.GetAllBelow<Image>())
+            cloud.IgnoresPresses = true;
         bool isOpen = false;
-        Animator animator = veil.With<Animator>();
-        animator.State("Rest", 0f).Track(_ => mist.Alpha = 0f);
-        animator.State("Change", SECONDS).Track(t => mist.Alpha = t, new((0f, 0f), (0.25f, 1f), (0.62f, 1f), (1f, 0f)))
+        Animator animator = sky.With<Animator>();
+        animator.State("Rest", 0f).Track(_ => close(0f));
+        animator.State("Change", SECONDS).Track(close, new((0f, 0f), (0.3f, 1f), (0.6f, 1f), (1f, 0f)))
             .At(COVERED, Change).At(SECONDS, () => root.SceneObject.SetActive(isOpen));
 
         map.OnLoadingEnd.Add(() => Begin(opens: true));

@@ -81,13 +81,18 @@ internal sealed class MapIslandItem : Interactable
         OnFinshUnlocking?.Invoke();
     }
 
-    /// <summary>The island is the player's now: what was a promise is a place to build on.</summary>
-    public void BeginBuilding()
+    /// <summary>What was a promise becomes a place to build on. Nobody should see it happen.</summary>
+    public void ClearSites()
     {
         stands = _ => false;
+        MakeModel();
+    }
+
+    /// <summary>The island is the player's now.</summary>
+    public void BeginBuilding()
+    {
         islandTab.Lock(false);
         unlockItemTab.Hide();
-        MakeModel();
     }
 
     /// <summary>The player has arrived.</summary>

@@ -2,11 +2,17 @@ namespace Kestrane.Ombrix;
 
 internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIslandItem>
 {
-    private const float CLEAR_SECONDS = 0.7f;
+    private const float CLEAR_SECONDS = 1.1f;
+
+    /// <summary>The share of that time after which nothing can be seen below the clouds.</summary>
+    private const float CLOSED = 0.34f;
     private const float BRIDGE_SECONDS = 0.5f;
     private const float BUBBLE_SIZE = 96f;
     private const float PIN_SIZE = 72f;
     private const float BOAT_SCALE = 0.62f;
+
+    /// <summary>How far the clouds are away from where they lie at first; below 0 they are nearer to the middle, and larger.</summary>
+    private static readonly Curve drift = new((0f, 0f), (CLOSED * 0.9f, -0.5f), (CLOSED + 0.1f, -0.5f), (1f, 1f));
 
     private static readonly Color white = new(255, 255, 255, 226);
 
@@ -81,15 +87,24 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
         item.OnUnlocking.Add(() =>
         {
             wind.Play();
-            clouds.Animate(CLEAR_SECONDS, Part, Curve.InSine);
+            bool isCleared = false;
+            clouds.Animate(CLEAR_SECONDS, t =>
+            {
+                Part(drift.At(t));
+                if (isCleared || t < CLOSED)
+                    return;
+
+                isCleared = true;
+                item.ClearSites();
+            }, Curve.Linear);
         });
 
-        // They drift off to all sides, and are gone.
+        // They gather over the island, drift off to all sides, and are gone.
         void Part(float share)
         {
             for (int i = 0; i < puffs.Length; i++)
             {
-                puffs[i].Transform.LocalPosition = mist[i] * (1f + share) + new Vector3(0f, share * 0.5f, 0f);
+                puffs[i].Transform.LocalPosition = mist[i] * (1f + share) + new Vector3(0f, MathF.Abs(share) * 0.5f, 0f);
                 puffs[i].SetScale(1f - share);
             }
         }

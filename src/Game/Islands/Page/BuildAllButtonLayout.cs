@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 internal sealed class BuildAllButtonLayout : CanvasLayout<IslandBuildAllButton>
 {
     private const float WIDTH = 560f;
-    private const float HEIGHT = 124f;
+    private const float HEIGHT = 112f;
 
     protected override void Build(Rect root, IslandBuildAllButton view)
     {

@@ -18,7 +18,7 @@ internal sealed class IslandPageLayout : CanvasLayout<IslandPage>
         AddTitle(root, page);
         page.islandMapButton = root.Add(new MapButtonLayout()).At(Spot.TopRight, MARGIN, TITLE_TOP);
         page.itemPopUp = root.Add(new ItemPopUpLayout());
-        page.buildAllButton = root.Add(new BuildAllButtonLayout()).At(Spot.Bottom, y: ItemPopUpLayout.HEIGHT + MARGIN * 2f);
+        page.buildAllButton = root.Add(new BuildAllButtonLayout()).At(Spot.Bottom, y: ItemPopUpLayout.HEIGHT + MARGIN + 12f);
         AddContinue(root, page);
 
         page.NotifyItemSelected.Add(page.itemPopUp.PopIn);
@@ -41,7 +41,7 @@ internal sealed class IslandPageLayout : CanvasLayout<IslandPage>
     private static void AddContinue(Rect root, IslandPage page)
     {
         Rect done = root.Column(gap: 24f).At(Spot.Bottom, y: MARGIN * 2f).PopsIn().Hidden();
-        done.Text("Island complete!", Look.Title);
+        done.Text("What a beauty!", Look.Title);
         page.continueBtn = done.MainButton("Next island", Look.Orange).Breathes();
         page.OnIslandCompleted.Add(done.PopIn);
         page.OnCompletionCancelled.Add(done.Hide);

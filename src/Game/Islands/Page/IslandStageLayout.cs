@@ -3,12 +3,12 @@ namespace Kestrane.Ombrix;
 /// <summary>Where the island lies in the world, so far out that the board never gets there, and the camera that looks at it.</summary>
 internal sealed class IslandStageLayout(Rect page) : WorldLayout<IslandLoader>
 {
-    private const float PITCH = 40f;
+    private const float PITCH = 47f;
 
     private static readonly Vector3 place = new(-900f, 0f, -900f);
 
     /// <summary>All that has to be seen of an island, and room in front of it for the panel.</summary>
-    private static readonly Vector3[] corners = [new(-3.1f, 0f, -2.2f), new(3.1f, 0f, -2.2f), new(-2.6f, 3f, 4f), new(2.6f, 3f, 4f), new(0f, 0f, -7.2f)];
+    private static readonly Vector3[] corners = [new(-3.1f, 0f, -2.2f), new(3.1f, 0f, -2.2f), new(-2.6f, 3f, 4f), new(2.6f, 3f, 4f), new(0f, 0f, -8f)];
 
     protected override void Build(Transform root, IslandLoader loader)
     {

@@ -15,6 +15,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
     /// <summary>Over the sign.</summary>
     private const float OFFER_HEIGHT = 1.3f;
     private const float HIGHEST_BUBBLE = 1.2f;
+    private const float ROOF_HEIGHT = 0.3f;
     private const float RISE_SECONDS = 0.25f;
 
     /// <summary>A share of the whole; it grows with the building.</summary>
@@ -100,8 +101,8 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
 
     private void WireDamage(IslandItem item, MeshView house, MeshView plot)
     {
-        Particles smoke = Dust(house.Transform.Parent!, new Color(70, 64, 80, 190), rate: 7f);
-        smoke.Transform.LocalPosition = new Vector3(0f, max.Y * 0.6f, 0f);
+        Particles smoke = Dust(house.Transform.Parent!, new Color(70, 64, 80, 150), rate: 7f);
+        smoke.Transform.LocalPosition = new Vector3(HalfWidth * 0.6f, max.Y * 0.6f, 0f);
         (smoke.Gravity, smoke.Speed, smoke.Spread, smoke.MaxLifetime) = (-0.5f, 0.7f, 25f, 2f);
         Material sooty = house.Material.Copy();
         sooty.Color = new Color(150, 130, 140);
@@ -134,8 +135,12 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
     {
         MeshView ring = root.Mesh(Sites.Ring(HalfWidth)).Hidden();
         ring.Material.SetNumber(Material.GLOW, 0.6f);
-        ring.With<Animator>().State("Pulse", 1.2f).Loop()
-            .Track(t => ring.Transform.LocalScale = new Vector3(1f + 0.05f * MathF.Sin(t * MathF.Tau)), Curve.Linear);
+        ring.With<Animator>().State("Pulse", 1.2f).Loop().Track(t =>
+        {
+            // A plot may be much smaller than the building that will stand on it.
+            float share = house.SceneObject.IsActive ? 1f : Sites.PlotReach(HalfWidth) / HalfWidth;
+            ring.Transform.LocalScale = new Vector3(share * (1f + 0.05f * MathF.Sin(t * MathF.Tau)));
+        }, Curve.Linear);
         item.OnSelection.Add(() =>
         {
             ring.Show();
@@ -160,7 +165,9 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         hammer.Image("hammer").Sized(64f, 64f).At(Spot.Middle);
         hammer.Breathes();
 
-        Image broken = canvas.Image("tools").Sized(110f, 110f).Hidden();
+        Rect roof = root.Canvas(120f, 120f, facesCamera: true).Standing(-HalfWidth * 0.3f, max.Y + ROOF_HEIGHT, 0f);
+        Image broken = roof.Image("buttonRoundGold").Sized(92f, 92f).Hidden();
+        broken.Image("tools").Sized(64f, 64f).At(Spot.Middle);
         broken.Breathes();
 
         // Capitals would be read as figures here.

@@ -1,9 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A small picture that goes round the island: on the water, or over it.</summary>
+/// <summary>A small picture that flies round the island, or swims to and fro behind it.</summary>
 internal sealed class RoamerLayout(string picture, int number) : WorldLayout<Animator>
 {
-    private const float LARGE = 90f, SMALL = 56f;
+    private const float SIZE = 54f;
+
+    /// <summary>On the far shore, where no panel and no edge of the screen cuts it: from the right to the left, in degrees.</summary>
+    private const float SHORE_START = 35f, SHORE_END = 145f;
     private const float SWAY = 0.06f;
 
     private static readonly string[] flying = [
@@ -16,17 +19,19 @@ internal sealed class RoamerLayout(string picture, int number) : WorldLayout<Ani
             height = flies ? 2.6f + number * 0.5f : Land.SEA_LEVEL + 0.28f;
         float wide = flies ? 2.8f : 4f, deep = flies ? 3f : 5f;
 
-        float size = flies ? SMALL : LARGE;
-        Rect canvas = root.Canvas(size, size, facesCamera: true);
+        Rect canvas = root.Canvas(SIZE, SIZE, facesCamera: true);
         Image image = canvas.Image(picture).Fill();
         image.IgnoresPresses = true;
         animator.State("Round", seconds).Loop().Track(t =>
         {
-            (float sin, float cos) = MathF.SinCos((t + start) * MathF.Tau);
+            float way = (t + start) % 1f, there = 1f - MathF.Abs(2f * way - 1f);
+            float angle = flies ? way * MathF.Tau : float.DegreesToRadians(float.Lerp(SHORE_START, SHORE_END, Curve.Smooth.At(there)));
+            (float sin, float cos) = MathF.SinCos(angle);
             canvas.LocalPosition = new Vector3(cos * wide, height + MathF.Sin(t * seconds * 2f) * SWAY, sin * deep);
 
             // The pictures of the set look to the left.
-            image.Transform.LocalScale = new Vector3(sin > 0f ? 1f : -1f, 1f, 1f);
+            bool goesLeft = flies ? sin > 0f : way < 0.5f;
+            image.Transform.LocalScale = new Vector3(goesLeft ? 1f : -1f, 1f, 1f);
         }, Curve.Linear);
     }
 }

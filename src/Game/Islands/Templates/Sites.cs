@@ -7,10 +7,13 @@ internal static class Sites
     private const float LARGEST_PLOT = 0.95f;
     private const int PEGS = 7;
 
+    /// <summary>From its middle to the rope.</summary>
+    public static float PlotReach(float half) => MathF.Min(half, LARGEST_PLOT);
+
     /// <summary>Bare soil with pegs and a rope around it, what the builders need, and a sign.</summary>
     public static Mesh Plot(float half)
     {
-        float reach = MathF.Min(half, LARGEST_PLOT);
+        float reach = PlotReach(half);
         Mesh plot = Land.Patch(reach * 1.1f, Paint.Soil.Lighter(0.1f), 0.05f, 20)
             .Add(Land.Patch(reach * 0.9f, Paint.Soil.Lighter(0.25f), 0.02f, 20), new Vector3(0f, 0.05f, 0f));
         for (int i = 0; i < PEGS; i++)

@@ -1,20 +1,26 @@
 namespace Kestrane.Ombrix;
 
+/// <summary>One of the animals brings it.</summary>
 [Asset("unlockFeaturePopup")]
 internal sealed class UnlockFeatureLayout : PopupLayout<UnlockFeaturePopup>
 {
-    private const float FIGURE_SIZE = 220f;
+    private const float FIGURE_SIZE = 420f, PLATE_SIZE = 290f, PICTURE_SIZE = 200f;
 
     protected override void Build(Rect panel, UnlockFeaturePopup popup)
     {
         panel.Ribbon("Something new!");
-        Image hero = panel.Hero("gift");
-        DynamicImage picture = hero.With<DynamicImage>();
-        (picture.Id, picture.image) = ("unlock", hero);
+        Rect stage = panel.Area().Sized(700f, FIGURE_SIZE);
+        stage.Sunlight(FIGURE_SIZE);
+        popup.bearFigure = AddFigure(stage, "bear");
+        popup.deerFigure = AddFigure(stage, "deer").Hidden();
+
+        Image plate = stage.Image("prizePlate").Sized(PLATE_SIZE, PLATE_SIZE * 330f / 320f).At(Spot.BottomRight, 30f, -8f);
+        Image thing = plate.Image("gift").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle, y: 6f);
+        thing.KeepsAspect = true;
+        DynamicImage picture = thing.With<DynamicImage>();
+        (picture.Id, picture.image) = ("unlock", thing);
         popup.dynamicImageHolder = panel.With<DynamicImageHolder>();
         popup.dynamicImageHolder.dynamicImages.Add(picture);
-        popup.bearFigure = AddFigure(hero, "bear");
-        popup.deerFigure = AddFigure(hero, "deer").Hidden();
 
         popup.bodyTextHolder = panel.With<TextHolder>();
         popup.bodyTextHolder.textEl = panel.Text("", Look.Strong);
@@ -22,6 +28,6 @@ internal sealed class UnlockFeatureLayout : PopupLayout<UnlockFeaturePopup>
         popup.actionButton.OnClick.Add(popup.Close);
     }
 
-    private static Image AddFigure(Image hero, string picture) =>
-        hero.Image(picture).Sized(FIGURE_SIZE, FIGURE_SIZE).At(Spot.BottomLeft, -FIGURE_SIZE * 0.8f, -20f);
+    private static Image AddFigure(Rect stage, string picture) =>
+        stage.Image(picture).Sized(FIGURE_SIZE, FIGURE_SIZE).At(Spot.Left, 20f);
 }

@@ -56,7 +56,7 @@ internal sealed class BoardLayout(Camera camera) : WorldLayout<GamePlayManager>
 
         // Towards the camera, so that there is room for the buttons below; where they reach up beside the pillars, also aside.
         way.room = way.focus.Add<Transform>("Room");
-        (way.roomInSlim, way.roomInWide) = (new(1.3f, 0f, -1.3f), new(4.4f, 0f, 1.8f));
+        (way.roomInSlim, way.roomInWide) = (new(2.2f, 0f, -1.3f), new(4.4f, 0f, 1.8f));
         (board.vcam1, board.vcam2) = (AddView(root, way), AddView(root, way));
 
         CameraFeel feeling = camera.Feel();

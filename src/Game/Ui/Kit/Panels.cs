@@ -11,6 +11,9 @@ internal static class Panels
     private const float MAIN_BUTTON_WIDTH = 460f;
     private const float SMALL_BUTTON_HEIGHT = 112f;
 
+    /// <summary>White light would be lost on cream.</summary>
+    private static readonly Color sunlight = new(255, 190, 50, 210), beams = new(255, 205, 90, 200);
+
     /// <summary>Darkens everything behind a view, and keeps presses from it.</summary>
     public static Image Shade(this Component parent) => parent.Image("shade").Fill(BEYOND);
 
@@ -36,11 +39,20 @@ internal static class Panels
         parent.Button("", style).Sized(size, size);
 
     /// <summary>The picture that says what a popup is about, with light behind it.</summary>
-    public static Image Hero(this Component parent, string picture, float size = 300f)
+    public static Image Hero(this Component parent, string picture, float size = 380f)
     {
         Rect place = parent.Area().Sized(size * 1.3f, size);
-        place.Image("rays").Sized(size * 1.7f, size * 1.7f).At(Spot.Middle).Turns().IgnoresPresses = true;
+        place.Sunlight(size);
         return place.Image(picture).Sized(size, size).At(Spot.Middle);
+    }
+
+    /// <summary>Golden light around the middle, behind something of that size.</summary>
+    public static void Sunlight(this Component parent, float size)
+    {
+        Image light = parent.Image("glow").Sized(size * 1.8f, size * 1.5f).At(Spot.Middle);
+        Image rays = parent.Image("rays").Sized(size * 1.7f, size * 1.7f).At(Spot.Middle).Turns();
+        (light.Color, rays.Color) = (sunlight, beams);
+        light.IgnoresPresses = rays.IgnoresPresses = true;
     }
 
     /// <summary>The light tile of a list or a choice.</summary>

@@ -4,9 +4,6 @@ namespace Kestrane.Ombrix;
 internal sealed class TransitionCanvasLayout(string picture = "bridge", string sceneId = "") : CanvasLayout<TransitionCanvas>
 {
     private const float SECONDS = 0.7f;
-
-    /// <summary>Wide enough to reach over the middle of the widest window.</summary>
-    private const float BANK_WIDTH = 1080f;
     private const float PICTURE_SIZE = 320f;
 
     protected override void Build(Rect root, TransitionCanvas canvas)
@@ -15,19 +12,13 @@ internal sealed class TransitionCanvasLayout(string picture = "bridge", string s
         canvas.openTime = canvas.closeFinishTime = SECONDS;
         root.Fill().Hidden();
 
-        (Rect Bank, float Side, float Closed)[] banks =
-        [
-            (Bank(root, "cloudBankFar", isMirrored: false), -1f, 180f), (Bank(root, "cloudBankFar", isMirrored: true), 1f, 180f),
-            (Bank(root, "cloudBank", isMirrored: false), -1f, 255f), (Bank(root, "cloudBank", isMirrored: true), 1f, 255f),
-        ];
+        Action<float> close = root.Clouds();
         Image sign = root.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle);
         sign.KeepsAspect = true;
 
         void Cover(float share)
         {
-            float away = (root.Size.X + BANK_WIDTH) / 2f + 40f;
-            foreach ((Rect bank, float side, float closed) in banks)
-                bank.AnchoredPosition = new Vector2(side * float.Lerp(away, closed, share), 0f);
+            close(share);
             sign.SetScale(Math.Clamp((share - 0.7f) / 0.3f, 0f, 1f));
         }
         Animator animator = root.With<Animator>();
@@ -48,13 +39,5 @@ internal sealed class TransitionCanvasLayout(string picture = "bridge", string s
         shown.image = sign;
         canvas.dynamicImageHolder = root.With<DynamicImageHolder>();
         canvas.dynamicImageHolder.dynamicImages.Add(shown);
-    }
-
-    private static Rect Bank(Rect root, string picture, bool isMirrored)
-    {
-        Rect bank = root.Image(picture).Dock(Side.Left, BANK_WIDTH).Rect;
-        (bank.AnchorMin, bank.AnchorMax) = (new Vector2(0.5f, 0f), new Vector2(0.5f, 1f));
-        bank.LocalScale = new Vector3(isMirrored ? -1f : 1f, 1f, 1f);
-        return bank;
     }
 }
