@@ -1,0 +1,20 @@
+namespace Jorn.Events.Batching;
+
+public enum SendAsyncMode
+{
+    /// <summary>Files the event under the current user, or under nobody when there is none.</summary>
+    Default,
+    SkipUserId,
+
+    /// <summary>Fails when there is no current user.</summary>
+    DoNotSkipUserId
+}
+
+/// <summary>Takes processed events and sees to it that they reach the server.</summary>
+public interface ISendAsyncFlow<T> : IPausable
+{
+    Task SendAsync(T eventToSend, SendAsyncMode mode);
+
+    /// <returns>Whether nothing is left to send.</returns>
+    Task<bool> FlushAsync();
+}

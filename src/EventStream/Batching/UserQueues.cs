@@ -1,0 +1,26 @@
+using System.Collections.Concurrent;
+
+namespace Jorn.Events.Batching;
+
+/// <summary>What waits for each user, in the order it came.</summary>
+internal sealed class UserQueues<T>
+{
+    private readonly ConcurrentDictionary<string, ConcurrentQueue<T>> queues = [];
+
+    public bool HasAny => queues.Any(queue => !queue.Value.IsEmpty);
+
+    /// <summary>Users for whom something waits.</summary>
+    public IEnumerable<string> Users => queues.Where(queue => !queue.Value.IsEmpty).Select(queue => queue.Key);
+
+    public void Add(string userId, T item) => queues.GetOrAdd(userId, _ => []).Enqueue(item);
+
+    /// <summary>Moves everything of the user into the list.</summary>
+    public void Take(string userId, List<T> items)
+    {
+        if (!queues.TryGetValue(userId, out ConcurrentQueue<T>? queue))
+            return;
+
+        while (queue.TryDequeue(out T? item))
+            items.Add(item);
+    }
+}

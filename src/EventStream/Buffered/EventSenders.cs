@@ -1,0 +1,30 @@
+using Vantry;
+
+namespace Jorn.Events;
+
+/// <summary>Sends a list of events and says at some time, once, whether it arrived.</summary>
+public interface IEventSender
+{
+    void SendEvents(IReadOnlyList<Event> eventsToSend, Action<bool> callback);
+}
+
+public sealed class NullEventSender : IEventSender
+{
+    public void SendEvents(IReadOnlyList<Event> eventsToSend, Action<bool> callback) => callback(true);
+}
+
+/// <summary>Leaves the sending to the host.</summary>
+public sealed class DelegateEventSender(Action<IReadOnlyList<Event>, Action<bool>> eventSendAction) : IEventSender
+{
+    public void SendEvents(IReadOnlyList<Event> eventsToSend, Action<bool> callback) => eventSendAction(eventsToSend, callback);
+}
+
+/// <summary>Keeps lists that couldn't be sent, and sends them before the next.</summary>
+public sealed class StoringEventSenderProxy(IEventSender eventSender) : IEventSender
+{
+    private readonly StoringSenderProxy<Event> proxy = new(eventSender.SendEvents);
+
+    public int UnsentCount => proxy.UnsentCount;
+
+    public void SendEvents(IReadOnlyList<Event> eventsToSend, Action<bool> callback) => proxy.SendEvents(eventsToSend, callback);
+}

@@ -1,0 +1,31 @@
+namespace Jorn.Events;
+
+/// <summary>Values of the user and the program that events can take with them.</summary>
+public interface IAmbientContext
+{
+    /// <summary>Decides which sampled events the user sends.</summary>
+    int UserSeed { get; }
+    object? GetValue(string key);
+}
+
+/// <param name="dynamicValues">Used as it is, not copied.</param>
+public sealed class AmbientContext(IDictionary<string, object?> dynamicValues) : IAmbientContext
+{
+    private readonly Dictionary<string, Func<object?>> evaluatedValues = [];
+
+    public AmbientContext() : this(new Dictionary<string, object?>())
+    {
+    }
+
+    public int UserSeed { get; set; }
+
+    /// <summary>One that was set goes before one that is worked out.</summary>
+    public object? GetValue(string key) =>
+        dynamicValues.TryGetValue(key, out object? value) ? value : evaluatedValues.GetValueOrDefault(key)?.Invoke();
+
+    public void SetValue(string key, object? value) => dynamicValues[key] = value;
+    public void SetValueFunc(string key, Func<object?> function) => evaluatedValues[key] = function;
+
+    /// <summary>Takes away the value that was set or, when there is none, the one that is worked out.</summary>
+    public bool Clear(string key) => dynamicValues.Remove(key) || evaluatedValues.Remove(key);
+}

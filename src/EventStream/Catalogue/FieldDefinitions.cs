@@ -1,0 +1,48 @@
+namespace Jorn.Events;
+
+public enum ConfigFieldType
+{
+    Bool,
+    String,
+    Int,
+    Long,
+    Float,
+    Double
+}
+
+public interface IFieldDefinition
+{
+    string Name { get; }
+}
+
+/// <summary>A value that was set on the ambient context.</summary>
+public sealed class DynamicFieldDefinition(string name, ConfigFieldType configFieldType) : IFieldDefinition
+{
+    public ConfigFieldType Type { get; } = configFieldType;
+    public string Name { get; } = name;
+    public override string ToString() => $"{Name} : #{Type}";
+}
+
+/// <summary>A value that the ambient context works out each time.</summary>
+public sealed class EvaluatedFieldDefinition(string name, ConfigFieldType configFieldType) : IFieldDefinition
+{
+    public ConfigFieldType Type { get; } = configFieldType;
+    public string Name { get; } = name;
+    public override string ToString() => $"{Name} : Func<{Type}>";
+}
+
+/// <summary>Brings a value of the ambient context into the event, under a name of its own.</summary>
+public sealed class ReferenceFieldDefinition(string name, IFieldDefinition referencedField) : IFieldDefinition
+{
+    public IFieldDefinition ReferencedField { get; } = referencedField;
+    public string Name { get; } = name;
+    public override string ToString() => $"{Name} : @{ReferencedField}>";
+}
+
+/// <summary>Always the same value.</summary>
+public sealed class StaticFieldDefinition(string name, string? value) : IFieldDefinition
+{
+    public string? Value { get; } = value;
+    public string Name { get; } = name;
+    public override string ToString() => $"{Name} : `{Value}`";
+}

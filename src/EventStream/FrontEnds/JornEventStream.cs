@@ -1,0 +1,53 @@
+using Jorn.Events.Batching;
+using Jorn.Events.Observer;
+using Jorn.Events.Processing;
+
+namespace Jorn.Events;
+
+/// <summary>Takes events and lets the caller go on. They are stored and sent in the background.</summary>
+public interface IJornEventStream : IEventStream, IDisposable
+{
+    void SendStoredEvents();
+
+    /// <summary>Files the event under nobody.</summary>
+    void SendUnauthorized(Event e);
+
+    /// <summary>Fails when there is no current user.</summary>
+    void SendAuthorized(Event e);
+}
+
+public sealed class JornEventStream(ISendAsyncFlow<Event> sendAsyncFlow, IEventProcessor<Event> eventProcessor,
+    IJornEventStreamObserver observer, IInternalEventStateTracker eventStateTracker, ILoggerFactory loggerFactory)
+    : JornEventStreamBase(sendAsyncFlow, eventProcessor, observer, eventStateTracker, loggerFactory), IJornEventStream
+{
+    public void SendAsync(Event e) => Observe(Send(e, SendAsyncMode.Default), e);
+    public void SendAuthorized(Event e) => Observe(Send(e, SendAsyncMode.DoNotSkipUserId), e);
+    public void SendUnauthorized(Event e) => Observe(Send(e, SendAsyncMode.SkipUserId), e);
+    public void SendStoredEvents() => ObserveFlush(FlushFlow());
+    public void Flush() => ObserveFlush(FlushFlow());
+
+    private async void Observe(Task sending, Event e)
+    {
+        try
+        {
+            await sending.ConfigureAwait(false);
+        }
+        catch (Exception)
+        {
+            // Why, the flow has logged already.
+            Log.Error($"Failed to send event Name = {e.Name}");
+        }
+    }
+
+    private async void ObserveFlush(Task<bool> flushing)
+    {
+        try
+        {
+            await flushing.ConfigureAwait(false);
+        }
+        catch (Exception failure)
+        {
+            Log.Error("Flush failed.", failure);
+        }
+    }
+}

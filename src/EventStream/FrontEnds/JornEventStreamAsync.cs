@@ -1,0 +1,30 @@
+using Jorn.Events.Batching;
+using Jorn.Events.Observer;
+using Jorn.Events.Processing;
+
+namespace Jorn.Events;
+
+/// <summary>Lets the caller wait until events are stored.</summary>
+public interface IJornEventStreamAsync : IDisposable
+{
+    Task SendAsync(Event e);
+
+    /// <summary>Fails when there is no current user.</summary>
+    Task SendAuthorizedAsync(Event e);
+
+    /// <summary>Files the event under nobody.</summary>
+    Task SendUnauthorizedAsync(Event e);
+
+    /// <returns>Whether nothing is left to send.</returns>
+    Task<bool> FlushAsync();
+}
+
+public sealed class JornEventStreamAsync(ISendAsyncFlow<Event> sendAsyncFlow, IEventProcessor<Event> eventProcessor,
+    IJornEventStreamObserver observer, IInternalEventStateTracker eventStateTracker, ILoggerFactory loggerFactory)
+    : JornEventStreamBase(sendAsyncFlow, eventProcessor, observer, eventStateTracker, loggerFactory), IJornEventStreamAsync
+{
+    public async Task SendAsync(Event e) => await Send(e, SendAsyncMode.Default);
+    public async Task SendAuthorizedAsync(Event e) => await Send(e, SendAsyncMode.DoNotSkipUserId);
+    public async Task SendUnauthorizedAsync(Event e) => await Send(e, SendAsyncMode.SkipUserId);
+    public async Task<bool> FlushAsync() => await FlushFlow();
+}

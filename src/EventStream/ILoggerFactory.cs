@@ -1,0 +1,24 @@
+using Vantry;
+
+namespace Jorn.Events;
+
+public interface ILoggerFactory
+{
+    Logger GetLogger(string tag);
+}
+
+/// <summary>Numbers the loggers, so that lines of several streams can be told apart.</summary>
+public sealed class LoggerFactory : ILoggerFactory
+{
+    private static int instances;
+
+    private readonly int number = instances++;
+    private readonly Dictionary<string, int> counts = [];
+
+    public Logger GetLogger(string tag)
+    {
+        int count = counts.GetValueOrDefault(tag);
+        counts[tag] = count + 1;
+        return LogManager.Default.GetLogger($"ces_{number}_{tag}_{count}");
+    }
+}

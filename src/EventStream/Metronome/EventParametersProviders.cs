@@ -1,0 +1,67 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using Jorn.Threading;
+
+namespace Jorn.Metronome;
+
+/// <summary>How a report becomes an event.</summary>
+internal interface IEventParametersProvider
+{
+    Dictionary<string, object?> GetEventParameters(IMetronomeEvent e);
+    string GetEventName(IMetronomeEvent e);
+}
+
+/// <summary>For reports named after their types. Members are renamed like those.</summary>
+internal class EventParametersProvider(IGameInfoProvider gameInfoProvider, IDeviceInfoProvider deviceInfoProvider) : IEventParametersProvider
+{
+    private readonly ConcurrentDictionary<Type, Member[]> members = [];
+
+    public virtual string GetEventName(IMetronomeEvent e) =>
+        e.GetType().GetCustomAttribute<EventNameAttribute>()?.EventName ?? CaseConverter.ToSnakeCase(e.GetType().Name)!;
+
+    public Dictionary<string, object?> GetEventParameters(IMetronomeEvent e)
+    {
+        Member[] own = members.GetOrAdd(e.GetType(), FindMembers);
+        Dictionary<string, object?> fields = new(own.Length + 9)
+        {
+            [EventParameters.EventId] = Guid.NewGuid().ToString(),
+            [EventParameters.TimestampClient] = PlatformTime.Provider.GetUtcNow().ToUnixTimeMilliseconds(),
+            [EventParameters.TimestampSync] = gameInfoProvider.GetSynchronizedTime().ToUnixTimeMilliseconds(),
+            [EventParameters.DeviceName] = deviceInfoProvider.GetName(),
+            [EventParameters.OsName] = deviceInfoProvider.GetOsName(),
+            [EventParameters.OsVersion] = deviceInfoProvider.GetOsVersion(),
+            [EventParameters.GameClientName] = gameInfoProvider.GetGameClientName(),
+            [EventParameters.GameClientVersion] = gameInfoProvider.GetGameClientVersion()
+        };
+        foreach (Member member in own)
+            fields.Add(member.Name, member.Read(e));
+        return fields;
+    }
+
+    /// <summary>Null for a member that stays out.</summary>
+    protected virtual string? GetFieldName(string member) => CaseConverter.ToSnakeCase(member);
+
+    private Member[] FindMembers(Type type)
+    {
+        const BindingFlags PUBLIC = BindingFlags.Public | BindingFlags.Instance;
+        IEnumerable<(string Name, Func<object, object?> Read)> all =
+        [
+            .. type.GetFields(PUBLIC).Select(field => (field.Name, (Func<object, object?>)field.GetValue)),
+            .. type.GetProperties(PUBLIC).Select(property => (property.Name, (Func<object, object?>)property.GetValue))
+        ];
+        return [.. all.Where(member => GetFieldName(member.Name) is not null).Select(member => new Member(GetFieldName(member.Name)!, member.Read))];
+    }
+
+    private sealed record Member(string Name, Func<object, object?> Read);
+}
+
+/// <summary>For reports that say their own name. Members keep theirs.</summary>
+internal sealed class EventParametersProviderV2(IGameInfoProvider gameInfoProvider, IDeviceInfoProvider deviceInfoProvider)
+    : EventParametersProvider(gameInfoProvider, deviceInfoProvider)
+{
+    public override string GetEventName(IMetronomeEvent e) => ((IMetronomeEventV2)e).event_type;
+
+    // Both are there a second time, under the names that are sent.
+    protected override string? GetFieldName(string member) =>
+        member is nameof(IMetronomeEvent.SdkName) or nameof(IMetronomeEvent.SdkVersion) ? null : member;
+}

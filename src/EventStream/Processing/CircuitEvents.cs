@@ -1,0 +1,40 @@
+#pragma warning disable IDE1006 // Named as they are sent.
+namespace Jorn.Events.Processing;
+
+public static class CircuitEventConst
+{
+    public const string CircuitOpen = "event_type_circuit_open";
+    public const string CircuitClose = "event_type_circuit_closed";
+}
+
+/// <summary>From now on, the events of a name are stopped.</summary>
+public sealed class CircuitOpen : TypedEventBase
+{
+    public readonly string eventType = CircuitEventConst.CircuitOpen;
+    public readonly string shortCircuitedEvent;
+    public readonly double avgEventCountPerSec;
+
+    public CircuitOpen(string eventKey, double currentRate)
+    {
+        event_type = eventType;
+        shortCircuitedEvent = eventKey;
+        avgEventCountPerSec = currentRate;
+    }
+}
+
+/// <summary>The events of a name pass again.</summary>
+public sealed class CircuitClose : TypedEventBase
+{
+    public readonly string eventType = CircuitEventConst.CircuitClose;
+    public readonly string shortCircuitedEvent;
+    public readonly double avgEventCountPerSec;
+    public readonly double circuitOpenDurationMs;
+
+    public CircuitClose(string eventKey, double currentRate, double duration)
+    {
+        event_type = eventType;
+        shortCircuitedEvent = eventKey;
+        avgEventCountPerSec = currentRate;
+        circuitOpenDurationMs = duration;
+    }
+}

@@ -1,0 +1,183 @@
+using Jorn.Events.Batching;
+using Jorn.Events.Observer;
+using Jorn.Events.Storage;
+using Vantry;
+
+namespace Jorn.Events.Sending;
+
+/// <summary>Sends what is stored, the oldest first.</summary>
+public interface IBatchSender
+{
+    event Action<JornEventStreamSendFailedDto>? SendFailed;
+
+    /// <summary>Nothing of the current user is left.</summary>
+    event Action? AuthorisedSendFinished;
+
+    /// <summary>Nothing that belongs to nobody is left.</summary>
+    event Action? UnAuthorisedSendFinished;
+    event Action<JsonLineEventsBatch>? BatchSent;
+    event Action<JsonLineEventsBatch, string>? BrokenBatch;
+
+    /// <returns>Whether nothing is left to send.</returns>
+    Task<bool> FlushAsync();
+}
+
+public enum SendBatchResult
+{
+    NoBatchToSend,
+    ServerReturnNoSuccess,
+    ExceptionOccured,
+    BatchSent,
+    LastBatchSent
+}
+
+/// <summary>One run at a time, joined by all who ask meanwhile. A batch leaves the storage when the server has taken it.</summary>
+public sealed class BatchSender : IBatchSender, IDisposable
+{
+    private const int SafeLoopLimit = 16;
+
+    private readonly Logger log;
+    private readonly IUserEventStorage storage;
+    private readonly IJornEventSender sender;
+    private readonly IUserIdProvider userIdProvider;
+    private readonly IAuthorizedFlagProvider authorizedFlagProvider;
+    private readonly IInternalEventStateTracker eventStateTracker;
+    private readonly IBrokenBatchHandler brokenBatchHandler;
+    private readonly bool processLastBatchSentFlag;
+    private readonly SingleRun<bool> sending;
+    private bool disposed;
+
+    /// <param name="processLastBatchSentFlag">Whether the last stored batch ends a run, without asking for another.</param>
+    public BatchSender(IUserEventStorage storage, IJornEventSender sender, IUserIdProvider userIdProvider,
+        IAuthorizedFlagProvider authorizedFlagProvider, IInternalEventStateTracker eventStateTracker,
+        IBrokenBatchHandler brokenBatchHandler, ILoggerFactory loggerFactory, bool processLastBatchSentFlag)
+    {
+        this.storage = storage;
+        this.sender = sender;
+        this.userIdProvider = userIdProvider;
+        this.authorizedFlagProvider = authorizedFlagProvider;
+        this.eventStateTracker = eventStateTracker;
+        this.brokenBatchHandler = brokenBatchHandler;
+        this.processLastBatchSentFlag = processLastBatchSentFlag;
+        log = loggerFactory.GetLogger(nameof(BatchSender));
+        sending = new SingleRun<bool>(SendingTaskAsync);
+    }
+
+    public event Action<JornEventStreamSendFailedDto>? SendFailed;
+    public event Action? AuthorisedSendFinished;
+    public event Action? UnAuthorisedSendFinished;
+    public event Action<JsonLineEventsBatch>? BatchSent;
+    public event Action<JsonLineEventsBatch, string>? BrokenBatch;
+
+    /// <summary>The current run, or the last one.</summary>
+    internal Task<bool> SendingTask => sending.Current;
+
+    public Task<bool> FlushAsync()
+    {
+        if (!disposed)
+            return sending.StartOrJoin();
+
+        log.Trace("FlushAsync called in a disposed state. Ignore the call.");
+        return Task.FromResult(false);
+    }
+
+    /// <summary>A run that is under way ends before its next batch.</summary>
+    public void Dispose() => disposed = true;
+
+    private async Task<bool> SendingTaskAsync()
+    {
+        log.Trace("SendingTaskAsync started.");
+        try
+        {
+            SendBatchResult ofUser = await SendBatches(GetAuthorizedUser, true, () => AuthorisedSendFinished?.Invoke()).ConfigureAwait(false);
+            if (ofUser is SendBatchResult.ServerReturnNoSuccess or SendBatchResult.ExceptionOccured)
+                return false;
+
+            SendBatchResult ofNobody = await SendBatches(
+                () => UserIdNullConst.NullUserId, false, () => UnAuthorisedSendFinished?.Invoke()).ConfigureAwait(false);
+            log.Trace($"SendingTaskAsync finished: {ofUser}, {ofNobody}.");
+            return IsDone(ofUser) && IsDone(ofNobody);
+        }
+        catch (Exception failure)
+        {
+            log.Error("SendingTaskAsync exception!", failure);
+            return false;
+        }
+    }
+
+    private static bool IsDone(SendBatchResult result) => result is SendBatchResult.NoBatchToSend or SendBatchResult.LastBatchSent;
+
+    private string? GetAuthorizedUser()
+    {
+        if (!authorizedFlagProvider.IsAuthorized())
+            return null;
+
+        string? userId = userIdProvider.GetUserId();
+        if (userId is null)
+            log.Error("IUserIdProvider should not return null when IAuthorizedFlagProvider return true.");
+        return userId;
+    }
+
+    /// <param name="getUser">Asked before each batch, as the user may change meanwhile.</param>
+    private async Task<SendBatchResult> SendBatches(Func<string?> getUser, bool isAuth, Action onFinished)
+    {
+        SendBatchResult result = SendBatchResult.NoBatchToSend;
+        for (int i = 0; i < SafeLoopLimit; i++)
+        {
+            if (disposed)
+                return SendBatchResult.ExceptionOccured;
+            if (getUser() is not { } userId)
+                return result;
+
+            result = await TrySendBatchAsync(userId, isAuth).ConfigureAwait(false);
+            if (result == SendBatchResult.ServerReturnNoSuccess)
+                return result;
+
+            if (result == SendBatchResult.NoBatchToSend || (result == SendBatchResult.LastBatchSent && processLastBatchSentFlag))
+            {
+                onFinished();
+                return result;
+            }
+        }
+        return result;
+    }
+
+    private async Task<SendBatchResult> TrySendBatchAsync(string userId, bool isAuth)
+    {
+        if (await storage.GetBatchAsync(userId).ConfigureAwait(false) is not { } batch)
+            return SendBatchResult.NoBatchToSend;
+
+        if (batch.Events is null)
+        {
+            log.Error($"TrySendBatchAsync Batch.Events is null! batch.RequestId = {batch.RequestId}");
+            return SendBatchResult.NoBatchToSend;
+        }
+
+        log.Trace($"TrySendBatchAsync trying to send batch. batch.RequestId = {batch.RequestId}");
+        eventStateTracker.InvokeBeforeSending(isAuth, batch);
+        JornEventSenderResult result = await sender.SendFileAsync(batch.Events, batch.RequestId, isAuth).ConfigureAwait(false);
+        if (!result.Success)
+        {
+            await OnRefused(batch, result, isAuth).ConfigureAwait(false);
+            return SendBatchResult.ServerReturnNoSuccess;
+        }
+
+        BatchSent?.Invoke(batch);
+        eventStateTracker.InvokeSendingSuccess(isAuth, batch);
+        await storage.RemoveAsync(batch).ConfigureAwait(false);
+        return batch.IsLast ? SendBatchResult.LastBatchSent : SendBatchResult.BatchSent;
+    }
+
+    private async Task OnRefused(JsonLineEventsBatch batch, JornEventSenderResult result, bool isAuth)
+    {
+        SendFailed?.Invoke(new JornEventStreamSendFailedDto(batch, result.Response, result.Exception));
+        eventStateTracker.InvokeSendingFail(isAuth, batch, result.Exception);
+        (bool isBroken, string? reason) = brokenBatchHandler.IsBroken(batch, result);
+        if (!isBroken)
+            return;
+
+        log.Warn($"TrySendBatchAsync batch is broken! batch.RequestId = {batch.RequestId}, reason = {reason}");
+        BrokenBatch?.Invoke(batch, reason!);
+        await storage.RemoveAsync(batch).ConfigureAwait(false);
+    }
+}

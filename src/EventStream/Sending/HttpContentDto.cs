@@ -1,0 +1,18 @@
+namespace Jorn.Events.Sending;
+
+/// <param name="ContentEncoding">How the content is packed, if it is.</param>
+public sealed record HttpContentDto(byte[] Content, string ContentType, string? ContentEncoding);
+
+/// <summary>Makes the body of an upload, for instance a packed one.</summary>
+public interface IHttpBinaryContentCreator
+{
+    HttpContentDto CreateContent(byte[] data);
+}
+
+public sealed class OctetStreamBinaryContentCreator : IHttpBinaryContentCreator
+{
+    public const string OctetStream = "application/octet-stream";
+
+    public HttpContentDto CreateContent(byte[] data) =>
+        data is { Length: > 0 } ? new HttpContentDto(data, OctetStream, null) : throw new ArgumentException("data");
+}

@@ -1,0 +1,15 @@
+namespace Jorn.Events.Sending;
+
+/// <summary>What the server says about a batch that it took.</summary>
+public sealed class SendResponseDto
+{
+    public string? Result;
+    public string? IpCountry;
+    public string? Details;
+}
+
+/// <summary>Either a response or what went wrong.</summary>
+public readonly record struct JornEventSenderResult(bool Success, SendResponseDto? Response, Exception? Exception);
+
+/// <summary>A batch that couldn't be sent.</summary>
+public sealed record JornEventStreamSendFailedDto(EventsBatchBase Batch, SendResponseDto? Response, Exception? Exception);

@@ -1,0 +1,436 @@
+using System.Globalization;
+using System.Text;
+using Jorn.FileSystem;
+using Jorn.Serialization;
+using Jorn.Threading;
+using Vantry;
+
+namespace Jorn.Events.Storage;
+
+/// <summary>
+/// One user's events in files, one event on each line. They are added to the current file; when it is full, it becomes a batch
+/// and waits under a new name until it was sent.
+/// </summary>
+public sealed class EventStorage : IEventStorage, IDisposable
+{
+    private const string CURRENT = "current";
+    private const string BATCH = "batch_";
+
+    // Others, such as virus scanners, hold a file for a moment now and then.
+    private static readonly int[] PAUSES_BETWEEN_TRIES = [50, 250];
+
+    private readonly Logger log;
+    private readonly string userId, basePath;
+    private readonly int eventSizeLimit;
+    private readonly ISemaphore semaphore = PlatformThreading.CreateSemaphore(1, 1);
+    private readonly IFileSystem fileSystem;
+    private readonly IDtoFormatter dtoFormatter;
+    private readonly IEventStorageObserver observer;
+    private readonly EventStorageCleanupParams cleanupParams;
+    private readonly BatchFileInfoCache batchFilesInfo = new();
+    private readonly StringBuilder pending = new(1024);
+    private long fileSizeLimit, currentFileSize;
+    private string currentPath;
+
+    public EventStorage(string baseFolder, string userId, long fileSizeLimit, int eventSizeLimit, IFileSystem fileSystem,
+        IDtoFormatter dtoFormatter, IEventStorageObserver observer, ILoggerFactory loggerFactory, EventStorageCleanupParams cleanupParams)
+    {
+        this.userId = userId;
+        this.fileSizeLimit = fileSizeLimit;
+        this.eventSizeLimit = eventSizeLimit;
+        this.fileSystem = fileSystem;
+        this.dtoFormatter = dtoFormatter;
+        this.observer = observer;
+        this.cleanupParams = cleanupParams;
+        basePath = Path.Combine(baseFolder, userId);
+        currentPath = GenerateCurrentFilePath();
+        log = loggerFactory.GetLogger(nameof(EventStorage));
+    }
+
+    public event Action<BatchFileInfo?>? BatchFull;
+
+    /// <summary>Finds what earlier starts left. Comes before everything else.</summary>
+    public async Task InitStorageAsync()
+    {
+        log.Trace($"InitStorageAsync executing in {basePath}.");
+        if (fileSystem.DirectoryExists(basePath))
+            await ReadStorage().ConfigureAwait(false);
+        else
+            await fileSystem.CreateDirectoryAsync(basePath).ConfigureAwait(false);
+        UpdateCurrentFileSize();
+        CloseBrokenLine();
+    }
+
+    public async Task AddEventToBatchAsync(object esEvent)
+    {
+        using SemaphoreExt.Slot slot = await semaphore.EnterAsync().ConfigureAwait(false);
+        try
+        {
+            if (GetLine(esEvent) is not var (line, size))
+                return;
+
+            if (currentFileSize >= 1 && currentFileSize + size > fileSizeLimit)
+                await MoveCurrentEventsIntoBatch().ConfigureAwait(false);
+            await WriteToFile(line).ConfigureAwait(false);
+        }
+        catch (Exception failure)
+        {
+            log.Error("AddEventToBatchAsync cant write to file", failure);
+            throw;
+        }
+    }
+
+    /// <summary>With as few writes as the size of a batch allows. An event that can't be written costs only itself.</summary>
+    public async Task AddEventsToBatchAsync(IEnumerable<object> esEvents)
+    {
+        using SemaphoreExt.Slot slot = await semaphore.EnterAsync().ConfigureAwait(false);
+        try
+        {
+            pending.Clear();
+            int pendingSize = 0;
+            foreach (object esEvent in esEvents)
+            {
+                if (TryGetLine(esEvent) is not var (line, size))
+                    continue;
+
+                if (currentFileSize >= 1 && pendingSize >= 1 && currentFileSize + pendingSize > fileSizeLimit)
+                    await MoveCurrentEventsIntoBatch().ConfigureAwait(false);
+
+                if (pendingSize >= 1 && currentFileSize + pendingSize + size > fileSizeLimit)
+                {
+                    await WriteToFile(pending.ToString()).ConfigureAwait(false);
+                    pending.Clear();
+                    pendingSize = 0;
+                }
+                else if (pendingSize >= 1)
+                {
+                    pending.Append('\n');
+                    pendingSize++;
+                }
+                pending.Append(line);
+                pendingSize += size;
+            }
+
+            if (pendingSize >= 1)
+                await WriteToFile(pending.ToString()).ConfigureAwait(false);
+        }
+        catch (Exception failure)
+        {
+            log.Error("AddEventsToBatchAsync cant write to file", failure);
+            throw;
+        }
+    }
+
+    public async Task<JsonLineEventsBatch?> GetBatchAsync()
+    {
+        using SemaphoreExt.Slot slot = await semaphore.EnterAsync().ConfigureAwait(false);
+        log.Trace($"GetBatchAsync trying to get oldest batch. _batchFilesInfo = {batchFilesInfo}");
+        bool isLast = batchFilesInfo.IsEmpty && currentFileSize >= 1;
+        if (isLast)
+            await MoveCurrentEventsIntoBatch().ConfigureAwait(false);
+
+        while (batchFilesInfo.GetOldest() is { } info)
+        {
+            log.Trace($"GetBatchAsync got oldest. batchFileInfo = {info}");
+            string? events = await ReadEventsWithRetry(info).ConfigureAwait(false);
+            if (!string.IsNullOrWhiteSpace(events))
+            {
+                return new JsonLineEventsBatch
+                {
+                    UserId = userId,
+                    Events = events,
+                    DateTime = info.CreationDateTime,
+                    RequestId = info.Guid,
+                    IsLast = isLast
+                };
+            }
+
+            log.Error($"GetBatchAsync trying to return batch with empty events. Remove and skip! batchFileInfo = {info}");
+            await TryDeleteFileAsync(info.Path).ConfigureAwait(false);
+            batchFilesInfo.Remove(info.Guid);
+        }
+        return null;
+    }
+
+    public async Task<BatchFileInfo?> RemoveAsync(JsonLineEventsBatch batch)
+    {
+        using SemaphoreExt.Slot slot = await semaphore.EnterAsync().ConfigureAwait(false);
+        string path = GetBatchPath(batch.RequestId, batch.DateTime.ToFileTimeUtc());
+        log.Trace($"RemoveAsync {path}");
+        try
+        {
+            await fileSystem.DeleteFileAsync(path).ConfigureAwait(false);
+        }
+        catch (Exception failure)
+        {
+            const string MESSAGE = "Could not remove batch from disc.";
+            observer.InvokeDeleteError(MESSAGE, batch, failure);
+            log.Warn(MESSAGE, failure);
+        }
+        ReportIfExists(path);
+
+        BatchFileInfo? info = batchFilesInfo.Remove(batch.RequestId);
+        if (info is null)
+            log.Warn($"RemoveAsync {batch.RequestId} not found in cache!");
+        return info;
+    }
+
+    public long GetSize() => currentFileSize + batchFilesInfo.Size;
+
+    public async Task SetFileSizeLimitAsync(long fileSizeLimit)
+    {
+        using SemaphoreExt.Slot slot = await semaphore.EnterAsync().ConfigureAwait(false);
+        this.fileSizeLimit = fileSizeLimit;
+        UpdateCurrentFileSize();
+        if (currentFileSize > fileSizeLimit)
+            await MoveCurrentEventsIntoBatch().ConfigureAwait(false);
+    }
+
+    public async Task<IReadOnlyDictionary<string, string>> GetStorageContentAsync()
+    {
+        using SemaphoreExt.Slot slot = await semaphore.EnterAsync().ConfigureAwait(false);
+        Dictionary<string, string> content = [];
+        try
+        {
+            foreach (string path in fileSystem.EnumerateFiles(basePath))
+                content.Add(path, await fileSystem.ReadAllTextAsync(path).ConfigureAwait(false));
+        }
+        catch (Exception failure)
+        {
+            log.Error("GetStorageContentAsync Cant read data!", failure);
+        }
+        return content;
+    }
+
+    public void Dispose() => semaphore.Dispose();
+
+    internal static string GetBatchName(Guid guid, long fileTime) => string.Create(CultureInfo.InvariantCulture, $"{BATCH}{guid}_{fileTime}");
+
+    private string GenerateCurrentFilePath() => Path.Combine(basePath, $"{CURRENT}_{Guid.NewGuid()}");
+    private string GetBatchPath(Guid guid, long fileTime) => Path.Combine(basePath, GetBatchName(guid, fileTime));
+
+    private async Task ReadStorage()
+    {
+        foreach (string path in fileSystem.EnumerateFiles(basePath, $"{BATCH}*"))
+        {
+            BatchFileInfo? info = CreateBatchFileInfo(path);
+            (string? fault, bool isRemoved) = info switch
+            {
+                null => ("has a name that says nothing", cleanupParams.RemoveBadFilesOnInit),
+                { Size: 0 } => ("is empty", cleanupParams.RemoveZeroSizeBatchesOnInit),
+                _ when cleanupParams.RemoveOldBatchesOnInit && PlatformTime.UtcNow - info.CreationDateTime > cleanupParams.BatchLifetime =>
+                    ("is too old", true),
+                _ => (null, false)
+            };
+            if (fault is null)
+            {
+                batchFilesInfo.Add(info!);
+                continue;
+            }
+
+            log.Warn($"ReadStorageBatches The batch {path} {fault}. {(isRemoved ? "Trying to delete." : "Skip.")}");
+            if (isRemoved)
+                await TryDeleteFileAsync(path).ConfigureAwait(false);
+        }
+
+        string[] currents = [.. fileSystem.EnumerateFiles(basePath, $"{CURRENT}*")];
+        if (currents.Length > 0)
+            currentPath = currents[0];
+        if (currents.Length > 1)
+            log.Warn($"ReadStorage found multiple `current` files! Names: {string.Join(", ", currents)}");
+    }
+
+    /// <summary>Null when the name says nothing.</summary>
+    private BatchFileInfo? CreateBatchFileInfo(string path)
+    {
+        if (Path.GetFileNameWithoutExtension(path).Split('_') is [_, var id, var time] && Guid.TryParse(id, out Guid guid) &&
+            guid != Guid.Empty && long.TryParse(time, NumberStyles.Integer, CultureInfo.InvariantCulture, out long creationTime))
+            return new BatchFileInfo(path, creationTime, guid, fileSystem.FileSize(path));
+
+        string message = $"Could not read batch file info from {path} file.";
+        observer.InvokeReadError(message, path, null);
+        log.Warn(message);
+        return null;
+    }
+
+    /// <summary>The program may have been killed in the middle of a line. The next event mustn't be lost with it.</summary>
+    private void CloseBrokenLine()
+    {
+        if (currentFileSize == 0)
+            return;
+
+        using Stream file = fileSystem.OpenStream(currentPath, FileWriteMode.Open, FileAccess.ReadWrite, FileShare.None);
+        file.Seek(-1, SeekOrigin.End);
+        if (file.ReadByte() == '\n')
+            return;
+
+        log.Warn($"The last line of {currentPath} is broken.");
+        file.WriteByte((byte)'\n');
+        currentFileSize++;
+    }
+
+    private (string Line, int Size)? TryGetLine(object esEvent)
+    {
+        try
+        {
+            return GetLine(esEvent);
+        }
+        catch (Exception failure)
+        {
+            log.Error("AddEventsToBatchAsync An event can't be written and is lost.", failure);
+            return null;
+        }
+    }
+
+    /// <summary>Null when there is nothing to store.</summary>
+    private (string Line, int Size)? GetLine(object esEvent)
+    {
+        string line = dtoFormatter.ToLine(esEvent);
+        if (string.IsNullOrWhiteSpace(line))
+        {
+            log.Warn($"An event without any text, looks like bad object passed! obj = {esEvent}");
+            return null;
+        }
+
+        int size = Encoding.UTF8.GetByteCount(line);
+        if (eventSizeLimit < 1 || size <= eventSizeLimit)
+            return (line, size);
+
+        observer.InvokeEventSizeOverLimit(esEvent, line, size, eventSizeLimit);
+        return null;
+    }
+
+    private async Task WriteToFile(string data)
+    {
+        log.Trace($"WriteToFile saving data to file. Filepath = {currentPath}, data = {data}");
+        await Try(async () =>
+        {
+            await fileSystem.AppendAllTextAsync(currentPath, data + "\n").ConfigureAwait(false);
+            return true;
+        }, (_, failure) =>
+        {
+            const string MESSAGE = "Could not write event to disc.";
+            observer.InvokeWriteError(MESSAGE, data, currentPath, failure);
+            log.Error($"WriteToFile {MESSAGE}", failure);
+            TakeBackPart();
+        }).ConfigureAwait(false);
+
+        UpdateCurrentFileSize();
+        if (currentFileSize > fileSizeLimit)
+            await MoveCurrentEventsIntoBatch().ConfigureAwait(false);
+    }
+
+    /// <summary>On a full disk, a part of the text was still written.</summary>
+    private void TakeBackPart()
+    {
+        try
+        {
+            if (!fileSystem.FileExists(currentPath) || fileSystem.FileSize(currentPath) <= currentFileSize)
+                return;
+
+            using Stream file = fileSystem.OpenStream(currentPath, FileWriteMode.Open, FileAccess.Write, FileShare.None);
+            file.SetLength(currentFileSize);
+        }
+        catch (Exception failure)
+        {
+            log.Error($"{currentPath} may have a broken line.", failure);
+        }
+    }
+
+    private void UpdateCurrentFileSize() =>
+        currentFileSize = fileSystem.FileExists(currentPath) ? fileSystem.FileSize(currentPath) : 0;
+
+    private async Task MoveCurrentEventsIntoBatch()
+    {
+        if (!fileSystem.FileExists(currentPath))
+        {
+            log.Warn($"MoveCurrentEventsIntoBatch current file does not exist. Path = {currentPath}, but size = {currentFileSize}");
+            return;
+        }
+
+        var guid = Guid.NewGuid();
+        long time = PlatformTime.UtcNow.ToFileTimeUtc();
+        string batchPath = GetBatchPath(guid, time);
+        log.Trace($"MoveCurrentEventsIntoBatch trying move {currentPath} to {batchPath}");
+        try
+        {
+            await fileSystem.MoveFileAsync(currentPath, batchPath).ConfigureAwait(false);
+        }
+        catch (Exception failure)
+        {
+            const string MESSAGE = "Could not move current events into batch!";
+            observer.InvokeMoveError(MESSAGE, currentPath, batchPath, failure);
+            log.Error($"MoveCurrentEventsIntoBatch {MESSAGE}", failure);
+            throw;
+        }
+
+        BatchFileInfo info = new(batchPath, time, guid, currentFileSize);
+        batchFilesInfo.Add(info);
+        currentFileSize = 0;
+        currentPath = GenerateCurrentFilePath();
+        BatchFull?.Invoke(info);
+    }
+
+    /// <summary>Null when the file is gone or can't be read.</summary>
+    private async Task<string?> ReadEventsWithRetry(BatchFileInfo info)
+    {
+        if (!fileSystem.FileExists(info.Path))
+        {
+            log.Warn($"ReadEventsWithRetry file does not exist. info = {info}");
+            return null;
+        }
+
+        try
+        {
+            return await Try(() => fileSystem.ReadAllTextAsync(info.Path), (tries, failure) =>
+            {
+                string message = $"Could not read events from {tries} tries.";
+                observer.InvokeReadError(message, info.Path, failure);
+                log.Warn(message, failure);
+            }).ConfigureAwait(false);
+        }
+        catch (Exception)
+        {
+            // Each try was reported.
+            return null;
+        }
+    }
+
+    private static async Task<T> Try<T>(Func<Task<T>> access, Action<int, Exception> onFailure)
+    {
+        for (int tries = 0; ; tries++)
+        {
+            try
+            {
+                return await access().ConfigureAwait(false);
+            }
+            catch (Exception failure)
+            {
+                onFailure(tries + 1, failure);
+                if (tries == PAUSES_BETWEEN_TRIES.Length)
+                    throw;
+            }
+            await PlatformTask.Delay(PAUSES_BETWEEN_TRIES[tries]).ConfigureAwait(false);
+        }
+    }
+
+    private async Task TryDeleteFileAsync(string path)
+    {
+        log.Trace($"TryDeleteFileAsync {path}");
+        try
+        {
+            await fileSystem.DeleteFileAsync(path).ConfigureAwait(false);
+        }
+        catch (Exception failure)
+        {
+            log.Warn($"TryDeleteFileAsync Could not remove file {path} from disc.", failure);
+        }
+        ReportIfExists(path);
+    }
+
+    private void ReportIfExists(string path)
+    {
+        if (fileSystem.FileExists(path))
+            observer.InvokeFileExistsAfterDelete(path);
+    }
+}

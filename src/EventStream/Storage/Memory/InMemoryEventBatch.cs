@@ -1,0 +1,28 @@
+using System.Text;
+
+namespace Jorn.Events.Storage;
+
+internal sealed class InMemoryEventBatch(DateTime creationTime, int sizeInBytes)
+{
+    private readonly StringBuilder events = new();
+
+    public DateTime CreationTimeUtc { get; } = creationTime;
+    public Guid BatchId { get; } = Guid.NewGuid();
+
+    /// <summary>In bytes, with the ends of the lines.</summary>
+    public int EventsSize { get; private set; }
+
+    /// <summary>False when it doesn't fit.</summary>
+    public bool TryAdd(string text)
+    {
+        int size = Encoding.UTF8.GetByteCount(text);
+        if (size + EventsSize > sizeInBytes)
+            return false;
+
+        events.Append(text).Append('\n');
+        EventsSize += size + 1;
+        return true;
+    }
+
+    public string GetEvents() => events.ToString();
+}

@@ -1,0 +1,106 @@
+using System.Text;
+using Jorn.Serialization;
+using Jorn.Threading;
+using Vantry;
+
+namespace Jorn.Events.Storage;
+
+/// <summary>One user's events in memory. They end with the program.</summary>
+public sealed class InMemoryEventStorage(string userId, int eventSizeLimit, int batchSize, IDtoFormatter formatter,
+    ILoggerFactory loggerFactory, IEventStorageObserver observer) : IEventStorage, IDisposable
+{
+    private readonly Logger log = loggerFactory.GetLogger(nameof(InMemoryEventStorage));
+    private readonly Queue<InMemoryEventBatch> eventQueue = new(256);
+    private InMemoryEventBatch? current;
+
+    /// <summary>Never raised.</summary>
+    public event Action<BatchFileInfo?>? BatchFull { add { } remove { } }
+
+    /// <summary>Closed batches.</summary>
+    public int EventQueueCount => eventQueue.Count;
+    public int OverallBatchesCount => eventQueue.Count + (current is null ? 0 : 1);
+
+    private IEnumerable<InMemoryEventBatch> Batches => current is null ? eventQueue : eventQueue.Append(current);
+
+    public Task AddEventToBatchAsync(object esEvent)
+    {
+        string line = formatter.Serialize(esEvent).ReplaceLineEndings(" ").Replace('\t', ' ');
+        if (!IsEventValidToStore(esEvent, line))
+            return Task.CompletedTask;
+
+        current ??= CreateBatch();
+        if (current.TryAdd(line))
+            return Task.CompletedTask;
+
+        eventQueue.Enqueue(current);
+        current = CreateBatch();
+        current.TryAdd(line);
+        return Task.CompletedTask;
+    }
+
+    public async Task AddEventsToBatchAsync(IEnumerable<object> esEvents)
+    {
+        foreach (object esEvent in esEvents)
+            await AddEventToBatchAsync(esEvent).ConfigureAwait(false);
+    }
+
+    public Task<JsonLineEventsBatch?> GetBatchAsync()
+    {
+        bool isLast = eventQueue.Count == 0;
+
+        // Closed now, so that nothing joins it that wasn't handed out.
+        if (isLast && current is not null)
+        {
+            eventQueue.Enqueue(current);
+            current = null;
+        }
+
+        return Task.FromResult(eventQueue.TryPeek(out InMemoryEventBatch? batch)
+            ? new JsonLineEventsBatch
+            {
+                UserId = userId,
+                DateTime = batch.CreationTimeUtc,
+                Events = batch.GetEvents(),
+                RequestId = batch.BatchId,
+                IsLast = isLast
+            }
+            : null);
+    }
+
+    public Task<BatchFileInfo?> RemoveAsync(JsonLineEventsBatch batch)
+    {
+        if (eventQueue.TryPeek(out InMemoryEventBatch? oldest) && oldest.BatchId != batch.RequestId)
+            log.Warn("Batch is not the oldest one");
+        return Task.FromResult(eventQueue.TryDequeue(out InMemoryEventBatch? removed)
+            ? new BatchFileInfo("", batch.DateTime.ToFileTimeUtc(), removed.BatchId, removed.EventsSize)
+            : null);
+    }
+
+    public long GetSize() => Batches.Sum(batch => batch.EventsSize);
+
+    /// <summary>Here, the size is fixed.</summary>
+    public Task SetFileSizeLimitAsync(long fileSizeLimit) => Task.CompletedTask;
+
+    public Task<IReadOnlyDictionary<string, string>> GetStorageContentAsync() =>
+        Task.FromResult<IReadOnlyDictionary<string, string>>(Batches.ToDictionary(batch => batch.BatchId.ToString(), batch => batch.GetEvents()));
+
+    public void Dispose() => eventQueue.Clear();
+
+    private InMemoryEventBatch CreateBatch() => new(PlatformTime.LocalNow, batchSize);
+
+    private bool IsEventValidToStore(object esEvent, string line)
+    {
+        if (string.IsNullOrWhiteSpace(line))
+        {
+            log.Warn("AddEventToBatchAsync - Event is empty or null");
+            return false;
+        }
+
+        int size = Encoding.UTF8.GetByteCount(line);
+        if (eventSizeLimit < 1 || size <= eventSizeLimit)
+            return true;
+
+        observer.InvokeEventSizeOverLimit(esEvent, line, size, eventSizeLimit);
+        return false;
+    }
+}

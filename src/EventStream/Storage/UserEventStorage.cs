@@ -1,0 +1,230 @@
+using System.Collections.Concurrent;
+using Jorn.Events.Observer;
+using Jorn.FileSystem;
+using Jorn.Serialization;
+using Jorn.Threading;
+using Vantry;
+
+namespace Jorn.Events.Storage;
+
+/// <summary>A folder of files for each user. When all together take too much room, the oldest batch of anybody goes.</summary>
+public sealed class UserEventStorage : IUserEventStorage, IDisposable
+{
+    private readonly Logger log;
+    private readonly string baseDir;
+    private readonly int eventSizeLimit;
+    private readonly IFileSystem fileSystem;
+    private readonly IDtoFormatter dtoFormatter;
+    private readonly IEventStorageObserver observer;
+    private readonly IInternalEventStateTracker eventStateTracker;
+    private readonly ILoggerFactory loggerFactory;
+    private readonly EventStorageCleanupParams cleanupParams;
+    private readonly ISemaphore semaphore = PlatformThreading.CreateSemaphore(1, 1);
+    private readonly ConcurrentDictionary<string, EventStorage> storages = [];
+
+    // Users of earlier starts whose storages aren't open yet.
+    private readonly HashSet<string> closedUsers = [];
+    private OwnFolder? folder;
+    private long fileSize, storageSize;
+    private bool disposed;
+
+    public UserEventStorage(string baseFolder, long fileSize, long storageSize, int eventSizeLimit, IFileSystem fileSystem,
+        IDtoFormatter dtoFormatter, IEventStorageObserver observer, IInternalEventStateTracker eventStateTracker,
+        ILoggerFactory loggerFactory, EventStorageCleanupParams cleanupParams)
+    {
+        ArgumentOutOfRangeException.ThrowIfLessThan(fileSize, 1);
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(storageSize);
+        baseDir = baseFolder;
+        this.fileSize = fileSize;
+        this.storageSize = storageSize;
+        this.eventSizeLimit = eventSizeLimit;
+        this.fileSystem = fileSystem;
+        this.dtoFormatter = dtoFormatter;
+        this.observer = observer;
+        this.eventStateTracker = eventStateTracker;
+        this.loggerFactory = loggerFactory;
+        this.cleanupParams = cleanupParams;
+        log = loggerFactory.GetLogger(nameof(UserEventStorage));
+    }
+
+    public event Action<BatchFileInfo?, JsonLineEventsBatch>? BatchEviction;
+    public event Action<BatchFileInfo?>? BatchFull;
+
+    public Task AddAsync(object esEvent, string userId) => Add(userId, storage => storage.AddEventToBatchAsync(esEvent));
+
+    public Task AddManyAsync(IEnumerable<object> esEvents, string userId) =>
+        Add(userId, storage => storage.AddEventsToBatchAsync(esEvents));
+
+    public async Task<JsonLineEventsBatch?> GetBatchAsync(string userId) =>
+        await Open().ConfigureAwait(false) && storages.TryGetValue(userId, out EventStorage? storage)
+            ? await storage.GetBatchAsync().ConfigureAwait(false)
+            : null;
+
+    public async Task<BatchFileInfo?> RemoveAsync(JsonLineEventsBatch batch)
+    {
+        if (!await Open().ConfigureAwait(false))
+            return null;
+
+        eventStateTracker.InvokeBeforeRemoving(batch);
+        if (!storages.TryGetValue(batch.UserId, out EventStorage? storage))
+            return null;
+
+        BatchFileInfo? info = await storage.RemoveAsync(batch).ConfigureAwait(false);
+        eventStateTracker.InvokeRemovingSuccess(batch);
+        return info;
+    }
+
+    public async Task<long> GetSizeAsync(string userId) =>
+        await Open().ConfigureAwait(false) && storages.TryGetValue(userId, out EventStorage? storage) ? storage.GetSize() : 0;
+
+    public async Task SetSizeLimitsAsync(long fileSize, long storageSize)
+    {
+        if (!await Open().ConfigureAwait(false))
+            return;
+
+        this.fileSize = fileSize;
+        this.storageSize = storageSize;
+        foreach (EventStorage storage in storages.Values)
+            await storage.SetFileSizeLimitAsync(fileSize).ConfigureAwait(false);
+
+        long before = long.MaxValue;
+        for (long size = GetTotalSize(); size > storageSize && size < before; size = GetTotalSize())
+        {
+            before = size;
+            if (await GetOldestBatch().ConfigureAwait(false) is not { } batch)
+                return;
+
+            if (await RemoveAsync(batch).ConfigureAwait(false) is not { } info)
+            {
+                observer.InvokeDeleteError("SetSizeLimitsAsync deletedBatchFileInfo == NULL! Check logs.", batch, null);
+                return;
+            }
+            BatchEviction?.Invoke(info, batch);
+        }
+    }
+
+    public async Task<IReadOnlyDictionary<string, IReadOnlyDictionary<string, string>>?> GetStorageContentAsync()
+    {
+        if (!await Open().ConfigureAwait(false))
+            return null;
+
+        Dictionary<string, IReadOnlyDictionary<string, string>> content = [];
+        foreach ((string userId, EventStorage storage) in storages)
+            content[userId] = await storage.GetStorageContentAsync().ConfigureAwait(false);
+        return content;
+    }
+
+    /// <summary>The files stay for the next start.</summary>
+    public void Dispose()
+    {
+        if (disposed)
+            return;
+
+        disposed = true;
+        semaphore.Dispose();
+        foreach (EventStorage storage in storages.Values)
+        {
+            storage.BatchFull -= OnEventStorageBatchFull;
+            storage.Dispose();
+        }
+        storages.Clear();
+        folder?.Dispose();
+    }
+
+    private async Task Add(string userId, Func<EventStorage, Task> add)
+    {
+        if (!await Open().ConfigureAwait(false))
+            return;
+
+        await add(await GetOrCreateStorage(userId).ConfigureAwait(false)).ConfigureAwait(false);
+        if (GetTotalSize() > storageSize && await GetOldestBatch().ConfigureAwait(false) is { } batch)
+            BatchEviction?.Invoke(await RemoveAsync(batch).ConfigureAwait(false), batch);
+    }
+
+    /// <summary>Opens what earlier starts left, so that it is sent and counted.</summary>
+    /// <returns>False when this is disposed, and nothing may happen any more.</returns>
+    private async Task<bool> Open()
+    {
+        if (disposed)
+        {
+            log.Trace("Called in a disposed state. Ignore the call.");
+            return false;
+        }
+
+        if (folder is not null && closedUsers.Count == 0)
+            return true;
+
+        using SemaphoreExt.Slot slot = await semaphore.EnterAsync().ConfigureAwait(false);
+        if (folder is null)
+        {
+            OwnFolder own = await OwnFolder.Take(fileSystem, baseDir, log).ConfigureAwait(false);
+            closedUsers.UnionWith(fileSystem.EnumerateDirectories(own.Path).Select(path => Path.GetFileName(path)));
+            folder = own;
+        }
+
+        foreach (string userId in closedUsers.ToArray())
+        {
+            try
+            {
+                await OpenStorage(userId).ConfigureAwait(false);
+            }
+            catch (Exception failure)
+            {
+                log.Error($"The events of {userId} can't be opened. The next call tries it again.", failure);
+            }
+        }
+        return true;
+    }
+
+    private async Task<EventStorage> GetOrCreateStorage(string userId)
+    {
+        if (storages.TryGetValue(userId, out EventStorage? known))
+            return known;
+
+        using SemaphoreExt.Slot slot = await semaphore.EnterAsync().ConfigureAwait(false);
+        return await OpenStorage(userId).ConfigureAwait(false);
+    }
+
+    private async Task<EventStorage> OpenStorage(string userId)
+    {
+        if (storages.TryGetValue(userId, out EventStorage? known))
+            return known;
+
+        if (!IsFolderName(userId))
+            throw new ArgumentException($"The user id \"{userId}\" can't name a folder.", nameof(userId));
+
+        EventStorage storage = new(
+            folder!.Path, userId, fileSize, eventSizeLimit, fileSystem, dtoFormatter, observer, loggerFactory, cleanupParams);
+        await storage.InitStorageAsync().ConfigureAwait(false);
+        storage.BatchFull += OnEventStorageBatchFull;
+        storages[userId] = storage;
+        closedUsers.Remove(userId);
+        log.Trace($"GetOrCreateStorage created storage for user {userId}");
+        return storage;
+    }
+
+    /// <summary>Exactly one folder, right here: some systems change names, or know them as devices.</summary>
+    private bool IsFolderName(string userId)
+    {
+        if (userId.Length == 0 || userId.Contains('\\') || userId.IndexOfAny(Path.GetInvalidFileNameChars()) >= 0)
+            return false;
+
+        string parent = Path.GetFullPath(folder!.Path);
+        return Path.GetFullPath(userId, parent) == Path.Combine(parent, userId) && userId is not ("." or "..");
+    }
+
+    private long GetTotalSize() => storages.Values.Sum(storage => storage.GetSize());
+
+    private async Task<JsonLineEventsBatch?> GetOldestBatch()
+    {
+        JsonLineEventsBatch? oldest = null;
+        foreach (EventStorage storage in storages.Values)
+        {
+            if (await storage.GetBatchAsync().ConfigureAwait(false) is { } batch && (oldest is null || batch.DateTime < oldest.DateTime))
+                oldest = batch;
+        }
+        return oldest;
+    }
+
+    private void OnEventStorageBatchFull(BatchFileInfo? info) => BatchFull?.Invoke(info);
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+using System.Net;
+using System.Runtime.Serialization;
+using Brumedo.Http;
+
+namespace Jorn.Api;
+
+/// <summary>The server answered with a status that isn't accepted.</summary>
+public class ApiResponseException(HttpResponse response, string message) : Exception(message)
+{
+    public ApiResponseException(HttpResponse response) : this(response, GetResponseMessage(response))
+    {
+    }
+
+    /// <summary>Its request may hold secrets, which no report of the failure needs.</summary>
+    [IgnoreDataMember]
+    public HttpResponse Response { get; } = response;
+
+    private static string GetResponseMessage(HttpResponse response) => response.StatusCode switch
+    {
+        401 => "Unauthorized",
+        403 => "Forbidden",
+        404 => "Not Found",
+        500 => "Internal server error",
+        int status => ((HttpStatusCode)status).ToString()
+    };
+}
+
+/// <summary>The same, with what the server said about it.</summary>
+public class ApiResponseException<TDetails>(HttpResponse response, TDetails details, string message, bool isDeserializationSucceeded)
+    : ApiResponseException(response, message)
+{
+    public ApiResponseException(HttpResponse response, TDetails details, bool isDeserializationSucceeded)
+        : this(response, details, GetDefaultMessage(response, isDeserializationSucceeded), isDeserializationSucceeded)
+    {
+    }
+
+    public TDetails Details { get; } = details;
+    public bool IsDeserializationSucceeded { get; } = isDeserializationSucceeded;
+    public int StatusCode => Response.StatusCode;
+
+    private static string GetDefaultMessage(HttpResponse response, bool isDeserializationSucceeded)
+    {
+        string status = response.StatusCode.ToString(CultureInfo.InvariantCulture);
+        string message = response is HttpResponseWithStringContent { Content.Length: > 0 } text
+            ? $"Error response '{text.Content}' and http status '{status}'"
+            : $"Error response http status '{status}'";
+        return isDeserializationSucceeded ? message : message + " (failed to deserialize error details)";
+    }
+}
+
+public static class ApiExceptionFactory
+{
+    public static ApiResponseException<TDetails> Create<TDetails>(HttpResponse response, TDetails details, bool isDeserializationSucceeded) =>
+        new(response, details, isDeserializationSucceeded);
+}
+
+/// <summary>The server accepted the call, but its answer can't be read.</summary>
+public class InvalidApiResponseException(HttpResponse response, string? message = null, Exception? innerException = null)
+    : Exception(message, innerException)
+{
+    /// <summary>Its request may hold secrets, which no report of the failure needs.</summary>
+    [IgnoreDataMember]
+    public HttpResponse Response { get; } = response;
+}
+
+/// <summary>There was no answer at all.</summary>
+public class NoApiResponseException(string? message = null, Exception? innerException = null) : Exception(message, innerException);

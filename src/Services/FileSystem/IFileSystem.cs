@@ -1,0 +1,28 @@
+namespace Jorn.FileSystem;
+
+/// <summary>
+/// All access to files. Every failure is a <see cref="FileSystemIOException"/>. Creating, deleting and moving is done when
+/// the call returns, and fails in the call.
+/// </summary>
+public interface IFileSystem
+{
+    Task<byte[]> ReadAllBytesAsync(string path, CancellationToken cancellation = default);
+    byte[] ReadAllBytes(string path);
+    bool FileExists(string path);
+
+    /// <summary>Nothing for a directory that isn't there.</summary>
+    IEnumerable<string> EnumerateEntries(string targetDirectory, FileSystemSearchOption option, string searchPattern);
+    long FileSize(string path);
+    bool DirectoryExists(string path);
+    Task<IEnumerable<string>> ReadLinesAsync(string path, CancellationToken cancellation = default);
+    IEnumerable<string> ReadLines(string path);
+    Task CreateDirectoryAsync(string path, CancellationToken cancellation = default);
+
+    /// <summary>A file that isn't there is no failure.</summary>
+    Task DeleteFileAsync(string path, CancellationToken cancellation = default);
+    Task DeleteDirectoryAsync(string path, bool recursive, CancellationToken cancellation = default);
+    Task MoveFileAsync(string sourceFileName, string destinationFileName, CancellationToken cancellation = default);
+    Task WriteAllBytesAsync(string path, byte[] data, FileWriteMode mode, CancellationToken cancellation = default);
+    Stream OpenStream(string path, FileWriteMode mode, FileAccess access, FileShare share);
+    void Copy(string sourceFileName, string destinationFileName, bool overwrite);
+}

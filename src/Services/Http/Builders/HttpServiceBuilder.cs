@@ -1,0 +1,55 @@
+using System.Globalization;
+using System.Net;
+
+namespace Brumedo.Http;
+
+/// <summary>Puts a service together: the transport, around it the reports of its calls, then whatever was registered.</summary>
+public abstract class HttpServiceBuilder
+{
+    private readonly List<(Func<IHttpService, IHttpService> Decorate, int OrderNumber)> decorators = [];
+    private readonly BuildConfiguration configuration = new();
+    private bool allowQueryInLogs = true;
+
+    public HttpServiceBuilder AutomaticDecompression(DecompressionMethods methods) => With(() => configuration.DecompressionMethods = methods);
+    public HttpServiceBuilder DisableCaching() => With(() => configuration.CachingDisabled = true);
+    public HttpServiceBuilder DisableAutoRedirects() => With(() => configuration.FollowRedirects = false);
+    public HttpServiceBuilder DefaultHeader(string name, string value) => With(() => configuration.DefaultHeaders.Add((name, value)));
+    public HttpServiceBuilder Timeout(TimeSpan duration) => With(() => configuration.TimeoutDuration = duration);
+    public HttpServiceBuilder UserAgent(string userAgent) => With(() => configuration.UserAgentValue = userAgent);
+
+    public HttpServiceBuilder UseProxy(string host, int port) =>
+        With(() => configuration.Proxy = new Uri(string.Create(CultureInfo.InvariantCulture, $"http://{host}:{port}")));
+
+    /// <summary>Reports of calls then leave out what follows the question mark.</summary>
+    public HttpServiceBuilder NoQueryInLogs() => With(() => allowQueryInLogs = false);
+
+    /// <param name="orderNumber">The largest stands outermost.</param>
+    public HttpServiceBuilder Decorate(Func<IHttpService, IHttpService> decorate, int orderNumber) =>
+        With(() => decorators.Add((decorate, orderNumber)));
+
+    public IHttpService Build() => decorators.OrderBy(decorator => decorator.OrderNumber).Aggregate(
+        (IHttpService)new MetronomeDecorator(BuildInternal(configuration), allowQueryInLogs),
+        (service, decorator) => decorator.Decorate(service));
+
+    protected abstract IHttpService BuildInternal(BuildConfiguration configuration);
+
+    private HttpServiceBuilder With(Action change)
+    {
+        change();
+        return this;
+    }
+
+    /// <summary>What the transport should do.</summary>
+    public sealed class BuildConfiguration
+    {
+        public bool CachingDisabled { get; set; }
+        public bool FollowRedirects { get; set; } = true;
+        public string? UserAgentValue { get; set; }
+
+        /// <summary>For requests without one of their own.</summary>
+        public TimeSpan? TimeoutDuration { get; set; }
+        public Uri? Proxy { get; set; }
+        public DecompressionMethods DecompressionMethods { get; set; } = DecompressionMethods.GZip | DecompressionMethods.Deflate;
+        public List<(string Name, string Value)> DefaultHeaders { get; } = [];
+    }
+}

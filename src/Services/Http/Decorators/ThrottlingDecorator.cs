@@ -1,0 +1,34 @@
+using Jorn.Threading;
+
+namespace Brumedo.Http;
+
+/// <summary>Lets only so many requests be on their way at once. The others wait.</summary>
+public sealed class ThrottlingDecorator : HttpServiceDecorator
+{
+    private readonly ISemaphore semaphore;
+    private bool disposed;
+
+    public ThrottlingDecorator(IHttpService httpService, int maxRequestCount) : base(httpService)
+    {
+        ArgumentNullException.ThrowIfNull(httpService);
+        semaphore = PlatformThreading.CreateSemaphore(maxRequestCount, int.MaxValue);
+    }
+
+    public override void Dispose()
+    {
+        if (disposed)
+            return;
+
+        disposed = true;
+        base.Dispose();
+        semaphore.Dispose();
+    }
+
+    protected override async Task<T> Send<T>(HttpRequest request, Func<Task<T>> send, CancellationToken cancellation)
+    {
+        HttpService.ThrowIfDisposed(disposed);
+        await semaphore.WaitAsync(cancellation).ConfigureAwait(false);
+        using var slot = new SemaphoreExt.Slot(semaphore);
+        return await send().ConfigureAwait(false);
+    }
+}

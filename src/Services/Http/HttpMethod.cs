@@ -1,0 +1,11 @@
+namespace Brumedo.Http;
+
+public enum HttpMethod
+{
+    Get,
+    Post,
+    Put,
+    Delete,
+    Patch,
+    Options
+}

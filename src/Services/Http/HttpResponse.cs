@@ -1,0 +1,44 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Brumedo.Http;
+
+using HeaderMap = IReadOnlyDictionary<string, IReadOnlyCollection<string>>;
+
+/// <summary>An answer, whatever its status.</summary>
+public class HttpResponse(int statusCode, HttpRequest? request, HeaderMap? headers)
+{
+    private Dictionary<string, IReadOnlyCollection<string>>? headersWithLowerCaseKeys;
+
+    public int StatusCode { get; } = statusCode;
+
+    /// <summary>What it answers.</summary>
+    public HttpRequest? Request { get; } = request;
+    public HeaderMap Headers { get; } = headers ?? new Dictionary<string, IReadOnlyCollection<string>>();
+
+    /// <summary>In any letter case. A header without values counts as missing.</summary>
+    public bool TryGetHeader(string name, [NotNullWhen(true)] out IReadOnlyCollection<string>? values)
+    {
+        if (headersWithLowerCaseKeys is null)
+        {
+            headersWithLowerCaseKeys = new Dictionary<string, IReadOnlyCollection<string>>(Headers.Count);
+            foreach ((string header, IReadOnlyCollection<string> itsValues) in Headers)
+                headersWithLowerCaseKeys[header.ToLowerInvariant()] = itsValues;
+        }
+
+        values = headersWithLowerCaseKeys.GetValueOrDefault(name.ToLowerInvariant());
+        if (values is { Count: 0 })
+            values = null;
+        return values is not null;
+    }
+
+    public override string ToString() => $"HTTP Response: [statusCode:{StatusCode}, request:{Request}]";
+}
+
+/// <summary>An answer whose body was read.</summary>
+public class HttpResponseWithStringContent(int statusCode, HttpRequest? request, HeaderMap? headers, string? content)
+    : HttpResponse(statusCode, request, headers)
+{
+    public string Content { get; } = content ?? "";
+
+    public override string ToString() => $"HTTP Response: [statusCode:{StatusCode}, request:{Request}, content:{Content}]";
+}

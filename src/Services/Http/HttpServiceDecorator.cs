@@ -1,0 +1,20 @@
+namespace Brumedo.Http;
+
+/// <summary>Stands around another service, which it owns, and treats both kinds of calls alike.</summary>
+public abstract class HttpServiceDecorator(IHttpService httpService) : IHttpService
+{
+    public Task<HttpResponseWithStringContent> GetStringResponseAsync(HttpRequest request, CancellationToken cancellation = default) =>
+        Send(request, () => httpService.GetStringResponseAsync(request, cancellation), cancellation);
+
+    public Task<HttpContentResponse> SendRequestAsync(HttpRequest request, CancellationToken cancellation = default) =>
+        Send(request, () => httpService.SendRequestAsync(request, cancellation), cancellation);
+
+    public virtual void Dispose()
+    {
+        httpService.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <param name="send">Sends it through the inner service, each time anew.</param>
+    protected abstract Task<T> Send<T>(HttpRequest request, Func<Task<T>> send, CancellationToken cancellation) where T : HttpResponse;
+}

@@ -1,0 +1,16 @@
+using System.Net.Http;
+
+namespace Brumedo.Http;
+
+/// <summary>An answer whose body is still on its way.</summary>
+internal sealed class MessageHandlerContentResponse(
+    HttpResponseMessage message, HttpRequest request, IReadOnlyDictionary<string, IReadOnlyCollection<string>> headers)
+    : HttpContentResponse((int)message.StatusCode, request, headers)
+{
+    public override bool HasContent => true;
+
+    protected override Task<Stream> GetContentStreamInternalAsync() => message.Content.ReadAsStreamAsync();
+    protected override Task<string> ReadContentAsStringInternalAsync() => message.Content.ReadAsStringAsync();
+    protected override Task<byte[]> ReadContentAsBytesInternalAsync() => message.Content.ReadAsByteArrayAsync();
+    protected override void Dispose(bool disposing) => message.Dispose();
+}

@@ -1,0 +1,61 @@
+using System.Net;
+using System.Net.Http;
+
+namespace Brumedo.Http;
+
+/// <summary>Builds the service that games use: each request starts on the thread that made this builder.</summary>
+/// <param name="uiThread">Without one, requests start on pool threads.</param>
+/// <param name="network">Another way out than the network, such as hosts in this process.</param>
+public sealed class UwrHttpServiceBuilder(SynchronizationContext? uiThread, HttpMessageHandler? network = null) : HttpServiceBuilder
+{
+    private static readonly TimeSpan CONNECT_TIMEOUT = TimeSpan.FromSeconds(15);
+
+    private readonly SynchronizationContext uiThread = uiThread ?? new SynchronizationContext();
+
+    public UwrHttpServiceBuilder() : this(SynchronizationContext.Current)
+    {
+    }
+
+    /// <summary>A connection that says nothing for longer counts as broken, whatever the limits of requests.</summary>
+    public TimeSpan LongestSilence { get; init; } = TimeSpan.FromSeconds(60);
+
+    public static Dictionary<string, string> CreateDefaultHeaders(BuildConfiguration configuration)
+    {
+        Dictionary<string, string> headers = [];
+        foreach ((string name, string value) in configuration.DefaultHeaders)
+            headers[name] = headers.TryGetValue(name, out string? before) ? $"{before},{value}" : value;
+
+        string? encodings = configuration.DecompressionMethods switch
+        {
+            DecompressionMethods.None => Encodings.Identity,
+            DecompressionMethods.GZip => Encodings.GZip,
+            DecompressionMethods.Deflate => Encodings.Deflate,
+            DecompressionMethods.GZip | DecompressionMethods.Deflate => $"{Encodings.GZip},{Encodings.Deflate}",
+            _ => null
+        };
+        if (encodings is not null)
+            headers[Headers.AcceptEncoding] = encodings;
+        if (configuration.UserAgentValue is { } userAgent)
+            headers[Headers.UserAgent] = userAgent;
+        if (configuration.CachingDisabled)
+            headers[Headers.CacheControl] = CacheControls.NoStore;
+        return headers;
+    }
+
+    protected override IHttpService BuildInternal(BuildConfiguration configuration)
+    {
+        HttpMessageHandler handler = network ?? new SocketsHttpHandler
+        {
+            ConnectTimeout = CONNECT_TIMEOUT,
+            AutomaticDecompression = configuration.DecompressionMethods,
+            AllowAutoRedirect = false,
+
+            // The caller's own cookies are all there are, and a proxy in the environment would catch even requests to this machine.
+            UseCookies = false,
+            UseProxy = false
+        };
+        UwrHttpService service = new(configuration.FollowRedirects ? new RedirectHandler(handler) : handler,
+            CreateDefaultHeaders(configuration), configuration.TimeoutDuration ?? TimeSpan.Zero, LongestSilence);
+        return new ThreadSafeHttpServiceDecorator(service, uiThread);
+    }
+}

@@ -1,0 +1,29 @@
+using System.Text.RegularExpressions;
+
+namespace Vantry;
+
+public static partial class ExceptionUtil
+{
+    /// <summary>Takes out files, lines, native offsets and the frames of the machinery behind await.</summary>
+    public static string CleanStackTrace(string textWithStackTrace)
+    {
+        string text = WindowsNewLinePattern.Replace(textWithStackTrace, "");
+        text = FileLineInfoPattern.Replace(text, "");
+        text = MicrosoftFileLineInfoPattern.Replace(text, "");
+        return AsyncPattern.Replace(text, "");
+    }
+
+    [GeneratedRegex(@"\r$", RegexOptions.Multiline | RegexOptions.CultureInvariant)]
+    private static partial Regex WindowsNewLinePattern { get; }
+
+    [GeneratedRegex(@"\s(?:<0x\w+(?: \+ 0x\w+)?>|\[0x\w+\])|(?:\s\d+)? in (?:<\w+(?:#\w+)?>:\d+\s*|[^\n]+:(?:line )?\d+\s*?)$",
+        RegexOptions.Multiline | RegexOptions.CultureInvariant)]
+    private static partial Regex FileLineInfoPattern { get; }
+
+    [GeneratedRegex(@" \+ 0x\w+$", RegexOptions.Multiline | RegexOptions.CultureInvariant)]
+    private static partial Regex MicrosoftFileLineInfoPattern { get; }
+
+    [GeneratedRegex(@"^ {2,3}at System\.Runtime\.(?:CompilerServices|ExceptionServices)\.[^\n]*(?:\n+|\z)",
+        RegexOptions.Multiline | RegexOptions.CultureInvariant)]
+    private static partial Regex AsyncPattern { get; }
+}

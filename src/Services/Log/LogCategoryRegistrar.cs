@@ -1,0 +1,28 @@
+namespace Vantry;
+
+/// <summary>Names for the bits of a category mask.</summary>
+public sealed class LogCategoryRegistrar
+{
+    private const int MAX_CATEGORIES = 31;
+
+    private readonly OrderedDictionary<long, string> idToNameMap = [];
+
+    public Dictionary<string, long> NameToIdMap { get; } = [];
+
+    /// <summary>Entries with any other bit aren't written.</summary>
+    public long Mask { get; set; } = long.MaxValue;
+
+    public long Register(string name)
+    {
+        if (idToNameMap.Count == MAX_CATEGORIES)
+            throw new InvalidOperationException($"There is no room for \"{name}\": {MAX_CATEGORIES} categories are the most.");
+
+        long id = 1L << idToNameMap.Count;
+        idToNameMap.Add(id, name);
+        return NameToIdMap[name] = id;
+    }
+
+    public string Get(long id) => idToNameMap[id];
+    public IReadOnlyCollection<long> GetAll() => idToNameMap.Keys;
+    public bool IsEnabled(long mask) => (mask & ~Mask) == 0;
+}

@@ -1,0 +1,6 @@
+namespace Vantry;
+
+public static class LogEnvironment
+{
+    public static int CurrentManagedThreadId => Environment.CurrentManagedThreadId;
+}

@@ -1,0 +1,19 @@
+namespace Vantry;
+
+public enum LogLevel
+{
+    Trace,
+    Debug,
+    Info,
+    Warn,
+    Error,
+    Fatal
+}
+
+public static class LogLevels
+{
+    /// <summary>By level, all of one width.</summary>
+    public static readonly string[] Levels = ["TRACE", "DEBUG", "INFO ", "WARN ", "ERROR", "FATAL"];
+
+    public static int Count => Levels.Length;
+}

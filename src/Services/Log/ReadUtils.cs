@@ -1,0 +1,26 @@
+namespace Vantry;
+
+public static class ReadUtils
+{
+    /// <summary>Reads a copy, so that whoever writes the file isn't disturbed.</summary>
+    /// <param name="numberOfLastBytesToRead">0 for the whole file.</param>
+    public static byte[] ReadFileContentsSafe(FileInfo file, long numberOfLastBytesToRead)
+    {
+        string copy = file.FullName + ".copy";
+        try
+        {
+            // One that a killed program left behind is no obstacle.
+            File.Copy(file.FullName, copy, overwrite: true);
+            using FileStream stream = File.OpenRead(copy);
+            long length = numberOfLastBytesToRead > 0 ? Math.Min(numberOfLastBytesToRead, stream.Length) : stream.Length;
+            stream.Seek(-length, SeekOrigin.End);
+            byte[] content = new byte[length];
+            stream.ReadExactly(content);
+            return content;
+        }
+        finally
+        {
+            File.Delete(copy);
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using Jorn.Threading;
+
+namespace Vantry;
+
+/// <summary>Sends a list of items and says at some time whether it arrived.</summary>
+public delegate void ProcessAsyncDelegate<in T>(IReadOnlyList<T> items, Action<bool> callback);
+
+/// <summary>Collects items and hands them on together: when there are enough, or some time after the first.</summary>
+public sealed class BufferingDispatcher<T>(ProcessAsyncDelegate<T> sender) : IDisposable
+{
+    private readonly Lock syncRoot = new();
+    private readonly List<T> queue = [];
+    private ITimer? timer;
+
+    /// <summary>Told of the items that couldn't be sent.</summary>
+    public event Action<IReadOnlyList<T>>? SendFailed;
+
+    public TimeSpan FlushDelay { get; set; } = TimeSpan.FromSeconds(10);
+    public int MaxQueueSize { get; set; } = 10;
+
+    public void Dispatch(T item)
+    {
+        lock (syncRoot)
+        {
+            queue.Add(item);
+            if (queue.Count >= MaxQueueSize)
+                Flush();
+            else
+                timer ??= PlatformTime.Provider.CreateTimer(_ => Flush(), null, FlushDelay, Timeout.InfiniteTimeSpan);
+        }
+    }
+
+    public void Flush()
+    {
+        T[] items;
+        lock (syncRoot)
+        {
+            timer?.Dispose();
+            timer = null;
+            items = [.. queue];
+            queue.Clear();
+        }
+
+        if (items.Length == 0)
+            return;
+
+        sender(items, isSent =>
+        {
+            if (!isSent)
+                SendFailed?.Invoke(items);
+        });
+    }
+
+    public void Dispose() => Flush();
+}

@@ -1,0 +1,84 @@
+namespace Vantry;
+
+/// <summary>
+/// Sends one list at a time, in order. One that failed stays first; the next call, also one without items, tries it again.
+/// </summary>
+/// <param name="capacity">When more lists wait than that, the oldest is dropped.</param>
+public sealed class StoringSenderProxy<T>(ProcessAsyncDelegate<T> eventSender, int capacity = int.MaxValue)
+{
+    private readonly Lock access = new();
+    private readonly LinkedList<StoredEvent> queue = [];
+    private bool isSending;
+
+    /// <summary>How many lists wait. The one on its way isn't among them.</summary>
+    public int UnsentCount
+    {
+        get
+        {
+            lock (access)
+                return queue.Count;
+        }
+    }
+
+    public void SendEvents(IReadOnlyList<T> eventsToSend, Action<bool> callback)
+    {
+        lock (access)
+        {
+            if (eventsToSend.Count > 0)
+                queue.AddLast(new StoredEvent(eventsToSend, callback));
+            if (queue.Count > capacity)
+                queue.RemoveFirst();
+        }
+        TrySend();
+    }
+
+    private void TrySend()
+    {
+        StoredEvent next;
+        lock (access)
+        {
+            if (isSending || queue.First is not { } first)
+                return;
+
+            isSending = true;
+            next = first.Value;
+            queue.RemoveFirst();
+        }
+
+        int isAnswered = 0;
+        void Finish(bool isSent)
+        {
+            if (Interlocked.Exchange(ref isAnswered, 1) == 0)
+                OnSent(next, isSent);
+        }
+
+        try
+        {
+            eventSender(next.Events, Finish);
+        }
+        catch (Exception error)
+        {
+            // Logged where nothing is sent from, lest each failure make the next text to send.
+            Console.Error.WriteLine(error);
+            Finish(false);
+        }
+    }
+
+    private void OnSent(StoredEvent sent, bool isSent)
+    {
+        lock (access)
+        {
+            isSending = false;
+            if (!isSent)
+            {
+                queue.AddFirst(sent);
+                return;
+            }
+        }
+
+        sent.Callback(true);
+        TrySend();
+    }
+
+    private sealed record StoredEvent(IReadOnlyList<T> Events, Action<bool> Callback);
+}

@@ -1,0 +1,22 @@
+namespace Vantry;
+
+/// <summary>Where log texts go.</summary>
+public abstract class Target(IFormatter? formatter = null)
+{
+    /// <summary>Its own; without one, that of the configuration counts.</summary>
+    public IFormatter? Formatter { get; } = formatter;
+
+    public virtual void Write(Entry entry, IFormatter formatter) => Write((Formatter ?? formatter).Format(entry));
+    public abstract void Write(string content);
+    public virtual void Flush() { }
+}
+
+/// <summary>A target and the levels that it takes, both ends included.</summary>
+public sealed class TargetConfig(LogLevel minLevel, LogLevel maxLevel, Target target)
+{
+    public LogLevel MinLevel { get; } = minLevel;
+    public LogLevel MaxLevel { get; } = maxLevel;
+    public Target Target { get; } = target;
+
+    public bool SupportsLevel(LogLevel level) => MinLevel <= level && level <= MaxLevel;
+}

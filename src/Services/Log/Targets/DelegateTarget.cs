@@ -1,0 +1,7 @@
+namespace Vantry;
+
+/// <summary>Hands the texts to the host.</summary>
+public sealed class DelegateTarget(Action<string> writerFunc, IFormatter? formatter = null) : Target(formatter)
+{
+    public override void Write(string content) => writerFunc(content);
+}

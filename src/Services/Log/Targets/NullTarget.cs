@@ -1,0 +1,6 @@
+namespace Vantry;
+
+public sealed class NullTarget : Target
+{
+    public override void Write(string content) { }
+}

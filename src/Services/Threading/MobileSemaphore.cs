@@ -1,0 +1,41 @@
+namespace Jorn.Threading;
+
+/// <summary>The runtime's semaphore; but who still waits when it is disposed learns it.</summary>
+public sealed class MobileSemaphore(int initialCount, int maxCount) : ISemaphore
+{
+    private readonly SemaphoreSlim semaphore = new(initialCount, maxCount);
+    private readonly CancellationTokenSource disposal = new();
+
+    public int CurrentCount => semaphore.CurrentCount;
+
+    public Task<bool> WaitAsync(int millisecondsTimeout, CancellationToken cancellation)
+    {
+        ArgumentOutOfRangeException.ThrowIfLessThan(millisecondsTimeout, -1);
+        if (cancellation.IsCancellationRequested)
+            return Task.FromCanceled<bool>(cancellation);
+
+        return semaphore.Wait(0, CancellationToken.None) ? Task.FromResult(true) : Wait(millisecondsTimeout, cancellation);
+    }
+
+    public int Release(int releaseCount) => semaphore.Release(releaseCount);
+
+    public void Dispose()
+    {
+        disposal.Cancel();
+        semaphore.Dispose();
+    }
+
+    private async Task<bool> Wait(int millisecondsTimeout, CancellationToken cancellation)
+    {
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(cancellation, disposal.Token);
+        try
+        {
+            return await semaphore.WaitAsync(millisecondsTimeout, end.Token).ConfigureAwait(false);
+        }
+        catch (OperationCanceledException)
+        {
+            cancellation.ThrowIfCancellationRequested();
+            throw new ObjectDisposedException(nameof(MobileSemaphore));
+        }
+    }
+}

@@ -1,0 +1,15 @@
+namespace Jorn.Threading;
+
+/// <summary>Makes timers and semaphores as the platform has them.</summary>
+public static class PlatformThreading
+{
+    private static readonly IPlatformThreading PlatformThreadingImpl = new MobilePlatformThreading();
+
+    /// <summary>Stands until it is started. Its subscribers run on pool threads.</summary>
+    /// <param name="interval">In milliseconds, rounded up to a whole one.</param>
+    public static IPlatformTimer CreateTimer(double interval, Action elapsed) =>
+        PlatformThreadingImpl.CreateTimer(interval, elapsed);
+
+    public static ISemaphore CreateSemaphore(int initialCount, int maxCount) =>
+        PlatformThreadingImpl.CreateSemaphore(initialCount, maxCount);
+}

@@ -1,0 +1,72 @@
+using System.Collections.Concurrent;
+using System.Text;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.Logging;
+
+namespace Kestrane.EventHost;
+
+/// <summary>A server on this machine that collects events. It knows a batch that comes again.</summary>
+public sealed class EventEndpoint : IAsyncDisposable
+{
+    private readonly WebApplication app;
+    private readonly ConcurrentDictionary<string, bool> known = [];
+    private readonly ConcurrentQueue<string> lines = [];
+
+    private EventEndpoint(WebApplication app) => this.app = app;
+
+    public string Url => app.Urls.Single();
+
+    /// <summary>In the order they came.</summary>
+    public IReadOnlyCollection<string> Lines => lines;
+
+    /// <summary>How many batches came, repeats and refused ones included.</summary>
+    public int Requests { get; private set; }
+
+    /// <summary>How many of those it had already.</summary>
+    public int Repeats { get; private set; }
+
+    /// <summary>Answers a batch instead of the usual way, when it returns true.</summary>
+    public Func<HttpContext, Task<bool>>? Interfere { get; set; }
+
+    /// <summary>Takes a batch but doesn't tell, when it returns true.</summary>
+    public Func<bool> LoseReply { get; set; } = () => false;
+
+    public static async Task<EventEndpoint> Start()
+    {
+        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        WebApplication app = builder.Build();
+        app.Urls.Add("http://127.0.0.1:0");
+        EventEndpoint endpoint = new(app);
+        app.MapPost("/events/file", endpoint.Take);
+        await app.StartAsync();
+        return endpoint;
+    }
+
+    public ValueTask DisposeAsync() => app.DisposeAsync();
+
+    private async Task Take(HttpContext context)
+    {
+        Requests++;
+        using StreamReader reader = new(context.Request.Body, Encoding.UTF8);
+        string body = await reader.ReadToEndAsync();
+        if (Interfere is not null && await Interfere(context))
+            return;
+
+        if (known.TryAdd(context.Request.Headers["Request_Id"].Single()!, true))
+        {
+            foreach (string line in body.TrimEnd('\n').Split('\n'))
+                lines.Enqueue(line);
+        }
+        else
+        {
+            Repeats++;
+        }
+
+        if (LoseReply())
+            context.Abort();
+        else
+            await context.Response.WriteAsync("""{"Result":"OK","IpCountry":"","Details":""}""");
+    }
+}
