@@ -16,6 +16,9 @@ switch (args)
     case ["server"]:
         await ServerFigures.Measure();
         return;
+    case ["events"]:
+        await EventFigures.Measure();
+        return;
 
     // How many turns, minutes and days each island takes players of three levels of skill.
     case ["economy"]:
@@ -48,4 +51,9 @@ Figures server = BoardRun.Start("", "server");
 table.Add("Server: a turn on the disk, in bare commits of one row", server.Get("turn") / server.Get("commit"), 3f, "");
 table.Add("Server: 50 players, 2 turns a second each: 99 of 100 calls", server.Get("crowd"), 50f, "ms");
 table.Add("Server: ready after its start, on an existing database", server.Get("ready"), 500f, "ms");
+
+Figures events = BoardRun.Start("", "events");
+table.Add("Event stream: time for an event, in those of a plain loop", events.Get("time"), 4f, "");
+table.Add("Event stream: processor time for an event, in those of a plain loop", events.Get("processor"), 4f, "");
+table.Add("Event stream: memory for an event, in those of a plain loop", events.Get("memory"), 4f, "");
 table.Print();

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Linq.Expressions;
 using System.Reflection;
 using Jorn.Threading;
 
@@ -44,12 +45,17 @@ internal class EventParametersProvider(IGameInfoProvider gameInfoProvider, IDevi
     private Member[] FindMembers(Type type)
     {
         const BindingFlags PUBLIC = BindingFlags.Public | BindingFlags.Instance;
-        IEnumerable<(string Name, Func<object, object?> Read)> all =
-        [
-            .. type.GetFields(PUBLIC).Select(field => (field.Name, (Func<object, object?>)field.GetValue)),
-            .. type.GetProperties(PUBLIC).Select(property => (property.Name, (Func<object, object?>)property.GetValue))
-        ];
-        return [.. all.Where(member => GetFieldName(member.Name) is not null).Select(member => new Member(GetFieldName(member.Name)!, member.Read))];
+        IEnumerable<MemberInfo> all = type.GetFields(PUBLIC).Concat<MemberInfo>(type.GetProperties(PUBLIC));
+        return [.. all.Where(member => GetFieldName(member.Name) is not null)
+            .Select(member => new Member(GetFieldName(member.Name)!, CreateReader(type, member)))];
+    }
+
+    // Reports are frequent, and reflection is slow.
+    private static Func<object, object?> CreateReader(Type type, MemberInfo member)
+    {
+        ParameterExpression report = Expression.Parameter(typeof(object));
+        Expression value = Expression.MakeMemberAccess(Expression.Convert(report, type), member);
+        return Expression.Lambda<Func<object, object?>>(Expression.Convert(value, typeof(object)), report).Compile();
     }
 
     private sealed record Member(string Name, Func<object, object?> Read);

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.Text;
 using Jorn.FileSystem;
@@ -16,6 +17,8 @@ public sealed class EventStorage : IEventStorage, IDisposable
     private const string CURRENT = "current";
     private const string BATCH = "batch_";
 
+    private static ReadOnlySpan<byte> LINE_END => "\n"u8;
+
     // Others, such as virus scanners, hold a file for a moment now and then.
     private static readonly int[] PAUSES_BETWEEN_TRIES = [50, 250];
 
@@ -28,7 +31,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
     private readonly IEventStorageObserver observer;
     private readonly EventStorageCleanupParams cleanupParams;
     private readonly BatchFileInfoCache batchFilesInfo = new();
-    private readonly StringBuilder pending = new(1024);
+    private readonly ArrayBufferWriter<byte> pending = new(1024);
     private long fileSizeLimit, currentFileSize;
     private string currentPath;
 
@@ -71,7 +74,9 @@ public sealed class EventStorage : IEventStorage, IDisposable
 
             if (currentFileSize >= 1 && currentFileSize + size > fileSizeLimit)
                 await MoveCurrentEventsIntoBatch().ConfigureAwait(false);
-            await WriteToFile(line).ConfigureAwait(false);
+            pending.ResetWrittenCount();
+            Encoding.UTF8.GetBytes(line, pending);
+            await WritePending().ConfigureAwait(false);
         }
         catch (Exception failure)
         {
@@ -86,33 +91,24 @@ public sealed class EventStorage : IEventStorage, IDisposable
         using SemaphoreExt.Slot slot = await semaphore.EnterAsync().ConfigureAwait(false);
         try
         {
-            pending.Clear();
-            int pendingSize = 0;
+            pending.ResetWrittenCount();
             foreach (object esEvent in esEvents)
             {
                 if (TryGetLine(esEvent) is not var (line, size))
                     continue;
 
-                if (currentFileSize >= 1 && pendingSize >= 1 && currentFileSize + pendingSize > fileSizeLimit)
+                if (currentFileSize >= 1 && pending.WrittenCount >= 1 && currentFileSize + pending.WrittenCount > fileSizeLimit)
                     await MoveCurrentEventsIntoBatch().ConfigureAwait(false);
 
-                if (pendingSize >= 1 && currentFileSize + pendingSize + size > fileSizeLimit)
-                {
-                    await WriteToFile(pending.ToString()).ConfigureAwait(false);
-                    pending.Clear();
-                    pendingSize = 0;
-                }
-                else if (pendingSize >= 1)
-                {
-                    pending.Append('\n');
-                    pendingSize++;
-                }
-                pending.Append(line);
-                pendingSize += size;
+                if (pending.WrittenCount >= 1 && currentFileSize + pending.WrittenCount + size > fileSizeLimit)
+                    await WritePending().ConfigureAwait(false);
+                else if (pending.WrittenCount >= 1)
+                    pending.Write(LINE_END);
+                Encoding.UTF8.GetBytes(line, pending);
             }
 
-            if (pendingSize >= 1)
-                await WriteToFile(pending.ToString()).ConfigureAwait(false);
+            if (pending.WrittenCount >= 1)
+                await WritePending().ConfigureAwait(false);
         }
         catch (Exception failure)
         {
@@ -300,17 +296,20 @@ public sealed class EventStorage : IEventStorage, IDisposable
         return null;
     }
 
-    private async Task WriteToFile(string data)
+    private async Task WritePending()
     {
-        log.Trace($"WriteToFile saving data to file. Filepath = {currentPath}, data = {data}");
+        pending.Write(LINE_END);
+        byte[] data = pending.WrittenSpan.ToArray();
+        pending.ResetWrittenCount();
+        log.Trace($"WriteToFile saving data to file. Filepath = {currentPath}, data = {Encoding.UTF8.GetString(data)}");
         await Try(async () =>
         {
-            await fileSystem.AppendAllTextAsync(currentPath, data + "\n").ConfigureAwait(false);
+            await fileSystem.AppendAllBytesAsync(currentPath, data).ConfigureAwait(false);
             return true;
         }, (_, failure) =>
         {
             const string MESSAGE = "Could not write event to disc.";
-            observer.InvokeWriteError(MESSAGE, data, currentPath, failure);
+            observer.InvokeWriteError(MESSAGE, Encoding.UTF8.GetString(data), currentPath, failure);
             log.Error($"WriteToFile {MESSAGE}", failure);
             TakeBackPart();
         }).ConfigureAwait(false);
