@@ -145,7 +145,11 @@ public sealed class StartShould : IDisposable
         game.RunToBoard();
         game.Run(2f);
         GameManager manager = game.Find<GameManager>();
-        server.Change(game.Player.GetPlayFabId(), player => player.Balances["ST"] = 20);
+        server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            player.Balances["ST"] = 20;
+            player.Write("energy", TimeProvider.System.GetUtcNow().AddSeconds(-LONG_ABSENCE_SECONDS));
+        });
         game.Await(game.Player.LoadVirtualCurrencies());
         cable.EndsSockets = withoutOpenLine;
         cable.Cut();
