@@ -4,7 +4,10 @@ using Kestrane.Stage;
 using Kestrane.Tolvik;
 
 // usage: Screens FOLDER [NAME...] [--size WxH] [--strip MOMENTS [--seconds TO | --seconds FROM-TO]]
-// A name stands for all views that contain it.
+// A name stands for all views that contain it. Several processes share the work; each but the first is told its --part of it.
+int parts = Math.Clamp(Environment.ProcessorCount, 1, MOST_PARTS);
+int part = int.Parse(FindOption("--part") ?? "0", CultureInfo.InvariantCulture);
+Process[] others = part == 0 ? [.. Enumerable.Range(1, parts - 1).Select(StartPart)] : [];
 string target = args[0];
 string[] names = [.. args.Skip(1).TakeWhile(arg => !arg.StartsWith("--", StringComparison.Ordinal))];
 string[] size = (FindOption("--size") ?? "540x960").Split('x');
