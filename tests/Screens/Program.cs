@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using Kestrane.Screens;
 using Kestrane.Stage;
@@ -12,10 +13,15 @@ int moments = int.Parse(FindOption("--strip") ?? "0", CultureInfo.InvariantCultu
 float[] seconds = [.. (FindOption("--seconds") ?? "").Split('-', StringSplitOptions.RemoveEmptyEntries)
     .Select(part => float.Parse(part, CultureInfo.InvariantCulture))];
 
+// All views are drawn by several processes, each of which is told its share: --share 2/8.
+if (names.Length == 0 && FindOption("--share") == null)
+    return DrawInShares(Environment.ProcessorCount);
+int[] share = [.. (FindOption("--share") ?? "0/1").Split('/').Select(int.Parse)];
+
 string data = Directory.CreateTempSubdirectory("furrowmint-screens-").FullName;
 int errors = 0;
-FilmTime? film = moments > 0 ? new() : null;
-using (GameHost host = new(typeof(Client).Assembly, data, film ?? TimeProvider.System))
+FilmTime film = new();
+using (GameHost host = new(typeof(Client).Assembly, data, film))
 {
     host.OnError += (what, error) =>
     {
@@ -26,10 +32,28 @@ using (GameHost host = new(typeof(Client).Assembly, data, film ?? TimeProvider.S
     host.Assets.AddClasses(typeof(Tour).Assembly);
     Tour.Plan = new TourPlan(
         target, names, new Vector2(int.Parse(size[0]), int.Parse(size[1])), moments,
-        From: seconds.Length > 1 ? seconds[0] : 0f, To: seconds.Length > 0 ? seconds[^1] : null, film);
+        From: seconds.Length > 1 ? seconds[0] : 0f, To: seconds.Length > 0 ? seconds[^1] : null, film, Share: share[0], Shares: share[1]);
+    host.App.DrawsFrames = false;
+    host.App.HasVerticalSync = false;
+    host.App.TargetFrameRate = 10_000;
     host.Run("Tour");
 }
 Directory.Delete(data, recursive: true);
 return errors == 0 ? 0 : 1;
 
 string? FindOption(string name) => Array.IndexOf(args, name) is > 0 and int at ? args[at + 1] : null;
+
+int DrawInShares(int shares)
+{
+    Process[] processes = [.. Enumerable.Range(0, shares).Select(number =>
+    {
+        ProcessStartInfo start = new(Environment.ProcessPath!, [.. args, "--share", $"{number}/{shares}"]);
+
+        // Where the processor draws, each would take all of it.
+        start.Environment["LP_NUM_THREADS"] = "1";
+        return Process.Start(start)!;
+    })];
+    foreach (Process process in processes)
+        process.WaitForExit();
+    return processes.Max(process => process.ExitCode);
+}

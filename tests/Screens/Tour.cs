@@ -21,7 +21,7 @@ internal sealed class Tour : Component
         Run().Forget("Showing the views");
     }
 
-    public override void Update(float deltaTime) => Plan.Time?.NextFrame();
+    public override void Update(float deltaTime) => Plan.Time.NextFrame();
 
     private async Task Run()
     {
@@ -30,11 +30,9 @@ internal sealed class Tour : Component
             Directory.CreateDirectory(Plan.Folder);
             Host.App.WindowSize = Plan.WindowSize;
             await Clock.Delay(0.5f);
-            foreach (string name in Host.Assets.NamesWithLabel("Gallery").Concat(Host.Assets.NamesOf<ILayout<PopUp>>()).Distinct())
-            {
-                if (Plan.Includes(name))
-                    await Show(name);
-            }
+            string[] views = [.. Host.Assets.NamesWithLabel("Gallery").Concat(Host.Assets.NamesOf<ILayout<PopUp>>()).Distinct()];
+            foreach (string name in Plan.ChooseFrom(views))
+                await Show(name);
         }
         finally
         {

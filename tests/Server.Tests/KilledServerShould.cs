@@ -6,12 +6,13 @@ namespace Kestrane.Server.Tests;
 public class KilledServerShould
 {
     private const int PLAYERS = 4;
-    private const int TURNS = 250;
-    private const int KILLS = 10;
     private const int STEPS = 5000;
     private const int COINS_OF_GAP = 5;
 
-    /// <summary>Players go on through ten crashes, and each turn counts exactly once.</summary>
+    private static readonly int KILLS = Length.Of(brief: 3, full: 10);
+    private static readonly int TURNS = KILLS * 25;
+
+    /// <summary>Players go on through crashes, and each turn counts exactly once.</summary>
     [Fact]
     public async Task LoseNothingAndCountNothingTwice()
     {

@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Tarnhold;
 using Kestrane.Tolvik;
+using CultureInfo = System.Globalization.CultureInfo;
 
 namespace Kestrane.Stage;
 
@@ -20,11 +21,16 @@ public class PlayedBoard : StartedGame
     /// <param name="wrapTransport">Puts faults between the game and the server that no server produces.</param>
     /// <param name="addFeatures">Features and predicates that aren't the game's own.</param>
     /// <param name="changeContent">See <see cref="StartedServer"/>. The game may have to complain of it.</param>
+    /// <param name="at">The day and time at which it starts, such as "2026-01-10T11:30:00Z"; usually the present.</param>
+    /// <param name="content">
+    /// Joined over the server's own, by name: <c>["outcomes"] = """{ "first": ["gems"] }"""</c>. The game has to cope with it.
+    /// </param>
     public PlayedBoard(
         Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
         Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, Func<string, string, string>? changeContent = null,
-        IReadOnlyList<Type>? addFeatures = null)
-        : this(new LentTime(), changeContent)
+        IReadOnlyList<Type>? addFeatures = null, string? at = null, Dictionary<string, string>? content = null)
+        : this(
+            at == null ? TimeProvider.System.GetUtcNow() : DateTimeOffset.Parse(at, CultureInfo.InvariantCulture), changeContent, content)
     {
         foreach (string key in seenPopups)
             Host.Preferences.SetInt(key, 1);
@@ -47,10 +53,16 @@ public class PlayedBoard : StartedGame
         Run(Board.gameStartDelay + 0.5f);
     }
 
-    private PlayedBoard(LentTime time, Func<string, string, string>? changeContent)
-        : this(new StartedServer(time, changeContent)) => time.Source = Host.Clock.Provider;
+    private PlayedBoard(DateTimeOffset start, Func<string, string, string>? changeContent, Dictionary<string, string>? content)
+        : this(new LentTime(start), start, changeContent, content)
+    {
+    }
 
-    private PlayedBoard(StartedServer server) : base(server) => Server = server;
+    private PlayedBoard(
+        LentTime time, DateTimeOffset start, Func<string, string, string>? changeContent, Dictionary<string, string>? content)
+        : this(new StartedServer(time, changeContent, content), start) => time.Source = Host.Clock.Provider;
+
+    private PlayedBoard(StartedServer server, DateTimeOffset start) : base(server, start) => Server = server;
 
     public StartedServer Server { get; }
     public GamePlayManager Board { get; } = null!;

@@ -8,11 +8,12 @@ namespace Kestrane.Stage;
 /// <summary>The whole game as a player starts it, from its first screen on. Started again on the same data, it is the same player.</summary>
 public class StartedGame : HeadlessGame
 {
-    public StartedGame(StartedServer server) : this(server.Address, server.Key, server.PlayerFolder)
+    public StartedGame(StartedServer server, DateTimeOffset? start = null) : this(server.Address, server.Key, server.PlayerFolder, start)
     {
     }
 
-    public StartedGame(Uri server, string key, string dataFolder) : base(typeof(Client).Assembly, dataFolder)
+    public StartedGame(Uri server, string key, string dataFolder, DateTimeOffset? start = null)
+        : base(typeof(Client).Assembly, dataFolder, start)
     {
         Config = Host.Assets.Load<GameConfig>("GameConfig").Result!;
         Config.serverEntries = [new(Config.host, server.Host, key, server.Port, ssl: false)];

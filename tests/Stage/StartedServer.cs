@@ -11,11 +11,13 @@ public sealed class StartedServer : IDisposable
     private ServerHost? host;
 
     /// <param name="changeContent">Gets a copy of each of the server's files to change: their names and texts.</param>
-    public StartedServer(TimeProvider clock, Func<string, string, string>? changeContent = null)
+    /// <param name="setContent">By name, what is joined over the server's files.</param>
+    public StartedServer(
+        TimeProvider clock, Func<string, string, string>? changeContent = null, Dictionary<string, string>? setContent = null)
     {
         this.clock = clock;
 
-        if (changeContent != null)
+        if (changeContent != null || setContent != null)
         {
             string original = content;
             content = Path.Combine(folder, "content");
@@ -24,8 +26,12 @@ public sealed class StartedServer : IDisposable
             {
                 string copy = Path.Combine(content, Path.GetRelativePath(original, file));
                 Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-                File.WriteAllText(copy, changeContent(Path.GetFileName(file), File.ReadAllText(file)));
+                string text = File.ReadAllText(file);
+                File.WriteAllText(copy, changeContent?.Invoke(Path.GetFileName(file), text) ?? text);
             }
+
+            foreach ((string name, string text) in setContent ?? [])
+                TestContent.Join(content, name, text);
         }
 
         Start();

@@ -56,7 +56,7 @@ public sealed class GameHost : IDisposable
             // What was made in this frame is never seen before it has started.
             ("starting", Steps.Start),
             ("laying out canvases", Canvases.Arrange),
-            ("drawing", () => Screen?.Draw()),
+            ("drawing", Draw),
             ("removing what was destroyed", Steps.RemoveDestroyed),
             ("finishing scenes", Scenes.Complete),
         ];
@@ -218,6 +218,12 @@ public sealed class GameHost : IDisposable
             App.Quit();
             throw;
         }
+    }
+
+    private void Draw()
+    {
+        if (App.DrawsFrames)
+            Screen?.Draw();
     }
 
     /// <summary>The game runs on the thread that calls its frames.</summary>

@@ -1,9 +1,9 @@
 namespace Kestrane.Engine;
 
-/// <summary>A clock that starts at the present and moves only when it is told to.</summary>
-internal sealed class ManualTime : TimeProvider
+/// <summary>A clock that moves only when it is told to. Unless a start is given, it begins at the present.</summary>
+internal sealed class ManualTime(DateTimeOffset? start = null) : TimeProvider
 {
-    private readonly DateTimeOffset start = System.GetUtcNow();
+    private readonly DateTimeOffset start = start ?? System.GetUtcNow();
     private readonly Lock access = new();
     private readonly List<Timer> timers = [];
     private long now;

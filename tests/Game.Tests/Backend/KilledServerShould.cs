@@ -6,9 +6,10 @@ namespace Kestrane.Tests.Backend;
 
 public sealed class KilledServerShould
 {
-    private const int TURNS = 1000;
-    private const int KILLS = 10;
     private const int GAP_COINS = 5;
+
+    private static readonly int KILLS = Length.Of(brief: 3, full: 10);
+    private static readonly int TURNS = KILLS * 100;
 
     [Fact]
     public void LoseNoTurnAndCountNoneTwice()

@@ -5,10 +5,9 @@ using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Turn;
 
-/// <summary>Many turns by somebody who is careless, on a bad line. SOAK_TURNS says how many, if it isn't the usual number.</summary>
+/// <summary>Many turns by somebody who is careless, on a bad line.</summary>
 public sealed class SoakShould
 {
-    private const int TURNS = 1500;
     private const string CALLS = "/v2/rpc/";
     private const string TURN_CALL = CALLS + "ProcessTurn";
 
@@ -27,7 +26,7 @@ public sealed class SoakShould
     [Fact]
     public void LeaveEqualBooksAndABoardThatCanBePlayed()
     {
-        int turns = int.TryParse(Environment.GetEnvironmentVariable("SOAK_TURNS"), out int wanted) ? wanted : TURNS;
+        int turns = Length.Of(brief: 200, full: 1500);
         using var game = new PlayedBoard(
             player => player.Level = 5, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1),
             wrapTransport: network.Wrap, changeContent: AddUnknownOutcomes);

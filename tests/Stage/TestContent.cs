@@ -1,0 +1,59 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Kestrane.Stage;
+
+/// <summary>The server's files with what a test sets joined over them.</summary>
+internal static class TestContent
+{
+    private static readonly JsonDocumentOptions OPTIONS = new() { CommentHandling = JsonCommentHandling.Skip };
+
+    /// <summary>
+    /// Fields take the place of those that are there, and so do entries with the id of another one; a list without ids is replaced
+    /// as a whole.
+    /// </summary>
+    /// <param name="name">Stands for all files "name.json", in whichever folder they lie.</param>
+    public static void Join(string folder, string name, string text)
+    {
+        string[] paths = [.. Directory.GetFiles(folder, name + ".json", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
+        if (paths.Length == 0)
+            throw new ArgumentException($"The server has no {name}.json.");
+
+        JsonObject[] files = [.. paths.Select(path => Parse(File.ReadAllText(path)))];
+        Join(files, Parse(text));
+        foreach ((string path, JsonObject file) in paths.Zip(files))
+            File.WriteAllText(path, file.ToJsonString());
+    }
+
+    private static JsonObject Parse(string text) => JsonNode.Parse(text, documentOptions: OPTIONS)!.AsObject();
+
+    private static void Join(JsonObject[] files, JsonObject given)
+    {
+        foreach ((string key, JsonNode? value) in given)
+        {
+            JsonObject[] owners = [.. files.Where(file => file.ContainsKey(key))];
+            if (owners.Length > 0 && value is JsonObject fields && owners.All(owner => owner[key] is JsonObject))
+                Join([.. owners.Select(owner => owner[key]!.AsObject())], fields);
+            else if (owners.Length > 0 && value is JsonArray entries && entries.All(entry => FindId(entry) != null))
+                Join([.. owners.Select(owner => owner[key]!.AsArray())], entries);
+            else
+            {
+                foreach (JsonObject owner in owners)
+                    owner.Remove(key);
+                files[0][key] = value?.DeepClone();
+            }
+        }
+    }
+
+    private static void Join(JsonArray[] lists, JsonArray given)
+    {
+        foreach (JsonNode? entry in given)
+        {
+            foreach (JsonArray list in lists)
+                list.RemoveAll(known => FindId(known) == FindId(entry));
+            lists[0].Add(entry!.DeepClone());
+        }
+    }
+
+    private static string? FindId(JsonNode? entry) => (entry as JsonObject)?["id"]?.ToString();
+}
