@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 public sealed class IslandCompletePopUpPredicate(IslandsManager islandsManager) : PredicateRender
 {
     /// <summary>The island celebrates first.</summary>
-    private const float SECONDS_TO_CELEBRATE = 1.2f;
+    private const float SECONDS_TO_CELEBRATE = 2.4f;
 
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
         Task.FromResult(islandsManager.IsIslandCompleted() ? 1 : 0);

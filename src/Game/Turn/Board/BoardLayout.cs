@@ -57,7 +57,10 @@ internal sealed class BoardLayout(Camera camera) : WorldLayout<GamePlayManager>
         // Towards the camera, so that there is room for the buttons below; where they reach up beside the pillars, also aside.
         way.room = way.focus.Add<Transform>("Room");
         (way.roomInSlim, way.roomInWide) = (new(2.2f, 0f, -1.3f), new(4.4f, 0f, 1.8f));
-        (board.vcam1, board.vcam2) = (AddView(root, way), AddView(root, way));
+
+        // The left column of badges has its place beside the character.
+        Transform badges = way.focus.Add<Transform>("Badges").Standing(-0.4f, 0f, -0.4f);
+        (board.vcam1, board.vcam2) = (AddView(root, way, badges), AddView(root, way, badges));
 
         CameraFeel feeling = camera.Feel();
         board.OnBridgeDropped += () => feeling.Shake(0.35f);
@@ -65,12 +68,12 @@ internal sealed class BoardLayout(Camera camera) : WorldLayout<GamePlayManager>
         board.OnHitPerfect.Add(() => feeling.ComeCloser(0.4f));
     }
 
-    private static VirtualCamera AddView(Transform root, BoardView way)
+    private static VirtualCamera AddView(Transform root, BoardView way, Transform badges)
     {
         VirtualCamera view = root.Add<VirtualCamera>("View");
         view.Transform.Angles = viewAngles;
         view.Margin = 1.7f;
-        view.Targets.AddRange([way.focus, way.focus, way.room]);
+        view.Targets.AddRange([way.focus, way.focus, way.room, badges]);
         return view;
     }
 }

@@ -6,10 +6,11 @@ internal static class Chips
     public static Rect Chip(this Component parent) => parent.Row(padding: new(16f, 4f, 16f, 8f)).Background("timeChip");
 
     /// <summary>Is seen while it runs, and breathes when little time is left.</summary>
-    public static Timer Countdown(this Component parent)
+    /// <param name="isQuiet">Without a plate, where many are seen at once.</param>
+    public static Timer Countdown(this Component parent, bool isQuiet = false)
     {
-        Timer timer = parent.Chip().Hidden().With<Timer>();
-        timer.text = timer.Text("", Look.Caption);
+        Timer timer = (isQuiet ? parent.Row() : parent.Chip()).Hidden().With<Timer>();
+        timer.text = timer.Text("", isQuiet ? Look.Caption with { Size = 30f, OutlineWidth = 4f } : Look.Caption);
         timer.supportWholeHors = true;
         timer.OnFinishSoon.Add(() => timer.Breathes());
         return timer;

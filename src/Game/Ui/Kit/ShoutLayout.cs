@@ -6,7 +6,7 @@ internal sealed class ShoutLayout(string word, Weight weight) : CanvasLayout<Ani
     public const string NAME = "Shout";
 
     /// <summary>From the upper edge to the word's middle: below the mission bar, which moves just then, and over what happens.</summary>
-    private const float PLACE = 364f;
+    private const float PLACE = 380f;
     private const float WIDTH = 900f;
     private const float RISE = 20f;
     private const float OUTLINE = 0.075f;

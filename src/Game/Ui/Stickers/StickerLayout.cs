@@ -24,7 +24,7 @@ internal sealed class StickerLayout(string picture = "gift", string plate = "sti
         place.image = shown;
         sticker.dynamicImages.dynamicImages.Add(place);
 
-        sticker.internalTimer = root.Countdown().At(Spot.Bottom);
+        sticker.internalTimer = root.Countdown(isQuiet: true).At(Spot.Bottom);
         sticker.timerText = sticker.internalTimer.text;
 
         Rect amount = root.Chip().At(Spot.BottomRight, 8f, 24f).Hidden();

@@ -1,0 +1,37 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>The main board on its fullest day: something in every place that events may take.</summary>
+[Asset("boardPlaces", Label = "Gallery")]
+internal sealed class PlacesGallery : CanvasLayout<BoardMoment>
+{
+    private const float ASIDE = 8f, FIRST = 176f, STEP = 184f;
+
+    private static readonly (Spot Side, int Place, string Picture, string Dye, int Seconds)[] badges =
+    [
+        (Spot.TopLeft, 0, "die", "Dice", 400_000), (Spot.TopLeft, 1, "trophy", "Cup", 90_000), (Spot.TopLeft, 2, "gift", "Offer", 7_500),
+        (Spot.TopRight, 0, "sprout", "Pass", 2_000_000), (Spot.TopRight, 1, "sunny", "Daily", 40_000), (Spot.TopRight, 2, "chestGold", "Store", 754),
+        (Spot.TopRight, 3, "medal", "Cup", 0),
+    ];
+
+    protected override void Build(Rect root, BoardMoment view)
+    {
+        Rect page = root.Fill().Area().Fill(new(Bottom: MenuTabsLayout.HEIGHT));
+        PrizeBar mission = page.Add(new PrizeBarLayout(stops: 2, sign: "ticket", width: 600f, isFlat: true)).At(Spot.Top, y: FIRST);
+        Sticker[] stickers = [.. from badge in badges
+            select page.Add(new StickerLayout(badge.Picture, $"sticker{badge.Dye}")).At(badge.Side, ASIDE, FIRST + badge.Place * STEP)];
+
+        view.level = 6;
+        view.play = async _ =>
+        {
+            await mission.Render(2_000, 1_250, Of("CN", 5_000), milestonesData: [new(500, Of("ST", 10)), new(1_400, Of("GM", 5))], showCompletedMilestones: true);
+            foreach ((Sticker sticker, var badge) in stickers.Zip(badges))
+                sticker.Render(new() { ["id"] = badge.Picture, ["show_timer"] = badge.Seconds > 0, ["seconds_remaining"] = badge.Seconds, ["isLocked"] = false });
+            page.Shout("Perfect!", Weight.Perfect);
+            await view.Clock.Delay(0.5f);
+        };
+    }
+
+    private static Dictionary<string, object?> Of(string code, long amount) => new() { [code] = amount };
+}
