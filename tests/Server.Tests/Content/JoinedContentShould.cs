@@ -16,6 +16,8 @@ public sealed class JoinedContentShould : IDisposable
 
         Assert.Equal((1, 10, 3), (offers.Level, offers.Prices["CN"], offers.Prices["DS"]));
         Assert.Equal(["a", "b", "c"], offers.Items.Select(item => item.Id));
+        // A feature's own file goes by its folder.
+        Assert.Equal(["prices", "items"], new Content(folder).Get<Dictionary<string, object>>("dice/offers").Keys);
     }
 
     [Theory]
