@@ -107,9 +107,9 @@ public class ContentShould
 
     private static Features Features()
     {
-        var features = new Features(new ServiceCollection().BuildServiceProvider(), typeof(ServerHost).Assembly);
-        features.Add(CONTENT);
-        return features;
+        IServiceCollection services = new ServiceCollection().AddSingleton(CONTENT);
+        Server.Features.AddTo(services, typeof(ServerHost).Assembly);
+        return services.BuildServiceProvider().GetRequiredService<Features>();
     }
 
     private sealed record Tutorial(
