@@ -34,9 +34,11 @@ internal static class IslandTimes
         {
             var clock = new FakeTimeProvider(EVENING);
             await using var database = new Database(Path.Combine(folder, "bench.db"));
-            var features = new Features(new ServiceCollection().BuildServiceProvider(), typeof(ServerHost).Assembly);
-            features.Add<TimeProvider>(clock);
-            features.Add(new Content(Path.Combine(AppContext.BaseDirectory, "Content")));
+            IServiceCollection services = new ServiceCollection()
+                .AddSingleton<TimeProvider>(clock)
+                .AddSingleton(new Content(Path.Combine(AppContext.BaseDirectory, "Content")));
+            Features.AddTo(services, typeof(ServerHost).Assembly);
+            var features = services.BuildServiceProvider().GetRequiredService<Features>();
 
             return await database.Run(store =>
             {

@@ -77,6 +77,8 @@ public class ProceduresShould
 
         foreach (string question in questions)
             JsonDocument.Parse(await player.Call(question)).Dispose();
+        // A feature that has come.
+        Assert.Contains("sample", await player.Call("GetNews"));
     }
 
     /// <summary>Each field of each procedure's request holds once what no game would send.</summary>

@@ -26,6 +26,10 @@ internal sealed class SampleFeature(Notifications notifications) : IMatchHost, I
     [Procedure("Sample.Echo")]
     public string Echo(PlayerSession _, SampleText request) => request.Text;
 
+    /// <summary>Without this the server answers by itself that there is none.</summary>
+    [Procedure("GetNews")]
+    public string GetNews(PlayerSession _) => """{"News":["sample"]}""";
+
     [Procedure("Sample.Nothing")]
     public void Nothing(PlayerSession _)
     {

@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Server;
 
 /// <summary>The one stream of all that players do.</summary>
@@ -6,8 +8,12 @@ internal sealed class Actions(Features features)
     /// <summary>Found late: what listeners give to the player is an action too.</summary>
     private readonly Lazy<IActionListener[]> listeners = new(features.All<IActionListener>);
 
+    /// <summary>In lite mode only purchases count.</summary>
     public void Tell(PlayerSession player, PlayerAction action)
     {
+        if (LiteMode.IsOn(player) && !action.Counted.Any(counted => counted.Type == PlayerActionType.PURCHASE))
+            return;
+
         foreach (IActionListener listener in listeners.Value)
             listener.OnAction(player, action);
     }

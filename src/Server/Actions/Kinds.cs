@@ -1,19 +1,22 @@
+using Kestrane.Tolvik;
+using static Kestrane.Tolvik.PlayerActionType;
+
 namespace Kestrane.Server;
 
 /// <summary>A turn, won or lost. Found is what the pillar has revealed, null after a fall; Coins are those of the treasure, without the gap's.</summary>
-internal sealed record TurnPlayed(int Bet, string? Found, long Coins) : PlayerAction;
+internal sealed record TurnPlayed(int Bet, string? Found, long Coins) : PlayerAction(new(BET, Bet), new(WIN_COINS, Coins));
 
 /// <summary>A building is bought.</summary>
-internal sealed record Built(string Building) : PlayerAction;
+internal sealed record Built(string Building) : PlayerAction(new PlayerActionData(BUILD, 1));
 
 /// <summary>A broken building stands again.</summary>
 internal sealed record Repaired(string Building) : PlayerAction;
 
 /// <summary>An island is finished; the player's level is the next one's already.</summary>
-internal sealed record IslandCompleted(int Level) : PlayerAction;
+internal sealed record IslandCompleted(int Level) : PlayerAction(new PlayerActionData(COMPLETE_ISLANDS, 1));
 
 /// <summary>Prizes, treasures and rewards; neither the coins of gaps nor steps that time brings.</summary>
-internal sealed record CurrencyWon(string Code, long Amount) : PlayerAction;
+internal sealed record CurrencyWon(string Code, long Amount) : PlayerAction(new PlayerActionData(COLLECT, Amount, VcItem: Code));
 
 /// <summary>Prices; no bets.</summary>
-internal sealed record CurrencySpent(string Code, long Amount) : PlayerAction;
+internal sealed record CurrencySpent(string Code, long Amount) : PlayerAction(new PlayerActionData(SPEND, Amount, VcItem: Code));

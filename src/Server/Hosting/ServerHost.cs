@@ -25,10 +25,11 @@ public sealed class ServerHost : IAsyncDisposable
 
     private readonly WebApplication app;
 
-    private ServerHost(WebApplication app, Features features, string key)
+    private ServerHost(WebApplication app, string key)
     {
         this.app = app;
-        Features = features;
+        Features = app.Services.GetRequiredService<Features>();
+        Database = Features.Get<Database>();
         Key = key;
     }
 
@@ -41,7 +42,7 @@ public sealed class ServerHost : IAsyncDisposable
 
     internal Features Features { get; }
 
-    internal Database Database => Features.Get<Database>();
+    internal Database Database { get; }
 
     public static async Task<ServerHost> Start(ServerOptions options)
     {
@@ -52,20 +53,21 @@ public sealed class ServerHost : IAsyncDisposable
 
         // The file is opened while the web server is put together: a player waits for both.
         Task<Database> database = Task.Run(() => new Database(Path.Combine(options.DataFolder, "furrowmint.db")));
-        WebApplication app = Build(options);
-        var features = new Features(app.Services, options.Assemblies);
-        features.Add(secrets);
-        features.Add(options.Clock);
-        features.Add(options.SocialTokens);
-        features.Add(new Content(options.ContentFolder));
-        features.Add(await database);
+        WebApplicationBuilder builder = Prepare(options);
+        builder.Services.AddSingleton(secrets);
+        builder.Services.AddSingleton(options.Clock);
+        builder.Services.AddSingleton(options.SocialTokens);
+        builder.Services.AddSingleton(new Content(options.ContentFolder));
+        builder.Services.AddSingleton(await database);
+        Features.AddTo(builder.Services, options.Assemblies);
 
-        var server = new ServerHost(app, features, secrets.ServerKey);
+        WebApplication app = builder.Build();
+        var server = new ServerHost(app, secrets.ServerKey);
         try
         {
-            app.Use(features.Get<Errors>().Catch);
+            app.Use(server.Features.Get<Errors>().Catch);
             app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = KEEP_ALIVE, KeepAliveTimeout = KEEP_ALIVE });
-            foreach (IEndpoints endpoints in features.All<IEndpoints>())
+            foreach (IEndpoints endpoints in server.Features.All<IEndpoints>())
                 endpoints.Map(app);
             await app.StartAsync();
             return server;
@@ -85,7 +87,7 @@ public sealed class ServerHost : IAsyncDisposable
         await Database.DisposeAsync();
     }
 
-    private static WebApplication Build(ServerOptions options)
+    private static WebApplicationBuilder Prepare(ServerOptions options)
     {
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.Services.AddRoutingCore();
@@ -105,6 +107,6 @@ public sealed class ServerHost : IAsyncDisposable
             kestrel.Limits.MaxRequestLineSize = MAX_REQUEST_LINE_BYTES;
             kestrel.Listen(IPAddress.Loopback, options.Port);
         });
-        return builder.Build();
+        return builder;
     }
 }

@@ -11,6 +11,8 @@ public sealed class TitleData
         texts = new Dictionary<string, string>(file.Text);
         foreach ((string key, var value) in file.Json)
             texts.Add(key, Json.Write(value));
+        foreach ((string key, var value) in file.Quiet)
+            texts.TryAdd(key, Json.Write(value));
 
         texts.Add("characters_data", Json.Write(content.Get<CatalogFile>("catalog").Characters.ToDictionary(
             character => character.Id,

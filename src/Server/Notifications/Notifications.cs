@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
 /// <summary>Tells players what others have done. What was sent stays on the server until the game deletes it.</summary>
-public sealed class Notifications
+internal sealed class Notifications
 {
     private const int LOGGED_IN_ELSEWHERE = -7;
 
@@ -14,7 +14,7 @@ public sealed class Notifications
     private readonly Connections connections;
     private readonly TimeProvider clock;
 
-    internal Notifications(Connections connections, TimeProvider clock)
+    public Notifications(Connections connections, TimeProvider clock)
     {
         this.connections = connections;
         this.clock = clock;

@@ -2,7 +2,7 @@ namespace Kestrane.Server;
 
 /// <summary>
 /// Games ask at their start also about what this server doesn't run yet, and may stop where nobody answers. Here they hear that
-/// there is nothing; a feature that comes takes its calls over.
+/// there is nothing. The procedure of a feature that comes takes the call over by itself.
 /// </summary>
 internal sealed class QuietFeatures
 {

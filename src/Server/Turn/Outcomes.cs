@@ -54,7 +54,8 @@ internal sealed class Outcomes(Content content, Catalog catalog, Features featur
     /// <summary>No event goes on in lite mode.</summary>
     private OutcomeMix Mix(PlayerSession player, bool isLite) => isLite
         ? new OutcomeMix(file.Lite, new Dictionary<string, double>())
-        : new OutcomeMix(file.Usual, sources.Value.SelectMany(source => source.OnPillars(player)).ToDictionary());
+        : new OutcomeMix(file.Usual, sources.Value.SelectMany(source => source.OnPillars(player))
+            .GroupBy(outcome => outcome.Key, outcome => outcome.Value).ToDictionary(outcome => outcome.Key, outcome => outcome.Sum()));
 
     private Outcome Named(string id) => new(id, OutcomeIds.IsRaid(id) ? RAID_TYPE : catalog[id].ItemClass);
 

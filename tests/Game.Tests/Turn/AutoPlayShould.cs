@@ -105,7 +105,7 @@ public sealed class AutoPlayShould
         game.Events.FindAll(sent => sent["event"] == "step");
 
     private static PlayedBoard Open(int score, int steps = 100, string? fullSince = null) => new(
-        player => player.Level = 4,
+        player => player.Level = 7,
         preferences =>
         {
             preferences.SetInt(SCORE, score);

@@ -8,7 +8,7 @@ namespace Kestrane.Tests.Ui;
 public sealed class PopupFlowShould
 {
     /// <summary>The levels that bring bets and auto-play.</summary>
-    private const int BET_LEVEL = 3, AUTO_PLAY_LEVEL = 4;
+    private const int BET_LEVEL = 3, AUTO_PLAY_LEVEL = 7;
     private const float MOMENT = 0.6f;
 
     [Fact]

@@ -4,7 +4,7 @@ namespace Kestrane.Server.Tests;
 
 public class ActionsShould
 {
-    /// <summary>What missions count, as the game counts it: no bets, and no coins of gaps.</summary>
+    /// <summary>What missions count, as the game counts it: no bets, no coins of gaps, nothing in lite mode.</summary>
     [Fact]
     public async Task TellFeaturesWhatPlayersDo()
     {
@@ -19,6 +19,9 @@ public class ActionsShould
         Assert.Equal(1, await Turn(player, bet: 2, "sog"));
         Assert.Equal(2, await Turn(player, bet: 2, "shield"));
         Assert.Equal(3, await Turn(player, bet: 1, null));
+        await player.Call("EnterLiteMode");
+        Assert.Null(await Turn(player, bet: 1, null));
+        await player.Call("ExitLiteMode");
         long price = server.Get<IslandStores>()[3].Items[0].VirtualCurrencyPrices["CN"];
         await player.Call("PurchaseAndBuildItem", new { ItemId = "island_3_item_1" });
         await player.Call("PurchaseAndBuildItem", new { ItemId = "island_3_item_1" });
@@ -33,11 +36,11 @@ public class ActionsShould
         Assert.Equal(done.Select(action => action.ToString()), server.Get<HeardActions>().Of(player.Id).Select(action => action.ToString()));
     }
 
-    private static async Task<int> Turn(TestPlayer player, int bet, string? found)
+    private static async Task<int?> Turn(TestPlayer player, int bet, string? found)
     {
         var won = new { itemId = "CN", amount = 5 };
         JsonElement reply = await player.Call<JsonElement>(
             "ProcessTurn", new { transaction_id = Guid.NewGuid(), bet, collectables = new[] { new { itemId = found } }, vc = found == null ? null : won });
-        return reply.GetProperty("turns_heard").GetInt32();
+        return reply.TryGetProperty("turns_heard", out JsonElement heard) ? heard.GetInt32() : null;
     }
 }

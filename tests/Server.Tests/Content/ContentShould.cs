@@ -89,11 +89,13 @@ public class ContentShould
 
     /// <summary>Others see a neighbour's picture, island and bank.</summary>
     [Fact]
-    public void HouseThirtyNeighbours()
+    public void HouseTwoNeighboursForEachLevel()
     {
         var neighbours = CONTENT.Get<List<Neighbour>>("neighbours");
 
-        Assert.Equal(30, neighbours.DistinctBy(neighbour => neighbour.Id).DistinctBy(neighbour => neighbour.Avatar).Count());
+        Assert.Equal(60, neighbours.DistinctBy(neighbour => neighbour.Name).DistinctBy(neighbour => neighbour.Avatar).Count());
+        // Those of the last level live on the island before it.
+        Assert.All(Levels().SkipLast(2), level => Assert.Equal(2, neighbours.Count(neighbour => neighbour.Level == level)));
         Assert.All(neighbours, neighbour =>
         {
             Assert.InRange(neighbour.Buildings, 1, islands[neighbour.Level].Items.Count);
@@ -107,9 +109,9 @@ public class ContentShould
 
     private static Features Features()
     {
-        var features = new Features(new ServiceCollection().BuildServiceProvider(), typeof(ServerHost).Assembly);
-        features.Add(CONTENT);
-        return features;
+        IServiceCollection services = new ServiceCollection().AddSingleton(CONTENT);
+        Server.Features.AddTo(services, typeof(ServerHost).Assembly);
+        return services.BuildServiceProvider().GetRequiredService<Features>();
     }
 
     private sealed record Tutorial(

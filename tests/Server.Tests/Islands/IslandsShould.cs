@@ -47,7 +47,7 @@ public class IslandsShould
     }
 
     [Fact]
-    public async Task RepairWhatIsBrokenForAQuarter()
+    public async Task RepairWhatIsBrokenForASmallPartOfItsPrice()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
@@ -69,7 +69,7 @@ public class IslandsShould
         await player.Call("FixIslandItem", repair);
         await player.Call("FixIslandItem", repair);
 
-        expected["CN"] -= price / 4;
+        expected["CN"] -= price * 3 / 100;
         Add(expected, item.CustomData.RepairRewards);
         Assert.Equal(expected, await Bank(player));
         Assert.False(Assert.Single(await Buildings(player, 1)).GetProperty("is_broken").GetBoolean());

@@ -13,6 +13,6 @@ public class NewPlayersShould
         Assert.Equal(server.HasTutorial ? "true" : "false", await server.Look(player, record => record.ReadOnlyData["inTutorial"]));
         Assert.Equal(server.Get<Economy>().Energy.Cap, bank["ST"]);
         Assert.Equal(server.Get<IslandStores>()[1].Items[0].VirtualCurrencyPrices["CN"], bank["CN"]);
-        Assert.Equal(19, bank.Count);
+        Assert.Equal(server.Get<Content>().Get<NewPlayerFile>("new-player").Currencies.Order(), bank.Keys.Order());
     }
 }
