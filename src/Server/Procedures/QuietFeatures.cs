@@ -6,7 +6,6 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class QuietFeatures
 {
-    [Procedure("FetchAndActivateLiveopsEvents")]
     [Procedure("GetMiniGame")]
     public string GetNothingByName(PlayerSession _) => "{}";
 
@@ -24,7 +23,6 @@ internal sealed class QuietFeatures
     [Procedure("FindAttackMatch")]
     [Procedure("FindStealMatch")]
     [Procedure("RecreateMatch")]
-    [Procedure("RecreateMinigame")]
     public void FindMatch(PlayerSession _) => throw Matches.NotFound();
 
     /// <summary>Without a date of the last trade it can't be read.</summary>

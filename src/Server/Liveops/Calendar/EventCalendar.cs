@@ -30,6 +30,9 @@ internal sealed class EventCalendar(Content content)
             .Where(run => run.Start <= now && now < run.End);
     }
 
+    /// <summary>Where the plan has put an event that runs by the players' own clocks.</summary>
+    public EventSlot SlotOf(string id) => file.Slots[file.Own.First(plan => plan.Id == id).Slot];
+
     /// <summary>The event's present run for this player, whatever her level. One by her own clock is found once it has begun, also after its end.</summary>
     public EventRun? Find(PlayerSession player, string id, DateTimeOffset now) =>
         file.Own.Find(plan => plan.Id == id) is { } own
@@ -40,16 +43,19 @@ internal sealed class EventCalendar(Content content)
     /// <param name="isNewVisit">Only then does what repeats begin anew.</param>
     public void Begin(PlayerSession player, string id, DateTimeOffset now, bool isNewVisit)
     {
-        if (file.Own.Find(plan => plan.Id == id) is not { } plan || player.Level < file.Slots[plan.Slot].Lock)
+        if (file.Own.Find(plan => plan.Id == id) is not { } plan || file.Slots[plan.Slot] is var slot && player.Level < slot.Lock)
             return;
 
+        // What waits for a level is for those who reach it, not for those who are past it.
         Clock? clock = player.Read<Clock>(CLOCKS, id);
-        bool isDue = clock == null || (now >= clock.End && (clock.IsWaiting || (plan.Repeats && isNewVisit)));
+        bool isDue = clock == null
+            ? !plan.Waits || player.Level <= slot.Open
+            : now >= clock.End && (clock.IsWaiting || (plan.Repeats && isNewVisit));
         if (!isDue)
             return;
 
         now = now.AddTicks(-(now.Ticks % TimeSpan.TicksPerSecond));
-        bool waits = plan.Waits && player.Level < file.Slots[plan.Slot].Open;
+        bool waits = plan.Waits && player.Level < slot.Open;
         player.Write(CLOCKS, id, new Clock(now, now.AddDays(waits ? WAITING_DAYS : plan.Lasts), waits));
     }
 
