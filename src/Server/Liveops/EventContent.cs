@@ -12,7 +12,7 @@ internal sealed class EventContent(Content content, Prizes prizes)
     /// <summary>A prize without a backup is its own.</summary>
     public JsonObject Read(string name)
     {
-        JsonObject configuration = content.Get<JsonObject>(name);
+        JsonObject configuration = content.Get<JsonObject>(name).DeepClone().AsObject();
         try
         {
             Complete(configuration);

@@ -10,7 +10,7 @@ namespace Kestrane.Server;
 /// <param name="content">The file of its configuration.</param>
 internal abstract class TimedEvent(EventFrame frame, string id, string content)
 {
-    private const string DOCUMENT = "event";
+    private const string DOCUMENT = "event", TOLD = "event_told";
 
     /// <summary>The game may need so long to begin, so what ends before isn't worth a beginning.</summary>
     private static readonly TimeSpan LAST_MINUTE = TimeSpan.FromMinutes(1);
@@ -23,17 +23,22 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// <summary>The code of the currency that is worth something only while the event runs, if it has one.</summary>
     public virtual string? Currency => null;
 
+    /// <summary>How many of its currency the mission bar brings in the weeks in which the event runs, if any.</summary>
+    public virtual BarToken? Token => null;
+
     /// <summary>A configuration as it's written, without a run. It's shared: never change it.</summary>
     public JsonObject Template { get; } = frame.Content.Read(content);
 
     protected EventFrame Frame => frame;
 
-    /// <summary>The run that the player can take part in now: her level is high enough, and lite mode is off.</summary>
+    /// <summary>The run that the player takes part in now: her game knows of it, her level is high enough, and lite mode is off.</summary>
     public EventRun? Open(PlayerSession player) =>
-        Running(player) is { } run && player.Level >= run.Slot.Open && !LiteMode.IsOn(player) ? run : null;
+        Told(player) is { } run && player.Level >= run.Slot.Open && !LiteMode.IsOn(player) ? run : null;
 
-    /// <summary>Whether the game holds the event's record as running, which is what its prizes go by.</summary>
-    public bool IsKnown(PlayerSession player) => Running(player) is { } run && player.Level >= run.Slot.Lock;
+    /// <summary>The run that the player's game holds as running, padlocked or not. Its prizes go by that.</summary>
+    public EventRun? Told(PlayerSession player) =>
+        player.Read<string>(TOLD, id) is { } told && frame.Calendar.Find(player, id, frame.Now) is { } run
+            && run.ConfigId == told && frame.Now < run.ActiveEnd ? run : null;
 
     /// <summary>The entry for the game, or null while the event has nothing to say to the player.</summary>
     public EventEntry? Answer(Pull pull)
@@ -43,7 +48,12 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
             return null;
 
         var entry = new EventEntry(id, pull.Now, Configure(run, pull));
-        return Describe(pull, run, entry) ? entry : null;
+        if (!Describe(pull, run, entry))
+            return null;
+
+        if (entry.Status == EventEntry.RUNNING && pull.Player.Read<string>(TOLD, id) != run.ConfigId)
+            pull.Player.Write(TOLD, id, run.ConfigId);
+        return entry;
     }
 
     /// <summary>The run that the game hears of. An event overrides it to hold a run back, or to show one that has ended.</summary>
@@ -60,9 +70,6 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// <summary>Replaces what the event remembers of the player; it's forgotten with the next run.</summary>
     protected void Write<T>(PlayerSession player, EventRun run, T state) =>
         player.Write(DOCUMENT, id, new Stored<T>(run.ConfigId, state));
-
-    private EventRun? Running(PlayerSession player) =>
-        frame.Now is var now && frame.Calendar.Find(player, id, now) is { } run && now < run.ActiveEnd ? run : null;
 
     private JsonObject Configure(EventRun run, Pull pull)
     {

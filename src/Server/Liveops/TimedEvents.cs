@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Server;
 
 /// <summary>Tells the game which timed events run for a player.</summary>
-internal sealed class TimedEvents(Features features, TimeProvider clock)
+internal sealed class TimedEvents(Features features, EventCalendar calendar, TimeProvider clock) : IActionListener
 {
     private const string TUTORIALS = "event_tutorial";
 
@@ -24,6 +24,13 @@ internal sealed class TimedEvents(Features features, TimeProvider clock)
                 entries.Add(id, entry);
         }
         return entries;
+    }
+
+    /// <summary>What has waited for a level begins with it.</summary>
+    public void OnAction(PlayerSession player, PlayerAction action)
+    {
+        if (action is IslandCompleted)
+            calendar.Open(player, clock.GetUtcNow());
     }
 
     /// <summary>Remembers that the player has seen an event explained.</summary>

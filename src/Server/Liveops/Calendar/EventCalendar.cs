@@ -21,13 +21,16 @@ internal sealed class EventCalendar(Content content)
     private readonly CalendarFile file = content.Get<CalendarFile>("liveops/calendar");
 
     /// <summary>All that runs for everybody.</summary>
-    public IEnumerable<EventRun> Running(DateTimeOffset now)
+    public IEnumerable<EventRun> Running(DateTimeOffset now) =>
+        Within(now, now).Concat(file.Daily.Select(plan => Today(plan, now)).Where(run => now < run.End));
+
+    /// <summary>All that runs for everybody at some time between two moments, but for what is there every day.</summary>
+    public IEnumerable<EventRun> Within(DateTimeOffset from, DateTimeOffset to)
     {
-        int season = SeasonOf(now);
         // A run may reach into the next season.
-        return file.Runs.SelectMany(plan => Runs(plan, season - 1).Concat(Runs(plan, season)))
-            .Concat(file.Daily.Select(plan => Today(plan, now)))
-            .Where(run => run.Start <= now && now < run.End);
+        int first = SeasonOf(from) - 1;
+        return file.Runs.SelectMany(plan => Enumerable.Range(first, SeasonOf(to) - first + 1).SelectMany(season => Runs(plan, season)))
+            .Where(run => run.Start <= to && from < run.End);
     }
 
     /// <summary>Where the plan has put an event that runs by the players' own clocks.</summary>
@@ -46,6 +49,7 @@ internal sealed class EventCalendar(Content content)
         if (file.Own.Find(plan => plan.Id == id) is not { } plan || file.Slots[plan.Slot] is var slot && player.Level < slot.Lock)
             return;
 
+        Open(player, now);
         // What waits for a level is for those who reach it, not for those who are past it.
         Clock? clock = player.Read<Clock>(CLOCKS, id);
         bool isDue = clock == null
