@@ -13,7 +13,6 @@ internal sealed class QuietFeatures
     [Procedure("GetCompletedSeasonPass")]
     public string GetNoRecord(PlayerSession _) => "null";
 
-    [Procedure("FetchAllBoostersByType")]
     [Procedure("FetchStoreItems")]
     [Procedure("FetchStoreItemIds")]
     [Procedure("FetchStoreItemsByIds")]

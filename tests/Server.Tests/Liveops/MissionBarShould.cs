@@ -88,6 +88,20 @@ public sealed class MissionBarShould : IAsyncLifetime
     }
 
     [Fact]
+    public async Task FillTwiceAsFastWithItsBooster()
+    {
+        await Load();
+        Assert.Equal(20, (await Add())!.Total);
+
+        await server.Change(player, record =>
+        {
+            server.Get<Prizes>().Give(record, "bar_x2_30m_bundle");
+            server.Get<Boosters>().Save(record, new Boosters.SaveRequest("bar_x2_30m"));
+        });
+        Assert.Equal(60, (await Add())!.Total);
+    }
+
+    [Fact]
     public void BringEachEventsCurrencyAtAStopOfItsOwn()
     {
         JsonNode bar = server.Get<WeeklyBar>().Template["GaeBase"]!.DeepClone();

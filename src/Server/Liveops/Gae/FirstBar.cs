@@ -4,8 +4,8 @@ namespace Kestrane.Server;
 /// Every player's first bar, two days long by her own clock. The game asks for it instead of the weekly one as long as the login
 /// says so, and goes over to that one when it hears of an end that has passed.
 /// </summary>
-internal sealed class FirstBar(EventFrame frame, PointBars bars, Content files)
-    : MissionBar(frame, bars, files, "TutorialGae", "gae/tutorial", "tutorial_gae_collectable"), ILoginStep
+internal sealed class FirstBar(EventFrame frame, PointBars bars, Boosters boosters, Content files)
+    : MissionBar(frame, bars, boosters, files, "TutorialGae", "gae/tutorial", "tutorial_gae_collectable"), ILoginStep
 {
     private const string VARIABLE = "tutorial_gae";
 

@@ -5,7 +5,8 @@ namespace Kestrane.Server;
 
 /// <summary>The mission bar of the main board: treasures and raids bring points, and points bring prizes.</summary>
 /// <param name="treasure">What the names of its treasures begin with.</param>
-internal abstract class MissionBar(EventFrame frame, PointBars bars, Content files, string id, string content, string treasure)
+internal abstract class MissionBar(
+    EventFrame frame, PointBars bars, Boosters boosters, Content files, string id, string content, string treasure)
     : TimedEvent(frame, id, content), IActionListener, IOutcomeSource
 {
     /// <summary>The game takes an extra prize away when its time is up, but not in the middle of a turn.</summary>
@@ -44,7 +45,8 @@ internal abstract class MissionBar(EventFrame frame, PointBars bars, Content fil
         GaeBaseServerData bar = ReadBar(run);
         Progress progress = Read<Progress>(player, run) ?? new Progress();
         int worth = bar.rewards!.Find(reward => reward.id == source)?.value ?? 0;
-        BarGain gain = bars.Add(player, bar, progress.Points, (long)worth * bet, IsWaiting(progress.Extra) ? progress.Extra : null);
+        long points = (long)worth * boosters.Multiplier(player, Boosters.BAR) * bet;
+        BarGain gain = bars.Add(player, bar, progress.Points, points, IsWaiting(progress.Extra) ? progress.Extra : null);
         Write(player, run, progress with
         {
             Points = gain.Total,

@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Kestrane.Server;
 
 /// <summary>The bar that begins each Monday. Its prizes hold what the week's other events are played with.</summary>
-internal sealed class WeeklyBar(EventFrame frame, PointBars bars, Content files, TimedEvents events)
-    : MissionBar(frame, bars, files, "Gae", "gae/event", "gae_collectable")
+internal sealed class WeeklyBar(EventFrame frame, PointBars bars, Boosters boosters, Content files, TimedEvents events)
+    : MissionBar(frame, bars, boosters, files, "Gae", "gae/event", "gae_collectable")
 {
     /// <summary>Whoever doesn't take part in an event gets the backup, which holds none of its currency.</summary>
     protected override JsonNode WriteBar(EventRun run)
