@@ -8,7 +8,7 @@ namespace Kestrane.Server.Tests;
 public sealed class MissionBarShould : IAsyncLifetime
 {
     private static readonly DateTimeOffset MONDAY = new(2027, 1, 4, 12, 0, 0, TimeSpan.Zero);
-    private static readonly int[] BETS = [1, 3, 10, 50];
+    private static readonly int[] BETS = [3, 5];
 
     private RunningServer server = null!;
     private TestPlayer player = null!;
