@@ -1,10 +1,11 @@
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
+using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Server;
 
 /// <summary>Tells the game which timed events run for a player.</summary>
-internal sealed class TimedEvents(Features features, EventCalendar calendar, TimeProvider clock) : IActionListener
+internal sealed class TimedEvents(Features features, EventCalendar calendar, TimeProvider clock, ILogger<TimedEvents> log) : IActionListener
 {
     private const string TUTORIALS = "event_tutorial";
 
@@ -20,7 +21,7 @@ internal sealed class TimedEvents(Features features, EventCalendar calendar, Tim
         var entries = new Dictionary<string, EventEntry>();
         foreach (string id in (request.Ids ?? []).OfType<string>().Distinct())
         {
-            if (events.Value.TryGetValue(id, out TimedEvent? asked) && asked.Answer(pull) is { } entry)
+            if (events.Value.TryGetValue(id, out TimedEvent? asked) && Answer(asked, pull) is { } entry)
                 entries.Add(id, entry);
         }
         return entries;
@@ -43,6 +44,20 @@ internal sealed class TimedEvents(Features features, EventCalendar calendar, Tim
 
     /// <summary>The custom data of events that explain themselves once.</summary>
     public static JsonObject TutorialOf(PlayerSession player, string id) => new() { ["tutorial_completed"] = player.Read<bool>(TUTORIALS, id) };
+
+    /// <summary>The game can't start without an answer, so one faulty event must not take the others away.</summary>
+    private EventEntry? Answer(TimedEvent asked, Pull pull)
+    {
+        try
+        {
+            return pull.Player.Store.Undoable(() => asked.Answer(pull));
+        }
+        catch (Exception exception) when (pull.Player.Store.IsInTransaction)
+        {
+            log.LogError(exception, "{Event} is left out for {Player}", asked.Id, pull.Player.Id);
+            return null;
+        }
+    }
 
     internal sealed record Request(
         [property: JsonPropertyName("includeList")] List<string?>? Ids = null, [property: JsonPropertyName("trigger")] string Trigger = "");
