@@ -50,6 +50,7 @@ table.Add("A list of 10,000 entries: managed memory for a frame", widgets.Get("s
 Figures server = BoardRun.Start("", "server");
 table.Add("Server: a turn on the disk, in bare commits of one row", server.Get("turn") / server.Get("commit"), 3f, "");
 table.Add("Server: 50 players, 2 turns a second each: 99 of 100 calls", server.Get("crowd"), 50f, "ms");
+table.Add("Server: all timed events at once", server.Get("pull"), 5f, "ms");
 table.Add("Server: ready after its start, on an existing database", server.Get("ready"), 500f, "ms");
 
 Figures events = BoardRun.Start("", "events");

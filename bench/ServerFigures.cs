@@ -56,6 +56,11 @@ internal static class ServerFigures
 
         Figures.Print("commit", Percentile(bare[WARM_UP..], 50));
         Figures.Print("turn", Percentile(turns[WARM_UP..], 50));
+
+        List<double> pulls = [];
+        for (int i = 0; i < TURNS; i++)
+            pulls.Add(await Time(player.PullEvents));
+        Figures.Print("pull", Percentile(pulls[(TURNS / 2)..], 50));
     }
 
     private static async Task ManyPlayers(ServerHost server)

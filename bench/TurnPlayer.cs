@@ -8,6 +8,13 @@ namespace Kestrane.Bench;
 /// <summary>Plays turns as the game reports them: each reveals the next outcome that the server has dealt.</summary>
 internal sealed class TurnPlayer : IDisposable
 {
+    private static readonly string[] EVENTS =
+    [
+        "MesA", "MesB", "MesC", "MesD", "MesE", "MesF", "Pinata", "HiddenChest", "JackInTheBox", "IslandRush", "FortuneChase",
+        "ZezezeRovudiriz", "TournamentA", "TournamentB", "Gae", "Rocket", "Trail", "AnimalChallenge", "Partners", "Dice", "Duel",
+        "SeasonPass", "SeasonalAlbums", "DailyMissionsGae", "DailyMissions", "MidChase",
+    ];
+
     private readonly HttpClient web;
     private readonly Queue<string> outcomes = [];
 
@@ -23,7 +30,8 @@ internal sealed class TurnPlayer : IDisposable
         using JsonDocument reply = JsonDocument.Parse(await login.Content.ReadAsStringAsync());
         web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", reply.RootElement.GetProperty("token").GetString());
 
-        // Enough energy for any number of turns.
+        // Enough energy for any number of turns, and a level at which every event is open.
+        await server.Database.Run(store => store.Execute("UPDATE amounts SET amount = 30 WHERE kind = 'statistic' AND code = 'Level'"));
         await server.Database.Run(store => store.Execute("UPDATE amounts SET amount = 1000000 WHERE kind = 'balance' AND code = 'ST'"));
         var player = new TurnPlayer(web);
         player.Queue(await player.Call("GetFromBucket", "{}"), "Items");
@@ -38,6 +46,9 @@ internal sealed class TurnPlayer : IDisposable
             """;
         Queue(await Call("ProcessTurn", turn), "next_items");
     }
+
+    /// <summary>Asks for all timed events at once, as the game does at its start.</summary>
+    public Task PullEvents() => Call("FetchAndActivateLiveopsEvents", $$"""{"includeList":{{JsonSerializer.Serialize(EVENTS)}},"trigger":"AppLoad"}""");
 
     public void Dispose() => web.Dispose();
 

@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 /// Lets players build their islands. The game has shown each step before it reports it, so only a lack of money is refused;
 /// repeats and steps already done are fine.
 /// </summary>
-internal sealed class Islands(IslandStores stores, TitleData titleData, Actions actions, TimeProvider clock)
+internal sealed class Islands(IslandStores stores, TitleData titleData, Actions actions, Boosters boosters, TimeProvider clock)
 {
     private readonly IslandSettings settings = titleData.Read<IslandSettings>("island");
 
@@ -126,7 +126,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         actions.Tell(player, new IslandCompleted(request.Level - 1));
     }
 
-    private PlayerIsland Of(PlayerSession player) => new(player, stores[Math.Min(player.Level, stores.MaxLevel)], settings, actions);
+    private PlayerIsland Of(PlayerSession player) => new(player, stores[Math.Min(player.Level, stores.MaxLevel)], settings, actions, boosters.Discount(player));
 
     internal sealed record StoreRequest(string StoreId);
 

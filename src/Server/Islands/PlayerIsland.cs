@@ -10,13 +10,15 @@ internal sealed class PlayerIsland
     private readonly PlayerSession player;
     private readonly IslandSettings settings;
     private readonly Actions actions;
+    private readonly float discount;
     private readonly Dictionary<string, Building> buildings;
 
-    public PlayerIsland(PlayerSession player, IslandStore store, IslandSettings settings, Actions actions)
+    public PlayerIsland(PlayerSession player, IslandStore store, IslandSettings settings, Actions actions, float discount)
     {
         this.player = player;
         this.settings = settings;
         this.actions = actions;
+        this.discount = discount;
         Store = store;
         buildings = player.Read<Dictionary<string, Building>>(DOCUMENT, store.Id) ?? [];
     }
@@ -37,12 +39,16 @@ internal sealed class PlayerIsland
     public IslandStore.Item? ForSale(string id) => Store.Items.FirstOrDefault(item => item.Id == id);
 
     /// <summary>Coins for the building in its present state: its price, its repair, or nothing.</summary>
-    public long Price(IslandStore.Item item) => this[item.Id] switch
+    public long Price(IslandStore.Item item)
     {
-        null => item.VirtualCurrencyPrices["CN"],
-        { IsBroken: true } => IslandPrices.Repair(item.VirtualCurrencyPrices["CN"], settings.RepairRatio),
-        _ => 0,
-    };
+        long price = this[item.Id] switch
+        {
+            null => item.VirtualCurrencyPrices["CN"],
+            { IsBroken: true } => IslandPrices.Repair(item.VirtualCurrencyPrices["CN"], settings.RepairRatio),
+            _ => 0,
+        };
+        return discount > 0 ? IslandPrices.Discounted(price, discount) : price;
+    }
 
     /// <summary>Buys or repairs, whichever the building needs; an intact one stays as it is.</summary>
     public void Improve(IslandStore.Item item, DateTimeOffset now, bool atOnce = false)

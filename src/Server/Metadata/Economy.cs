@@ -5,11 +5,13 @@ namespace Kestrane.Server;
 /// <summary>The settings that decide what a turn costs and brings.</summary>
 public sealed class Economy
 {
+    private readonly TitleData titleData;
     private readonly Dictionary<int, int> coinValues;
     private readonly BetConfig bets;
 
     public Economy(TitleData titleData)
     {
+        this.titleData = titleData;
         coinValues = titleData.Read<Dictionary<int, int>>("coins_values_per_level");
         bets = titleData.Read<BetConfig>("bet_per_level_new");
         Energy = new EnergyClock(
@@ -22,9 +24,12 @@ public sealed class Economy
     public int CoinValue(int level) => coinValues[level];
 
     /// <summary>The highest bet that a player with so many steps can choose.</summary>
-    public int HighestBet(int level, long steps) => bets.HighestBet(level, steps);
+    /// <param name="table">The setting that holds the bets while a booster changes them.</param>
+    public int HighestBet(int level, long steps, string? table = null) => Bets(table).HighestBet(level, steps);
 
     /// <summary>The bet itself when it's on the level's table, else the next lower one.</summary>
-    public int BetOnTable(int level, int bet) => bets.GroupOf(level).PossibleBets
+    public int BetOnTable(int level, int bet, string? table = null) => Bets(table).GroupOf(level).PossibleBets
         .Select(possible => possible.BetNumber).Where(number => number <= bet).DefaultIfEmpty(1).Max();
+
+    private BetConfig Bets(string? table) => table == null ? bets : titleData.Read<BetConfig>(table);
 }

@@ -13,9 +13,11 @@ internal sealed class Prizes
 
     private readonly Catalog catalog;
     private readonly Actions actions;
+    private readonly Lazy<IItemReceiver[]> receivers;
 
-    public Prizes(Content content, TitleData titleData, Catalog catalog, Actions actions)
+    public Prizes(Content content, TitleData titleData, Catalog catalog, Actions actions, Features features)
     {
+        receivers = new(features.All<IItemReceiver>);
         this.catalog = catalog;
         this.actions = actions;
 
@@ -32,15 +34,21 @@ internal sealed class Prizes
 
     public VCMultipliersConfig Multipliers { get; }
 
-    /// <summary>Gives an item's currencies and the contents of gifts in it.</summary>
+    /// <summary>Gives an item's currencies, the contents of gifts in it, and whatever else it brings.</summary>
     public void Give(PlayerSession player, string itemId, string? multipliersId = null)
     {
         CatalogItem item = catalog[itemId];
         foreach ((string code, uint amount) in item.Bundle.BundledVirtualCurrencies)
             actions.Give(player, code, PrizeScaling.Scale(Multipliers, multipliersId, player.Level, code, amount));
 
-        foreach (CatalogItem gift in item.Bundle.BundledItems.Select(id => catalog[id]).Where(inner => inner.ItemClass == Catalog.GIFT_CLASS))
-            Give(player, Json.Read<GiftData>(gift.CustomData!).ItemId, multipliersId);
+        foreach (CatalogItem inner in item.Bundle.BundledItems.Select(id => catalog[id]))
+        {
+            if (inner.ItemClass == Catalog.GIFT_CLASS)
+                Give(player, Json.Read<GiftData>(inner.CustomData!).ItemId, multipliersId);
+
+            foreach (IItemReceiver receiver in receivers.Value)
+                receiver.Receive(player, inner);
+        }
     }
 
     private sealed record GiftData(string ItemId);

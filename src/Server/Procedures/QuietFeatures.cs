@@ -6,7 +6,6 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class QuietFeatures
 {
-    [Procedure("FetchAndActivateLiveopsEvents")]
     [Procedure("GetMiniGame")]
     public string GetNothingByName(PlayerSession _) => "{}";
 
@@ -14,7 +13,6 @@ internal sealed class QuietFeatures
     [Procedure("GetCompletedSeasonPass")]
     public string GetNoRecord(PlayerSession _) => "null";
 
-    [Procedure("FetchAllBoostersByType")]
     [Procedure("FetchStoreItems")]
     [Procedure("FetchStoreItemIds")]
     [Procedure("FetchStoreItemsByIds")]
@@ -24,7 +22,6 @@ internal sealed class QuietFeatures
     [Procedure("FindAttackMatch")]
     [Procedure("FindStealMatch")]
     [Procedure("RecreateMatch")]
-    [Procedure("RecreateMinigame")]
     public void FindMatch(PlayerSession _) => throw Matches.NotFound();
 
     /// <summary>Without a date of the last trade it can't be read.</summary>

@@ -19,4 +19,10 @@ internal sealed class NewPlayers(Content content, Economy economy, IslandStores 
         player.Counters["level_end"] = 1;
         player.ReadOnlyData[Tutorial.IS_AHEAD] = file.Tutorial ? "true" : "false";
     }
+    /// <summary>Old players get the currencies that are new: the game can't count one that isn't in the bank.</summary>
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        foreach (string code in file.Currencies.Except(player.Balances.All().Keys))
+            player.Balances[code] = 0;
+    }
 }

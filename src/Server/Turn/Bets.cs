@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
 /// <summary>Knows which bets the player can have chosen.</summary>
-internal sealed class Bets(Economy economy, Energy energy)
+internal sealed class Bets(Economy economy, Energy energy, Boosters boosters)
 {
     /// <summary>
     /// Cuts a reported bet down. A bet is opened by the steps at the moment of its choice, and can be played on with fewer. As
@@ -9,8 +9,9 @@ internal sealed class Bets(Economy economy, Energy energy)
     /// </summary>
     public int Cut(PlayerSession player, int bet, IReadOnlyList<Turn> lastTurns)
     {
+        string? table = boosters.BetTable(player);
         long steps = lastTurns.Select(turn => turn.Steps).Append(energy.Available(player)).Max();
-        int highest = lastTurns.Select(turn => turn.Bet).Append(economy.HighestBet(player.Level, steps)).Max();
-        return economy.BetOnTable(player.Level, Math.Min(bet, highest));
+        int highest = lastTurns.Select(turn => turn.Bet).Append(economy.HighestBet(player.Level, steps, table)).Max();
+        return economy.BetOnTable(player.Level, Math.Min(bet, highest), table);
     }
 }

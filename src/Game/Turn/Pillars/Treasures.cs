@@ -11,5 +11,12 @@ internal static class Treasures
         ("Steps", "step"),
         ("Shield", "shield"),
         ("Gems", "gem"),
+        ("Gae", "target"),
+        ("MesA", "store"),
+        ("MesB", "store"),
+        ("MesC", "store"),
+        ("MesD", "store"),
+        ("MesE", "store"),
+        ("MesF", "store"),
     ];
 }

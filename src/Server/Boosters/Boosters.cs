@@ -1,0 +1,97 @@
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+
+namespace Kestrane.Server;
+
+/// <summary>Keeps the players' boosters. The game starts one as soon as a prize has brought its ticket.</summary>
+internal sealed class Boosters(Content content, Catalog catalog, TimeProvider clock) : IItemReceiver
+{
+    public const string BAR = "BarBreaker", STEALS = "StealCraze", BUILDINGS = "IslandBoom", BETS = "BetMania";
+
+    private const string DOCUMENT = "booster", TICKETS = "booster_tickets";
+
+    /// <summary>The game lets a turn end before it ends a booster.</summary>
+    private static readonly TimeSpan LENGTH_OF_TURN = TimeSpan.FromSeconds(5);
+
+    private readonly Dictionary<string, BoosterPlan> plans = content.Get<Dictionary<string, BoosterPlan>>("boosters");
+
+    /// <summary>What the bar's points or a steal's coins are multiplied by.</summary>
+    public int Multiplier(PlayerSession player, string name) => IsOn(player, name) ? plans[name].Effect["Multiplier"]!.GetValue<int>() : 1;
+
+    /// <summary>What buildings are cheaper by: 0.25 for 25 %.</summary>
+    public float Discount(PlayerSession player) => IsOn(player, BUILDINGS) ? plans[BUILDINGS].Effect["Discount"]!.GetValue<float>() / 100 : 0;
+
+    /// <summary>The setting that holds the player's bets, if it isn't the usual one.</summary>
+    public string? BetTable(PlayerSession player) => IsOn(player, BETS) ? plans[BETS].Effect["OverrideConfig"]!.GetValue<string>() : null;
+
+    public void Receive(PlayerSession player, CatalogItem item)
+    {
+        if (item.ItemClass == BoosterTicket.CLASS)
+            player.Write(TICKETS, item.ItemId, player.Read<int>(TICKETS, item.ItemId) + 1);
+    }
+
+    /// <summary>Uses up a ticket. The game may say so again, or for one that nobody has given; then nothing happens.</summary>
+    [Procedure("SaveBooster")]
+    public void Save(PlayerSession player, SaveRequest request)
+    {
+        int tickets = player.Read<int>(TICKETS, request.Ticket);
+        if (tickets < 1)
+            return;
+
+        player.Write(TICKETS, request.Ticket, tickets - 1);
+        var ticket = Json.Read<BoosterTicket>(catalog[request.Ticket].CustomData!);
+        Started? running = player.Read<Started>(DOCUMENT, ticket.BoosterName);
+        player.Write(DOCUMENT, ticket.BoosterName, running != null && clock.GetUtcNow() < running.End
+            ? running with { Duration = running.Duration + ticket.AddedDuration }
+            : new Started(clock.GetUtcNow(), ticket.AddedDuration));
+    }
+
+    /// <summary>Also those whose time is up, until the game has taken them away.</summary>
+    [Procedure("FetchAllBoostersByType")]
+    public List<Booster> Fetch(PlayerSession player, FetchRequest request) =>
+    [
+        .. player.ReadAll<Started>(DOCUMENT).Where(booster => plans[booster.Key].Type == request.Type).Select(booster => Tell(booster.Key, booster.Value)),
+    ];
+
+    [Procedure("DeleteBooster")]
+    public void Delete(PlayerSession player, DeleteRequest request)
+    {
+        if (player.Read<Started>(DOCUMENT, request.Name) is { } booster && clock.GetUtcNow() >= booster.End - LENGTH_OF_TURN)
+            player.Write<Started>(DOCUMENT, request.Name, null);
+    }
+
+    /// <summary>None works in lite mode.</summary>
+    private bool IsOn(PlayerSession player, string name) =>
+        player.Read<Started>(DOCUMENT, name) is { } booster && clock.GetUtcNow() < booster.End + LENGTH_OF_TURN && !LiteMode.IsOn(player);
+
+    private Booster Tell(string name, Started booster)
+    {
+        BoosterPlan plan = plans[name];
+        var data = new JsonObject
+        {
+            ["Id"] = name,
+            ["HasBadge"] = true,
+            ["Duration"] = booster.Duration,
+            ["images"] = new JsonArray(new JsonObject { ["id"] = name, ["image_address"] = plan.Image }),
+            ["TimeActivated"] = EventRun.Text(booster.At),
+        };
+        foreach ((string key, JsonNode? value) in plan.Effect)
+            data[key] = value!.DeepClone();
+        return new Booster(name, plan.Type, data);
+    }
+
+    internal sealed record SaveRequest([property: JsonPropertyName("boosterInternalDataId")] string Ticket);
+
+    internal sealed record FetchRequest([property: JsonPropertyName("boosterType")] string Type = "");
+
+    internal sealed record DeleteRequest([property: JsonPropertyName("boosterName")] string Name);
+
+    internal sealed record Booster(string BoosterName, string BoosterType, JsonObject CustomData, int Priority = 0);
+
+    /// <param name="Duration">In seconds.</param>
+    internal sealed record Started(DateTimeOffset At, int Duration)
+    {
+        [JsonIgnore]
+        public DateTimeOffset End => At.AddSeconds(Duration);
+    }
+}

@@ -1,0 +1,71 @@
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>What a bar has to keep to, or the game pays other prizes than it shows, or none.</summary>
+internal static class BarRules
+{
+    /// <summary>Bars have so many marks for milestones.</summary>
+    private const int MOST_MILESTONES = 4;
+
+    /// <summary>Always there to be given.</summary>
+    private static readonly string[] BACKUPS = ["CN", "GM", "ST"];
+
+    /// <exception cref="InvalidDataException">The bar breaks a rule.</exception>
+    public static void Check(GaeBaseServerData bar, VCMultipliersConfig multipliers)
+    {
+        List<Mission> missions = bar.missions ?? [];
+        Require(missions.Count > 0, "it has no missions");
+        foreach (Mission mission in missions)
+            Check(mission);
+
+        if (!bar.loopLastMission)
+            Require(missions.SkipLast(1).All(mission => mission.goal < missions[^1].goal), "the last goal isn't the largest, and it doesn't repeat");
+
+        CheckSources(bar);
+        if (!string.IsNullOrEmpty(bar.vcmultipliers_id))
+        {
+            Require(
+                multipliers.VCMultipliers.TryGetValue(bar.vcmultipliers_id, out var byCode) && byCode.Values.All(byLevel => byLevel.ContainsKey("-1")),
+                $"\"{bar.vcmultipliers_id}\" has no factor for every level");
+        }
+    }
+
+    private static void Check(Mission mission)
+    {
+        List<Mission> milestones = mission.milestones ?? [];
+        Require(milestones.Count <= MOST_MILESTONES, $"a mission has {milestones.Count} milestones");
+
+        int before = 0;
+        foreach (Mission stop in milestones.Append(mission))
+        {
+            Require(stop.goal > before, $"the goal {stop.goal} comes after {before}");
+            Require(!stop.prize_bundle.IsEmpty() && !stop.backup_prize_bundle.IsEmpty(), $"the goal {stop.goal} lacks a prize or its backup");
+            Require(
+                string.IsNullOrEmpty(stop.backup_prize_bundle.bundle_id) && stop.backup_prize_bundle.virtual_currencies!.Keys.All(BACKUPS.Contains),
+                $"the backup at {stop.goal} may not always be there to be given");
+            before = stop.goal;
+        }
+    }
+
+    /// <summary>A source gives points by the table, and its treasures appear by the other list.</summary>
+    private static void CheckSources(GaeBaseServerData bar)
+    {
+        List<Dictionary<string, object?>> table = bar.possible_rewards ?? [];
+        Require(table.All(row => row.ContainsKey("title")), "a source has no title");
+        Require(
+            table.Select(row => $"{row["id"]}").Order().SequenceEqual((bar.rewards ?? []).Select(reward => reward.id!).Order()),
+            "\"rewards\" and \"possible_rewards\" name different sources");
+
+        string[] sections = [.. table.Select(row => $"{row["section"]}")];
+        int changes = sections.Zip(sections.Skip(1)).Count(pair => pair.First != pair.Second);
+        Require(changes == Math.Max(0, sections.Distinct().Count() - 1), "the sources aren't sorted by section");
+    }
+
+    private static void Require(bool isKept, string problem)
+    {
+        if (!isKept)
+            throw new InvalidDataException($"A bar can't work: {problem}");
+    }
+}

@@ -1,0 +1,32 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>Counts points on the bars of timed events. The game fills its own copy and reports none of it.</summary>
+internal sealed class PointBars(EventPrizes prizes)
+{
+    /// <summary>Adds points to a bar and pays the prizes that they reach.</summary>
+    /// <param name="total">All points so far.</param>
+    /// <param name="extra">A prize that waits at a mission of this bar.</param>
+    public BarGain Add(PlayerSession player, GaeBaseServerData bar, int total, long points, GaeExtraReward? extra = null)
+    {
+        int gain = (int)Math.Clamp(points, 0, int.MaxValue - total);
+        MissionHandler before = Filled(bar, total);
+        if (before.AreAllMissionsCompleted())
+            return new BarGain(total, [], before);
+
+        if (extra != null)
+            before.AddExtraReward(new MissionExtraReward(extra), isActive: true);
+        List<List<PrizeBundle>> stops = before.CalculatePrizes(gain, prizes.For(player));
+        foreach (PrizeBundle prize in stops.SelectMany(stop => stop))
+            prizes.Pay(player, prize, bar.vcmultipliers_id);
+        return new BarGain(total + gain, stops, Filled(bar, total + gain));
+    }
+
+    private static MissionHandler Filled(GaeBaseServerData bar, int total)
+    {
+        var handler = new MissionHandler(bar, total);
+        handler.Init();
+        return handler;
+    }
+}

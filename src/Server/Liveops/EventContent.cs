@@ -1,0 +1,49 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>Reads the configurations of timed events, and refuses what the game couldn't live with.</summary>
+internal sealed class EventContent(Content content, Prizes prizes)
+{
+    private const string PRIZE = "prize_bundle", BACKUP = "backup_prize_bundle";
+
+    /// <summary>A prize without a backup is its own.</summary>
+    public JsonObject Read(string name)
+    {
+        JsonObject configuration = content.Get<JsonObject>(name).DeepClone().AsObject();
+        try
+        {
+            Complete(configuration);
+            return configuration;
+        }
+        catch (Exception exception) when (exception is InvalidDataException or JsonException)
+        {
+            throw new InvalidDataException($"{name}.json: {exception.Message}", exception);
+        }
+    }
+
+    public static GaeBaseServerData ReadBar(JsonNode bar) => bar.Deserialize<GaeBaseServerData>(Json.OPTIONS)!;
+
+    private void Complete(JsonNode? node)
+    {
+        if (node is JsonArray items)
+        {
+            foreach (JsonNode? item in items)
+                Complete(item);
+        }
+        else if (node is JsonObject record)
+        {
+            if (record[PRIZE] is { } prize && !record.ContainsKey(BACKUP))
+                record.Add(BACKUP, prize.DeepClone());
+
+            foreach ((string key, JsonNode? value) in record.ToList())
+            {
+                Complete(value);
+                if (key is "GaeBase" or "gaeBase")
+                    BarRules.Check(ReadBar(value!), prizes.Multipliers);
+            }
+        }
+    }
+}

@@ -1,0 +1,33 @@
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>Knows which prizes a player can get now, and pays them. The game credits the same on its own.</summary>
+internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions actions, TimedEvents events)
+{
+    /// <summary>Currencies that belong to no event.</summary>
+    private static readonly string[] ALWAYS = ["ST", "CN", "GM", "XP", "BS"];
+
+    public IPrizeCatalog For(PlayerSession player) => new Open(this, player);
+
+    /// <param name="multipliersId">How currencies grow with the player's level.</param>
+    public void Pay(PlayerSession player, PrizeBundle prize, string? multipliersId)
+    {
+        foreach ((string code, uint amount) in prize.virtual_currencies ?? [])
+            actions.Give(player, code, PrizeScaling.Scale(prizes.Multipliers, multipliersId, player.Level, code, amount));
+        if (!string.IsNullOrEmpty(prize.bundle_id))
+            prizes.Give(player, prize.bundle_id, multipliersId);
+    }
+
+    private bool IsOpen(PlayerSession player, PrizeBundle prize) =>
+        (string.IsNullOrEmpty(prize.bundle_id) || catalog.Has(prize.bundle_id))
+        && (prize.virtual_currencies ?? []).Keys.All(code =>
+            ALWAYS.Contains(code) || events.All.Any(known => known.Currency == code && known.Told(player) != null));
+
+    private sealed class Open(EventPrizes prizes, PlayerSession player) : IPrizeCatalog
+    {
+        public PrizeBundle GetValidPrizeBundle(IPrizeBundleSet set) =>
+            prizes.IsOpen(player, set.prize_bundle) ? set.prize_bundle : set.backup_prize_bundle;
+    }
+}

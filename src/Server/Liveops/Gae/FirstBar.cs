@@ -1,0 +1,23 @@
+namespace Kestrane.Server;
+
+/// <summary>
+/// Every player's first bar, two days long by her own clock. The game asks for it instead of the weekly one as long as the login
+/// says so, and goes over to that one when it hears of an end that has passed.
+/// </summary>
+internal sealed class FirstBar(EventFrame frame, PointBars bars, Boosters boosters, Content files)
+    : MissionBar(frame, bars, boosters, files, "TutorialGae", "gae/tutorial", "tutorial_gae_collectable"), ILoginStep
+{
+    private const string VARIABLE = "tutorial_gae";
+
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables) =>
+        variables[VARIABLE] = IsAhead(player) ? "true" : "false";
+
+    protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) => Frame.Calendar.Find(player, Id, now);
+
+    /// <summary>Who has come past its level without it doesn't need it any more.</summary>
+    private bool IsAhead(PlayerSession player)
+    {
+        int open = Frame.Calendar.SlotOf(Id).Open;
+        return player.Level < open || (Frame.Calendar.Find(player, Id, Frame.Now) is { } run ? Frame.Now < run.End : player.Level == open);
+    }
+}

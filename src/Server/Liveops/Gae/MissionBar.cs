@@ -1,0 +1,106 @@
+using System.Text.Json.Nodes;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>The mission bar of the main board: treasures and raids bring points, and points bring prizes.</summary>
+/// <param name="treasure">What the names of its treasures begin with.</param>
+internal abstract class MissionBar(
+    EventFrame frame, PointBars bars, Boosters boosters, Content files, string id, string content, string treasure)
+    : TimedEvent(frame, id, content), IActionListener, IOutcomeSource
+{
+    /// <summary>The game takes an extra prize away when its time is up, but not in the middle of a turn.</summary>
+    private static readonly TimeSpan LENGTH_OF_TURN = TimeSpan.FromSeconds(10);
+
+    private readonly ExtraFile extra = files.Get<ExtraFile>("gae/extra");
+
+    /// <summary>Of forty pillars.</summary>
+    private readonly Dictionary<string, double> treasures = new()
+    {
+        [treasure + "_small"] = 2,
+        [treasure + "_medium"] = 1,
+        [treasure + "_large"] = 1,
+    };
+
+    private (string Run, GaeBaseServerData Bar)? latest;
+
+    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
+        Open(player) != null ? treasures : new Dictionary<string, double>();
+
+    public void OnAction(PlayerSession player, PlayerAction action)
+    {
+        if (action is TurnPlayed { Found: { } found } turn && treasures.ContainsKey(found) && Add(player, found, turn.Bet) is { } gain
+            && OfferExtra(player, gain.Bar) is { } offered)
+        {
+            turn.Reply["gae_extra_reward"] = offered;
+        }
+    }
+
+    /// <summary>Counts what one of the bar's sources has brought. Nothing while the player doesn't take part.</summary>
+    public BarGain? Add(PlayerSession player, string source, int bet)
+    {
+        if (Open(player) is not { } run)
+            return null;
+
+        GaeBaseServerData bar = ReadBar(run);
+        Progress progress = Read<Progress>(player, run) ?? new Progress();
+        int worth = bar.rewards!.Find(reward => reward.id == source)?.value ?? 0;
+        long points = (long)worth * boosters.Multiplier(player, Boosters.BAR) * bet;
+        BarGain gain = bars.Add(player, bar, progress.Points, points, IsWaiting(progress.Extra) ? progress.Extra : null);
+        Write(player, run, progress with
+        {
+            Points = gain.Total,
+            Extra = progress.Extra?.mission_index < gain.Bar.CurrentMissionIndex ? null : progress.Extra,
+        });
+        return gain;
+    }
+
+    protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
+    {
+        Progress progress = Read<Progress>(pull.Player, run) ?? new Progress();
+        entry.Configuration["GaeBase"] = WriteBar(run);
+        entry.GaeScore = progress.Points;
+        entry.CustomData = IsWaiting(progress.Extra) ? progress.Extra : null;
+        return true;
+    }
+
+    /// <summary>The bar as the game gets it for a run.</summary>
+    protected virtual JsonNode WriteBar(EventRun run) => Template["GaeBase"]!.DeepClone();
+
+    private GaeBaseServerData ReadBar(EventRun run)
+    {
+        if (latest?.Run != run.ConfigId)
+            latest = (run.ConfigId, EventContent.ReadBar(WriteBar(run)));
+        return latest.Value.Bar;
+    }
+
+    private bool IsWaiting(GaeExtraReward? reward) =>
+        reward != null && new MissionExtraReward(reward).EndDate > (Frame.Now - LENGTH_OF_TURN).UtcDateTime;
+
+    /// <summary>Puts an extra prize at the goal of the mission that the player is half-way through, and never two at one.</summary>
+    private GaeExtraReward? OfferExtra(PlayerSession player, MissionHandler bar)
+    {
+        EventRun run = Open(player)!;
+        Progress progress = Read<Progress>(player, run)!;
+        int mission = bar.Mission;
+        bool isDue = mission > progress.LastExtra && mission == bar.CurrentMissionIndex && (mission + 1) % extra.Every == 0
+            && bar.Score * 2 >= bar.CurrentMission.goal;
+        if (!isDue)
+            return null;
+
+        var offered = new GaeExtraReward
+        {
+            prize_bundle = extra.Prize,
+            backup_prize_bundle = extra.Backup,
+            mission_index = mission,
+            end_time = EventRun.Text(Frame.Now.AddMinutes(extra.Minutes)),
+        };
+        Write(player, run, progress with { Extra = offered, LastExtra = mission });
+        return offered;
+    }
+
+    /// <param name="Points">All of this run.</param>
+    /// <param name="Extra">Waits at a goal.</param>
+    /// <param name="LastExtra">The latest mission that had one.</param>
+    internal sealed record Progress(int Points = 0, GaeExtraReward? Extra = null, int LastExtra = -1);
+}

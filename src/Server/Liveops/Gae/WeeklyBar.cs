@@ -1,0 +1,34 @@
+using System.Text.Json.Nodes;
+
+namespace Kestrane.Server;
+
+/// <summary>The bar that begins each Monday. Its prizes hold what the week's other events are played with.</summary>
+internal sealed class WeeklyBar(EventFrame frame, PointBars bars, Boosters boosters, Content files, TimedEvents events)
+    : MissionBar(frame, bars, boosters, files, "Gae", "gae/event", "gae_collectable")
+{
+    /// <summary>Whoever doesn't take part in an event gets the backup, which holds none of its currency.</summary>
+    protected override JsonNode WriteBar(EventRun run)
+    {
+        JsonNode bar = base.WriteBar(run);
+        BarToken[] tokens =
+        [
+            // What ends on the bar's first day has been fed by the last one.
+            .. Frame.Calendar.Within(run.Start.AddDays(1), run.End).OrderBy(other => other.Start)
+                .Select(other => events.All.FirstOrDefault(known => known.Id == other.Id)?.Token).OfType<BarToken>(),
+        ];
+        AddTokens(bar, tokens);
+        return bar;
+    }
+
+    /// <summary>Each gets a stop of its own in every mission, so that one that isn't open doesn't keep back the others.</summary>
+    internal static void AddTokens(JsonNode bar, IReadOnlyList<BarToken> tokens)
+    {
+        foreach (JsonNode? mission in bar["missions"]!.AsArray())
+        {
+            int goal = mission!["goal"]!.GetValue<int>();
+            JsonNode[] stops = [.. mission["milestones"]!.AsArray()!, mission];
+            foreach ((JsonNode stop, BarToken token) in stops.Zip(tokens))
+                stop["prize_bundle"]!["virtual_currencies"]![token.Currency] = (int)Math.Ceiling(goal * token.PerHundred / 100);
+        }
+    }
+}

@@ -1,0 +1,8 @@
+namespace Kestrane.Server;
+
+/// <summary>Has goods for a market's own currency. A market without any isn't opened.</summary>
+internal interface IMarketStall
+{
+    /// <summary>Whether the player can still buy something for it.</summary>
+    bool Sells(PlayerSession player, string currency);
+}

@@ -1,0 +1,49 @@
+namespace Kestrane.Server;
+
+/// <summary>A weekend's market. It has a currency of its own that lies on pillars, buys its goods, and lapses with it.</summary>
+/// <param name="letter">Tells the six markets apart that take turns.</param>
+internal abstract class Market(EventFrame frame, Features features, char letter)
+    : TimedEvent(frame, $"Mes{letter}", "market/event"), IOutcomeSource
+{
+    /// <summary>Of forty pillars.</summary>
+    private const int PILLARS = 2;
+
+    private readonly Lazy<IMarketStall[]> stalls = new(features.All<IMarketStall>);
+
+    public override string Currency => $"M{letter}";
+
+    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => Open(player) is { } run && !Read<Progress>(player, run)!.IsComplete
+        ? new Dictionary<string, double> { [$"mes_{char.ToLowerInvariant(letter)}_collectable"] = PILLARS }
+        : new Dictionary<string, double>();
+
+    /// <summary>The player has bought everything; what is left of the currency is worth nothing any more.</summary>
+    public void Complete(PlayerSession player)
+    {
+        if (Told(player) is not { } run || HasGoods(player))
+            return;
+
+        Write(player, run, new Progress(IsComplete: true));
+        player.Balances[Currency] = 0;
+    }
+
+    protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
+    {
+        Progress? progress = Read<Progress>(pull.Player, run);
+        if (progress == null)
+        {
+            if (!HasGoods(pull.Player))
+                return false;
+
+            Write(pull.Player, run, progress = new Progress(IsComplete: false));
+            pull.Player.Balances[Currency] = 0;
+        }
+
+        entry.VirtualCurrency = pull.Player.Balances[Currency];
+        entry.IsComplete = progress.IsComplete;
+        return true;
+    }
+
+    private bool HasGoods(PlayerSession player) => stalls.Value.Any(stall => stall.Sells(player, Currency));
+
+    internal sealed record Progress(bool IsComplete);
+}

@@ -1,0 +1,95 @@
+using System.Text.Json;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+using Microsoft.Extensions.Logging;
+
+namespace Kestrane.Server;
+
+/// <summary>A few missions for every day: first the regular ones, then the extra ones.</summary>
+internal sealed class DailyMissions(
+    EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy, ILogger<DailyMissions> log)
+    : TimedEvent(frame, "DailyMissions", "missions/event"), IActionListener
+{
+    /// <summary>Who claims at midnight has seen the mission in time.</summary>
+    private static readonly TimeSpan LATE = TimeSpan.FromMinutes(5);
+
+    public void OnAction(PlayerSession player, PlayerAction action)
+    {
+        if (action.Counted.Length == 0 || Open(player) is not { } day)
+            return;
+
+        Progress progress = ReadProgress(player, day);
+        List<DailyMission> missions = Load(progress);
+        List<DailyMission> stage = [.. missions.Where(mission => mission.EventStage == Stage(missions))];
+        // Each action may count for several missions.
+        if (stage.Count(mission => action.Counted.Count(mission.TryUpdateScore) > 0) > 0)
+            Save(player, day, progress, missions);
+    }
+
+    /// <summary>
+    /// Pays a mission's prize, once. The game has shown the mission as completed, so a count that lags behind its own is only
+    /// noted.
+    /// </summary>
+    [Procedure("ClaimDailyRewardMission")]
+    public void Claim(PlayerSession player, ClaimRequest request)
+    {
+        EventRun? day = Told(player) ?? Frame.Calendar.Find(player, Id, Frame.Now - LATE);
+        if (day == null || Read<Progress>(player, day) is not { } progress)
+            return;
+
+        List<DailyMission> missions = Load(progress);
+        if (missions.Find(mission => mission.GetUniqueId() == request.MissionId) is not { IsClaimed: false } claimed || claimed.EventStage > Stage(missions))
+            return;
+
+        if (!claimed.IsCompleted)
+            log.LogWarning("{Player} claims {Mission} at {Score} of {Goal}", player.Id, claimed.GetUniqueId(), claimed.Score, claimed.Goal);
+
+        claimed.OnClaimed();
+        Save(player, day, progress, missions);
+        var prize = new Mission { prize_bundle = claimed.PrizeBundle, backup_prize_bundle = claimed.BackupPrizeBundle };
+        prizes.Pay(player, prizes.For(player).GetValidPrizeBundle(prize), Template["config"]!["vcmultipliers_id"]!.GetValue<string>());
+        bar.Add(player, day.Start, claimed.DailyMissionsGaePoints);
+    }
+
+    protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
+    {
+        Progress progress = ReadProgress(pull.Player, run);
+        if (Read<Progress>(pull.Player, run) == null)
+            Write(pull.Player, run, progress);
+
+        entry.Configuration["config"]!["daily_missions"] = JsonSerializer.SerializeToNode(Configured(progress.Level), Json.OPTIONS);
+        entry.Missions = new { missions = progress.Missions };
+        return true;
+    }
+
+    /// <summary>The goals of a day are those of the level at which the player has first heard of them.</summary>
+    private Progress ReadProgress(PlayerSession player, EventRun day) => Read<Progress>(player, day) ?? new Progress(player.Level, []);
+
+    private List<DailyMissionServerData> Configured(int level)
+    {
+        List<DailyMissionServerData> missions = Template["config"]!["daily_missions"].Deserialize<List<DailyMissionServerData>>(Json.OPTIONS)!;
+        foreach (DailyMissionServerData mission in missions.Where(mission => mission.mission_type == PlayerActionType.WIN_COINS || mission.target_vc == "CN"))
+            mission.effort = Amounts.Times(mission.effort, economy.CoinValue(level));
+        return missions;
+    }
+
+    private List<DailyMission> Load(Progress progress) => [.. DailyMissionsFactory
+        .CreateMissions(Configured(progress.Level), new MissionsProgress { missions = progress.Missions }, problem => throw new InvalidDataException(problem))
+        .Values.SelectMany(stage => stage)];
+
+    private void Save(PlayerSession player, EventRun day, Progress progress, List<DailyMission> missions) =>
+        Write(player, day, progress with
+        {
+            Missions = [.. missions.Select(mission => new MissionProgressDto
+            {
+                mission_id = mission.GetUniqueId(), score = mission.Score, is_claimed = mission.IsClaimed,
+            })],
+        });
+
+    private static EventStage Stage(List<DailyMission> missions) =>
+        missions.Find(mission => !mission.IsClaimed)?.EventStage ?? EventStage.COMPLETED;
+
+    internal sealed record ClaimRequest(string MissionId);
+
+    internal sealed record Progress(int Level, List<MissionProgressDto> Missions);
+}

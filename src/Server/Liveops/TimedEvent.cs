@@ -1,0 +1,98 @@
+using System.Text.Json.Nodes;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// The server's side of one timed event. The class itself is what makes the event run: the calendar knows when, the file
+/// "event.json" in its folder of the content holds the configuration, and here stands only what is the event's own.
+/// </summary>
+/// <param name="id">The name by which the game asks for it.</param>
+/// <param name="content">The file of its configuration.</param>
+internal abstract class TimedEvent(EventFrame frame, string id, string content)
+{
+    private const string DOCUMENT = "event", TOLD = "event_told";
+
+    /// <summary>The game may need so long to begin, so what ends before isn't worth a beginning.</summary>
+    private static readonly TimeSpan LAST_MINUTE = TimeSpan.FromMinutes(1);
+
+    /// <summary>Who has just reached an event's level is always told what it is.</summary>
+    private const int LEVELS_OF_INTRODUCTION = 2;
+
+    public string Id => id;
+
+    /// <summary>The code of the currency that is worth something only while the event runs, if it has one.</summary>
+    public virtual string? Currency => null;
+
+    /// <summary>How many of its currency the mission bar brings in the weeks in which the event runs, if any.</summary>
+    public virtual BarToken? Token => null;
+
+    /// <summary>A configuration as it's written, without a run. It's shared: never change it.</summary>
+    public JsonObject Template { get; } = frame.Content.Read(content);
+
+    protected EventFrame Frame => frame;
+
+    /// <summary>The run that the player takes part in now: her game knows of it, her level is high enough, and lite mode is off.</summary>
+    public EventRun? Open(PlayerSession player) =>
+        Told(player) is { } run && player.Level >= run.Slot.Open && !LiteMode.IsOn(player) ? run : null;
+
+    /// <summary>The run that the player's game holds as running, padlocked or not. Its prizes go by that.</summary>
+    public EventRun? Told(PlayerSession player) =>
+        player.Read<string>(TOLD, id) is { } told && frame.Calendar.Find(player, id, frame.Now) is { } run
+            && run.ConfigId == told && frame.Now < run.ActiveEnd ? run : null;
+
+    /// <summary>The entry for the game, or null while the event has nothing to say to the player.</summary>
+    public EventEntry? Answer(Pull pull)
+    {
+        frame.Calendar.Begin(pull.Player, id, pull.Now, isNewVisit: pull.Trigger == Pull.START);
+        if (Announced(pull.Player, pull.Now) is not { } run || pull.Player.Level < run.Slot.Lock)
+            return null;
+
+        var entry = new EventEntry(id, pull.Now, Configure(run, pull));
+        if (!Describe(pull, run, entry))
+            return null;
+
+        if (entry.Status == EventEntry.RUNNING && pull.Player.Read<string>(TOLD, id) != run.ConfigId)
+            pull.Player.Write(TOLD, id, run.ConfigId);
+        return entry;
+    }
+
+    /// <summary>The run that the game hears of. An event overrides it to hold a run back, or to show one that has ended.</summary>
+    protected virtual EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
+        frame.Calendar.Find(player, id, now) is { } run && now < run.End - LAST_MINUTE ? run : null;
+
+    /// <summary>Adds the event's own to its entry: scores, status, custom data. False leaves the event out.</summary>
+    protected abstract bool Describe(Pull pull, EventRun run, EventEntry entry);
+
+    /// <summary>What the event remembers of the player in this run; nothing at its start.</summary>
+    protected T? Read<T>(PlayerSession player, EventRun run) =>
+        player.Read<Stored<T>>(DOCUMENT, id) is { } stored && stored.Run == run.ConfigId ? stored.State : default;
+
+    /// <summary>Replaces what the event remembers of the player; it's forgotten with the next run.</summary>
+    protected void Write<T>(PlayerSession player, EventRun run, T state) =>
+        player.Write(DOCUMENT, id, new Stored<T>(run.ConfigId, state));
+
+    private JsonObject Configure(EventRun run, Pull pull)
+    {
+        JsonObject configuration = Template.DeepClone().AsObject();
+        JsonObject identity = (configuration["base_config"] ?? configuration["config"])!.AsObject();
+        identity["id"] = run.ConfigId;
+        identity["starting_level_lock"] = run.Slot.Lock;
+        // Events know this level by either name.
+        identity["starting_level"] = run.Slot.Open;
+        identity["starting_level_available"] = run.Slot.Open;
+        identity["triggers"] ??= new JsonArray();
+        if (identity["trigger_entry_popup"]?.GetValue<bool>() == true)
+            identity["trigger_entry_popup"] = run.IsFirstDay(pull.Now) || pull.Player.Level < run.Slot.Open + LEVELS_OF_INTRODUCTION;
+
+        configuration["schedule"] = new JsonObject
+        {
+            ["start_time"] = EventRun.Text(run.Start),
+            ["client_active_end_time"] = EventRun.Text(run.ActiveEnd),
+            ["client_end_time"] = EventRun.Text(run.End),
+            ["end_time"] = EventRun.Text(run.End),
+        };
+        return configuration;
+    }
+
+    internal sealed record Stored<T>(string Run, T State);
+}

@@ -1,0 +1,66 @@
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using Microsoft.Extensions.Logging;
+
+namespace Kestrane.Server;
+
+/// <summary>Tells the game which timed events run for a player.</summary>
+internal sealed class TimedEvents(Features features, EventCalendar calendar, TimeProvider clock, ILogger<TimedEvents> log) : IActionListener
+{
+    private const string TUTORIALS = "event_tutorial";
+
+    private readonly Lazy<Dictionary<string, TimedEvent>> events = new(() => features.All<TimedEvent>().ToDictionary(known => known.Id));
+
+    public IReadOnlyCollection<TimedEvent> All => events.Value.Values;
+
+    /// <summary>Only what was asked for is answered: the game would begin an event anew that it knows already.</summary>
+    [Procedure("FetchAndActivateLiveopsEvents")]
+    public Dictionary<string, EventEntry> Fetch(PlayerSession player, Request request)
+    {
+        var pull = new Pull(player, request.Trigger, clock.GetUtcNow());
+        var entries = new Dictionary<string, EventEntry>();
+        foreach (string id in (request.Ids ?? []).OfType<string>().Distinct())
+        {
+            if (events.Value.TryGetValue(id, out TimedEvent? asked) && Answer(asked, pull) is { } entry)
+                entries.Add(id, entry);
+        }
+        return entries;
+    }
+
+    /// <summary>What has waited for a level begins with it.</summary>
+    public void OnAction(PlayerSession player, PlayerAction action)
+    {
+        if (action is IslandCompleted)
+            calendar.Open(player, clock.GetUtcNow());
+    }
+
+    /// <summary>Remembers that the player has seen an event explained.</summary>
+    [Procedure("CompleteLiveopsTutorial")]
+    public void CompleteTutorial(PlayerSession player, TutorialRequest request)
+    {
+        if (events.Value.ContainsKey(request.Id))
+            player.Write(TUTORIALS, request.Id, true);
+    }
+
+    /// <summary>The custom data of events that explain themselves once.</summary>
+    public static JsonObject TutorialOf(PlayerSession player, string id) => new() { ["tutorial_completed"] = player.Read<bool>(TUTORIALS, id) };
+
+    /// <summary>The game can't start without an answer, so one faulty event must not take the others away.</summary>
+    private EventEntry? Answer(TimedEvent asked, Pull pull)
+    {
+        try
+        {
+            return pull.Player.Store.Undoable(() => asked.Answer(pull));
+        }
+        catch (Exception exception) when (pull.Player.Store.IsInTransaction)
+        {
+            log.LogError(exception, "{Event} is left out for {Player}", asked.Id, pull.Player.Id);
+            return null;
+        }
+    }
+
+    internal sealed record Request(
+        [property: JsonPropertyName("includeList")] List<string?>? Ids = null, [property: JsonPropertyName("trigger")] string Trigger = "");
+
+    internal sealed record TutorialRequest([property: JsonPropertyName("liveopsID")] string Id);
+}

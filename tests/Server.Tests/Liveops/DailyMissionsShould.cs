@@ -1,0 +1,80 @@
+using System.Text.Json;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server.Tests;
+
+public sealed class DailyMissionsShould : IAsyncLifetime
+{
+    private static readonly DateTimeOffset MORNING = new(2027, 1, 5, 8, 0, 0, TimeSpan.Zero);
+
+    private RunningServer server = null!;
+    private TestPlayer player = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await RunningServer.Start();
+        server.Clock.SetUtcNow(MORNING);
+        player = await server.LogIn("device");
+        await server.Change(player, record => record.Level = 10);
+        await Pull();
+    }
+
+    public ValueTask DisposeAsync() => server.DisposeAsync();
+
+    [Fact]
+    public async Task CountAndPayEachOnceAndTheExtraOnesLast()
+    {
+        await Do(PlayerActionType.BET, 290);
+        await Do(PlayerActionType.BET, 50);
+        await Do(PlayerActionType.STEAL, 2);
+        Assert.Equal(300, (await Scores())["REGULAR_BET"]);
+        Assert.Equal(0, (await Scores())["EXTRA_STEAL"]);
+
+        long steps = await Balance("ST"), coins = await Balance("CN");
+        await Claim("EXTRA_STEAL");
+        await Claim("REGULAR_BET");
+        await Claim("REGULAR_BET");
+        Assert.Equal((steps + 6, coins), (await Balance("ST"), await Balance("CN")));
+
+        await Do(PlayerActionType.ATTACK, 10);
+        await Claim("REGULAR_ATTACK");
+        await Claim("REGULAR_WIN_COINS");
+        // 60 coin values of level 10, and 30 from the bar, which is full now.
+        Assert.Equal(coins + 60 * 350 + 30 * 350, await Balance("CN"));
+
+        await Do(PlayerActionType.STEAL, 2);
+        Assert.Equal(2, (await Scores())["EXTRA_STEAL"]);
+    }
+
+    [Fact]
+    public async Task KeepTheirGoalsForTheDayAndBeginAnewAtMidnight()
+    {
+        long goal = await GoalOfCoins();
+        await Do(PlayerActionType.BET, 20);
+        await server.Change(player, record => record.Level = 12);
+        Assert.Equal((goal, 20), (await GoalOfCoins(), (await Scores())["REGULAR_BET"]));
+
+        server.Clock.SetUtcNow(MORNING.AddHours(16));
+        player = await server.LogIn("device");
+        Assert.True(await GoalOfCoins() > goal);
+        Assert.Empty(await Scores());
+    }
+
+    private Task Do(PlayerActionType type, long amount) =>
+        server.Change(player, record => server.Get<Actions>().Tell(record, new Sample(new PlayerActionData(type, amount))));
+
+    private Task Claim(string id) => player.Call("ClaimDailyRewardMission", new { MissionId = id });
+
+    private Task<long> Balance(string code) => server.Look(player, record => record.Balances[code]);
+
+    private async Task<Dictionary<string, long>> Scores() => (await Pull()).GetProperty("daily_missions_progress").GetProperty("missions")
+        .Deserialize<List<MissionProgressDto>>()!.ToDictionary(mission => mission.mission_id!, mission => mission.score);
+
+    private async Task<long> GoalOfCoins() => (await Pull()).GetProperty("active_event").GetProperty("config").GetProperty("daily_missions")
+        .Deserialize<List<DailyMissionServerData>>()!.Single(mission => mission.mission_type == PlayerActionType.WIN_COINS).effort;
+
+    private async Task<JsonElement> Pull() => (await player.Call<JsonElement>(
+        "FetchAndActivateLiveopsEvents", new { includeList = new[] { "DailyMissionsGae", "DailyMissions" }, trigger = "" })).GetProperty("DailyMissions");
+
+    private sealed record Sample(PlayerActionData Done) : PlayerAction(Done);
+}

@@ -1,0 +1,63 @@
+namespace Kestrane.Server.Tests;
+
+public class EventCalendarShould
+{
+    private static readonly DateTimeOffset DAY_0 = new(2026, 1, 5, 12, 0, 0, TimeSpan.Zero);
+    private static readonly EventCalendar CALENDAR = new(new Content(Path.Combine(AppContext.BaseDirectory, "Content")));
+
+    /// <summary>Two seasons, also some years later and before the first one: what players of each level see, hour by hour.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(-2)]
+    [InlineData(131)]
+    public void BeginOneThingADayAndNeverCrowdTheBoard(int firstSeason)
+    {
+        for (int level = 1; level <= 30; level++)
+        {
+            var before = new HashSet<string>(Visible(DAY_0.AddDays(firstSeason * 28).AddMinutes(-1), level).Select(run => run.ConfigId));
+            for (int day = 0; day < 56; day++)
+            {
+                DateTimeOffset noon = DAY_0.AddDays(firstSeason * 28 + day);
+                string[] begun = [.. Visible(noon, level).Where(run => run.Start == noon).Select(run => run.ConfigId)];
+
+                Assert.True(begun.Length <= 1 && !before.Overlaps(begun), $"L{level}, day {day}: {string.Join(", ", begun)}");
+                if (level >= 14)
+                    Assert.Equal(day % 28 == 23 ? 0 : 1, begun.Length);
+                before.UnionWith(begun);
+
+                for (int hour = 0; hour < 24; hour++)
+                {
+                    List<EventRun> seen = Visible(noon.AddHours(hour), level);
+                    Assert.Equal(seen.Select(run => run.Slot).Distinct(), seen.Select(run => run.Slot));
+                    Assert.InRange(seen.Count(run => run.Slot.IsOnBoard), 0, MostCountdowns(level));
+                }
+            }
+        }
+
+        // The points of the daily missions have no countdown of their own.
+        static List<EventRun> Visible(DateTimeOffset now, int level) =>
+            [.. CALENDAR.Running(now).Where(run => level >= run.Slot.Lock && run.Id != "DailyMissionsGae")];
+    }
+
+    [Theory]
+    [InlineData("2026-01-06T12:00:00Z", "Gae, Trail")]
+    [InlineData("2026-01-10T11:00:00Z", "Gae, MesA, SeasonPass")]
+    [InlineData("2026-02-07T12:00:00Z", "Gae, HiddenChest, MesE, SeasonPass")]
+    [InlineData("2026-02-02T11:30:00Z", "JackInTheBox, SeasonPass")]
+    [InlineData("2025-12-28T12:00:00Z", "Gae, MesE, MidChase, Rocket, SeasonPass, TournamentB")]
+    public void FollowFromTheDate(string date, string running) => Assert.Equal(running, string.Join(", ", CALENDAR
+        .Running(DateTimeOffset.Parse(date)).Select(run => run.Id).Where(id => !id.StartsWith("Daily")).Order()));
+
+    [Fact]
+    public void GiveEachRunItsOwnIdAndDates()
+    {
+        EventRun trail = CALENDAR.Running(DAY_0.AddDays(2)).Single(run => run.Id == "Trail");
+        Assert.Equal(("trail_20260106", "2026-01-06T12:00:00Z", "2026-01-10T11:00:00Z"), (trail.ConfigId, EventRun.Text(trail.Start), EventRun.Text(trail.End)));
+
+        EventRun missions = CALENDAR.Running(DAY_0).Single(run => run.Id == "DailyMissions");
+        Assert.Equal(("missions_20260105", "2026-01-05T23:59:00Z"), (missions.ConfigId, EventRun.Text(missions.End)));
+    }
+
+    private static int MostCountdowns(int level) => level switch { < 3 => 0, < 7 => 1, 7 => 2, 8 => 3, 9 => 4, < 12 => 5, _ => 6 };
+}

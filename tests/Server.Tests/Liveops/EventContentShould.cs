@@ -1,0 +1,58 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server.Tests;
+
+public class EventContentShould
+{
+    /// <summary>One misspelt id anywhere makes a prize vanish or an event never begin.</summary>
+    [Fact]
+    public async Task NameOnlyThingsThatExist()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        Catalog catalog = server.Get<Catalog>();
+        HashSet<string> currencies = [.. server.Get<Content>().Get<NewPlayerFile>("new-player").Currencies];
+        var plan = server.Get<Content>().Get<CalendarFile>("liveops/calendar");
+        string[] planned = [.. plan.Runs.SelectMany(run => run.Ids), .. plan.Daily.Select(daily => daily.Id), .. plan.Own.Select(own => own.Id)];
+
+        Assert.All(server.Get<TimedEvents>().All, known =>
+        {
+            Assert.Contains(known.Id, planned);
+            Assert.True(known.Currency == null || currencies.Contains(known.Currency), known.Currency);
+            Assert.All(Fields(known.Template), field =>
+            {
+                if (field.Key == "bundle_id" && field.Value!.GetValue<string>() is { Length: > 0 } bundle)
+                    Assert.True(catalog.Has(bundle), $"{known.Id}: {bundle}");
+                if (field.Key == "virtual_currencies")
+                    Assert.Subset(currencies, field.Value!.AsObject().Select(amount => amount.Key).ToHashSet());
+            });
+        });
+    }
+
+    /// <summary>With each of these the game would pay other prizes than it shows, or wait for ever.</summary>
+    [Theory]
+    [InlineData("""{ "missions": [] }""", "no missions")]
+    [InlineData("""{ "missions": [{ "goal": 0, P }], "loopLastMission": true }""", "the goal 0 comes after 0")]
+    [InlineData("""{ "missions": [{ "goal": 9, P, "milestones": [{ "goal": 9, P }] }] }""", "the goal 9 comes after 9")]
+    [InlineData("""{ "missions": [{ "goal": 9, P }, { "goal": 9, P }] }""", "isn't the largest")]
+    [InlineData("""{ "missions": [{ "goal": 9, "prize_bundle": { "virtual_currencies": { "TS": 1 } } }] }""", "lacks a prize or its backup")]
+    [InlineData("""{ "missions": [{ "goal": 9, P }], "rewards": [{ "id": "attack", "value": 1 }] }""", "name different sources")]
+    [InlineData("""{ "missions": [{ "goal": 9, P }], "vcmultipliers_id": "unknown" }""", "no factor")]
+    public void RefuseBarsThatCantWork(string bar, string problem)
+    {
+        const string PRIZES = """ "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } """;
+        var multipliers = new VCMultipliersConfig();
+        var data = JsonSerializer.Deserialize<GaeBaseServerData>(bar.Replace(" P", PRIZES))!;
+
+        Assert.Contains(problem, Assert.Throws<InvalidDataException>(() => BarRules.Check(data, multipliers)).Message);
+    }
+
+    private static IEnumerable<KeyValuePair<string, JsonNode?>> Fields(JsonNode? node) => node switch
+    {
+        JsonObject record => record.Concat(record.SelectMany(field => Fields(field.Value))),
+        JsonArray items => items.SelectMany(Fields),
+        _ => [],
+    };
+}

@@ -1,0 +1,155 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server.Tests;
+
+public sealed class MissionBarShould : IAsyncLifetime
+{
+    private static readonly DateTimeOffset MONDAY = new(2027, 1, 4, 12, 0, 0, TimeSpan.Zero);
+    private static readonly int[] BETS = [3, 5];
+
+    private RunningServer server = null!;
+    private TestPlayer player = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await RunningServer.Start();
+        server.Clock.SetUtcNow(MONDAY);
+        player = await server.LogIn("device");
+        await server.Change(player, record =>
+        {
+            record.Level = 10;
+            record.Balances["ST"] = 1_000_000;
+        });
+    }
+
+    public ValueTask DisposeAsync() => server.DisposeAsync();
+
+    /// <summary>The game fills the bar and credits its prizes on its own, and never reports them.</summary>
+    [Fact]
+    public async Task BringWhatTheGameHasCountedItself()
+    {
+        MissionHandler bar = await Load();
+        MirroredBank bank = await MirroredBank.Of(player);
+        VCMultipliersConfig multipliers = server.Get<Prizes>().Multipliers;
+        var pillars = new Queue<string>(await Ahead());
+        var luck = new Random();
+        int extras = 0;
+
+        for (int turn = 0; turn < 500; turn++)
+        {
+            string found = pillars.Dequeue();
+            int bet = BETS[luck.Next(BETS.Length)];
+            JsonElement reply = await Turn(found, bet);
+            pillars.Enqueue(reply.GetProperty("next_items")[0].GetProperty("id").GetString()!);
+            bank.Play(bet);
+            bank.Win(5, found, bet, 10);
+
+            int points = bar.GetRewardScore(found) * bet;
+            foreach (PrizeBundle prize in bar.CalculatePrizes(points, new Backups()).SelectMany(stop => stop))
+            {
+                foreach ((string code, uint amount) in prize.virtual_currencies!)
+                    bank.Amounts[code] += PrizeScaling.Scale(multipliers, bar.VCMultipliersId, 10, code, amount);
+            }
+            Fill(bar, points);
+
+            if (reply.TryGetProperty("gae_extra_reward", out JsonElement extra))
+            {
+                bar.AddExtraReward(new MissionExtraReward(extra.Deserialize<GaeExtraReward>()!), isActive: true);
+                extras++;
+            }
+        }
+
+        Assert.Equal(bank.Amounts, await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency"));
+        MissionHandler loaded = await Load();
+        Assert.Equal((bar.Total, bar.Mission, bar.Score), (loaded.Total, loaded.Mission, loaded.Score));
+        Assert.InRange(extras, 1, 3);
+    }
+
+    /// <summary>A game that hasn't heard of this week's bar, or doesn't show it, counts nothing.</summary>
+    [Fact]
+    public async Task CountOnlyWhileTheGameShowsIt()
+    {
+        Assert.DoesNotContain(await Ahead(), IsTreasure);
+        await Load();
+        Assert.NotNull(await Add());
+
+        await player.Call("EnterLiteMode");
+        Assert.Null(await Add());
+        await player.Call("ExitLiteMode");
+        Assert.NotNull(await Add());
+
+        server.Clock.SetUtcNow(MONDAY.AddDays(7));
+        player = await server.LogIn("device");
+        Assert.Null(await Add());
+        Assert.Equal(0, (await Load()).Total);
+    }
+
+    [Fact]
+    public async Task FillTwiceAsFastWithItsBooster()
+    {
+        await Load();
+        Assert.Equal(20, (await Add())!.Total);
+
+        await server.Change(player, record =>
+        {
+            server.Get<Prizes>().Give(record, "bar_x2_30m_bundle");
+            server.Get<Boosters>().Save(record, new Boosters.SaveRequest("bar_x2_30m"));
+        });
+        Assert.Equal(60, (await Add())!.Total);
+    }
+
+    [Fact]
+    public void BringEachEventsCurrencyAtAStopOfItsOwn()
+    {
+        JsonNode bar = server.Get<WeeklyBar>().Template["GaeBase"]!.DeepClone();
+        WeeklyBar.AddTokens(bar, [new BarToken("TS", 5), new BarToken("AT", 1.4)]);
+        Mission first = EventContent.ReadBar(bar).missions![0];
+
+        Assert.Equal(10u, first.milestones![0].prize_bundle.virtual_currencies!["TS"]);
+        Assert.Equal(3u, first.milestones[1].prize_bundle.virtual_currencies!["AT"]);
+        Assert.All(first.milestones.Append(first), stop => Assert.Subset(new HashSet<string> { "CN", "GM", "ST" }, stop.backup_prize_bundle.virtual_currencies!.Keys.ToHashSet()));
+    }
+
+    private static bool IsTreasure(string id) => id.Contains("gae_collectable");
+
+    private Task<BarGain?> Add() => server.Look(player, record => server.Get<WeeklyBar>().Add(record, "attack", 2));
+
+    private async Task<MissionHandler> Load()
+    {
+        JsonElement entry = (await player.Call<JsonElement>("FetchAndActivateLiveopsEvents", new { includeList = new[] { "Gae" }, trigger = "" })).GetProperty("Gae");
+        var bar = new MissionHandler(
+            entry.GetProperty("active_event").GetProperty("GaeBase").Deserialize<GaeBaseServerData>()!, entry.GetProperty("gae_score").GetInt32());
+        bar.Init();
+        return bar;
+    }
+
+    private async Task<List<string>> Ahead() =>
+        [.. (await player.Call<JsonElement>("GetFromBucket")).GetProperty("Items").EnumerateArray().Select(item => item.GetProperty("id").GetString()!)];
+
+    private Task<JsonElement> Turn(string found, int bet) => player.Call<JsonElement>("ProcessTurn", new
+    {
+        transaction_id = Guid.NewGuid().ToString(),
+        bet,
+        collectables = new[] { new { itemId = found, amount = 1 } },
+        vc = new { itemId = "CN", amount = 5 },
+    });
+
+    private static void Fill(MissionHandler bar, int points)
+    {
+        bar.GrantTotalScore(points);
+        while (points > 0)
+        {
+            int step = Math.Min(points, (bar.GetClosestMilestone() ?? bar.CurrentMission).goal - bar.Score);
+            bar.GrantScore(step);
+            points -= step;
+        }
+    }
+
+    private sealed class Backups : IPrizeCatalog
+    {
+        public PrizeBundle GetValidPrizeBundle(IPrizeBundleSet set) => set.backup_prize_bundle;
+    }
+}

@@ -1,0 +1,123 @@
+using System.Buffers.Text;
+using System.Text.Json;
+
+namespace Kestrane.Server.Tests;
+
+public sealed class TimedEventsShould : IAsyncLifetime
+{
+    private static readonly DateTimeOffset MONDAY = new(2027, 1, 4, 12, 0, 0, TimeSpan.Zero);
+
+    private RunningServer server = null!;
+    private TestPlayer player = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await RunningServer.Start();
+        await GoTo(MONDAY);
+    }
+
+    public ValueTask DisposeAsync() => server.DisposeAsync();
+
+    [Fact]
+    public async Task AnswerOnlyWhatIsAskedForAndRuns()
+    {
+        await SetLevel(30);
+
+        Assert.Equal("Gae", string.Join(' ', (await Pull("Gae", "NoSuchEvent")).Keys));
+        Assert.Empty(await Pull("NoSuchEvent"));
+        Assert.Empty(await Pull());
+
+        await GoTo(MONDAY.AddDays(7).AddHours(-1).AddMinutes(-1));
+        Assert.Empty(await Pull("Gae"));
+    }
+
+    /// <summary>What players have seen hangs on a run's id and dates.</summary>
+    [Fact]
+    public async Task TellTheSameOfARunEachTimeAndAnotherOfTheNext()
+    {
+        await SetLevel(5);
+        JsonElement first = (await Pull("Gae"))["Gae"];
+        await GoTo(MONDAY.AddDays(3));
+        JsonElement later = (await Pull("Gae"))["Gae"];
+
+        Assert.Equal(first.GetProperty("active_event").ToString(), later.GetProperty("active_event").ToString());
+        Assert.Equal("2027-01-07T12:00:00Z", later.GetProperty("server_time").GetString());
+        Assert.Equal(1, later.GetProperty("status").GetInt32());
+        Assert.Equal(("gae_20270104", 3, 4), Identity(first));
+        Assert.Equal(("2027-01-04T12:00:00Z", "2027-01-11T11:00:00Z"), Dates(first));
+
+        await GoTo(MONDAY.AddDays(7));
+        JsonElement next = (await Pull("Gae"))["Gae"];
+        Assert.Equal("gae_20270111", Identity(next).Id);
+        Assert.Equal(("2027-01-11T12:00:00Z", "2027-01-18T11:00:00Z"), Dates(next));
+    }
+
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    public async Task ShowAPadlockOneLevelAhead(int level, bool isShown)
+    {
+        await SetLevel(level);
+        Assert.Equal(isShown, (await Pull("TutorialGae")).ContainsKey("TutorialGae"));
+    }
+
+    /// <summary>Both sides start the two days at the moment at which the player reaches the level.</summary>
+    [Fact]
+    public async Task RunThePlayersFirstBarByHerOwnClock()
+    {
+        await SetLevel(3);
+        Assert.Equal("2027-02-03T12:00:00Z", Dates((await Pull("TutorialGae"))["TutorialGae"]).End);
+
+        await GoTo(MONDAY.AddHours(5));
+        await server.Change(player, session =>
+        {
+            session.Level = 4;
+            server.Get<EventCalendar>().Open(session, server.Clock.GetUtcNow());
+        });
+        await GoTo(MONDAY.AddHours(20));
+        Assert.Equal(("true", "2027-01-06T17:00:00Z"), (AsksForFirstBar(), Dates((await Pull("TutorialGae"))["TutorialGae"]).End));
+
+        // The game goes over to the weekly bar when it hears of an end that has passed.
+        await GoTo(MONDAY.AddDays(4));
+        Assert.Equal(("false", "2027-01-06T17:00:00Z"), (AsksForFirstBar(), Dates((await Pull("TutorialGae"))["TutorialGae"]).End));
+    }
+
+    [Fact]
+    public async Task SpareExperiencedPlayersTheFirstBar()
+    {
+        await SetLevel(13);
+        await GoTo(MONDAY.AddHours(1));
+
+        Assert.Equal("false", AsksForFirstBar());
+        Assert.Empty(await Pull("TutorialGae"));
+    }
+
+    private string? AsksForFirstBar()
+    {
+        using JsonDocument claims = JsonDocument.Parse(Base64Url.DecodeFromChars(player.Token.Split('.')[1]));
+        return claims.RootElement.GetProperty("vrs").GetProperty("tutorial_gae").GetString();
+    }
+
+    private async Task<Dictionary<string, JsonElement>> Pull(params string[] ids) =>
+        await player.Call<Dictionary<string, JsonElement>>("FetchAndActivateLiveopsEvents", new { includeList = ids, trigger = "" });
+
+    private static (string Id, int Lock, int Open) Identity(JsonElement entry)
+    {
+        JsonElement config = entry.GetProperty("active_event").GetProperty("config");
+        return (config.GetProperty("id").GetString()!, config.GetProperty("starting_level_lock").GetInt32(), config.GetProperty("starting_level").GetInt32());
+    }
+
+    private static (string Start, string End) Dates(JsonElement entry)
+    {
+        JsonElement schedule = entry.GetProperty("active_event").GetProperty("schedule");
+        return (schedule.GetProperty("start_time").GetString()!, schedule.GetProperty("client_end_time").GetString()!);
+    }
+
+    private Task SetLevel(int level) => server.Change(player, session => session.Level = level);
+
+    private async Task GoTo(DateTimeOffset date)
+    {
+        server.Clock.SetUtcNow(date);
+        player = await server.LogIn("device");
+    }
+}
