@@ -26,7 +26,7 @@ public class DatabaseShould
                     });
                     Interlocked.Increment(ref kept);
                 }
-                catch (SqliteException)
+                catch (Refusal refusal) when (refusal.HttpStatus == 507)
                 {
                     // What was refused must not be there; see below.
                 }

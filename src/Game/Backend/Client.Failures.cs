@@ -10,6 +10,7 @@ public sealed partial class Client
 {
     private const int FAILED_PRECONDITION = 9;
     private const int UNAUTHENTICATED = 16;
+    private const int NO_ROOM = 507;
 
     private static readonly string[] SERVICE_ERRORS =
     [
@@ -38,6 +39,12 @@ public sealed partial class Client
                         HandleSessionRevoked();
 
                     throw new TolvikException(refusal.Message, TolvikErrorCode.AuthTokenInvalid, refusal);
+            }
+
+            if (refusal.StatusCode == NO_ROOM)
+            {
+                game.Note("The server has no room left on its disk");
+                throw new TolvikException(refusal.Message, TolvikErrorCode.NoRoom, refusal);
             }
 
             if (HoldsServiceError(refusal.Message))
@@ -72,6 +79,7 @@ public sealed partial class Client
                 1021 => TolvikErrorCode.InvalidReceipt,
                 1059 => TolvikErrorCode.InsufficientFunds,
                 1123 or 1133 => TolvikErrorCode.ServiceUnavailable,
+                NO_ROOM => TolvikErrorCode.NoRoom,
                 _ when HoldsServiceError(refusal.Message) => TolvikErrorCode.ServiceUnavailable,
                 _ => TolvikErrorCode.Other
             }, refusal);

@@ -1,5 +1,6 @@
 using System.Threading.Channels;
 using Microsoft.Data.Sqlite;
+using static SQLitePCL.raw;
 
 namespace Kestrane.Server;
 
@@ -97,7 +98,7 @@ internal sealed class Database : IAsyncDisposable
                 store.Execute("ROLLBACK");
             store.TakeAfterCommit();
             foreach (Job job in batch)
-                job.Failure ??= exception;
+                job.Failure ??= Explain(exception);
         }
     }
 
@@ -114,9 +115,12 @@ internal sealed class Database : IAsyncDisposable
         }
         catch (Exception exception) when (store.IsInTransaction)
         {
-            job.Failure = exception;
+            job.Failure = Explain(exception);
         }
     }
+
+    private static Exception Explain(Exception exception) =>
+        exception is SqliteException { SqliteErrorCode: SQLITE_FULL } ? Refusal.NoRoom() : exception;
 
     private sealed class Job(Action<Store> work)
     {
