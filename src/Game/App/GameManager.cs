@@ -92,7 +92,7 @@ public sealed partial class GameManager : Component
     private async Task Initialize()
     {
         if (gameConfig.StartServer is { } startServer)
-            gameConfig.serverEntries = [await startServer()];
+            gameConfig.serverEntries = [await ProgressRescue.Start(startServer, loginManager.GetPopups)];
 
         ServerEntry server = gameConfig.FindServerEntry(gameConfig.host, Host);
         client = new Client(gameConfig.titleId, server.hostname, server.port, server.key, server.ssl, Host, gameConfig.WrapTransport);
