@@ -128,5 +128,9 @@ public sealed partial class Client : IDisposable
         return new IdempotencyHandler(wrapTransport?.Invoke(sockets) ?? sockets);
     }
 
-    private void RaiseUnreachable() => OnNetwrokConnectionUnreachable?.Invoke();
+    private void RaiseUnreachable()
+    {
+        game.Note(netManager.LacksRoom ? "Calls wait until the server has room on its disk" : $"Calls wait until {baseUri} can be reached");
+        OnNetwrokConnectionUnreachable?.Invoke();
+    }
 }
