@@ -30,8 +30,10 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // It is sent nevertheless; whoever tells the player of a lost connection also tells them this.
+            // It is sent nevertheless; whoever tells the player of a lost connection also tells them this. The next attempt
+            // writes it again, so nothing half-written may stand there.
             AreKept = false;
+            Forget(call.Key);
         }
     }
 

@@ -8,7 +8,7 @@ internal sealed class NoBrowserLayout : PopupLayout<PopUp>
 
     /// <summary>Without what the game adds for the page: nobody wants to copy that by hand.</summary>
     public static string Describe(Uri address) =>
-        $"There is no browser here that could show this page. Its address is\n{address.GetLeftPart(UriPartial.Path)}";
+        $"There is no browser here to show this page:\n{address.GetLeftPart(UriPartial.Path)}";
 
     protected override void Build(Rect panel, PopUp popup)
     {
