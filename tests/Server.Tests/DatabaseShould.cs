@@ -26,7 +26,7 @@ public class DatabaseShould
                     });
                     Interlocked.Increment(ref kept);
                 }
-                catch (SqliteException)
+                catch (Refusal refusal) when (refusal.HttpStatus == 507)
                 {
                     // What was refused must not be there; see below.
                 }
@@ -53,9 +53,58 @@ public class DatabaseShould
         foreach (string file in (string[])[newer, damaged])
         {
             byte[] before = await File.ReadAllBytesAsync(file);
-            Assert.Contains(file, Assert.Throws<IOException>(() => new Database(file)).Message);
+            Assert.Contains(file, Assert.ThrowsAny<IOException>(() => new Database(file)).Message);
             Assert.Equal(before, await File.ReadAllBytesAsync(file));
         }
         Directory.Delete(folder, recursive: true);
     }
+
+    /// <summary>Whatever happens to a file between two runs, it is noticed at once, and only what came after the last copy is missing.</summary>
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("empty")]
+    [InlineData("gone")]
+    [InlineData("overwritten")]
+    public async Task GoOnFromItsLastGoodCopy(string damage)
+    {
+        string folder = Directory.CreateTempSubdirectory("furrowmint-damaged-").FullName, file = Path.Combine(folder, "furrowmint.db");
+        var options = new ServerOptions { DataFolder = folder };
+        await using (ServerHost server = await ServerHost.Start(options))
+            await Fill(server.Database, 'a');
+
+        Assert.False(File.Exists(file + "-wal"));
+        await using (var database = new Database(file))
+            await Fill(database, 'b');
+
+        byte[]? damaged = Damage(await File.ReadAllBytesAsync(file), damage);
+        File.Delete(file);
+        if (damaged != null)
+            await File.WriteAllBytesAsync(file, damaged);
+
+        var found = await Assert.ThrowsAsync<DamagedDatabaseException>(() => ServerHost.Start(options));
+        Assert.Equal(damaged, File.Exists(file) ? await File.ReadAllBytesAsync(file) : null);
+        Assert.Equal(TimeProvider.System.GetUtcNow(), found.LastCopy!.Value, TimeSpan.FromMinutes(1));
+
+        found.GoOnFromLastCopy();
+        await using (ServerHost server = await ServerHost.Start(options))
+            Assert.Equal(new string('a', 100), await server.Database.Run(store => store.Value<string>("SELECT max(value) FROM rows")));
+        if (damaged != null)
+            Assert.Equal(damaged, await File.ReadAllBytesAsync(file + ".damaged"));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private static Task Fill(Database database, char letter) => database.Run(store =>
+    {
+        store.Execute("CREATE TABLE IF NOT EXISTS rows (value TEXT)");
+        for (int row = 0; row < 1000; row++)
+            store.Execute("INSERT INTO rows VALUES (?1)", new string(letter, 100));
+    });
+
+    private static byte[]? Damage(byte[] content, string how) => how switch
+    {
+        "cut" => content[..(content.Length / 2)],
+        "empty" => [],
+        "overwritten" => [.. content[..(content.Length / 2)], .. new byte[4096], .. content[(content.Length / 2 + 4096)..]],
+        _ => null,
+    };
 }

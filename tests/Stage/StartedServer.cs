@@ -90,6 +90,10 @@ public sealed class StartedServer : IDisposable
     public void GivePrize(string player, string itemId, string multipliersId) =>
         Change(player, session => Get<Prizes>().Give(session, itemId, multipliersId));
 
+    /// <summary>The database can't grow, or can again. What fits into its free places is still written.</summary>
+    public void SetDiskFull(bool isFull) => Complete(() => host!.Database.Run(store =>
+        store.Value<long>($"PRAGMA max_page_count = {(isFull ? store.Value<long>("PRAGMA page_count") : int.MaxValue)}")));
+
     public void Dispose()
     {
         Stop();

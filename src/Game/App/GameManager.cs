@@ -13,6 +13,7 @@ public sealed partial class GameManager : Component
     private const string GAME_SCENE = "Game";
     private const string START_FAILED_POPUP = "startFailedPopup";
     private const string DISK_FULL = "There is no room left for your islands. Please free some space on this device.";
+    private const string WRONG_KEY = "This server doesn't accept the game's key. Start the game again with the right one behind --key.";
     private const long LEAST_FREE_BYTES = 1024 * 1024;
     private const float FULL_FRAME_RATE_SECONDS = 3f;
 
@@ -71,9 +72,13 @@ public sealed partial class GameManager : Component
         {
             Host.Report("The game can't start", failure);
             SendEvent("StartLoading_exception", failure.ToString());
-            await OpenBeforeReload(START_FAILED_POPUP, IsDiskFull() ? DISK_FULL : null);
+            await OpenBeforeReload(START_FAILED_POPUP, Explain(failure));
         }
     }
+
+    /// <summary>Null when there is nothing better to say than that it failed.</summary>
+    private string? Explain(Exception failure) =>
+        failure is TolvikException { error: TolvikErrorCode.KeyRefused } ? WRONG_KEY : IsDiskFull() ? DISK_FULL : null;
 
     private bool IsDiskFull()
     {
@@ -92,7 +97,7 @@ public sealed partial class GameManager : Component
     private async Task Initialize()
     {
         if (gameConfig.StartServer is { } startServer)
-            gameConfig.serverEntries = [await startServer()];
+            gameConfig.serverEntries = [await ProgressRescue.Start(startServer, loginManager.GetPopups)];
 
         ServerEntry server = gameConfig.FindServerEntry(gameConfig.host, Host);
         client = new Client(gameConfig.titleId, server.hostname, server.port, server.key, server.ssl, Host, gameConfig.WrapTransport);

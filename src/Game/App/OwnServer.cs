@@ -1,5 +1,6 @@
 extern alias server;
 
+using Kestrane.Tolvik;
 using server::Kestrane.Server;
 
 namespace Kestrane.Tarnhold;
@@ -16,7 +17,16 @@ internal sealed class OwnServer(string dataFolder, GameHost game) : IAsyncDispos
             start = Task.Run(() => ServerHost.Start(new ServerOptions { DataFolder = dataFolder, Log = new ServerLog(game) }));
 
         game.HoldClockFor(start);
-        ServerHost running = await start;
+        ServerHost running;
+        try
+        {
+            running = await start;
+        }
+        catch (DamagedDatabaseException damage)
+        {
+            throw new DamagedProgressException(damage.Message, damage.LastCopy, damage.GoOnFromLastCopy, damage);
+        }
+
         return new ServerEntry(Host.production, running.Address.Host, running.Key, running.Address.Port, ssl: false);
     }
 

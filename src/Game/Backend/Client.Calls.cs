@@ -8,9 +8,11 @@ public sealed partial class Client
 {
     /// <summary>Calls a procedure of the game server and reads its reply.</summary>
     /// <param name="payload">A dictionary, a record or an anonymous object; text goes as it is.</param>
+    /// <param name="after">What has to end before the call is made. If the game ends first, the call is made at its next start.</param>
     /// <param name="caller">Names the report of a failure; leave it out.</param>
-    internal Task<TReply?> Call<TReply>(string procedure, object? payload = null, [CallerMemberName] string caller = "") =>
-        Report(caller + "_failed", async () => Json.Read<TReply>(await CallProcedure(procedure, payload)));
+    internal Task<TReply?> Call<TReply>(
+        string procedure, object? payload = null, Task? after = null, [CallerMemberName] string caller = "") =>
+        Report(caller + "_failed", async () => Json.Read<TReply>(await CallProcedure(procedure, payload, after)));
 
     /// <summary>For replies that aren't JSON, or that nobody reads.</summary>
     internal Task<string> CallForText(string procedure, object? payload = null, [CallerMemberName] string caller = "") =>
@@ -44,12 +46,16 @@ public sealed partial class Client
     private Task<TReply> RunHosted<TReply>(Func<IHostedAccount, Task<TReply>> call) =>
         netManager.Run(() => HandleHostedFailures(() => call(Hosted)));
 
-    private async Task<string> CallProcedure(string procedure, object? payload)
+    private async Task<string> CallProcedure(string procedure, object? payload, Task? after = null)
     {
         string text = payload as string ?? (payload == null ? "" : Json.Write(payload));
 
         // One id for all attempts, however late the player makes the last one: the server must not act twice.
-        IdempotencyHandler.BeginCall();
+        string id = IdempotencyHandler.NewId();
+        IdempotencyHandler.BeginCall(id);
+        if (!IsQuestion(procedure))
+            return await CallAndKeep(new(id, session?.UserId ?? "", procedure, text, game.Clock.Provider.GetUtcNow()), after);
+
         IApiRpc reply = await netManager.Run(() => HandleNakamCalls(() => client.RpcAsync(session, procedure, text)));
         return reply.Payload;
     }

@@ -10,6 +10,7 @@ public sealed partial class Client
 {
     private const int FAILED_PRECONDITION = 9;
     private const int UNAUTHENTICATED = 16;
+    private const int NO_ROOM = 507;
 
     private static readonly string[] SERVICE_ERRORS =
     [
@@ -33,12 +34,16 @@ public sealed partial class Client
                 case FAILED_PRECONDITION:
                     throw new TolvikException(refusal.Message, TolvikErrorCode.FailedPrecondition, refusal);
                 case UNAUTHENTICATED:
-                    // Also when the login has merely run out: only a new one helps.
-                    if (session != null)
-                        HandleSessionRevoked();
+                    if (session == null)
+                        throw new TolvikException(refusal.Message, TolvikErrorCode.KeyRefused, refusal);
 
+                    // Also when the login has merely run out: only a new one helps.
+                    HandleSessionRevoked();
                     throw new TolvikException(refusal.Message, TolvikErrorCode.AuthTokenInvalid, refusal);
             }
+
+            if (refusal.StatusCode == NO_ROOM)
+                throw new TolvikException(refusal.Message, TolvikErrorCode.NoRoom, refusal);
 
             if (HoldsServiceError(refusal.Message))
                 throw new TolvikException(refusal.Message, TolvikErrorCode.ServiceUnavailable, refusal);
@@ -72,6 +77,8 @@ public sealed partial class Client
                 1021 => TolvikErrorCode.InvalidReceipt,
                 1059 => TolvikErrorCode.InsufficientFunds,
                 1123 or 1133 => TolvikErrorCode.ServiceUnavailable,
+                NO_ROOM => TolvikErrorCode.NoRoom,
+                UNAUTHENTICATED when session == null => TolvikErrorCode.KeyRefused,
                 _ when HoldsServiceError(refusal.Message) => TolvikErrorCode.ServiceUnavailable,
                 _ => TolvikErrorCode.Other
             }, refusal);

@@ -57,6 +57,7 @@ public sealed partial class Client : IDisposable
         // Both sides of a server that hangs are given up alike.
         web.Timeout = TimeSpan.FromSeconds(client.Timeout);
 
+        unanswered = new UnansweredCalls(Path.Combine(game.App.DataFolder, "unanswered"), game.Clock.Provider);
         Hosted = new HostedAccount(web, titleId, key);
         netManager = new NetworkManager(game.Clock.Provider, ProbeServer);
         netManager.OnNetwrokConnectionUnreachable += RaiseUnreachable;
@@ -127,5 +128,9 @@ public sealed partial class Client : IDisposable
         return new IdempotencyHandler(wrapTransport?.Invoke(sockets) ?? sockets);
     }
 
-    private void RaiseUnreachable() => OnNetwrokConnectionUnreachable?.Invoke();
+    private void RaiseUnreachable()
+    {
+        game.Note(netManager.LacksRoom ? "Calls wait until the server has room on its disk" : $"Calls wait until {baseUri} can be reached");
+        OnNetwrokConnectionUnreachable?.Invoke();
+    }
 }

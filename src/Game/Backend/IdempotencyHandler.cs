@@ -7,8 +7,11 @@ internal sealed class IdempotencyHandler(HttpMessageHandler inner) : DelegatingH
 {
     private static readonly AsyncLocal<string?> CALL = new();
 
-    /// <summary>For everything that the calling method does from here on. Ids that grow with time keep the server's file in order.</summary>
-    public static void BeginCall() => CALL.Value = Guid.CreateVersion7().ToString();
+    /// <summary>For everything that the calling method does from here on.</summary>
+    public static void BeginCall(string id) => CALL.Value = id;
+
+    /// <summary>Ids that grow with time keep the server's file in order.</summary>
+    public static string NewId() => Guid.CreateVersion7().ToString();
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
     {

@@ -17,6 +17,9 @@ public sealed class NetworkManager : IDisposable
     /// <summary>Calls are under way, and for a while none has come to its end.</summary>
     public bool IsSlow => freeSlots < MAX_CONCURRENCY && time.GetElapsedTime(quietSince).TotalSeconds > SECONDS_UNTIL_SLOW;
 
+    /// <summary>The server is there, but calls wait until it can write again.</summary>
+    public bool LacksRoom { get; private set; }
+
     /// <summary>Raised for each call that begins to wait, and when a retry was in vain.</summary>
     public event Action? OnNetwrokConnectionUnreachable;
 
@@ -52,6 +55,8 @@ public sealed class NetworkManager : IDisposable
 
                 if (!await IsUnreachable(failure))
                     throw;
+
+                LacksRoom = failure is TolvikException { error: TolvikErrorCode.NoRoom };
             }
 
             await WaitForReturn();
@@ -173,7 +178,10 @@ public sealed class NetworkManager : IDisposable
         if (IsSessionRevoked)
             return false;
 
-        if (failure is TolvikException { error: TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.AuthTokenInvalid })
+        if (failure is TolvikException
+            {
+                error: TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.AuthTokenInvalid or TolvikErrorCode.NoRoom
+            })
             return true;
 
         // Also a refusal may only look like one when something on the way answers in the server's place.

@@ -12,5 +12,14 @@ public enum TolvikErrorCode
     Conflict = 6,
     AuthTokenInvalid = 16,
     PushNotificationTokenInvalid = 17,
-    FailedPrecondition = 9
+    FailedPrecondition = 9,
+
+    /// <summary>The server is there, but fails over this call.</summary>
+    Unanswered = 100,
+
+    /// <summary>The server lets nobody in who shows this game's key.</summary>
+    KeyRefused = 401,
+
+    /// <summary>The server's disk is full. Nothing changes until there is room again.</summary>
+    NoRoom = 507
 }

@@ -10,9 +10,10 @@ public sealed partial class Client
     /// <param name="vcId">The currency that was won, if any.</param>
     /// <param name="currentSteps">What the player has left after paying for the turn.</param>
     /// <param name="secondsSinceStart">Since they have paid.</param>
+    /// <param name="after">What the report has to wait for.</param>
     public async Task<ProcessTurnResult> ProcessTurn(
         IReadOnlyList<Dictionary<string, object?>> collectables, string? vcId, int vcAmount, int bet, string playFabId, string version,
-        string bucketId, bool isInValidatedTutorial, long currentSteps, int secondsSinceStart)
+        string bucketId, bool isInValidatedTutorial, long currentSteps, int secondsSinceStart, Task? after = null)
     {
         var payload = new Dictionary<string, object?>
         {
@@ -35,7 +36,7 @@ public sealed partial class Client
         if (vcId != null)
             payload["vc"] = new { itemId = vcId, amount = vcAmount };
 
-        return await Call<ProcessTurnResult>("ProcessTurn", payload);
+        return await Call<ProcessTurnResult>("ProcessTurn", payload, after);
     }
 
     /// <summary>What a pillar reveals when nothing else is ready.</summary>

@@ -83,12 +83,12 @@ public sealed partial class TurnManager
     private async Task<ProcessTurnResult> ProcessTurn(int amount, string? collectableId, int collectableAmount, string? vcId)
     {
         // Outcomes that are on their way would otherwise not fit to the one that this turn adds.
-        await bucketManager.WaitForReset();
+        Task outcomes = bucketManager.WaitForReset();
 
         ProcessTurnResult result = await client.ProcessTurn(
             [new() { ["itemId"] = collectableId, ["amount"] = collectableAmount }], vcId, amount, Bet, player.GetPlayFabId(),
             Catalog.VERSION, player.IsInLiteMode ? liteModeBucketId : pillarBucketId, player.IsInValidatedTutorial, player.GetSteps(),
-            (int)(host.Clock.RealTime - turnStart));
+            (int)(host.Clock.RealTime - turnStart), outcomes);
 
         playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, Bet));
         bucketManager.SetNextItem(result.next_items ?? []);

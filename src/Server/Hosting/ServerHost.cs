@@ -70,6 +70,7 @@ public sealed class ServerHost : IAsyncDisposable
             foreach (IEndpoints endpoints in server.Features.All<IEndpoints>())
                 endpoints.Map(app);
             await app.StartAsync();
+            server.Database.KeepCopies(app.Services.GetRequiredService<ILogger<Database>>());
             return server;
         }
         catch

@@ -25,6 +25,9 @@ public sealed class Refusal : Exception
 
     public static Refusal NotFound(string message) => new(404, 5, message);
 
+    /// <summary>The disk is full. Asking again at once is no use, so this is none of the failures that programs repeat by themselves.</summary>
+    internal static Refusal NoRoom() => new(507, 507, "There is no room left on the disk");
+
     public static Refusal Taken(string message) => new(409, 6, message);
 
     /// <summary>Only for tokens and keys: the game reads it as a revoked login and starts anew.</summary>

@@ -1,5 +1,7 @@
 using System.Threading.Channels;
 using Microsoft.Data.Sqlite;
+using Microsoft.Extensions.Logging;
+using static SQLitePCL.raw;
 
 namespace Kestrane.Server;
 
@@ -12,27 +14,39 @@ internal sealed class Database : IAsyncDisposable
 {
     private const int MAX_BATCH = 64;
 
+    /// <summary>A player's start comes first. After that, whatever happens to the file costs at most the longer time.</summary>
+    private static readonly TimeSpan firstCopy = TimeSpan.FromSeconds(30), nextCopies = TimeSpan.FromMinutes(5);
+
     private readonly SqliteConnection connection;
     private readonly Store store;
     private readonly Channel<Job> jobs =
         Channel.CreateUnbounded<Job>(new UnboundedChannelOptions { SingleReader = true, AllowSynchronousContinuations = true });
     private readonly Task worker;
+    private readonly DatabaseCopy copy;
+    private readonly CancellationTokenSource end = new();
+    private Task copying = Task.CompletedTask;
+    private long rowsCopied;
 
     public Database(string file)
     {
+        copy = new DatabaseCopy(file);
+
+        // SQLite would begin anew, and throw away what hasn't come from its log into the file yet.
+        if (new FileInfo(file) is not { Exists: true, Length: > 0 } && (copy.Time != null || new FileInfo(file + "-wal") is { Exists: true, Length: > 0 }))
+            throw new DamagedDatabaseException(file, copy, "it is empty");
+
         PrivateFile.Create(file);
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection = Connect(file);
         store = new Store(connection);
         try
         {
-            connection.Open();
-            Schema.Prepare(store);
+            Open(file);
         }
         catch (Exception exception)
         {
             // Whoever tries again needs the file free.
             connection.Dispose();
-            throw new IOException($"{file} can't be used. {exception.Message}", exception);
+            throw exception as DamagedDatabaseException ?? new IOException($"{file} can't be used. {exception.Message}", exception);
         }
         worker = Task.Run(Work);
     }
@@ -54,12 +68,79 @@ internal sealed class Database : IAsyncDisposable
         return true;
     });
 
+    /// <summary>From now on there is a good copy beside the file, and at the end one of its last state.</summary>
+    public void KeepCopies(ILogger log) => copying = Task.Run(async () =>
+    {
+        for (TimeSpan wait = firstCopy; await HasPassed(wait); wait = nextCopies)
+            Copy(log);
+
+        Copy(log);
+    });
+
     /// <summary>Finishes what was asked for, then closes the file.</summary>
     public async ValueTask DisposeAsync()
     {
         jobs.Writer.TryComplete();
         await worker;
+        await end.CancelAsync();
+        await copying;
         await connection.DisposeAsync();
+        end.Dispose();
+    }
+
+    internal static SqliteConnection Connect(string file) =>
+        new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+
+    /// <summary>Null when all of it can be read.</summary>
+    internal static string? FindDamage(Store store)
+    {
+        try
+        {
+            return store.Value<string>("PRAGMA quick_check(1)") is { } found and not "ok" ? found : null;
+        }
+        catch (SqliteException exception) when (exception.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB)
+        {
+            return exception.Message;
+        }
+    }
+
+    private async Task<bool> HasPassed(TimeSpan wait)
+    {
+        await Task.Delay(wait, TimeProvider.System, end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        return !end.IsCancellationRequested;
+    }
+
+    private void Copy(ILogger log)
+    {
+        long rows = store.RowsWritten;
+        if (rows == rowsCopied)
+            return;
+
+        try
+        {
+            copy.Make();
+            rowsCopied = rows;
+        }
+        catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            log.LogWarning(exception, "The database can't be copied; the last good copy stays");
+        }
+    }
+
+    private void Open(string file)
+    {
+        connection.Open();
+        if (FindDamage(store) is { } damage)
+        {
+            // Both files stay as they are, for whoever can still read something in them.
+            sqlite3_db_config(connection.Handle!, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
+            throw new DamagedDatabaseException(file, copy, damage);
+        }
+
+        Schema.Prepare(store);
+
+        // After a crash, everything may stand in the log alone.
+        store.Value<long>("PRAGMA wal_checkpoint(TRUNCATE)");
     }
 
     private async Task Work()
@@ -97,7 +178,7 @@ internal sealed class Database : IAsyncDisposable
                 store.Execute("ROLLBACK");
             store.TakeAfterCommit();
             foreach (Job job in batch)
-                job.Failure ??= exception;
+                job.Failure ??= Explain(exception);
         }
     }
 
@@ -114,9 +195,12 @@ internal sealed class Database : IAsyncDisposable
         }
         catch (Exception exception) when (store.IsInTransaction)
         {
-            job.Failure = exception;
+            job.Failure = Explain(exception);
         }
     }
+
+    private static Exception Explain(Exception exception) =>
+        exception is SqliteException { SqliteErrorCode: SQLITE_FULL } ? Refusal.NoRoom() : exception;
 
     private sealed class Job(Action<Store> work)
     {

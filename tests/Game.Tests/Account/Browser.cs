@@ -6,11 +6,12 @@ namespace Kestrane.Tests.Account;
 internal sealed class Browser : ILinks
 {
     public List<Uri> Opened { get; } = [];
+    public bool IsInstalled { get; init; } = true;
 
     public bool Open(Uri address)
     {
         Opened.Add(address);
-        return true;
+        return IsInstalled;
     }
 
     public static void AssertExists(Uri page)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
@@ -80,6 +81,45 @@ public sealed class StartShould : IDisposable
         game.Run(0.5f);
         game.Click(game.Host.Scenes.FindByName("startFailedPopup")!.Get<PopUp>()!.actionButton!);
         game.RunToBoard();
+    }
+
+    [Fact]
+    public void SayThatTheKeyIsWrong()
+    {
+        using var game = new StartedGame(server.Address, "another key", server.PlayerFolder) { ExpectsErrors = true };
+        game.Start();
+        game.RunUntil(() => game.Host.Scenes.FindByName("startFailedPopup") is { IsActiveInScene: true });
+
+        Assert.Contains("--key", game.Host.Scenes.FindByName("startFailedPopup")!.Get<PopUp>()!.bodyTextHolder!.textEl!.Text);
+        Assert.Contains("The server key is wrong", File.ReadAllText(Path.Combine(server.PlayerFolder, "log.txt")));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TellWhatIsLeftOfDamagedIslandsAndGoOnFromThere(bool hasCopy)
+    {
+        string database = Path.Combine(server.PlayerFolder, "furrowmint.db"), copy = Path.ChangeExtension(database, ".copy.db");
+        string before = PlayOnOwnServer(game => game.RunToBoard());
+        using (FileStream file = File.OpenWrite(database))
+            file.SetLength(file.Length / 2);
+
+        if (!hasCopy)
+            File.Delete(copy);
+
+        string after = PlayOnOwnServer(game =>
+        {
+            game.ExpectsErrors = true;
+            game.RunUntil(() => game.Host.Scenes.FindByName("damagedProgressPopup") is { IsActiveInScene: true });
+            PopUp popup = game.Host.Scenes.FindByName("damagedProgressPopup")!.Get<PopUp>()!;
+            Assert.Contains(hasCopy ? $"a good copy from {File.GetLastWriteTime(copy).ToString("dddd, d MMMM, HH:mm", CultureInfo.InvariantCulture)}." : "only begin anew", popup.bodyTextHolder!.textEl!.Text);
+
+            game.Run(0.5f);
+            game.Click(popup.actionButton!);
+            game.RunToBoard();
+        });
+        Assert.Equal(hasCopy, before == after);
+        Assert.True(File.Exists(database + ".damaged"));
     }
 
     [Fact]
@@ -209,6 +249,19 @@ public sealed class StartShould : IDisposable
 
         Assert.Empty(old.Where(reference => reference.IsAlive).Select(reference => reference.Target!.GetType().Name + old.IndexOf(reference)));
         Assert.InRange(atEnd, 0, afterSecond * 1.1);
+    }
+
+    /// <summary>As the game is played without options. Answers who played.</summary>
+    private string PlayOnOwnServer(Action<StartedGame> play)
+    {
+        using var game = new StartedGame(server);
+        var own = new OwnServer(server.PlayerFolder, game.Host);
+        game.Config.StartServer = own.Start;
+        game.Start();
+        play(game);
+        string player = game.Player.GetPlayFabId();
+        Task.Run(async () => await own.DisposeAsync()).GetAwaiter().GetResult();
+        return player;
     }
 
     /// <summary>A closed lid takes the player away from a window that still lies before the others.</summary>

@@ -28,6 +28,36 @@ public sealed class NetworkUIManagerShould : IDisposable
     }
 
     [Fact]
+    public void SayAtOnceThatTheDiskIsFullAndGoOnWhenThereIsRoom()
+    {
+        NetworkUIManager.Of(game.Host).Follow(game.Client);
+        string player = game.Login.playfabResult.PlayerId;
+        long turns = game.Server.Look(player, session => session.Statistics["steps"]);
+        game.Server.SetDiskFull(true);
+
+        // The first ones still find room.
+        Task<string> turn;
+        int taken = 0;
+        do
+        {
+            turn = game.Client.CallForText("ProcessTurn", new { transaction_id = $"{++taken}{new string('x', 200)}", bet = 1 });
+            game.Run(1f);
+        }
+        while (turn.IsCompletedSuccessfully && taken < 200);
+
+        game.RunUntil(() => game.Host.Scenes.FindAll<ConnectionLostPopup>().Count > 0, 3f);
+        var popup = game.Find<ConnectionLostPopup>();
+        Assert.Equal("No room left", popup.title.Text);
+        Assert.StartsWith("There is no room left to save your islands.", popup.text.Text);
+
+        game.Server.SetDiskFull(false);
+        game.Run(0.5f);
+        game.Click(popup.retry);
+        game.Await(turn);
+        Assert.Equal(turns + taken, game.Server.Look(player, session => session.Statistics["steps"]));
+    }
+
+    [Fact]
     public void SayThatAnswersAreLateLongBeforeThePlayerIsAsked()
     {
         NetworkUIManager manager = NetworkUIManager.Of(game.Host);

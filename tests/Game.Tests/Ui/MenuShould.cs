@@ -125,6 +125,25 @@ public sealed class MenuShould : IDisposable
     }
 
     [Fact]
+    public void ShowTheAddressOfAPageWhereThereIsNoBrowser()
+    {
+        var browser = new Browser { IsInstalled = false };
+        using StartedGame game = StartGame(new PlatformServices { Links = browser });
+        OpenSettings(game);
+        for (int press = 0; press < 2; press++)
+        {
+            game.Click(game.Find<SettingsMenu>().myButtons.Find(button => button.id == "ContactUs")!);
+            game.RunUntil(() => game.Host.Scenes.FindByName("noBrowserPopup") is { IsActiveInScene: true });
+            PopUp popup = game.Host.Scenes.FindByName("noBrowserPopup")!.Get<PopUp>()!;
+            Assert.EndsWith(browser.Opened[press].GetLeftPart(UriPartial.Path), popup.bodyTextHolder!.textEl!.Text);
+
+            game.Run(MOMENT);
+            game.Click(popup.actionButton!);
+            game.RunUntil(() => !popup.SceneObject.IsActiveInScene);
+        }
+    }
+
+    [Fact]
     public void LeadToPagesThatExist()
     {
         var browser = new Browser();

@@ -102,7 +102,7 @@ public sealed partial class LoginManager
     }
 
     /// <summary>An address without a host is a page of the server.</summary>
-    private void OpenPage(string address) => platform.Links.Open(new Uri(client.Address, address));
+    private void OpenPage(string address) => platform.Links.ShowPage(new Uri(client.Address, address), popups).Forget("Showing a page");
 
     /// <summary>By design nothing but a new start of the game leads on from here.</summary>
     private Task Never() => Task.Delay(Timeout.InfiniteTimeSpan, Clock.Provider, UntilDestroyed);

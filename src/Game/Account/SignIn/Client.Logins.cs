@@ -20,7 +20,7 @@ public sealed partial class Client
             () => RunHosted(account => account.LoginWithDevice(deviceId)));
 
         return await Enter(hosted, "authenticate_device_async_failed",
-            () => client.AuthenticateDeviceAsync(deviceId, hosted.PlayerId, true, GetSessionVars(deviceId)));
+            () => client.AuthenticateDeviceAsync(deviceId, hosted.PlayerId, true, GetSessionVars(deviceId)), () => AnonymousLogin(deviceId));
     }
 
     /// <summary>Logs in to the account that this Facebook player has linked. Refused when there is none.</summary>
@@ -30,7 +30,8 @@ public sealed partial class Client
             () => RunHosted(account => account.LoginWithFacebook(accessToken)), USER_CREATE_TABLE);
 
         return await Enter(hosted, "facebook_authenticate_failed",
-            () => client.AuthenticateFacebookAsync(accessToken, null, false, true, GetSessionVars(deviceId)));
+            () => client.AuthenticateFacebookAsync(accessToken, null, false, true, GetSessionVars(deviceId)),
+            () => FacebookLogin(accessToken, deviceId));
     }
 
     /// <summary>Logs in to the account that this Apple player has linked. Refused when there is none.</summary>
@@ -46,15 +47,21 @@ public sealed partial class Client
                 vars["apple_auth_code"] = authorizationCode;
 
             return await Enter(hosted, "apple_authenticate_failed",
-                () => client.AuthenticateAppleAsync(identityToken, hosted.PlayerId, false, vars, true));
+                () => client.AuthenticateAppleAsync(identityToken, hosted.PlayerId, false, vars, true),
+                () => TryAppleLogin(identityToken, null, deviceId));
         }, USER_CREATE_TABLE);
 
     /// <summary>The game server's record of the player: name, picture, age.</summary>
     public Task<IApiAccount> GetNakamaAccount() => GetNakamaAccount(session!);
 
-    private async Task<LoginResult> Enter(HostedLogin hosted, string failureEvent, Func<Task<ISession>> authenticate)
+    /// <param name="logInAgain">For when the player's record has changed since the login read it.</param>
+    private async Task<LoginResult> Enter(
+        HostedLogin hosted, string failureEvent, Func<Task<ISession>> authenticate, Func<Task<LoginResult>> logInAgain)
     {
         ISession entered = await Report(failureEvent, () => netManager.Run(() => HandleNakamCalls(authenticate)));
+        if (await SendUnanswered(entered))
+            return await logInAgain();
+
         IApiAccount account = await GetNakamaAccount(entered);
 
         session = entered;

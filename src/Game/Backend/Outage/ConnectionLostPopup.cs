@@ -3,7 +3,14 @@ namespace Kestrane.Ombrix;
 /// <summary>The game waits for the server. The only way out is another attempt.</summary>
 public sealed class ConnectionLostPopup : PopUp
 {
+    private const string
+        UNREACHABLE = "The islands can't be reached right now.",
+        NO_ROOM = "There is no room left to save your islands. Free some space on this device, then try again.",
+        KEPT = "What you have done is kept for a day, also if you close the game.",
+        NOT_KEPT = "Keep the game open until then: what you did last isn't saved yet.";
+
     [SceneData] internal Button retry = null!;
+    [SceneData] internal Label title = null!, text = null!;
 
     /// <summary>The popup has gone; it comes back if the attempt is in vain.</summary>
     public readonly SceneEvent OnRetry = new();
@@ -18,7 +25,14 @@ public sealed class ConnectionLostPopup : PopUp
         });
     }
 
-    public void ShowNetwokError() => this.Show();
+    /// <param name="lacksRoom">The server is there, but can't write anything down.</param>
+    /// <param name="isKept">What waits for an answer outlasts the game.</param>
+    public void ShowNetwokError(bool lacksRoom, bool isKept)
+    {
+        title.Text = lacksRoom ? "No room left" : "Connection lost";
+        text.Text = $"{(lacksRoom ? NO_ROOM : UNREACHABLE)} {(isKept ? KEPT : NOT_KEPT)}";
+        this.Show();
+    }
 
     /// <summary>The back key doesn't bring the server back.</summary>
     public override void OnNavigation()

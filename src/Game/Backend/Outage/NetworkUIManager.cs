@@ -51,7 +51,7 @@ public sealed class NetworkUIManager : Component
             connectionLost?.OnRetry.Add(Retry);
         }
 
-        connectionLost?.ShowNetwokError();
+        connectionLost?.ShowNetwokError(client is { netManager.LacksRoom: true }, client is { KeepsUnanswered: true });
     }
 
     public async Task ToggleMaintenancePopup(bool toggle)

@@ -158,7 +158,6 @@ public sealed partial class MainMenuManager
     {
         string query = string.Join('&', fields.Select(field => $"{field.Key}={Uri.EscapeDataString(field.Value)}"));
         var address = new UriBuilder(new Uri(client.Address, $"pages/{page}.html")) { Query = query };
-        if (!links.Open(address.Uri))
-            host.Report($"There is no program to show {address.Uri} with");
+        links.ShowPage(address.Uri, router.popUps).Forget("Showing a page");
     }
 }

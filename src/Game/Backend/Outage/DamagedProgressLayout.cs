@@ -1,0 +1,33 @@
+using System.Globalization;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>What is left of the player's islands, and the way on from there.</summary>
+[Asset("damagedProgressPopup")]
+internal sealed class DamagedProgressLayout : PopupLayout<PopUp>
+{
+    public const string ID = "damagedProgressPopup";
+
+    private const string
+        COPY = "The file with your islands is damaged. There is a good copy from {0}. What you did after that is missing in it.",
+        NO_COPY = "The file with your islands is damaged, and there is no copy of it. You can only begin anew. The damaged file is kept.";
+
+    protected override bool HasCloseButton => false;
+
+    public static string Describe(DamagedProgressException damage, TimeProvider time) => damage.LastCopy is { } copy
+        ? string.Format(CultureInfo.InvariantCulture, COPY, TimeZoneInfo.ConvertTime(copy, time.LocalTimeZone).ToString("dddd, d MMMM, HH:mm", CultureInfo.InvariantCulture))
+        : NO_COPY;
+
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("Damaged islands");
+        panel.Hero("tools");
+        Label text = panel.Text(NO_COPY, Look.Body);
+        popup.bodyTextHolder = text.With<TextHolder>();
+        popup.bodyTextHolder.textEl = text;
+        popup.actionButton = panel.MainButton("Go on", Look.Orange);
+        popup.buttonTMP = popup.actionButton.Label;
+        popup.actionButton.OnClick.Add(popup.Close);
+    }
+}

@@ -1,0 +1,137 @@
+using System.Text.Json;
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.App;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Backend;
+
+[Collection(nameof(Alone))]
+public sealed class UnansweredCallsShould : IDisposable
+{
+    private const string TURN = "/v2/rpc/ProcessTurn";
+
+    private readonly FaultyNetwork network = new();
+    private readonly PlayedGame game;
+    private readonly string player, folder;
+    private readonly long turns;
+
+    public UnansweredCallsShould()
+    {
+        game = new PlayedGame(network.Wrap);
+        player = game.Login.playfabResult.PlayerId;
+        folder = Path.Combine(game.Host.App.DataFolder, "unanswered");
+        turns = Turns();
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void CountOnceWhenTheGameEndedBeforeTheAnswer(bool hasArrived)
+    {
+        TakeTwoTurnsAndEnd(hasArrived);
+        Assert.Equal(hasArrived ? turns + 2 : turns, Turns());
+
+        // Another player of the device has nothing to do with it.
+        using Client other = game.NewClient();
+        game.Await(other.AnonymousLogin("another device"));
+        Assert.Equal(2, Directory.GetFiles(folder).Length);
+
+        using Client next = game.NewClient(network.Wrap);
+        LoginResult login = game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
+        game.RunUntil(() => Directory.GetFiles(folder).Length == 0);
+
+        Assert.Equal(turns + 2, Turns());
+        Assert.Equal(turns + 2, login.playfabResult.Statistics.Single(statistic => statistic.Name == "steps").Value);
+        string[] sent = [.. network.Requests.Where(request => request.Path == TURN).Select(request => request.Body)];
+        Assert.Contains("turn 1", sent[^2]);
+        Assert.Contains("turn 2", sent[^1]);
+    }
+
+    [Fact]
+    public void BeForgottenOnceTheServerWouldCountThemAgain()
+    {
+        TakeTwoTurnsAndEnd(hasArrived: true);
+        string[] files = Directory.GetFiles(folder);
+        var old = Json.Read<UnansweredCall>(File.ReadAllText(files[0]))!;
+        File.WriteAllText(files[0], Json.Write(old with { At = old.At.AddDays(-1) }));
+        File.WriteAllText(files[1], JsonSerializer.Serialize(old)[..20]);
+        network.Requests.Clear();
+
+        using Client next = game.NewClient(network.Wrap);
+        game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
+        Assert.Empty(Directory.GetFiles(folder));
+        Assert.DoesNotContain(network.Requests, request => request.Path == TURN);
+    }
+
+    [Fact]
+    public void NotKeepThePlayerOutWhenTheServerFailsOverOne()
+    {
+        TakeTwoTurnsAndEnd(hasArrived: false);
+        network.Answer = request => request.RequestUri!.AbsolutePath == TURN
+            ? FaultyNetwork.Reply(System.Net.HttpStatusCode.NotImplemented, """{"code":13,"message":"Internal server error"}""") : null;
+
+        using (Client next = game.NewClient(network.Wrap))
+            game.Await(next.AnonymousLogin(PlayedGame.DEVICE), 60f);
+
+        // What the server couldn't do then, it may be able to do after its next start.
+        network.Answer = _ => null;
+        using Client later = game.NewClient(network.Wrap);
+        game.Await(later.AnonymousLogin(PlayedGame.DEVICE));
+        Assert.Equal(turns + 2, Turns());
+    }
+
+    [Fact]
+    public void BeThereAtTheNextStartOfTheWholeGame()
+    {
+        using var server = new StartedServer(TimeProvider.System);
+        string id;
+        using (var first = new StartedGame(server) { ExpectsErrors = true })
+        {
+            first.Config.WrapTransport = network.Wrap;
+            first.Start();
+            first.RunToBoard();
+            first.RunUntil(() => first.Find<PlayButton>().isInteractable);
+            id = first.Player.GetPlayFabId();
+
+            network.Answer = request => request.RequestUri!.AbsolutePath == TURN ? throw new HttpRequestException("The line was cut") : null;
+            first.Press(first.Find<PlayButton>());
+            first.Run(0.1f);
+            first.Release();
+            first.RunUntil(() => first.Sees<ConnectionLostPopup>(), 60f);
+            Assert.Contains("also if you close the game", first.Find<ConnectionLostPopup>().text.Text);
+        }
+
+        Assert.Equal(0, server.Look(id, session => session.Statistics["steps"]));
+        using var second = new StartedGame(server);
+        second.Start();
+        second.RunToBoard();
+        Assert.Equal(1, server.Look(id, session => session.Statistics["steps"]));
+        Assert.Equal(server.Look(id, session => session.Balances["ST"]), second.Player.GetSteps());
+    }
+
+    private void TakeTwoTurnsAndEnd(bool hasArrived)
+    {
+        if (hasArrived)
+            network.LosesAnswer = request => request.RequestUri!.AbsolutePath == TURN;
+        else
+            network.Answer = request => request.RequestUri!.AbsolutePath == TURN ? throw new HttpRequestException("The line was cut") : null;
+
+        int waiting = 0;
+        game.Client.OnNetwrokConnectionUnreachable += () => waiting++;
+        for (int turn = 1; turn <= 2; turn++)
+        {
+            game.Client.CallForText("ProcessTurn", new { transaction_id = $"turn {turn}", bet = 1 }).Forget("Taking a turn");
+            game.RunUntil(() => waiting == turn, 60f);
+        }
+
+        game.Client.Dispose();
+        network.LosesAnswer = _ => false;
+        network.Answer = _ => null;
+    }
+
+    private long Turns() => game.Server.Look(player, session => session.Statistics["steps"]);
+}

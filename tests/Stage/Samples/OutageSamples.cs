@@ -1,0 +1,20 @@
+using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Stage;
+
+internal static class OutageSamples
+{
+    [Sample("connectionLostPopup")]
+    public static void Fill(ConnectionLostPopup popup) => popup.ShowNetwokError(lacksRoom: false, isKept: true);
+
+    [Sample("damagedProgressPopup")]
+    public static void FillDamaged(PopUp popup) => popup.Render(
+        null, DamagedProgressLayout.Describe(new("", new DateTimeOffset(2026, 9, 23, 18, 40, 0, TimeSpan.Zero), () => { }, new IOException()), TimeProvider.System),
+        "Go on from there", null).Forget("Filling a sample");
+
+    [Sample("noBrowserPopup")]
+    public static void FillAddress(PopUp popup) => popup.Render(
+        null, NoBrowserLayout.Describe(new Uri("http://127.0.0.1:45123/pages/responsible_gaming.html")), null, null).Forget("Filling a sample");
+}
