@@ -34,8 +34,6 @@ public abstract class BaseEventExistenceTracker<TProcessed, TStored> : IEventExi
         this.eventStorage = eventStorage;
         this.eventStateObserver = eventStateObserver;
         log = loggerFactory.GetLogger("BaseEventExistenceTracker");
-        eventStateObserver.SavingSuccess += OnEventSaved;
-        eventStateObserver.RemovingSuccess += OnEventRemoved;
     }
 
     public async Task<bool> ContainsAsync(string? userId, string eventType)
@@ -60,6 +58,13 @@ public abstract class BaseEventExistenceTracker<TProcessed, TStored> : IEventExi
         eventStateObserver.RemovingSuccess -= OnEventRemoved;
         semaphore.Dispose();
         GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Begins to count.</summary>
+    protected void Subscribe()
+    {
+        eventStateObserver.SavingSuccess += OnEventSaved;
+        eventStateObserver.RemovingSuccess += OnEventRemoved;
     }
 
     /// <summary>Null or empty when the line has none.</summary>
@@ -127,18 +132,28 @@ public sealed class UntypedEventExistenceTracker : BaseEventExistenceTracker<Eve
         ArgumentNullException.ThrowIfNull(dtoFormatter);
         this.eventTypeFieldName = eventTypeFieldName;
         this.dtoFormatter = dtoFormatter;
+        Subscribe();
     }
 
-    protected override string? ExtractEventType(string line) => GetEventType(dtoFormatter.Deserialize<Dictionary<string, object?>>(line));
+    protected override string? ExtractEventType(string line) =>
+        GetEventType(dtoFormatter.Deserialize<Dictionary<string, object?>>(line));
 
     protected override string? GetEventType(IDictionary<string, object?> ev) =>
         ev.TryGetValue(eventTypeFieldName, out object? type) ? type as string : null;
 }
 
-public sealed class TypedEventExistenceTracker(IUserEventStorage eventStorage, ITypedEventStateObserver eventStateObserver,
-    IDtoFormatter dtoFormatter, ILoggerFactory loggerFactory)
-    : BaseEventExistenceTracker<ITypedEvent, ITypedEvent>(eventStorage, eventStateObserver, loggerFactory)
+public sealed class TypedEventExistenceTracker : BaseEventExistenceTracker<ITypedEvent, ITypedEvent>
 {
+    private readonly IDtoFormatter dtoFormatter;
+
+    public TypedEventExistenceTracker(IUserEventStorage eventStorage, ITypedEventStateObserver eventStateObserver,
+        IDtoFormatter dtoFormatter, ILoggerFactory loggerFactory) : base(eventStorage, eventStateObserver, loggerFactory)
+    {
+        ArgumentNullException.ThrowIfNull(dtoFormatter);
+        this.dtoFormatter = dtoFormatter;
+        Subscribe();
+    }
+
     protected override string? ExtractEventType(string line) => dtoFormatter.Deserialize<DynamicTypedEvent>(line).event_type;
     protected override string? GetEventType(ITypedEvent ev) => ev.event_type;
 }

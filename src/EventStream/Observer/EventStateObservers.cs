@@ -118,8 +118,10 @@ public abstract class EventStateObserver<TProcessed, TStored> : IEventStateObser
     private void OnSendingFail(bool isAuth, JsonLineEventsBatch batch, Exception? ex) =>
         TellEach(batch, own => SendingFail?.Invoke(own, batch.UserId, isAuth, ex));
 
-    private void OnBeforeRemoving(JsonLineEventsBatch batch) => TellEach(batch, own => BeforeRemoving?.Invoke(own, batch.UserId));
-    private void OnRemovingSuccess(JsonLineEventsBatch batch) => TellEach(batch, own => RemovingSuccess?.Invoke(own, batch.UserId));
+    private void OnBeforeRemoving(JsonLineEventsBatch batch) =>
+        TellEach(batch, own => BeforeRemoving?.Invoke(own, batch.UserId));
+    private void OnRemovingSuccess(JsonLineEventsBatch batch) =>
+        TellEach(batch, own => RemovingSuccess?.Invoke(own, batch.UserId));
 
     private void OnDeleteError(string message, JsonLineEventsBatch batch, Exception? ex) =>
         TellEach(batch, own => RemovingFail?.Invoke(own, batch.UserId, ex));
@@ -156,7 +158,8 @@ public sealed class UntypedEventStateObserver(IInternalEventStateTracker interna
     : EventStateObserver<Event, IDictionary<string, object?>>(internalTracker, eventStorageObserver, dtoFormatter, loggerFactory),
     IUntypedEventStateObserver
 {
-    protected override IDictionary<string, object?> Decode(string line) => DtoFormatter.Deserialize<Dictionary<string, object?>>(line);
+    protected override IDictionary<string, object?> Decode(string line) =>
+        DtoFormatter.Deserialize<Dictionary<string, object?>>(line);
 }
 
 public sealed class TypedEventStateObserver(IInternalEventStateTracker internalTracker, IEventStorageObserver eventStorageObserver,

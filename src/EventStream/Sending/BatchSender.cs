@@ -105,7 +105,8 @@ public sealed class BatchSender : IBatchSender, IDisposable
         }
     }
 
-    private static bool IsDone(SendBatchResult result) => result is SendBatchResult.NoBatchToSend or SendBatchResult.LastBatchSent;
+    private static bool IsDone(SendBatchResult result) =>
+        result is SendBatchResult.NoBatchToSend or SendBatchResult.LastBatchSent;
 
     private string? GetAuthorizedUser()
     {

@@ -65,4 +65,5 @@ public class InvalidApiResponseException(HttpResponse response, string? message 
 }
 
 /// <summary>There was no answer at all.</summary>
-public class NoApiResponseException(string? message = null, Exception? innerException = null) : Exception(message, innerException);
+public class NoApiResponseException(string? message = null, Exception? innerException = null)
+    : Exception(message, innerException);

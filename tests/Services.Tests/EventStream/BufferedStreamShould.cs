@@ -81,5 +81,6 @@ public class BufferedStreamShould
 
     private static Event[] NewEvents(int count) => [.. Enumerable.Range(0, count).Select(RunningStream.NewEvent)];
 
-    private static void Dispatch(BufferingEventDispatcher dispatcher, int count) => Array.ForEach(NewEvents(count), dispatcher.Dispatch);
+    private static void Dispatch(BufferingEventDispatcher dispatcher, int count) =>
+        Array.ForEach(NewEvents(count), dispatcher.Dispatch);
 }

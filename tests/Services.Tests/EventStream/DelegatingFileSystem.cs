@@ -16,7 +16,8 @@ internal abstract class DelegatingFileSystem : FileSystemBase
     public override Task DeleteDirectoryAsync(string path, bool recursive, CancellationToken cancellation = default) =>
         files.DeleteDirectoryAsync(path, recursive, cancellation);
 
-    public override Task DeleteFileAsync(string path, CancellationToken cancellation = default) => files.DeleteFileAsync(path, cancellation);
+    public override Task DeleteFileAsync(string path, CancellationToken cancellation = default) =>
+        files.DeleteFileAsync(path, cancellation);
 
     public override Task CreateDirectoryAsync(string path, CancellationToken cancellation = default) =>
         files.CreateDirectoryAsync(path, cancellation);

@@ -88,6 +88,8 @@ public sealed class EventStorageShould : IDisposable
     [InlineData("batch_5f2c1d9e-0a4b-4c6d-8e7f-112233445566_NOW_1", "a", false)]
     [InlineData("batch_00000000-0000-0000-0000-000000000000_NOW", "a", false)]
     [InlineData("batch_5f2c1d9e-0a4b-4c6d-8e7f-112233445566_x", "a", false)]
+    [InlineData("batch_5f2c1d9e-0a4b-4c6d-8e7f-112233445566_-5", "a", false)]
+    [InlineData("batch_5f2c1d9e-0a4b-4c6d-8e7f-112233445566_9223372036854775807", "a", false)]
     [InlineData("batch_5f2c1d9e-0a4b-4c6d-8e7f-112233445566_NOW", "", false)]
     [InlineData("batch_5f2c1d9e-0a4b-4c6d-8e7f-112233445566_OLD", "a", false)]
     [InlineData("batch_5f2c1d9e-0a4b-4c6d-8e7f-112233445566_NOW", "a", true)]

@@ -136,7 +136,8 @@ public sealed class TransportsShould : IAsyncLifetime
         await Assert.ThrowsAsync<ObjectDisposedException>(() => service.SendRequestAsync(new HttpRequest(HttpMethod.Get, url)));
     }
 
-    private static IHttpService Build(bool isEngineWay) => (isEngineWay ? new UwrHttpServiceBuilder() : (HttpServiceBuilder)new NetHttpServiceBuilder()).Build();
+    private static IHttpService Build(bool isEngineWay) =>
+        (isEngineWay ? new UwrHttpServiceBuilder() : (HttpServiceBuilder)new NetHttpServiceBuilder()).Build();
 
     private static async Task Echo(HttpContext context)
     {

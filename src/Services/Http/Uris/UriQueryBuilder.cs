@@ -37,7 +37,8 @@ public sealed class UriQueryBuilder : IDisposable
         return builder.Build();
     }
 
-    public static string Build(IEnumerable<KeyValuePair<string, string>> request, bool isFormData) => Build(null, request, isFormData);
+    public static string Build(IEnumerable<KeyValuePair<string, string>> request, bool isFormData) =>
+        Build(null, request, isFormData);
 
     public static string Build(string? url, IEnumerable<KeyValuePair<string, string>> pairs, bool isFormData)
     {
