@@ -73,13 +73,14 @@ public abstract class BaseEventExistenceTracker<TProcessed, TStored> : IEventExi
 
     private async Task ReadFromStorageAsync()
     {
-        var content = await eventStorage.GetStorageContentAsync().ConfigureAwait(false);
+        if (await eventStorage.GetStorageContentAsync().ConfigureAwait(false) is not { } content)
+            return;
 
         // All of it is in the files, also what was counted until now.
         data.Clear();
-        foreach ((string userId, IReadOnlyDictionary<string, string> files) in content ?? new Dictionary<string, IReadOnlyDictionary<string, string>>())
+        foreach ((string userId, IReadOnlyDictionary<string, string> files) in content)
         {
-            foreach (string line in files.Values.SelectMany(text => text.ReplaceLineEndings("\n").Split('\n')).Where(line => line.Length > 0))
+            foreach (string line in files.Values.SelectMany(text => text.Split('\n', StringSplitOptions.RemoveEmptyEntries)))
             {
                 try
                 {

@@ -4,7 +4,9 @@ using Vantry;
 
 namespace Jorn.Events.Observer;
 
-/// <summary>Tells of each single event how far it is. Stored events come as they are read back, not as they were sent.</summary>
+/// <summary>
+/// Tells of each single event how far it is. Stored events come as they are read back, not as they were sent.
+/// </summary>
 public interface IEventStateObserver<TProcessed, TStored>
 {
     event Action<TProcessed>? BeforeProcessing;

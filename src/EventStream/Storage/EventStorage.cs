@@ -214,8 +214,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
             {
                 null => ("has a name that says nothing", cleanupParams.RemoveBadFilesOnInit),
                 { Size: 0 } => ("is empty", cleanupParams.RemoveZeroSizeBatchesOnInit),
-                _ when cleanupParams.RemoveOldBatchesOnInit && PlatformTime.UtcNow - info.CreationDateTime > cleanupParams.BatchLifetime =>
-                    ("is too old", true),
+                _ when cleanupParams.RemoveOldBatchesOnInit && IsTooOld(info) => ("is too old", true),
                 _ => (null, false)
             };
             if (fault is null)
@@ -235,6 +234,8 @@ public sealed class EventStorage : IEventStorage, IDisposable
         if (currents.Length > 1)
             log.Warn($"ReadStorage found multiple `current` files! Names: {string.Join(", ", currents)}");
     }
+
+    private bool IsTooOld(BatchFileInfo info) => PlatformTime.UtcNow - info.CreationDateTime > cleanupParams.BatchLifetime;
 
     /// <summary>Null when the name says nothing.</summary>
     private BatchFileInfo? CreateBatchFileInfo(string path)

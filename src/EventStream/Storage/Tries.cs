@@ -2,7 +2,9 @@ using Jorn.Threading;
 
 namespace Jorn.Events.Storage;
 
-/// <summary>Others, such as virus scanners, hold a file for a moment now and then. It's worth a second and a third try.</summary>
+/// <summary>
+/// Others, such as virus scanners, hold a file for a moment now and then. It's worth a second and a third try.
+/// </summary>
 internal static class Tries
 {
     private static readonly int[] PAUSES = [50, 250];

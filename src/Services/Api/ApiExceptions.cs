@@ -51,7 +51,8 @@ public class ApiResponseException<TDetails>(HttpResponse response, TDetails deta
 
 public static class ApiExceptionFactory
 {
-    public static ApiResponseException<TDetails> Create<TDetails>(HttpResponse response, TDetails details, bool isDeserializationSucceeded) =>
+    public static ApiResponseException<TDetails> Create<TDetails>(
+        HttpResponse response, TDetails details, bool isDeserializationSucceeded) =>
         new(response, details, isDeserializationSucceeded);
 }
 

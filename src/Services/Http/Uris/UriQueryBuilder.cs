@@ -93,7 +93,7 @@ public sealed class UriQueryBuilder : IDisposable
     {
         null => [],
         Enum number when field.FieldType.IsEnum => [number.ToString("D")],
-        IEnumerable elements when field.FieldType.IsArray => elements.Cast<object?>().Where(element => element is not null).Select(ToText!),
+        IEnumerable elements when field.FieldType.IsArray => elements.OfType<object>().Select(ToText),
         _ => [ToText(value)]
     };
 

@@ -31,7 +31,7 @@ public sealed class TeamCityLogFormatter(string? flowId, bool doAsyncExceptionCl
     {
         TimeSpan offset = new DateTimeOffset(time).Offset;
         string sign = offset < TimeSpan.Zero ? "-" : "+";
-        return time.ToString("yyyy-MM-dd'T'HH:mm:ss.fff", CultureInfo.InvariantCulture) + sign + offset.ToString("hhmm", CultureInfo.InvariantCulture);
+        return string.Create(CultureInfo.InvariantCulture, $"{time:yyyy-MM-dd'T'HH:mm:ss.fff}{sign}{offset:hhmm}");
     }
 }
 
