@@ -50,6 +50,7 @@ public static class JsonLineEventsBatchFormatter
 {
     public static string ToLogString(JsonLineEventsBatch? batch, int truncateLength) => batch is null
         ? "null"
-        : string.Create(CultureInfo.InvariantCulture, $"UserId: {batch.UserId}, DateTime: {batch.DateTime}, RequestId: {batch.RequestId}, " +
+        : string.Create(CultureInfo.InvariantCulture,
+            $"UserId: {batch.UserId}, DateTime: {batch.DateTime}, RequestId: {batch.RequestId}, " +
             $"events: {FormattersCommon.TruncateString(batch.Events, truncateLength)}, isLast = {batch.IsLast}");
 }

@@ -1,6 +1,8 @@
 namespace Jorn.Events;
 
-/// <summary>Something that happened. All copies share one map of fields. The name itself isn't stored; a field can carry it.</summary>
+/// <summary>
+/// Something that happened. All copies share one map of fields. The name itself isn't stored; a field can carry it.
+/// </summary>
 public readonly struct Event
 {
     /// <summary>Of several pairs with one key, the last counts.</summary>

@@ -13,8 +13,15 @@ public static class HostedStream
 
     public static IContainer Build(string url, string folder, Action<EventStreamConfig>? change = null)
     {
+        EventStreamConfig config = NewConfig(url, folder);
+        change?.Invoke(config);
+        return new JornEventStreamContainerBuilderFactory().CreateContainerBuilder(config).Build();
+    }
+
+    public static EventStreamConfig NewConfig(string url, string folder)
+    {
         IHttpService http = new UwrHttpServiceBuilder().Build();
-        EventStreamConfig config = new()
+        return new EventStreamConfig
         {
             AuthHttpService = http,
             HttpService = http,
@@ -27,8 +34,6 @@ public static class HostedStream
             StorageBaseDir = folder,
             BatchSenderWakeupPeriod = TimeSpan.FromMilliseconds(100)
         };
-        change?.Invoke(config);
-        return new JornEventStreamContainerBuilderFactory().CreateContainerBuilder(config).Build();
     }
 
     public static IMetronome NewMetronome(IContainer container)

@@ -94,7 +94,8 @@ public sealed class ObjectEventStream : IObjectEventStream
         catch (Exception failure)
         {
             lostEvents += eventsForStorage.Count;
-            log.Error($"SaveTask events could not be stored! Up to {eventsForStorage.Count} are lost, {lostEvents} since the start.", failure);
+            log.Error("SaveTask events could not be stored! " +
+                $"Up to {eventsForStorage.Count} are lost, {lostEvents} since the start.", failure);
             eventStateTracker.InvokeSavingFail(eventsForStorage, userId, failure);
             throw;
         }

@@ -3,7 +3,8 @@ using Vantry;
 namespace Jorn.Events.Batching;
 
 /// <summary>Stores every event first, and has it sent from there.</summary>
-public abstract class SendAsyncFlowBase(IObjectEventStream objectEventStream, IUserIdProvider userIdProvider, int userIdMaxLength) : IPausable
+public abstract class SendAsyncFlowBase(
+    IObjectEventStream objectEventStream, IUserIdProvider userIdProvider, int userIdMaxLength) : IPausable
 {
     private readonly UserIds userIds = new(userIdProvider, userIdMaxLength);
     private bool disposed;

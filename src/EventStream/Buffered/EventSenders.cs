@@ -26,5 +26,6 @@ public sealed class StoringEventSenderProxy(IEventSender eventSender) : IEventSe
 
     public int UnsentCount => proxy.UnsentCount;
 
-    public void SendEvents(IReadOnlyList<Event> eventsToSend, Action<bool> callback) => proxy.SendEvents(eventsToSend, callback);
+    public void SendEvents(IReadOnlyList<Event> eventsToSend, Action<bool> callback) =>
+        proxy.SendEvents(eventsToSend, callback);
 }

@@ -62,8 +62,8 @@ public abstract class EventStreamModule : IModule
             : new NullEventExistenceTracker(), Lifetime.Singleton);
 
     /// <summary>Makes the chain; those that a host may want to change at run time can also be had alone.</summary>
-    protected void RegisterProcessors<T>(IContainerBuilder builder, IBlackListFilter<T> blackListFilter, Func<IRateLimiter<T>> createRateLimiter,
-        IEnumerable<IEventProcessor<T>> others)
+    protected void RegisterProcessors<T>(IContainerBuilder builder, IBlackListFilter<T> blackListFilter,
+        Func<IRateLimiter<T>> createRateLimiter, IEnumerable<IEventProcessor<T>> others)
     {
         List<IEventProcessor<T>> processors = [];
         if (Config.BlackListEnabled)

@@ -115,7 +115,8 @@ public abstract class JornEventStreamBase<T> : IDisposable
     }
 
     private void OnEventSizeOverLimit(object esEvent, string eventAsString, int eventSizeInBytes, int limit) =>
-        SendAsyncSafe(NewEventSizeOverLimit(eventSizeInBytes, limit, FormattersCommon.TruncateString(eventAsString, SHOWN_CHARACTERS)!));
+        SendAsyncSafe(NewEventSizeOverLimit(
+            eventSizeInBytes, limit, FormattersCommon.TruncateString(eventAsString, SHOWN_CHARACTERS)!));
 
     private void OnBrokenBatch(JsonLineEventsBatch batch, string reasonMessage) =>
         SendAsyncSafe(NewBrokenBatch(JsonLineEventsBatchFormatter.ToLogString(batch, SHOWN_CHARACTERS), reasonMessage));

@@ -13,7 +13,8 @@ internal interface IEventParametersProvider
 }
 
 /// <summary>For reports named after their types. Members are renamed like those.</summary>
-internal class EventParametersProvider(IGameInfoProvider gameInfoProvider, IDeviceInfoProvider deviceInfoProvider) : IEventParametersProvider
+internal class EventParametersProvider(IGameInfoProvider gameInfoProvider, IDeviceInfoProvider deviceInfoProvider)
+    : IEventParametersProvider
 {
     private readonly ConcurrentDictionary<Type, Member[]> members = [];
 

@@ -34,8 +34,6 @@ public abstract class BaseEventExistenceTracker<TProcessed, TStored> : IEventExi
         this.eventStorage = eventStorage;
         this.eventStateObserver = eventStateObserver;
         log = loggerFactory.GetLogger("BaseEventExistenceTracker");
-        eventStateObserver.SavingSuccess += OnEventSaved;
-        eventStateObserver.RemovingSuccess += OnEventRemoved;
     }
 
     public async Task<bool> ContainsAsync(string? userId, string eventType)
@@ -62,19 +60,27 @@ public abstract class BaseEventExistenceTracker<TProcessed, TStored> : IEventExi
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>Begins to count.</summary>
+    protected void Subscribe()
+    {
+        eventStateObserver.SavingSuccess += OnEventSaved;
+        eventStateObserver.RemovingSuccess += OnEventRemoved;
+    }
+
     /// <summary>Null or empty when the line has none.</summary>
     protected abstract string? ExtractEventType(string line);
     protected abstract string? GetEventType(TStored ev);
 
     private async Task ReadFromStorageAsync()
     {
-        var content = await eventStorage.GetStorageContentAsync().ConfigureAwait(false);
+        if (await eventStorage.GetStorageContentAsync().ConfigureAwait(false) is not { } content)
+            return;
 
         // All of it is in the files, also what was counted until now.
         data.Clear();
-        foreach ((string userId, IReadOnlyDictionary<string, string> files) in content ?? new Dictionary<string, IReadOnlyDictionary<string, string>>())
+        foreach ((string userId, IReadOnlyDictionary<string, string> files) in content)
         {
-            foreach (string line in files.Values.SelectMany(text => text.ReplaceLineEndings("\n").Split('\n')).Where(line => line.Length > 0))
+            foreach (string line in files.Values.SelectMany(text => text.Split('\n', StringSplitOptions.RemoveEmptyEntries)))
             {
                 try
                 {
@@ -127,18 +133,28 @@ public sealed class UntypedEventExistenceTracker : BaseEventExistenceTracker<Eve
         ArgumentNullException.ThrowIfNull(dtoFormatter);
         this.eventTypeFieldName = eventTypeFieldName;
         this.dtoFormatter = dtoFormatter;
+        Subscribe();
     }
 
-    protected override string? ExtractEventType(string line) => GetEventType(dtoFormatter.Deserialize<Dictionary<string, object?>>(line));
+    protected override string? ExtractEventType(string line) =>
+        GetEventType(dtoFormatter.Deserialize<Dictionary<string, object?>>(line));
 
     protected override string? GetEventType(IDictionary<string, object?> ev) =>
         ev.TryGetValue(eventTypeFieldName, out object? type) ? type as string : null;
 }
 
-public sealed class TypedEventExistenceTracker(IUserEventStorage eventStorage, ITypedEventStateObserver eventStateObserver,
-    IDtoFormatter dtoFormatter, ILoggerFactory loggerFactory)
-    : BaseEventExistenceTracker<ITypedEvent, ITypedEvent>(eventStorage, eventStateObserver, loggerFactory)
+public sealed class TypedEventExistenceTracker : BaseEventExistenceTracker<ITypedEvent, ITypedEvent>
 {
+    private readonly IDtoFormatter dtoFormatter;
+
+    public TypedEventExistenceTracker(IUserEventStorage eventStorage, ITypedEventStateObserver eventStateObserver,
+        IDtoFormatter dtoFormatter, ILoggerFactory loggerFactory) : base(eventStorage, eventStateObserver, loggerFactory)
+    {
+        ArgumentNullException.ThrowIfNull(dtoFormatter);
+        this.dtoFormatter = dtoFormatter;
+        Subscribe();
+    }
+
     protected override string? ExtractEventType(string line) => dtoFormatter.Deserialize<DynamicTypedEvent>(line).event_type;
     protected override string? GetEventType(ITypedEvent ev) => ev.event_type;
 }

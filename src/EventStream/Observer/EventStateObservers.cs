@@ -4,7 +4,9 @@ using Vantry;
 
 namespace Jorn.Events.Observer;
 
-/// <summary>Tells of each single event how far it is. Stored events come as they are read back, not as they were sent.</summary>
+/// <summary>
+/// Tells of each single event how far it is. Stored events come as they are read back, not as they were sent.
+/// </summary>
 public interface IEventStateObserver<TProcessed, TStored>
 {
     event Action<TProcessed>? BeforeProcessing;
@@ -118,8 +120,10 @@ public abstract class EventStateObserver<TProcessed, TStored> : IEventStateObser
     private void OnSendingFail(bool isAuth, JsonLineEventsBatch batch, Exception? ex) =>
         TellEach(batch, own => SendingFail?.Invoke(own, batch.UserId, isAuth, ex));
 
-    private void OnBeforeRemoving(JsonLineEventsBatch batch) => TellEach(batch, own => BeforeRemoving?.Invoke(own, batch.UserId));
-    private void OnRemovingSuccess(JsonLineEventsBatch batch) => TellEach(batch, own => RemovingSuccess?.Invoke(own, batch.UserId));
+    private void OnBeforeRemoving(JsonLineEventsBatch batch) =>
+        TellEach(batch, own => BeforeRemoving?.Invoke(own, batch.UserId));
+    private void OnRemovingSuccess(JsonLineEventsBatch batch) =>
+        TellEach(batch, own => RemovingSuccess?.Invoke(own, batch.UserId));
 
     private void OnDeleteError(string message, JsonLineEventsBatch batch, Exception? ex) =>
         TellEach(batch, own => RemovingFail?.Invoke(own, batch.UserId, ex));
@@ -156,7 +160,8 @@ public sealed class UntypedEventStateObserver(IInternalEventStateTracker interna
     : EventStateObserver<Event, IDictionary<string, object?>>(internalTracker, eventStorageObserver, dtoFormatter, loggerFactory),
     IUntypedEventStateObserver
 {
-    protected override IDictionary<string, object?> Decode(string line) => DtoFormatter.Deserialize<Dictionary<string, object?>>(line);
+    protected override IDictionary<string, object?> Decode(string line) =>
+        DtoFormatter.Deserialize<Dictionary<string, object?>>(line);
 }
 
 public sealed class TypedEventStateObserver(IInternalEventStateTracker internalTracker, IEventStorageObserver eventStorageObserver,

@@ -22,7 +22,8 @@ public sealed class InternalEventStateTracker : IInternalEventStateTracker
     public void InvokeSavingFail(object ev, string userId, Exception? ex) => SavingFail?.Invoke(ev, userId, ex);
     public void InvokeBeforeSending(bool isAuth, JsonLineEventsBatch batch) => BeforeSending?.Invoke(isAuth, batch);
     public void InvokeSendingSuccess(bool isAuth, JsonLineEventsBatch batch) => SendingSuccess?.Invoke(isAuth, batch);
-    public void InvokeSendingFail(bool isAuth, JsonLineEventsBatch batch, Exception? ex) => SendingFail?.Invoke(isAuth, batch, ex);
+    public void InvokeSendingFail(bool isAuth, JsonLineEventsBatch batch, Exception? ex) =>
+        SendingFail?.Invoke(isAuth, batch, ex);
     public void InvokeBeforeRemoving(JsonLineEventsBatch batch) => BeforeRemoving?.Invoke(batch);
     public void InvokeRemovingSuccess(JsonLineEventsBatch batch) => RemovingSuccess?.Invoke(batch);
 

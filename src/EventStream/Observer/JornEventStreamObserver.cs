@@ -28,7 +28,9 @@ public interface IJornEventStreamObserver : IDisposable
     Task<IReadOnlyDictionary<string, IReadOnlyDictionary<string, string>>?> GetStorageContentAsync();
 }
 
-/// <summary>Logs each report and passes it on. Failures go into the log as texts: as records, they would bring secrets along.</summary>
+/// <summary>
+/// Logs each report and passes it on. Failures go into the log as texts: as records, they would bring secrets along.
+/// </summary>
 public sealed class JornEventStreamObserver : IJornEventStreamObserver
 {
     private const int SHOWN_CHARACTERS = 64;
@@ -112,7 +114,8 @@ public sealed class JornEventStreamObserver : IJornEventStreamObserver
     private void OnSendFailed(JornEventStreamSendFailedDto dto)
     {
         log.Trace($"OnSendFailed called with param: dto.Batch = (UserId: {dto.Batch.UserId}, DateTime: {dto.Batch.DateTime}, " +
-            $"RequestId: {dto.Batch.RequestId}), dto.Response = {dtoFormatter.Serialize(dto.Response)}, dto.Exception = {dto.Exception}");
+            $"RequestId: {dto.Batch.RequestId}), dto.Response = {dtoFormatter.Serialize(dto.Response)}, " +
+            $"dto.Exception = {dto.Exception}");
         SendFailed?.Invoke(dto);
     }
 

@@ -4,7 +4,8 @@ namespace Jorn.Events.Processing;
 public sealed class EligibilityFilter(IAmbientContext? context, EventStreamSettings? settings, EventsConfiguration? configuration)
     : QuietEventProcessor<Event>
 {
-    public override EventProcessorResult<Event> Process(Event sourceEvent) => new(!IsEligibleForBeingSent(sourceEvent), sourceEvent);
+    public override EventProcessorResult<Event> Process(Event sourceEvent) =>
+        new(!IsEligibleForBeingSent(sourceEvent), sourceEvent);
 
     private bool IsEligibleForBeingSent(Event e)
     {

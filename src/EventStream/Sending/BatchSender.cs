@@ -31,7 +31,9 @@ public enum SendBatchResult
     LastBatchSent
 }
 
-/// <summary>One run at a time, joined by all who ask meanwhile. A batch leaves the storage when the server has taken it.</summary>
+/// <summary>
+/// One run at a time, joined by all who ask meanwhile. A batch leaves the storage when the server has taken it.
+/// </summary>
 public sealed class BatchSender : IBatchSender, IDisposable
 {
     private const int SafeLoopLimit = 16;
@@ -89,7 +91,8 @@ public sealed class BatchSender : IBatchSender, IDisposable
         log.Trace("SendingTaskAsync started.");
         try
         {
-            SendBatchResult ofUser = await SendBatches(GetAuthorizedUser, true, () => AuthorisedSendFinished?.Invoke()).ConfigureAwait(false);
+            SendBatchResult ofUser = await SendBatches(
+                GetAuthorizedUser, true, () => AuthorisedSendFinished?.Invoke()).ConfigureAwait(false);
             if (ofUser is SendBatchResult.ServerReturnNoSuccess or SendBatchResult.ExceptionOccured)
                 return false;
 
@@ -105,7 +108,8 @@ public sealed class BatchSender : IBatchSender, IDisposable
         }
     }
 
-    private static bool IsDone(SendBatchResult result) => result is SendBatchResult.NoBatchToSend or SendBatchResult.LastBatchSent;
+    private static bool IsDone(SendBatchResult result) =>
+        result is SendBatchResult.NoBatchToSend or SendBatchResult.LastBatchSent;
 
     private string? GetAuthorizedUser()
     {

@@ -40,7 +40,7 @@ public sealed class BrokenBatchHandler : IBrokenBatchHandler
         if (!errorCodes.Contains(status) || ++retriesCount <= retries)
             return default;
 
-        return new BrokenBatchHandlerResult(true, $"{retriesCount} times got status code assumed as error for batch {lastBatchGuid}. " +
-            $"Last status code {status}.");
+        return new BrokenBatchHandlerResult(true,
+            $"{retriesCount} times got status code assumed as error for batch {lastBatchGuid}. Last status code {status}.");
     }
 }

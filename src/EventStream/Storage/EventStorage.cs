@@ -17,10 +17,9 @@ public sealed class EventStorage : IEventStorage, IDisposable
     private const string CURRENT = "current";
     private const string BATCH = "batch_";
 
-    private static ReadOnlySpan<byte> LINE_END => "\n"u8;
+    private static readonly long LAST_FILE_TIME = DateTime.MaxValue.ToFileTimeUtc();
 
-    // Others, such as virus scanners, hold a file for a moment now and then.
-    private static readonly int[] PAUSES_BETWEEN_TRIES = [50, 250];
+    private static ReadOnlySpan<byte> LINE_END => "\n"u8;
 
     private readonly Logger log;
     private readonly string userId, basePath;
@@ -32,8 +31,8 @@ public sealed class EventStorage : IEventStorage, IDisposable
     private readonly EventStorageCleanupParams cleanupParams;
     private readonly BatchFileInfoCache batchFilesInfo = new();
     private readonly ArrayBufferWriter<byte> pending = new(1024);
-    private long fileSizeLimit, currentFileSize;
-    private string currentPath;
+    private long fileSizeLimit;
+    private LineFile current;
 
     public EventStorage(string baseFolder, string userId, long fileSizeLimit, int eventSizeLimit, IFileSystem fileSystem,
         IDtoFormatter dtoFormatter, IEventStorageObserver observer, ILoggerFactory loggerFactory, EventStorageCleanupParams cleanupParams)
@@ -46,8 +45,8 @@ public sealed class EventStorage : IEventStorage, IDisposable
         this.observer = observer;
         this.cleanupParams = cleanupParams;
         basePath = Path.Combine(baseFolder, userId);
-        currentPath = GenerateCurrentFilePath();
         log = loggerFactory.GetLogger(nameof(EventStorage));
+        current = NewCurrentFile();
     }
 
     public event Action<BatchFileInfo?>? BatchFull;
@@ -60,8 +59,8 @@ public sealed class EventStorage : IEventStorage, IDisposable
             await ReadStorage().ConfigureAwait(false);
         else
             await fileSystem.CreateDirectoryAsync(basePath).ConfigureAwait(false);
-        UpdateCurrentFileSize();
-        CloseBrokenLine();
+        current.Measure();
+        current.CloseBrokenLine();
     }
 
     public async Task AddEventToBatchAsync(object esEvent)
@@ -72,7 +71,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
             if (GetLine(esEvent) is not var (line, size))
                 return;
 
-            if (currentFileSize >= 1 && currentFileSize + size > fileSizeLimit)
+            if (current.Size >= 1 && current.Size + size > fileSizeLimit)
                 await MoveCurrentEventsIntoBatch().ConfigureAwait(false);
             pending.ResetWrittenCount();
             Encoding.UTF8.GetBytes(line, pending);
@@ -97,10 +96,10 @@ public sealed class EventStorage : IEventStorage, IDisposable
                 if (TryGetLine(esEvent) is not var (line, size))
                     continue;
 
-                if (currentFileSize >= 1 && pending.WrittenCount >= 1 && currentFileSize + pending.WrittenCount > fileSizeLimit)
+                if (current.Size >= 1 && pending.WrittenCount >= 1 && current.Size + pending.WrittenCount > fileSizeLimit)
                     await MoveCurrentEventsIntoBatch().ConfigureAwait(false);
 
-                if (pending.WrittenCount >= 1 && currentFileSize + pending.WrittenCount + size > fileSizeLimit)
+                if (pending.WrittenCount >= 1 && current.Size + pending.WrittenCount + size > fileSizeLimit)
                     await WritePending().ConfigureAwait(false);
                 else if (pending.WrittenCount >= 1)
                     pending.Write(LINE_END);
@@ -121,7 +120,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
     {
         using SemaphoreExt.Slot slot = await semaphore.EnterAsync().ConfigureAwait(false);
         log.Trace($"GetBatchAsync trying to get oldest batch. _batchFilesInfo = {batchFilesInfo}");
-        bool isLast = batchFilesInfo.IsEmpty && currentFileSize >= 1;
+        bool isLast = batchFilesInfo.IsEmpty && current.Size >= 1;
         if (isLast)
             await MoveCurrentEventsIntoBatch().ConfigureAwait(false);
 
@@ -171,14 +170,14 @@ public sealed class EventStorage : IEventStorage, IDisposable
         return info;
     }
 
-    public long GetSize() => currentFileSize + batchFilesInfo.Size;
+    public long GetSize() => current.Size + batchFilesInfo.Size;
 
     public async Task SetFileSizeLimitAsync(long fileSizeLimit)
     {
         using SemaphoreExt.Slot slot = await semaphore.EnterAsync().ConfigureAwait(false);
         this.fileSizeLimit = fileSizeLimit;
-        UpdateCurrentFileSize();
-        if (currentFileSize > fileSizeLimit)
+        current.Measure();
+        if (current.Size > fileSizeLimit)
             await MoveCurrentEventsIntoBatch().ConfigureAwait(false);
     }
 
@@ -200,9 +199,10 @@ public sealed class EventStorage : IEventStorage, IDisposable
 
     public void Dispose() => semaphore.Dispose();
 
-    internal static string GetBatchName(Guid guid, long fileTime) => string.Create(CultureInfo.InvariantCulture, $"{BATCH}{guid}_{fileTime}");
+    internal static string GetBatchName(Guid guid, long fileTime) =>
+        string.Create(CultureInfo.InvariantCulture, $"{BATCH}{guid}_{fileTime}");
 
-    private string GenerateCurrentFilePath() => Path.Combine(basePath, $"{CURRENT}_{Guid.NewGuid()}");
+    private LineFile NewCurrentFile() => new(fileSystem, Path.Combine(basePath, $"{CURRENT}_{Guid.NewGuid()}"), log);
     private string GetBatchPath(Guid guid, long fileTime) => Path.Combine(basePath, GetBatchName(guid, fileTime));
 
     private async Task ReadStorage()
@@ -214,8 +214,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
             {
                 null => ("has a name that says nothing", cleanupParams.RemoveBadFilesOnInit),
                 { Size: 0 } => ("is empty", cleanupParams.RemoveZeroSizeBatchesOnInit),
-                _ when cleanupParams.RemoveOldBatchesOnInit && PlatformTime.UtcNow - info.CreationDateTime > cleanupParams.BatchLifetime =>
-                    ("is too old", true),
+                _ when cleanupParams.RemoveOldBatchesOnInit && IsTooOld(info) => ("is too old", true),
                 _ => (null, false)
             };
             if (fault is null)
@@ -231,38 +230,25 @@ public sealed class EventStorage : IEventStorage, IDisposable
 
         string[] currents = [.. fileSystem.EnumerateFiles(basePath, $"{CURRENT}*")];
         if (currents.Length > 0)
-            currentPath = currents[0];
+            current = new LineFile(fileSystem, currents[0], log);
         if (currents.Length > 1)
             log.Warn($"ReadStorage found multiple `current` files! Names: {string.Join(", ", currents)}");
     }
+
+    private bool IsTooOld(BatchFileInfo info) => PlatformTime.UtcNow - info.CreationDateTime > cleanupParams.BatchLifetime;
 
     /// <summary>Null when the name says nothing.</summary>
     private BatchFileInfo? CreateBatchFileInfo(string path)
     {
         if (Path.GetFileNameWithoutExtension(path).Split('_') is [_, var id, var time] && Guid.TryParse(id, out Guid guid) &&
-            guid != Guid.Empty && long.TryParse(time, NumberStyles.Integer, CultureInfo.InvariantCulture, out long creationTime))
+            guid != Guid.Empty && long.TryParse(time, NumberStyles.Integer, CultureInfo.InvariantCulture, out long creationTime) &&
+            creationTime >= 0 && creationTime <= LAST_FILE_TIME)
             return new BatchFileInfo(path, creationTime, guid, fileSystem.FileSize(path));
 
         string message = $"Could not read batch file info from {path} file.";
         observer.InvokeReadError(message, path, null);
         log.Warn(message);
         return null;
-    }
-
-    /// <summary>The program may have been killed in the middle of a line. The next event mustn't be lost with it.</summary>
-    private void CloseBrokenLine()
-    {
-        if (currentFileSize == 0)
-            return;
-
-        using Stream file = fileSystem.OpenStream(currentPath, FileWriteMode.Open, FileAccess.ReadWrite, FileShare.None);
-        file.Seek(-1, SeekOrigin.End);
-        if (file.ReadByte() == '\n')
-            return;
-
-        log.Warn($"The last line of {currentPath} is broken.");
-        file.WriteByte((byte)'\n');
-        currentFileSize++;
     }
 
     private (string Line, int Size)? TryGetLine(object esEvent)
@@ -301,72 +287,45 @@ public sealed class EventStorage : IEventStorage, IDisposable
         pending.Write(LINE_END);
         byte[] data = pending.WrittenSpan.ToArray();
         pending.ResetWrittenCount();
-        log.Trace($"WriteToFile saving data to file. Filepath = {currentPath}, data = {Encoding.UTF8.GetString(data)}");
-        await Try(async () =>
-        {
-            await fileSystem.AppendAllBytesAsync(currentPath, data).ConfigureAwait(false);
-            return true;
-        }, (_, failure) =>
+        log.Trace($"WriteToFile saving data to file. Filepath = {current.Path}, data = {Encoding.UTF8.GetString(data)}");
+        await current.Append(data, failure =>
         {
             const string MESSAGE = "Could not write event to disc.";
-            observer.InvokeWriteError(MESSAGE, Encoding.UTF8.GetString(data), currentPath, failure);
+            observer.InvokeWriteError(MESSAGE, Encoding.UTF8.GetString(data), current.Path, failure);
             log.Error($"WriteToFile {MESSAGE}", failure);
-            TakeBackPart();
         }).ConfigureAwait(false);
 
-        UpdateCurrentFileSize();
-        if (currentFileSize > fileSizeLimit)
+        if (current.Size > fileSizeLimit)
             await MoveCurrentEventsIntoBatch().ConfigureAwait(false);
     }
 
-    /// <summary>On a full disk, a part of the text was still written.</summary>
-    private void TakeBackPart()
-    {
-        try
-        {
-            if (!fileSystem.FileExists(currentPath) || fileSystem.FileSize(currentPath) <= currentFileSize)
-                return;
-
-            using Stream file = fileSystem.OpenStream(currentPath, FileWriteMode.Open, FileAccess.Write, FileShare.None);
-            file.SetLength(currentFileSize);
-        }
-        catch (Exception failure)
-        {
-            log.Error($"{currentPath} may have a broken line.", failure);
-        }
-    }
-
-    private void UpdateCurrentFileSize() =>
-        currentFileSize = fileSystem.FileExists(currentPath) ? fileSystem.FileSize(currentPath) : 0;
-
     private async Task MoveCurrentEventsIntoBatch()
     {
-        if (!fileSystem.FileExists(currentPath))
+        if (!fileSystem.FileExists(current.Path))
         {
-            log.Warn($"MoveCurrentEventsIntoBatch current file does not exist. Path = {currentPath}, but size = {currentFileSize}");
+            log.Warn($"MoveCurrentEventsIntoBatch current file does not exist. Path = {current.Path}, but size = {current.Size}");
             return;
         }
 
         var guid = Guid.NewGuid();
         long time = PlatformTime.UtcNow.ToFileTimeUtc();
         string batchPath = GetBatchPath(guid, time);
-        log.Trace($"MoveCurrentEventsIntoBatch trying move {currentPath} to {batchPath}");
+        log.Trace($"MoveCurrentEventsIntoBatch trying move {current.Path} to {batchPath}");
         try
         {
-            await fileSystem.MoveFileAsync(currentPath, batchPath).ConfigureAwait(false);
+            await fileSystem.MoveFileAsync(current.Path, batchPath).ConfigureAwait(false);
         }
         catch (Exception failure)
         {
             const string MESSAGE = "Could not move current events into batch!";
-            observer.InvokeMoveError(MESSAGE, currentPath, batchPath, failure);
+            observer.InvokeMoveError(MESSAGE, current.Path, batchPath, failure);
             log.Error($"MoveCurrentEventsIntoBatch {MESSAGE}", failure);
             throw;
         }
 
-        BatchFileInfo info = new(batchPath, time, guid, currentFileSize);
+        BatchFileInfo info = new(batchPath, time, guid, current.Size);
         batchFilesInfo.Add(info);
-        currentFileSize = 0;
-        currentPath = GenerateCurrentFilePath();
+        current = NewCurrentFile();
         BatchFull?.Invoke(info);
     }
 
@@ -381,7 +340,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
 
         try
         {
-            return await Try(() => fileSystem.ReadAllTextAsync(info.Path), (tries, failure) =>
+            return await Tries.Run(() => fileSystem.ReadAllTextAsync(info.Path), (tries, failure) =>
             {
                 string message = $"Could not read events from {tries} tries.";
                 observer.InvokeReadError(message, info.Path, failure);
@@ -392,24 +351,6 @@ public sealed class EventStorage : IEventStorage, IDisposable
         {
             // Each try was reported.
             return null;
-        }
-    }
-
-    private static async Task<T> Try<T>(Func<Task<T>> access, Action<int, Exception> onFailure)
-    {
-        for (int tries = 0; ; tries++)
-        {
-            try
-            {
-                return await access().ConfigureAwait(false);
-            }
-            catch (Exception failure)
-            {
-                onFailure(tries + 1, failure);
-                if (tries == PAUSES_BETWEEN_TRIES.Length)
-                    throw;
-            }
-            await PlatformTask.Delay(PAUSES_BETWEEN_TRIES[tries]).ConfigureAwait(false);
         }
     }
 

@@ -32,7 +32,8 @@ public sealed class EventStorageObserver : IEventStorageObserver
     public void InvokeWriteError(string message, string data, string path, Exception? ex) =>
         WriteError?.Invoke(message, data, path, ex);
 
-    public void InvokeDeleteError(string message, JsonLineEventsBatch batch, Exception? ex) => DeleteError?.Invoke(message, batch, ex);
+    public void InvokeDeleteError(string message, JsonLineEventsBatch batch, Exception? ex) =>
+        DeleteError?.Invoke(message, batch, ex);
 
     public void InvokeMoveError(string message, string sourcePath, string destinationPath, Exception? ex) =>
         MoveError?.Invoke(message, sourcePath, destinationPath, ex);

@@ -51,7 +51,8 @@ internal sealed class OwnFolder : IDisposable
         try
         {
             // Open for as long as the program runs, and closed by the system when it is killed.
-            return new OwnFolder(path, fileSystem.OpenStream(path + ".lock", FileWriteMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+            return new OwnFolder(path, fileSystem.OpenStream(
+                path + ".lock", FileWriteMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
         }
         catch (FileSystemIOException) when (!isLastTry)
         {

@@ -220,7 +220,8 @@ public sealed class UserEventStorage : IUserEventStorage, IDisposable
         JsonLineEventsBatch? oldest = null;
         foreach (EventStorage storage in storages.Values)
         {
-            if (await storage.GetBatchAsync().ConfigureAwait(false) is { } batch && (oldest is null || batch.DateTime < oldest.DateTime))
+            JsonLineEventsBatch? batch = await storage.GetBatchAsync().ConfigureAwait(false);
+            if (oldest is null || batch?.DateTime < oldest.DateTime)
                 oldest = batch;
         }
         return oldest;

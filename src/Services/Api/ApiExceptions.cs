@@ -51,7 +51,8 @@ public class ApiResponseException<TDetails>(HttpResponse response, TDetails deta
 
 public static class ApiExceptionFactory
 {
-    public static ApiResponseException<TDetails> Create<TDetails>(HttpResponse response, TDetails details, bool isDeserializationSucceeded) =>
+    public static ApiResponseException<TDetails> Create<TDetails>(
+        HttpResponse response, TDetails details, bool isDeserializationSucceeded) =>
         new(response, details, isDeserializationSucceeded);
 }
 
@@ -65,4 +66,5 @@ public class InvalidApiResponseException(HttpResponse response, string? message 
 }
 
 /// <summary>There was no answer at all.</summary>
-public class NoApiResponseException(string? message = null, Exception? innerException = null) : Exception(message, innerException);
+public class NoApiResponseException(string? message = null, Exception? innerException = null)
+    : Exception(message, innerException);

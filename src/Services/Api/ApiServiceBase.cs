@@ -31,7 +31,8 @@ public abstract class ApiServiceBase
 
         try
         {
-            return DtoFormatter.Deserialize<T>(response.Content) ?? throw new DtoFormatterException("There is no record in the answer.");
+            return DtoFormatter.Deserialize<T>(response.Content) ??
+                throw new DtoFormatterException("There is no record in the answer.");
         }
         catch (Exception error)
         {

@@ -16,7 +16,8 @@ public interface IContainerBuilder
 public static class ContainerBuilderExt
 {
     public static void Register<T>(this IContainerBuilder builder, T instance) => builder.Register(typeof(T), instance);
-    public static void Register(this IContainerBuilder builder, object instance) => builder.Register(instance.GetType(), instance);
+    public static void Register(this IContainerBuilder builder, object instance) =>
+        builder.Register(instance.GetType(), instance);
 
     public static void Register<T>(this IContainerBuilder builder, Func<IContainer, T> create, Lifetime lifetime) =>
         builder.Register(typeof(T), create, lifetime);

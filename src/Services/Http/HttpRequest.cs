@@ -13,5 +13,6 @@ public class HttpRequest(HttpMethod httpMethod, string url)
     /// <summary>Zero leaves it to the service.</summary>
     public TimeSpan Timeout { get; set; }
 
-    public override string ToString() => $"HTTP Request: [url:{Url}, httpMethod:{HttpMethod}, content:{Content?.GetType().Name}]";
+    public override string ToString() =>
+        $"HTTP Request: [url:{Url}, httpMethod:{HttpMethod}, content:{Content?.GetType().Name}]";
 }

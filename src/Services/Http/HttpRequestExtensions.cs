@@ -7,7 +7,8 @@ public static class HttpRequestExtensions
 {
     public static readonly Encoding DefaultEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false);
 
-    public static HttpRequest AddHeader(this HttpRequest request, string name, string value) => request.AddHeader(name, [value]);
+    public static HttpRequest AddHeader(this HttpRequest request, string name, string value) =>
+        request.AddHeader(name, [value]);
 
     public static HttpRequest AddHeader(this HttpRequest request, string name, IEnumerable<string> values)
     {
@@ -32,7 +33,8 @@ public static class HttpRequestExtensions
         return request;
     }
 
-    public static HttpRequest SetHeader(this HttpRequest request, string name, string value) => request.SetHeader(name, [value]);
+    public static HttpRequest SetHeader(this HttpRequest request, string name, string value) =>
+        request.SetHeader(name, [value]);
 
     public static HttpRequest SetHeader(this HttpRequest request, string name, IEnumerable<string> values)
     {
@@ -54,8 +56,10 @@ public static class HttpRequestExtensions
     public static HttpRequest WithStringContent(this HttpRequest request, string text, string mediaType) =>
         request.WithStringContent(text, DefaultEncoding, mediaType);
 
-    public static HttpRequest WithTextContent(this HttpRequest request, string text) => request.WithStringContent(text, MediaTypes.Text);
-    public static HttpRequest WithJsonContent(this HttpRequest request, string json) => request.WithStringContent(json, MediaTypes.Json);
+    public static HttpRequest WithTextContent(this HttpRequest request, string text) =>
+        request.WithStringContent(text, MediaTypes.Text);
+    public static HttpRequest WithJsonContent(this HttpRequest request, string json) =>
+        request.WithStringContent(json, MediaTypes.Json);
 
     public static HttpRequest WithFormUrlEncodedContent(this HttpRequest request, string form) =>
         request.WithStringContent(form, MediaTypes.FormUrlEncoded);
@@ -63,7 +67,10 @@ public static class HttpRequestExtensions
 
 public static class HttpRequestHeadersExtension
 {
-    public static HttpRequest WithNoCache(this HttpRequest request) => request.AddHeader(Headers.CacheControl, CacheControls.NoCache);
-    public static HttpRequest WithNoStore(this HttpRequest request) => request.AddHeader(Headers.CacheControl, CacheControls.NoStore);
-    public static HttpRequest WithUserAgent(this HttpRequest request, string userAgent) => request.AddHeader(Headers.UserAgent, userAgent);
+    public static HttpRequest WithNoCache(this HttpRequest request) =>
+        request.AddHeader(Headers.CacheControl, CacheControls.NoCache);
+    public static HttpRequest WithNoStore(this HttpRequest request) =>
+        request.AddHeader(Headers.CacheControl, CacheControls.NoStore);
+    public static HttpRequest WithUserAgent(this HttpRequest request, string userAgent) =>
+        request.AddHeader(Headers.UserAgent, userAgent);
 }

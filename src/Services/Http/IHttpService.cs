@@ -1,6 +1,8 @@
 namespace Brumedo.Http;
 
-/// <summary>Sends requests. Every status is an answer; only when there is none, <see cref="NoResponseException"/> is thrown.</summary>
+/// <summary>
+/// Sends requests. Every status is an answer; only when there is none, <see cref="NoResponseException"/> is thrown.
+/// </summary>
 public interface IHttpService : IDisposable
 {
     Task<HttpResponseWithStringContent> GetStringResponseAsync(HttpRequest request, CancellationToken cancellation = default);

@@ -3,7 +3,9 @@ using System.Runtime.CompilerServices;
 
 namespace Vantry;
 
-/// <summary>Writes what one part of the program has to tell, under its tag. Costs next to nothing while nobody reads it.</summary>
+/// <summary>
+/// Writes what one part of the program has to tell, under its tag. Costs next to nothing while nobody reads it.
+/// </summary>
 public sealed class Logger
 {
     private readonly LogConfig config;

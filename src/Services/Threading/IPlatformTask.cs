@@ -27,7 +27,8 @@ public interface IPlatformTask
     Task ContinueWith(Task task, Action<Task> continuation, CancellationToken cancellation);
     Task<T> ContinueWith<T>(Task task, Func<Task, T> continuation);
     Task<T> ContinueWith<T>(
-        Task task, Func<Task, T> continuation, CancellationToken cancellation, TaskContinuationOptions options, TaskScheduler scheduler);
+        Task task, Func<Task, T> continuation,
+        CancellationToken cancellation, TaskContinuationOptions options, TaskScheduler scheduler);
     Task<T> ContinueWith<T>(Task task, Func<Task, T> continuation, CancellationToken cancellation);
     Task<T> ContinueWith<T>(Task task, Func<Task, T> continuation, TaskContinuationOptions options);
     Task<T> ContinueWith<T>(Task task, Func<Task, object?, T> continuation, object? state);

@@ -11,19 +11,21 @@ public sealed class MobileSemaphore(int initialCount, int maxCount) : ISemaphore
     public Task<bool> WaitAsync(int millisecondsTimeout, CancellationToken cancellation)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(millisecondsTimeout, -1);
+        ObjectDisposedException.ThrowIf(disposal.IsCancellationRequested, this);
         if (cancellation.IsCancellationRequested)
             return Task.FromCanceled<bool>(cancellation);
 
         return semaphore.Wait(0, CancellationToken.None) ? Task.FromResult(true) : Wait(millisecondsTimeout, cancellation);
     }
 
-    public int Release(int releaseCount) => semaphore.Release(releaseCount);
-
-    public void Dispose()
+    public int Release(int releaseCount)
     {
-        disposal.Cancel();
-        semaphore.Dispose();
+        ObjectDisposedException.ThrowIf(disposal.IsCancellationRequested, this);
+        return semaphore.Release(releaseCount);
     }
+
+    // The runtime's semaphore holds nothing that must be freed, and disposed it would forget those who wait.
+    public void Dispose() => disposal.Cancel();
 
     private async Task<bool> Wait(int millisecondsTimeout, CancellationToken cancellation)
     {

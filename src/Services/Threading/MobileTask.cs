@@ -40,7 +40,8 @@ public sealed class MobileTask : IPlatformTask
         task.ContinueWith(continuation, cancellation);
     public Task<T> ContinueWith<T>(Task task, Func<Task, T> continuation) => task.ContinueWith(continuation);
     public Task<T> ContinueWith<T>(
-        Task task, Func<Task, T> continuation, CancellationToken cancellation, TaskContinuationOptions options, TaskScheduler scheduler) =>
+        Task task, Func<Task, T> continuation,
+        CancellationToken cancellation, TaskContinuationOptions options, TaskScheduler scheduler) =>
         task.ContinueWith(continuation, cancellation, options, scheduler);
     public Task<T> ContinueWith<T>(Task task, Func<Task, T> continuation, CancellationToken cancellation) =>
         task.ContinueWith(continuation, cancellation);

@@ -8,7 +8,8 @@ public sealed class MobileTaskFactory : IPlatformTaskFactory
         factory.StartNew(action, cancellation);
     public Task StartNew(TaskFactory factory, Action action, TaskCreationOptions options) => factory.StartNew(action, options);
     public Task StartNew(
-        TaskFactory factory, Action action, CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
+        TaskFactory factory, Action action,
+        CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
         factory.StartNew(action, cancellation, options, scheduler);
     public Task StartNew(TaskFactory factory, Action<object?> action, object? state) => factory.StartNew(action, state);
     public Task StartNew(TaskFactory factory, Action<object?> action, object? state, CancellationToken cancellation) =>
@@ -16,7 +17,8 @@ public sealed class MobileTaskFactory : IPlatformTaskFactory
     public Task StartNew(TaskFactory factory, Action<object?> action, object? state, TaskCreationOptions options) =>
         factory.StartNew(action, state, options);
     public Task StartNew(
-        TaskFactory factory, Action<object?> action, object? state, CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
+        TaskFactory factory, Action<object?> action, object? state,
+        CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
         factory.StartNew(action, state, cancellation, options, scheduler);
     public Task<T> StartNew<T>(TaskFactory factory, Func<T> function) => factory.StartNew(function);
     public Task<T> StartNew<T>(TaskFactory factory, Func<T> function, CancellationToken cancellation) =>
@@ -24,7 +26,8 @@ public sealed class MobileTaskFactory : IPlatformTaskFactory
     public Task<T> StartNew<T>(TaskFactory factory, Func<T> function, TaskCreationOptions options) =>
         factory.StartNew(function, options);
     public Task<T> StartNew<T>(
-        TaskFactory factory, Func<T> function, CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
+        TaskFactory factory, Func<T> function,
+        CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
         factory.StartNew(function, cancellation, options, scheduler);
     public Task<T> StartNew<T>(TaskFactory factory, Func<object?, T> function, object? state) =>
         factory.StartNew(function, state);
@@ -34,6 +37,7 @@ public sealed class MobileTaskFactory : IPlatformTaskFactory
     public Task<T> StartNew<T>(TaskFactory factory, Func<object?, T> function, object? state, TaskCreationOptions options) =>
         factory.StartNew(function, state, options);
     public Task<T> StartNew<T>(
-        TaskFactory factory, Func<object?, T> function, object? state, CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
+        TaskFactory factory, Func<object?, T> function, object? state,
+        CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
         factory.StartNew(function, state, cancellation, options, scheduler);
 }

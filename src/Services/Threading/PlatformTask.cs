@@ -42,7 +42,8 @@ public static class PlatformTask
     public static Task<T> ContinueWithSafe<T>(this Task task, Func<Task, T> continuation) =>
         PlatformTaskImpl.ContinueWith(task, continuation);
     public static Task<T> ContinueWithSafe<T>(
-        this Task task, Func<Task, T> continuation, CancellationToken cancellation, TaskContinuationOptions options, TaskScheduler scheduler) =>
+        this Task task, Func<Task, T> continuation,
+        CancellationToken cancellation, TaskContinuationOptions options, TaskScheduler scheduler) =>
         PlatformTaskImpl.ContinueWith(task, continuation, cancellation, options, scheduler);
     public static Task<T> ContinueWithSafe<T>(this Task task, Func<Task, T> continuation, CancellationToken cancellation) =>
         PlatformTaskImpl.ContinueWith(task, continuation, cancellation);

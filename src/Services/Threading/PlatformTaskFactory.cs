@@ -12,7 +12,8 @@ public static class PlatformTaskFactory
     public static Task StartNewSafe(this TaskFactory factory, Action action, TaskCreationOptions options) =>
         PlatformTaskFactoryImpl.StartNew(factory, action, options);
     public static Task StartNewSafe(
-        this TaskFactory factory, Action action, CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
+        this TaskFactory factory, Action action,
+        CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
         PlatformTaskFactoryImpl.StartNew(factory, action, cancellation, options, scheduler);
     public static Task StartNewSafe(this TaskFactory factory, Action<object?> action, object? state) =>
         PlatformTaskFactoryImpl.StartNew(factory, action, state);
@@ -23,7 +24,8 @@ public static class PlatformTaskFactory
         this TaskFactory factory, Action<object?> action, object? state, TaskCreationOptions options) =>
         PlatformTaskFactoryImpl.StartNew(factory, action, state, options);
     public static Task StartNewSafe(
-        this TaskFactory factory, Action<object?> action, object? state, CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
+        this TaskFactory factory, Action<object?> action, object? state,
+        CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
         PlatformTaskFactoryImpl.StartNew(factory, action, state, cancellation, options, scheduler);
     public static Task<T> StartNewSafe<T>(this TaskFactory factory, Func<T> function) =>
         PlatformTaskFactoryImpl.StartNew(factory, function);
@@ -32,7 +34,8 @@ public static class PlatformTaskFactory
     public static Task<T> StartNewSafe<T>(this TaskFactory factory, Func<T> function, TaskCreationOptions options) =>
         PlatformTaskFactoryImpl.StartNew(factory, function, options);
     public static Task<T> StartNewSafe<T>(
-        this TaskFactory factory, Func<T> function, CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
+        this TaskFactory factory, Func<T> function,
+        CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
         PlatformTaskFactoryImpl.StartNew(factory, function, cancellation, options, scheduler);
     public static Task<T> StartNewSafe<T>(this TaskFactory factory, Func<object?, T> function, object? state) =>
         PlatformTaskFactoryImpl.StartNew(factory, function, state);
@@ -43,6 +46,7 @@ public static class PlatformTaskFactory
         this TaskFactory factory, Func<object?, T> function, object? state, TaskCreationOptions options) =>
         PlatformTaskFactoryImpl.StartNew(factory, function, state, options);
     public static Task<T> StartNewSafe<T>(
-        this TaskFactory factory, Func<object?, T> function, object? state, CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
+        this TaskFactory factory, Func<object?, T> function, object? state,
+        CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
         PlatformTaskFactoryImpl.StartNew(factory, function, state, cancellation, options, scheduler);
 }

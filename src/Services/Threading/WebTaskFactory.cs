@@ -18,7 +18,8 @@ public sealed class WebTaskFactory : IPlatformTaskFactory
     public Task StartNew(Action<object?> action, object? state, TaskCreationOptions options) =>
         Start(action, state, CancellationToken.None);
     public Task StartNew(
-        Action<object?> action, object? state, CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
+        Action<object?> action, object? state,
+        CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
         Start(action, state, cancellation);
     public Task<T> StartNew<T>(Func<T> function) => Start(_ => function(), null, CancellationToken.None);
     public Task<T> StartNew<T>(Func<T> function, CancellationToken cancellation) => Start(_ => function(), null, cancellation);
@@ -33,7 +34,8 @@ public sealed class WebTaskFactory : IPlatformTaskFactory
     public Task<T> StartNew<T>(Func<object?, T> function, object? state, TaskCreationOptions options) =>
         Start(function, state, CancellationToken.None);
     public Task<T> StartNew<T>(
-        Func<object?, T> function, object? state, CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
+        Func<object?, T> function, object? state,
+        CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
         Start(function, state, cancellation);
 
     public Task StartNew(TaskFactory factory, Action action) => Start(_ => action(), null, CancellationToken.None);
@@ -42,7 +44,8 @@ public sealed class WebTaskFactory : IPlatformTaskFactory
     public Task StartNew(TaskFactory factory, Action action, TaskCreationOptions options) =>
         Start(_ => action(), null, CancellationToken.None);
     public Task StartNew(
-        TaskFactory factory, Action action, CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
+        TaskFactory factory, Action action,
+        CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
         Start(_ => action(), null, cancellation);
     public Task StartNew(TaskFactory factory, Action<object?> action, object? state) =>
         Start(action, state, CancellationToken.None);
@@ -51,7 +54,8 @@ public sealed class WebTaskFactory : IPlatformTaskFactory
     public Task StartNew(TaskFactory factory, Action<object?> action, object? state, TaskCreationOptions options) =>
         Start(action, state, CancellationToken.None);
     public Task StartNew(
-        TaskFactory factory, Action<object?> action, object? state, CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
+        TaskFactory factory, Action<object?> action, object? state,
+        CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
         Start(action, state, cancellation);
     public Task<T> StartNew<T>(TaskFactory factory, Func<T> function) => Start(_ => function(), null, CancellationToken.None);
     public Task<T> StartNew<T>(TaskFactory factory, Func<T> function, CancellationToken cancellation) =>
@@ -59,7 +63,8 @@ public sealed class WebTaskFactory : IPlatformTaskFactory
     public Task<T> StartNew<T>(TaskFactory factory, Func<T> function, TaskCreationOptions options) =>
         Start(_ => function(), null, CancellationToken.None);
     public Task<T> StartNew<T>(
-        TaskFactory factory, Func<T> function, CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
+        TaskFactory factory, Func<T> function,
+        CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
         Start(_ => function(), null, cancellation);
     public Task<T> StartNew<T>(TaskFactory factory, Func<object?, T> function, object? state) =>
         Start(function, state, CancellationToken.None);
@@ -69,7 +74,8 @@ public sealed class WebTaskFactory : IPlatformTaskFactory
     public Task<T> StartNew<T>(TaskFactory factory, Func<object?, T> function, object? state, TaskCreationOptions options) =>
         Start(function, state, CancellationToken.None);
     public Task<T> StartNew<T>(
-        TaskFactory factory, Func<object?, T> function, object? state, CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
+        TaskFactory factory, Func<object?, T> function, object? state,
+        CancellationToken cancellation, TaskCreationOptions options, TaskScheduler scheduler) =>
         Start(function, state, cancellation);
 
     private static async Task Start(Action<object?> action, object? state, CancellationToken cancellation)

@@ -11,7 +11,9 @@ public partial class KilledHostShould
     private const int EVENTS_PER_LIFE = 2000;
     private const int EVENTS_OF_LAST_LIFE = 100;
 
-    /// <summary>Also when it dies while events are being written, renamed or sent, and when the server's answers get lost.</summary>
+    /// <summary>
+    /// Also when it dies while events are being written, renamed or sent, and when the server's answers get lost.
+    /// </summary>
     [Fact]
     public async Task DeliverEverySavedEventOnce()
     {

@@ -82,7 +82,8 @@ public sealed class InMemoryEventStorage(string userId, int eventSizeLimit, int 
     public Task SetFileSizeLimitAsync(long fileSizeLimit) => Task.CompletedTask;
 
     public Task<IReadOnlyDictionary<string, string>> GetStorageContentAsync() =>
-        Task.FromResult<IReadOnlyDictionary<string, string>>(Batches.ToDictionary(batch => batch.BatchId.ToString(), batch => batch.GetEvents()));
+        Task.FromResult<IReadOnlyDictionary<string, string>>(
+            Batches.ToDictionary(batch => batch.BatchId.ToString(), batch => batch.GetEvents()));
 
     public void Dispose() => eventQueue.Clear();
 

@@ -19,7 +19,8 @@ public sealed class InMemoryUserEventStorage(int eventSizeLimit, int batchSize, 
     public event Action<BatchFileInfo?>? BatchFull { add { } remove { } }
 
     public Task AddAsync(object esEvent, string userId) => GetOrCreate(userId).AddEventToBatchAsync(esEvent);
-    public Task AddManyAsync(IEnumerable<object> esEvents, string userId) => GetOrCreate(userId).AddEventsToBatchAsync(esEvents);
+    public Task AddManyAsync(IEnumerable<object> esEvents, string userId) =>
+        GetOrCreate(userId).AddEventsToBatchAsync(esEvents);
 
     public Task<JsonLineEventsBatch?> GetBatchAsync(string userId) =>
         storages.GetValueOrDefault(userId)?.GetBatchAsync() ?? Task.FromResult<JsonLineEventsBatch?>(null);

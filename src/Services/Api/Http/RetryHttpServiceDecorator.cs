@@ -4,7 +4,8 @@ using Jorn.Threading;
 namespace Jorn.Api.Http;
 
 /// <summary>Sends again after failures that may pass. Answers go back as they are.</summary>
-public sealed class RetryHttpServiceDecorator(IHttpService httpService, IRetryPolicy retryPolicy) : HttpServiceDecorator(httpService)
+public sealed class RetryHttpServiceDecorator(IHttpService httpService, IRetryPolicy retryPolicy)
+    : HttpServiceDecorator(httpService)
 {
     protected override async Task<T> Send<T>(HttpRequest request, Func<Task<T>> send, CancellationToken cancellation)
     {

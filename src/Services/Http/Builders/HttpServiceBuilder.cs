@@ -10,10 +10,12 @@ public abstract class HttpServiceBuilder
     private readonly BuildConfiguration configuration = new();
     private bool allowQueryInLogs = true;
 
-    public HttpServiceBuilder AutomaticDecompression(DecompressionMethods methods) => With(() => configuration.DecompressionMethods = methods);
+    public HttpServiceBuilder AutomaticDecompression(DecompressionMethods methods) =>
+        With(() => configuration.DecompressionMethods = methods);
     public HttpServiceBuilder DisableCaching() => With(() => configuration.CachingDisabled = true);
     public HttpServiceBuilder DisableAutoRedirects() => With(() => configuration.FollowRedirects = false);
-    public HttpServiceBuilder DefaultHeader(string name, string value) => With(() => configuration.DefaultHeaders.Add((name, value)));
+    public HttpServiceBuilder DefaultHeader(string name, string value) =>
+        With(() => configuration.DefaultHeaders.Add((name, value)));
     public HttpServiceBuilder Timeout(TimeSpan duration) => With(() => configuration.TimeoutDuration = duration);
     public HttpServiceBuilder UserAgent(string userAgent) => With(() => configuration.UserAgentValue = userAgent);
 

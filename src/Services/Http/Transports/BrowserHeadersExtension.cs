@@ -10,5 +10,6 @@ public static class BrowserHeadersExtension
         "trailer", "transfer-encoding", "upgrade", "via", "content-length", "x-kestrane-version"
     ];
 
-    public static bool IsOverrideForbiddenHeaderName(string name) => OverrideForbiddenHeaderNames.Contains(name.ToLowerInvariant());
+    public static bool IsOverrideForbiddenHeaderName(string name) =>
+        OverrideForbiddenHeaderNames.Contains(name.ToLowerInvariant());
 }

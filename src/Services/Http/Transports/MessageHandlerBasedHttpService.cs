@@ -5,7 +5,8 @@ using WebMethod = System.Net.Http.HttpMethod;
 namespace Brumedo.Http;
 
 /// <summary>Sends through the runtime's HTTP client and answers as soon as the headers are there.</summary>
-internal sealed class MessageHandlerBasedHttpService(HttpMessageHandler handler, Action<HttpClient> configureClientAction) : HttpService
+internal sealed class MessageHandlerBasedHttpService(HttpMessageHandler handler, Action<HttpClient> configureClientAction)
+    : HttpService
 {
     protected override async Task<HttpContentResponse> SendRequestInternalAsync(HttpRequest request, CancellationToken cancellation)
     {

@@ -27,7 +27,8 @@ public abstract class MessageHandlerBasedHttpServiceBuilder : HttpServiceBuilder
 }
 
 /// <summary>On the runtime's standard handler, or one that the host makes.</summary>
-public sealed class NetHttpServiceBuilder(Func<HttpClientHandler?>? handlerFactory = null) : MessageHandlerBasedHttpServiceBuilder
+public sealed class NetHttpServiceBuilder(Func<HttpClientHandler?>? handlerFactory = null)
+    : MessageHandlerBasedHttpServiceBuilder
 {
     protected override HttpMessageHandler CreateMessageHandler(Uri? proxy, DecompressionMethods decompressionMethods, bool followRedirects)
     {

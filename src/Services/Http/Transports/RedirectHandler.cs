@@ -38,6 +38,7 @@ internal sealed class RedirectHandler(HttpMessageHandler network) : DelegatingHa
             return null;
 
         Uri target = new(address, location);
-        return target.Scheme == Uri.UriSchemeHttps || (target.Scheme == Uri.UriSchemeHttp && address.Scheme == target.Scheme) ? target : null;
+        bool isOpen = target.Scheme == Uri.UriSchemeHttp && address.Scheme == target.Scheme;
+        return isOpen || target.Scheme == Uri.UriSchemeHttps ? target : null;
     }
 }

@@ -10,7 +10,8 @@ internal sealed class UwrHttpContentResponse(
     public override bool HasContent => bytesContent is not null;
 
     protected override Task<Stream> GetContentStreamInternalAsync() => Task.FromResult<Stream>(new MemoryStream(bytesContent!));
-    protected override Task<string> ReadContentAsStringInternalAsync() => Task.FromResult(this.ResolveEncoding().GetString(bytesContent!));
+    protected override Task<string> ReadContentAsStringInternalAsync() =>
+        Task.FromResult(this.ResolveEncoding().GetString(bytesContent!));
     protected override Task<byte[]> ReadContentAsBytesInternalAsync() => Task.FromResult(bytesContent!);
     protected override void Dispose(bool disposing) { }
 }

@@ -6,7 +6,8 @@ namespace Brumedo.Http;
 /// <summary>Builds the service that games use: each request starts on the thread that made this builder.</summary>
 /// <param name="uiThread">Without one, requests start on pool threads.</param>
 /// <param name="network">Another way out than the network, such as hosts in this process.</param>
-public sealed class UwrHttpServiceBuilder(SynchronizationContext? uiThread, HttpMessageHandler? network = null) : HttpServiceBuilder
+public sealed class UwrHttpServiceBuilder(SynchronizationContext? uiThread, HttpMessageHandler? network = null)
+    : HttpServiceBuilder
 {
     private static readonly TimeSpan CONNECT_TIMEOUT = TimeSpan.FromSeconds(15);
 

@@ -37,7 +37,8 @@ public sealed class UriQueryBuilder : IDisposable
         return builder.Build();
     }
 
-    public static string Build(IEnumerable<KeyValuePair<string, string>> request, bool isFormData) => Build(null, request, isFormData);
+    public static string Build(IEnumerable<KeyValuePair<string, string>> request, bool isFormData) =>
+        Build(null, request, isFormData);
 
     public static string Build(string? url, IEnumerable<KeyValuePair<string, string>> pairs, bool isFormData)
     {
@@ -92,7 +93,7 @@ public sealed class UriQueryBuilder : IDisposable
     {
         null => [],
         Enum number when field.FieldType.IsEnum => [number.ToString("D")],
-        IEnumerable elements when field.FieldType.IsArray => elements.Cast<object?>().Where(element => element is not null).Select(ToText!),
+        IEnumerable elements when field.FieldType.IsArray => elements.OfType<object>().Select(ToText),
         _ => [ToText(value)]
     };
 

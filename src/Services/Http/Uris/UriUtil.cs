@@ -14,7 +14,9 @@ public static class UriUtil
     public static string Decode(string data, bool isFormData) =>
         Uri.UnescapeDataString(isFormData ? data.Replace("+", BLANK) : data);
 
-    /// <summary>By names in lower case. Of several with one name, the last counts; those without a value are left out.</summary>
+    /// <summary>
+    /// By names in lower case. Of several with one name, the last counts; those without a value are left out.
+    /// </summary>
     public static Dictionary<string, string> ParseQueryString(string? queryString, bool isFormData)
     {
         Dictionary<string, string> values = [];

@@ -9,7 +9,8 @@ public enum LineEnding
 }
 
 /// <summary><c>09:05:07:042|INFO | 7|Tag|Message</c></summary>
-public sealed class LineFormatter(ICategoryFormatter? categoryFormatter, bool doAsyncExceptionCleanup, LineEnding lineEnding) : IFormatter
+public sealed class LineFormatter(ICategoryFormatter? categoryFormatter, bool doAsyncExceptionCleanup, LineEnding lineEnding)
+    : IFormatter
 {
     public string Format(Entry entry) => FixedStringBuilderPool.Build(line =>
     {

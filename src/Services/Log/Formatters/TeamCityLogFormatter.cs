@@ -30,8 +30,8 @@ public sealed class TeamCityLogFormatter(string? flowId, bool doAsyncExceptionCl
     private static string FormatTime(DateTime time)
     {
         TimeSpan offset = new DateTimeOffset(time).Offset;
-        string sign = offset > TimeSpan.Zero ? "+" : offset < TimeSpan.Zero ? "-" : "";
-        return time.ToString("yyyy-MM-dd'T'HH:mm:ss.fff", CultureInfo.InvariantCulture) + sign + offset.ToString("hhmm", CultureInfo.InvariantCulture);
+        string sign = offset < TimeSpan.Zero ? "-" : "+";
+        return string.Create(CultureInfo.InvariantCulture, $"{time:yyyy-MM-dd'T'HH:mm:ss.fff}{sign}{offset:hhmm}");
     }
 }
 

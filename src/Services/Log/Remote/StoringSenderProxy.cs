@@ -58,8 +58,7 @@ public sealed class StoringSenderProxy<T>(ProcessAsyncDelegate<T> eventSender, i
         }
         catch (Exception error)
         {
-            // Logged where nothing is sent from, lest each failure make the next text to send.
-            Console.Error.WriteLine(error);
+            LogManager.Default.GetLogger("StoringSenderProxy").Error("A sender failed instead of answering.", error);
             Finish(false);
         }
     }

@@ -47,7 +47,8 @@ public sealed class FastFileTarget : Target, ILogStorage, ILogsLimitedStorage
     }
 
     public byte[]?[] GetLastLogs(int count) => GetLastLogs(count, 0);
-    public byte[]?[] GetLastLogs(int count, long numberOfLastBytesPerItem) => LogFiles.ReadLast(directory, count, numberOfLastBytesPerItem);
+    public byte[]?[] GetLastLogs(int count, long numberOfLastBytesPerItem) =>
+        LogFiles.ReadLast(directory, count, numberOfLastBytesPerItem);
 
     private void WriteAll(FileStream file)
     {

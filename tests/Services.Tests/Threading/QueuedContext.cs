@@ -1,0 +1,36 @@
+namespace Kestrane.Services.Tests;
+
+/// <summary>A UI thread whose turns the test takes.</summary>
+internal sealed class QueuedContext : SynchronizationContext
+{
+    private readonly Queue<(SendOrPostCallback Callback, object? State)> queue = [];
+
+    public override void Post(SendOrPostCallback d, object? state)
+    {
+        lock (queue)
+            queue.Enqueue((d, state));
+    }
+
+    /// <summary>Everything that was posted, then the action, all on the "UI thread".</summary>
+    public void RunAll(Action action)
+    {
+        SynchronizationContext? before = Current;
+        SetSynchronizationContext(this);
+        try
+        {
+            while (TryTake() is { } item)
+                item.Callback(item.State);
+            action();
+        }
+        finally
+        {
+            SetSynchronizationContext(before);
+        }
+    }
+
+    private (SendOrPostCallback Callback, object? State)? TryTake()
+    {
+        lock (queue)
+            return queue.TryDequeue(out var item) ? item : null;
+    }
+}
