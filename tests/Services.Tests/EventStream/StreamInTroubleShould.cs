@@ -122,7 +122,7 @@ public sealed class StreamInTroubleShould : IDisposable
         Assert.Equal(arriving.Length, endpoint.Lines.Count);
     }
 
-    [Fact(Skip = "How much is dropped, and what, depends on how busy the machine is; why isn't known yet")]
+    [Fact]
     public async Task DropTheOldestWhenThereIsNoRoom()
     {
         await using EventEndpoint endpoint = await EventEndpoint.Start();
@@ -139,11 +139,17 @@ public sealed class StreamInTroubleShould : IDisposable
         foreach (int number in ALL)
             await stream.Send(number);
         endpoint.Interfere = null;
+        // A run that began with the first event alone ends with it; the others come with the next one.
+        while (!RunningStream.Read(endpoint.Lines).Contains(ALL[^1]))
+            await stream.SendAll();
         await stream.SendAll();
 
+        // What was on its way when it had to go may arrive all the same.
         int[] arrived = RunningStream.Read(endpoint.Lines);
-        Assert.InRange(arrived.Length, 5, COUNT - 5);
-        Assert.Equal(ALL[^arrived.Length..], arrived);
+        int[] dropped = [.. ALL.Except(arrived)];
+        Assert.Equal(arrived.Order(), arrived);
+        Assert.InRange(dropped.Length, 5, COUNT - 5);
+        Assert.Equal(ALL[dropped[0]..(dropped[^1] + 1)], dropped);
         Assert.Contains(endpoint.Lines, line => line.Contains("events_batch_eviction"));
     }
 
