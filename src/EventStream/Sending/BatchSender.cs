@@ -18,7 +18,7 @@ public interface IBatchSender
     event Action<JsonLineEventsBatch>? BatchSent;
     event Action<JsonLineEventsBatch, string>? BrokenBatch;
 
-    /// <returns>Whether nothing is left to send.</returns>
+    /// <returns>Whether nothing is left to send, also of what was stored meanwhile.</returns>
     Task<bool> FlushAsync();
 }
 
@@ -74,13 +74,14 @@ public sealed class BatchSender : IBatchSender, IDisposable
     /// <summary>The current run, or the last one.</summary>
     internal Task<bool> SendingTask => sending.Current;
 
-    public Task<bool> FlushAsync()
+    public async Task<bool> FlushAsync()
     {
+        // A run doesn't see what is stored after its last look, and may still be joined then.
         if (!disposed)
-            return sending.StartOrJoin();
+            return await sending.StartOrJoin().ConfigureAwait(false) && await IsNothingStored().ConfigureAwait(false);
 
         log.Trace("FlushAsync called in a disposed state. Ignore the call.");
-        return Task.FromResult(false);
+        return false;
     }
 
     /// <summary>A run that is under way ends before its next batch.</summary>
@@ -110,6 +111,21 @@ public sealed class BatchSender : IBatchSender, IDisposable
 
     private static bool IsDone(SendBatchResult result) =>
         result is SendBatchResult.NoBatchToSend or SendBatchResult.LastBatchSent;
+
+    private async Task<bool> IsNothingStored()
+    {
+        try
+        {
+            string? userId = authorizedFlagProvider.IsAuthorized() ? userIdProvider.GetUserId() : null;
+            return (userId is null || await storage.GetSizeAsync(userId).ConfigureAwait(false) == 0) &&
+                await storage.GetSizeAsync(UserIdNullConst.NullUserId).ConfigureAwait(false) == 0;
+        }
+        catch (Exception failure)
+        {
+            log.Error("FlushAsync can't tell whether anything is left to send.", failure);
+            return false;
+        }
+    }
 
     private string? GetAuthorizedUser()
     {

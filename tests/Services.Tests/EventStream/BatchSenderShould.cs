@@ -59,15 +59,48 @@ public sealed class BatchSenderShould
     public async Task RunOnlyOnceAtATime()
     {
         await Fill(USER, 1);
-        sender.Answer = new TaskCompletionSource();
+        TaskCompletionSource answer = new();
+        sender.OnItsWay = () => answer.Task;
         BatchSender batches = NewSender();
-        Task<bool> first = batches.FlushAsync(), second = batches.FlushAsync();
-        Assert.Same(first, second);
-        sender.Answer.SetResult();
-        Assert.True(await first);
+        Task<bool> first = batches.FlushAsync();
+        Task run = batches.SendingTask;
+        Task<bool> second = batches.FlushAsync();
+        Assert.Same(run, batches.SendingTask);
+        answer.SetResult();
+        Assert.True(await first && await second);
         Assert.Equal("1", sender.Sent);
         batches.Dispose();
         Assert.False(await batches.FlushAsync());
+    }
+
+    [Theory]
+    [InlineData(USER, "11")]
+    [InlineData(UserIdNullConst.NullUserId, "00")]
+    public async Task NotBeDoneWhenMoreWasStoredMeanwhile(string userId, string sent)
+    {
+        await Fill(userId, 1);
+        sender.OnItsWay = () => Fill(userId, 1);
+        BatchSender batches = NewSender();
+        Assert.False(await batches.FlushAsync());
+        sender.OnItsWay = null;
+        Assert.True(await batches.FlushAsync());
+        Assert.Equal(sent, sender.Sent);
+    }
+
+    [Fact]
+    public async Task NotBeDoneForWhoJoinsARunTooLate()
+    {
+        BatchSender batches = NewSender();
+        Task<bool>? joined = null;
+        batches.UnAuthorisedSendFinished += () => joined ??= StoreAndFlush();
+        await batches.FlushAsync();
+        Assert.False(await joined!);
+
+        async Task<bool> StoreAndFlush()
+        {
+            await Fill(USER, 1);
+            return await batches.FlushAsync();
+        }
     }
 
     private async Task Fill(string userId, int batches)
@@ -85,12 +118,12 @@ public sealed class BatchSenderShould
     {
         public string Sent { get; private set; } = "";
         public Exception? Failure { get; set; }
-        public TaskCompletionSource? Answer { get; set; }
+        public Func<Task>? OnItsWay { get; set; }
 
         public async Task<JornEventSenderResult> SendFileAsync(string jsonString, Guid requestId, bool isAuthorized)
         {
             Sent += isAuthorized ? "1" : "0";
-            await (Answer?.Task ?? Task.CompletedTask);
+            await (OnItsWay?.Invoke() ?? Task.CompletedTask);
             return new JornEventSenderResult(Failure is null, null, Failure);
         }
 

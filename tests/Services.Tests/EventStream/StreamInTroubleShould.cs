@@ -139,9 +139,6 @@ public sealed class StreamInTroubleShould : IDisposable
         foreach (int number in ALL)
             await stream.Send(number);
         endpoint.Interfere = null;
-        // A run that began with the first event alone ends with it; the others come with the next one.
-        while (!RunningStream.Read(endpoint.Lines).Contains(ALL[^1]))
-            await stream.SendAll();
         await stream.SendAll();
 
         // What was on its way when it had to go may arrive all the same.

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 using Jorn.Serialization;
 using Jorn.Threading;
@@ -10,7 +11,9 @@ public sealed class InMemoryEventStorage(string userId, int eventSizeLimit, int 
     ILoggerFactory loggerFactory, IEventStorageObserver observer) : IEventStorage, IDisposable
 {
     private readonly Logger log = loggerFactory.GetLogger(nameof(InMemoryEventStorage));
-    private readonly Queue<InMemoryEventBatch> eventQueue = new(256);
+
+    // The size is asked for while batches come and go.
+    private readonly ConcurrentQueue<InMemoryEventBatch> eventQueue = [];
     private InMemoryEventBatch? current;
 
     /// <summary>Never raised.</summary>
@@ -20,7 +23,7 @@ public sealed class InMemoryEventStorage(string userId, int eventSizeLimit, int 
     public int EventQueueCount => eventQueue.Count;
     public int OverallBatchesCount => eventQueue.Count + (current is null ? 0 : 1);
 
-    private IEnumerable<InMemoryEventBatch> Batches => current is null ? eventQueue : eventQueue.Append(current);
+    private IEnumerable<InMemoryEventBatch> Batches => current is { } open ? eventQueue.Append(open) : eventQueue;
 
     public Task AddEventToBatchAsync(object esEvent)
     {
