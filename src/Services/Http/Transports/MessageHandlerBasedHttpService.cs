@@ -79,14 +79,6 @@ internal sealed class MessageHandlerBasedHttpService(HttpMessageHandler handler,
             : throw new NoResponseException("Incomplete and invalid response (Possibly due to connection interruption).");
     }
 
-    private static WebMethod GetHttpMethod(HttpMethod method) => method switch
-    {
-        HttpMethod.Get => WebMethod.Get,
-        HttpMethod.Post => WebMethod.Post,
-        HttpMethod.Put => WebMethod.Put,
-        HttpMethod.Delete => WebMethod.Delete,
-        HttpMethod.Patch => WebMethod.Patch,
-        HttpMethod.Options => WebMethod.Options,
-        _ => throw new ArgumentException($"Http method {method} not supported.")
-    };
+    private static WebMethod GetHttpMethod(HttpMethod method) =>
+        WebMethod.Parse(Enum.GetName(method) ?? throw new ArgumentException($"Http method {method} not supported."));
 }

@@ -94,14 +94,6 @@ internal sealed class UwrHttpService(
         return headers;
     }
 
-    private static WebMethod GetHttpMethod(HttpMethod method) => method switch
-    {
-        HttpMethod.Get => WebMethod.Get,
-        HttpMethod.Post => WebMethod.Post,
-        HttpMethod.Put => WebMethod.Put,
-        HttpMethod.Delete => WebMethod.Delete,
-        HttpMethod.Patch => WebMethod.Patch,
-        HttpMethod.Options => WebMethod.Options,
-        _ => throw new NotSupportedException("httpMethod")
-    };
+    private static WebMethod GetHttpMethod(HttpMethod method) =>
+        WebMethod.Parse(Enum.GetName(method) ?? throw new NotSupportedException("httpMethod"));
 }
