@@ -16,9 +16,9 @@ public static class SemaphoreExt
     public static int Release(this ISemaphore semaphore) => semaphore.Release(1);
 
     /// <summary>Takes a slot until the result is disposed.</summary>
-    public static async Task<Slot> EnterAsync(this ISemaphore semaphore)
+    public static async Task<Slot> EnterAsync(this ISemaphore semaphore, CancellationToken cancellation = default)
     {
-        await semaphore.WaitAsync().ConfigureAwait(false);
+        await semaphore.WaitAsync(cancellation).ConfigureAwait(false);
         return new Slot(semaphore);
     }
 

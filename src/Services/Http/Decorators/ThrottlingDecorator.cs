@@ -27,8 +27,7 @@ public sealed class ThrottlingDecorator : HttpServiceDecorator
     protected override async Task<T> Send<T>(HttpRequest request, Func<Task<T>> send, CancellationToken cancellation)
     {
         HttpService.ThrowIfDisposed(disposed);
-        await semaphore.WaitAsync(cancellation).ConfigureAwait(false);
-        using var slot = new SemaphoreExt.Slot(semaphore);
+        using SemaphoreExt.Slot slot = await semaphore.EnterAsync(cancellation).ConfigureAwait(false);
         return await send().ConfigureAwait(false);
     }
 }
