@@ -4,7 +4,9 @@ using Jorn.Events.Processing;
 
 namespace Jorn.Events;
 
-/// <summary>Lets the caller wait until events are stored.</summary>
+/// <summary>
+/// Lets the caller wait for the work that stores events. Of several sent at once, the last may still be left for the next turn.
+/// </summary>
 public interface IJornEventStreamAsync : IDisposable
 {
     Task SendAsync(Event e);

@@ -19,11 +19,11 @@ internal sealed partial class RunningStream : IDisposable
 
     public T Get<T>() => container.Resolve<T>();
 
-    /// <summary>Waits until they are stored.</summary>
+    /// <summary>Waits until they are stored: one by one, as the work that one event joins may have passed it.</summary>
     public async Task Send(params IEnumerable<int> numbers)
     {
-        Task[] saving = [.. numbers.Select(number => Get<IJornEventStreamAsync>().SendAsync(NewEvent(number)))];
-        await Task.WhenAll(saving);
+        foreach (int number in numbers)
+            await Get<IJornEventStreamAsync>().SendAsync(NewEvent(number));
     }
 
     public async Task SendAll()

@@ -136,8 +136,7 @@ public sealed class StreamInTroubleShould : IDisposable
             config.CumulativeStorageFileSizeLimitInBytes = 600;
             config.StorageSizeLimitInBytes = 2000;
         });
-        foreach (int number in ALL)
-            await stream.Send(number);
+        await stream.Send(ALL);
         endpoint.Interfere = null;
         await stream.SendAll();
 
