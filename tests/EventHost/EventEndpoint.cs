@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Text;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
-using Microsoft.Extensions.Logging;
 
 namespace Kestrane.EventHost;
 
@@ -34,10 +33,7 @@ public sealed class EventEndpoint : IAsyncDisposable
 
     public static async Task<EventEndpoint> Start()
     {
-        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
-        builder.Logging.ClearProviders();
-        WebApplication app = builder.Build();
-        app.Urls.Add("http://127.0.0.1:0");
+        WebApplication app = LocalServer.Create();
         EventEndpoint endpoint = new(app);
         app.MapPost("/events/file", endpoint.Take);
         await app.StartAsync();

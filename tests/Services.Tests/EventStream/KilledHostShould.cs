@@ -1,11 +1,10 @@
 using System.Diagnostics;
 using System.Globalization;
-using System.Text.RegularExpressions;
 using Kestrane.EventHost;
 
 namespace Kestrane.Services.Tests;
 
-public partial class KilledHostShould
+public class KilledHostShould
 {
     private const int KILLS = 8;
     private const int EVENTS_PER_LIFE = 2000;
@@ -26,17 +25,13 @@ public partial class KilledHostShould
             saved.AddRange(await Run(endpoint.Url, folder, first, int.MaxValue / 2, killAfter: EVENTS_PER_LIFE + (life * 37)));
         saved.AddRange(await Run(endpoint.Url, folder, first, EVENTS_OF_LAST_LIFE, killAfter: null));
 
-        int[] arrived = [.. endpoint.Lines.Select(line => NUMBER.Match(line)).Where(match => match.Success)
-            .Select(match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture))];
+        int[] arrived = RunningStream.Read(endpoint.Lines);
         Assert.True(saved.Count > KILLS * EVENTS_PER_LIFE);
         Assert.True(endpoint.Repeats > 0);
         Assert.Empty(saved.Except(arrived));
         Assert.Equal(arrived.Distinct().Count(), arrived.Length);
         Assert.Equal(arrived.Order(), arrived);
     }
-
-    [GeneratedRegex("\"number\":(\\d+)")]
-    private static partial Regex NUMBER { get; }
 
     /// <returns>What the program says is safe.</returns>
     private static async Task<List<int>> Run(string url, string folder, int first, int count, int? killAfter)

@@ -1,9 +1,9 @@
 using System.Net.Http;
 using System.Text;
 using Brumedo.Http;
+using Kestrane.EventHost;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
-using Microsoft.Extensions.Logging;
 using HttpMethod = Brumedo.Http.HttpMethod;
 using HttpRequest = Brumedo.Http.HttpRequest;
 
@@ -17,10 +17,7 @@ public sealed class TransportsShould : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
-        builder.Logging.ClearProviders();
-        server = builder.Build();
-        server.Urls.Add("http://127.0.0.1:0");
+        server = LocalServer.Create();
         server.Map("/echo", Echo);
         server.Map("/away", (HttpContext context) => context.Response.Redirect($"{url.Replace("127.0.0.1", "localhost")}/echo"));
         server.Map("/status", (HttpContext context) => { context.Response.StatusCode = 418; });

@@ -3,9 +3,7 @@ using System.Text;
 using Kestrane.EventHost;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
-using Microsoft.Extensions.Logging;
 using Vantry;
-using LogLevel = Vantry.LogLevel;
 
 namespace Kestrane.Services.Tests;
 
@@ -129,10 +127,7 @@ public sealed class LogShould : IDisposable
     public async Task SendEntriesInOrderAndWithTheirNumbers()
     {
         ConcurrentQueue<string> messages = [];
-        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
-        builder.Logging.ClearProviders();
-        await using WebApplication server = builder.Build();
-        server.Urls.Add("http://127.0.0.1:0");
+        await using WebApplication server = LocalServer.Create();
         server.MapPost("/", async context =>
         {
             using StreamReader reader = new(context.Request.Body);
