@@ -1,7 +1,7 @@
 // Copies the pictures named in art.json, the fonts, our own drawings and sounds into one folder.
 // usage: node copy-art.mjs TARGET_FOLDER
 import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from "node:fs";
-import { dirname, join } from "node:path";
+import { basename, dirname, extname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 
 const here = dirname(fileURLToPath(import.meta.url));
@@ -13,11 +13,14 @@ const fonts = {
   "FredokaBold.ttf": "fredoka/700Bold/Fredoka_700Bold.ttf",
 };
 
-/** The set names its files by code points; the sign that asks for a coloured picture is sometimes left out. */
+/**
+ * The set names its files by code points; the sign that asks for a coloured picture is sometimes left out. One of our own drawings
+ * is called by its name.
+ */
 function findPicture(sign) {
   const codes = [...sign].map(character => character.codePointAt(0).toString(16).padStart(4, "0"));
   const names = [codes, codes.filter(code => code !== "fe0f"), [...codes, "fe0f"]].map(parts => `${parts.join("-")}.webp`);
-  return names.map(name => join(pictures, name)).find(existsSync);
+  return [...names.map(name => join(pictures, name)), join(here, "drawings", `${sign}.svg`)].find(existsSync);
 }
 
 rmSync(target, { recursive: true, force: true });
@@ -33,7 +36,7 @@ for (const list of lists)
       const file = findPicture(sign);
       if (!file) mistakes.push(`${list}: error : no such picture in the set: ${name} (${sign})`);
       else if (namedIn[name]) mistakes.push(`${list}: error : ${namedIn[name]} has a picture "${name}" already`);
-      else cpSync(file, join(target, "pictures", `${name}.webp`));
+      else cpSync(file, join(target, extname(file) === ".svg" ? "drawings" : "pictures", name + extname(file)));
       namedIn[name] = list;
     }
 if (mistakes.length) {
@@ -54,11 +57,18 @@ function mix(color, other, share) {
   return "#" + parts.map(([one, two]) => Math.round(one + (two - one) * share).toString(16).padStart(2, "0")).join("");
 }
 
-// Each event has the same ribbon, sticker, bar and page in its own colour: "ribbonDice", "stickerDice".
-for (const [name, main] of Object.entries(JSON.parse(readFileSync(join(here, "dyes.json"), "utf8")))) {
-  const dyes = { main, light: mix(main, "#ffffff", 0.34), dark: mix(main, "#1c1040", 0.18), deep: mix(main, "#1c1040", 0.5) };
+/** Main, light, deep and dark. */
+const findShades = main => [main, mix(main, "#ffffff", 0.34), mix(main, "#1c1040", 0.5), mix(main, "#1c1040", 0.18)];
+
+// Each event has the same ribbon, sticker, bar and page in its own colour: "ribbonDice", "stickerDice". The colours of the game itself
+// are only for some of them, with shades of their own.
+for (const [name, dye] of Object.entries(JSON.parse(readFileSync(join(here, "dyes.json"), "utf8"))))
   for (const file of readdirSync(join(here, "dyed"))) {
-    const drawing = readFileSync(join(here, "dyed", file), "utf8").replace(/\{(\w+)\}/g, (_, dye) => dyes[dye]);
-    writeFileSync(join(target, "drawings", file.replace(".svg", `${name[0].toUpperCase()}${name.slice(1)}.svg`)), drawing);
+    const thing = basename(file, ".svg");
+    const shades = typeof dye === "string" ? findShades(dye) : dye[thing];
+    if (!shades) continue;
+
+    const [main, light, deep, dark] = shades, dyes = { main, light, deep, dark };
+    const drawing = readFileSync(join(here, "dyed", file), "utf8").replace(/\{(\w+)\}/g, (_, shade) => dyes[shade]);
+    writeFileSync(join(target, "drawings", `${thing}${name.slice(0, 1).toUpperCase()}${name.slice(1)}.svg`), drawing);
   }
-}
