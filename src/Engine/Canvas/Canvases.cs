@@ -98,10 +98,7 @@ internal sealed class Canvases(GameHost host)
 
     public bool IsInWorld(Rect rect)
     {
-        Transform top = rect;
-        while (top.Parent is Rect above)
-            top = above;
-
+        Rect top = rect.Outermost;
         foreach (VisibleCanvas canvas in canvases)
         {
             if (canvas.Root == top)

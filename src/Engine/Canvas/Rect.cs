@@ -10,6 +10,19 @@ public sealed partial class Rect : Transform
     private Vector2 anchorMax = new(0.5f);
     private Vector2 pivot = new(0.5f);
 
+    /// <summary>The one that has no other around it: a whole canvas.</summary>
+    public Rect Outermost
+    {
+        get
+        {
+            Rect top = this;
+            while (top.Parent is Rect above)
+                top = above;
+
+            return top;
+        }
+    }
+
     /// <summary>The part of the parent that its edges are tied to, from (0, 0) to (1, 1). They move with it.</summary>
     public Vector2 AnchorMin
     {

@@ -48,7 +48,7 @@ internal static class Joys
         if (from.Count == 0)
             return;
 
-        UiMove flight = FindCanvas(from[0]).Add(new UiMoveLayout(picture));
+        UiMove flight = from[0].Rect.Outermost.Add(new UiMoveLayout(picture));
         (flight.movementTime, flight.amountVfxDup) = (FLIGHT_SECONDS, from.Count);
         flight.OnStartMoving.Add(() => flight.SceneObject.Get<SoundSource>()!.Note = LOWEST_NOTE);
         flight.OnFirstOne = () => counter.IncreaseValue(amount, Math.Max(1, amount / from.Count));
@@ -64,7 +64,7 @@ internal static class Joys
     /// </summary>
     public static async Task BigJoy(this Component what, string sound = "fanfare")
     {
-        Rect light = AddLight(what), confetti = FindCanvas(what).Area().Fill();
+        Rect light = AddLight(what), confetti = what.Rect.Outermost.Area().Fill();
         try
         {
             await what.Clock.HoldStill();
@@ -123,13 +123,5 @@ internal static class Joys
     {
         Sound sound = what.Host.Assets.GetSound(name);
         return what.SceneObject.GetAllBelow<SoundSource>().FirstOrDefault(each => each.Sound == sound) ?? what.Sound(name);
-    }
-
-    private static Rect FindCanvas(Component what)
-    {
-        Rect top = what.Rect;
-        while (top.Parent is Rect above)
-            top = above;
-        return top;
     }
 }

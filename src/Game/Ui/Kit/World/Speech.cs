@@ -96,13 +96,7 @@ internal sealed class Speech : Component
             bubble.PopOut();
     }
 
-    private int FindScreenOrder()
-    {
-        Transform? screen = SceneObject.GetAbove<StageView>()?.screen?.Transform;
-        while (screen?.Parent is { } above)
-            screen = above;
-        return screen is Rect canvas ? canvas.Order : 0;
-    }
+    private int FindScreenOrder() => (SceneObject.GetAbove<StageView>()?.screen?.Transform as Rect)?.Outermost.Order ?? 0;
 
     private void StayOverHead()
     {
