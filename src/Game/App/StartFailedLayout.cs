@@ -10,9 +10,7 @@ internal sealed class StartFailedLayout : PopupLayout<PopUp>
     {
         panel.Ribbon("Something went wrong");
         panel.Hero("tools");
-        Label text = panel.Text("The islands didn't answer as they should. Another try often helps.", Look.Body);
-        popup.bodyTextHolder = text.With<TextHolder>();
-        popup.bodyTextHolder.textEl = text;
+        popup.bodyTextHolder = panel.Words("The islands didn't answer as they should. Another try often helps.");
         popup.actionButton = panel.MainButton("Try again", Look.Orange);
         popup.actionButton.OnClick.Add(popup.Close);
     }

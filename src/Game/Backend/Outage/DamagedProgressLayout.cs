@@ -23,9 +23,7 @@ internal sealed class DamagedProgressLayout : PopupLayout<PopUp>
     {
         panel.Ribbon("Damaged islands");
         panel.Hero("tools");
-        Label text = panel.Text(NO_COPY, Look.Body);
-        popup.bodyTextHolder = text.With<TextHolder>();
-        popup.bodyTextHolder.textEl = text;
+        popup.bodyTextHolder = panel.Words(NO_COPY);
         popup.actionButton = panel.MainButton("Go on", Look.Orange);
         popup.buttonTMP = popup.actionButton.Label;
         popup.actionButton.OnClick.Add(popup.Close);

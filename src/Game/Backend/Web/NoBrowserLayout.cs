@@ -13,9 +13,7 @@ internal sealed class NoBrowserLayout : PopupLayout<PopUp>
     protected override void Build(Rect panel, PopUp popup)
     {
         panel.Ribbon("No browser");
-        Label text = panel.Text("", Look.Body);
-        popup.bodyTextHolder = text.With<TextHolder>();
-        popup.bodyTextHolder.textEl = text;
+        popup.bodyTextHolder = panel.Words();
         popup.actionButton = panel.MainButton("OK", Look.Green);
         popup.actionButton.OnClick.Add(popup.Close);
     }

@@ -7,9 +7,7 @@ internal sealed class OutOfEnergyLayout : PopupLayout<OutOfEnergyPopup>
     {
         panel.Ribbon("Out of energy", "ribbonBlue");
         panel.Hero("step");
-        Label text = panel.Text("", Look.Body);
-        popup.bodyTextHolder = text.With<TextHolder>();
-        popup.bodyTextHolder.textEl = text;
+        popup.bodyTextHolder = panel.Words();
 
         Rect countdown = panel.Row(gap: 16f, padding: new(32f, 12f, 40f, 16f)).Background("chip");
         countdown.Image("stopwatch").Sized(72f, 72f);

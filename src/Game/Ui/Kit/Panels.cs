@@ -26,6 +26,15 @@ internal static class Panels
         panel.Image(picture).Sized(panel.Size.X * 0.78f, 176f).At(Spot.Top, y: -84f)
             .Text(title, picture == "ribbon" ? Look.Heading : Look.HeadingOnColor).Fill(new(96f, 12f, 96f, 52f));
 
+    /// <summary>What there is to read, which may be said anew each time.</summary>
+    public static TextHolder Words(this Component parent, string text = "")
+    {
+        Label label = parent.Text(text, Look.Body);
+        TextHolder words = label.With<TextHolder>();
+        words.textEl = label;
+        return words;
+    }
+
     /// <summary>The one thing to do here.</summary>
     public static Button MainButton(this Component parent, string text, ButtonStyle style) =>
         parent.Button(text, style).Sized(MAIN_BUTTON_WIDTH, BUTTON_HEIGHT);
