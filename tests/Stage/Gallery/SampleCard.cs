@@ -30,7 +30,7 @@ internal sealed class SampleCardLayout(string picture, int rarity) : CanvasLayou
 {
     protected override void Build(Rect root, SampleCard card)
     {
-        root.Sized(330f, 392f);
+        root.Sized(CardLayout.WIDTH, CardLayout.HEIGHT);
         card.rarity = rarity;
         card.face = root.Image($"cardFrame{rarity}").Fill();
         card.face.Image(picture).Sized(196f, 196f).At(Spot.Top, y: 44f);

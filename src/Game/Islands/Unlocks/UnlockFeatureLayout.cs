@@ -14,7 +14,7 @@ internal sealed class UnlockFeatureLayout : PopupLayout<UnlockFeaturePopup>
         popup.bearFigure = AddFigure(stage, "bear");
         popup.deerFigure = AddFigure(stage, "deer").Hidden();
 
-        Image plate = stage.Image("prizePlate").Sized(PLATE_SIZE, PLATE_SIZE * 330f / 320f).At(Spot.BottomRight, 30f, -8f);
+        Image plate = stage.Plate(PLATE_SIZE).At(Spot.BottomRight, 30f, -8f);
         Image thing = plate.Image("gift").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle, y: 6f);
         thing.KeepsAspect = true;
         DynamicImage picture = thing.With<DynamicImage>();

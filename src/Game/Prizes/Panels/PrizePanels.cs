@@ -13,10 +13,13 @@ internal static class PrizePanels
         return panel;
     }
 
+    /// <summary>Round, for one thing that is won.</summary>
+    public static Image Plate(this Component parent, float size) => parent.Image("prizePlate").Sized(size, size * 330f / 320f);
+
     /// <summary>A round plate for one prize, whose amount hangs over its lower rim.</summary>
     public static Image PrizePlate(this Component parent, float size, out PrizePanel prize)
     {
-        Image plate = parent.Image("prizePlate").Sized(size, size * 330f / 320f);
+        Image plate = parent.Plate(size);
         prize = plate.Prizes(size * 0.66f);
         prize.At(Spot.Top, y: size * 0.15f);
         return plate;

@@ -46,7 +46,7 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
         Image ribbon = stage.Banner(Title, width: 820f).PopsIn();
 
         Rect place = stage.Area().Sized(Panels.POPUP_WIDTH, PRIZES_HEIGHT);
-        Image plate = place.Image("prizePlate").Sized(PLATE_SIZE, PLATE_SIZE * 330f / 320f).Hidden().PopsIn();
+        Image plate = place.Plate(PLATE_SIZE).Hidden().PopsIn();
         PrizePanel prizes = popup.prizepanel = place.Prizes(PRIZE_SIZE);
         bool isSingle = false;
         prizes.OnShown.Add(count =>

@@ -1,20 +1,20 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A card of the album, in any width.</summary>
-internal sealed class CardLayout(float width = 330f) : CanvasLayout<FramedCard>
+internal sealed class CardLayout(float width = CardLayout.WIDTH) : CanvasLayout<FramedCard>
 {
-    private const float DESIGN_WIDTH = 330f, DESIGN_HEIGHT = 392f;
+    public const float WIDTH = 330f, HEIGHT = 392f;
 
     /// <summary>Names that are smaller can't be read.</summary>
     private const float SMALLEST_NAME = 30f;
 
     private static readonly Color gold = new(255, 216, 92, 230);
 
-    private readonly float scale = width / DESIGN_WIDTH;
+    private readonly float scale = width / WIDTH;
 
     protected override void Build(Rect root, FramedCard card)
     {
-        root.Sized(width, DESIGN_HEIGHT * scale);
+        root.Sized(width, HEIGHT * scale);
         card.clickButton = root.With<Button>();
         card.shine = AddShine(root);
         card.front = root.Area().Fill();

@@ -12,7 +12,6 @@ internal readonly record struct CardSpread(Vector2 Position, float Degrees, floa
     private const float FAN_RADIUS = 1000f, WIDEST_FAN = 48f, WIDEST_STEP = 13f;
 
     private const float TABLE_HEIGHT = 390f, ROOM = 1016f, GAP = 20f;
-    private const float CARD_WIDTH = 330f, CARD_HEIGHT = 392f;
     private const int COLUMNS = 4;
 
     /// <summary>The last one, alone and large.</summary>
@@ -30,8 +29,8 @@ internal readonly record struct CardSpread(Vector2 Position, float Degrees, floa
     {
         int rows = (count + COLUMNS - 1) / COLUMNS, columns = (count + rows - 1) / rows;
         int row = index / columns, inRow = Math.Min(columns, count - row * columns);
-        float scale = MathF.Min(1f, (ROOM - (columns - 1) * GAP) / columns / CARD_WIDTH);
-        Vector2 step = new(CARD_WIDTH * scale + GAP, -CARD_HEIGHT * scale - GAP);
+        float scale = MathF.Min(1f, (ROOM - (columns - 1) * GAP) / columns / CardLayout.WIDTH);
+        Vector2 step = new(CardLayout.WIDTH * scale + GAP, -CardLayout.HEIGHT * scale - GAP);
         Vector2 place = new(index % columns - (inRow - 1) / 2f, row - (rows - 1) / 2f);
         return new(step * place + new Vector2(0f, TABLE_HEIGHT), 0f, scale);
     }
