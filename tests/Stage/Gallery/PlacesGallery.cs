@@ -6,21 +6,19 @@ namespace Kestrane.Stage;
 [Asset("boardPlaces", Label = "Gallery")]
 internal sealed class PlacesGallery : CanvasLayout<BoardMoment>
 {
-    private const float ASIDE = 8f, FIRST = 176f, STEP = 184f;
-
-    private static readonly (Spot Side, int Place, string Picture, string Dye, int Seconds)[] badges =
+    private static readonly (Place Place, string Picture, string Dye, int Seconds)[] badges =
     [
-        (Spot.TopLeft, 0, "die", "Dice", 400_000), (Spot.TopLeft, 1, "trophy", "Cup", 90_000), (Spot.TopLeft, 2, "gift", "Offer", 7_500),
-        (Spot.TopRight, 0, "sprout", "Pass", 2_000_000), (Spot.TopRight, 1, "sunny", "Daily", 40_000), (Spot.TopRight, 2, "chestGold", "Store", 754),
-        (Spot.TopRight, 3, "medal", "Cup", 0),
+        (Place.Left1, "die", "Dice", 400_000), (Place.Left2, "trophy", "Cup", 90_000), (Place.Left3, "gift", "Offer", 7_500),
+        (Place.Right1, "sprout", "Pass", 2_000_000), (Place.Right2, "sunny", "Daily", 40_000), (Place.Right3, "chestGold", "Store", 754),
+        (Place.Right4, "medal", "Cup", 0),
     ];
 
     protected override void Build(Rect root, BoardMoment view)
     {
         Rect page = root.Fill().Area().Fill(new(Bottom: MenuTabsLayout.HEIGHT));
-        PrizeBar mission = page.Add(new PrizeBarLayout(stops: 2, sign: "ticket", width: 600f, isFlat: true)).At(Spot.Top, y: FIRST);
+        PrizeBar mission = page.Add(new PrizeBarLayout(stops: 2, sign: "ticket", width: 600f, isFlat: true)).At(Place.Bar);
         Sticker[] stickers = [.. from badge in badges
-            select page.Add(new StickerLayout(badge.Picture, $"sticker{badge.Dye}")).At(badge.Side, ASIDE, FIRST + badge.Place * STEP)];
+            select page.Add(new StickerLayout(badge.Picture, $"sticker{badge.Dye}")).At(badge.Place)];
 
         view.level = 6;
         view.play = async _ =>

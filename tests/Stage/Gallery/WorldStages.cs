@@ -238,28 +238,23 @@ internal static class Quarters
 
 /// <summary>On a canvas, over a curtain.</summary>
 [Asset("worldCanvas", Label = "Gallery")]
-internal sealed class WorldCanvas : CanvasLayout<BurstPage>
+internal sealed class WorldCanvas : CanvasLayout<KitMoment>
 {
-    protected override void Build(Rect screen, BurstPage page)
+    protected override void Build(Rect screen, KitMoment moment)
     {
         screen.Fill().Background("sky").With<Curtain>();
         Rect grid = screen.Grid(columns: 2, gap: 60f).At(Spot.Middle);
-        foreach ((string picture, Burst burst) in ((string, Burst)[])[
+        (Image Place, Burst Burst)[] places = [.. from each in ((string Picture, Burst Burst)[])[
             ("coins", Bursts.Coins), ("gift", Bursts.Confetti), ("pinata", Bursts.Paper), ("shovel", Bursts.Crumbs),
-            ("hammer", Bursts.Splinters), ("fish", Bursts.Bubbles), ("lotus", Bursts.Petals), ("rocket", Bursts.Fireworks)])
-            page.places.Add((grid.Image(picture).Sized(340f, 340f), burst));
-    }
-}
+            ("hammer", Bursts.Splinters), ("fish", Bursts.Bubbles), ("lotus", Bursts.Petals), ("rocket", Bursts.Fireworks)]
+            select (grid.Image(each.Picture).Sized(340f, 340f), each.Burst)];
 
-internal sealed class BurstPage : Component, ITakesItsTime
-{
-    [SceneData] internal List<(Image Place, Burst Burst)> places = [];
-
-    public async Task GetReady()
-    {
-        await Clock.Delay(0.5f);
-        foreach ((Image place, Burst burst) in places)
-            place.Burst(burst);
-        await Clock.Delay(0.25f);
+        moment.show = async () =>
+        {
+            await moment.Clock.Delay(0.5f);
+            foreach ((Image place, Burst burst) in places)
+                place.Burst(burst);
+            await moment.Clock.Delay(0.25f);
+        };
     }
 }
