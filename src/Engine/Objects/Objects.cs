@@ -19,4 +19,7 @@ public static class Objects
 
     /// <summary>A new component on the same object.</summary>
     public static T With<T>(this Component component) where T : Component, new() => component.SceneObject.AddComponent<T>();
+
+    /// <summary>The component of that kind on the same object; a new one if there is none yet.</summary>
+    public static T WithOne<T>(this Component component) where T : Component, new() => component.SceneObject.Get<T>() ?? component.With<T>();
 }

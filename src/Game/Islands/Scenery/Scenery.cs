@@ -109,7 +109,7 @@ internal sealed class Scenery : Component
         IReadOnlyList<Mesh> forms = isIsland ? theme.Islands : isBoat ? Boats.All : theme.Rocks;
         MeshView thing = Take(forms[kind % forms.Count]);
         if (isBoat)
-            (thing.SceneObject.Get<Sailing>() ?? thing.With<Sailing>()).Home = FromFields(place);
+            thing.WithOne<Sailing>().Home = FromFields(place);
 
         thing.Transform.Position = FromFields(place);
         thing.Transform.Angles = new Vector3(0f, yaw, 0f);

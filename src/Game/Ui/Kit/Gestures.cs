@@ -52,7 +52,7 @@ internal static class Gestures
         if (!what.Exists())
             return;
 
-        Swelling size = what.Swelling();
+        Swelling size = what.WithOne<Swelling>();
         what.Animate(BEAT_SECONDS, t => size.Beat = BEAT_GROWTH * MathF.Sin(t * MathF.PI), Curve.Linear);
     }
 
@@ -60,7 +60,7 @@ internal static class Gestures
     public static T Breathes<T>(this T what) where T : Component
     {
         float start = Random.Shared.NextSingle();
-        Swelling size = what.Swelling();
+        Swelling size = what.WithOne<Swelling>();
         what.With<Animator>().State("Rest", BREATH_SECONDS).Loop()
             .Track(t => size.Breath = BREATH_GROWTH * MathF.Sin((t + start) * MathF.Tau), Curve.Linear);
         return what;
@@ -92,8 +92,6 @@ internal static class Gestures
             .Track(t => what.Transform.LocalAngles = new Vector3(0f, 0f, t * 360f), Curve.Linear);
         return what;
     }
-
-    private static Swelling Swelling(this Component what) => what.SceneObject.Get<Swelling>() ?? what.With<Swelling>();
 
     /// <summary>Degrees. It dies away towards the end.</summary>
     private static float Shake(float t) => STIR_DEGREES * MathF.Sin(t * 3f * MathF.Tau) * (1f - t);

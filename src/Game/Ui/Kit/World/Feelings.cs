@@ -4,10 +4,7 @@ internal static class Feelings
 {
     public static CameraFeel Feel(this Camera camera)
     {
-        if (camera.SceneObject.Get<CameraFeel>() is { } known)
-            return known;
-
-        CameraFeel feel = camera.With<CameraFeel>();
+        CameraFeel feel = camera.WithOne<CameraFeel>();
         feel.camera = camera;
         return feel;
     }

@@ -7,13 +7,12 @@ internal static class Flights
     /// <param name="height">Of the arc, over the straight way.</param>
     /// <param name="turns">Head over heels on the way.</param>
     public static Task FlyTo(this Component thing, Vector3 target, float height, float seconds, float turns = 0f) =>
-        (thing.SceneObject.Get<Flier>() ?? thing.With<Flier>()).Fly(() => target, height, seconds, turns);
+        thing.WithOne<Flier>().Fly(() => target, height, seconds, turns);
 
     /// <summary>Also when the target moves meanwhile.</summary>
     public static Task FlyTo(this Component thing, Component target, float height, float seconds, float turns = 0f)
     {
         Vector3 last = target.Transform.Position;
-        return (thing.SceneObject.Get<Flier>() ?? thing.With<Flier>())
-            .Fly(() => target.Exists() ? last = target.Transform.Position : last, height, seconds, turns);
+        return thing.WithOne<Flier>().Fly(() => target.Exists() ? last = target.Transform.Position : last, height, seconds, turns);
     }
 }

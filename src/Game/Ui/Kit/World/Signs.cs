@@ -25,7 +25,7 @@ internal static class Signs
         if (!figure.Exists())
             return new Speech();
 
-        Speech speech = figure.SceneObject.Get<Speech>() ?? figure.With<Speech>();
+        Speech speech = figure.WithOne<Speech>();
         speech.camera = figure.SceneObject.GetAbove<StageView>()?.camera ?? figure.Host.Scenes.Find<Camera>();
         speech.height = height;
         speech.Say(text);
