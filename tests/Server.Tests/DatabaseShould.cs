@@ -93,6 +93,28 @@ public class DatabaseShould
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>The disk may spoil the file while the server runs. That must neither replace the good copy nor keep the server from ending.</summary>
+    [Fact]
+    public async Task KeepItsGoodCopyWhenTheFileIsDamagedMeanwhile()
+    {
+        string folder = Directory.CreateTempSubdirectory("furrowmint-spoilt-").FullName, file = Path.Combine(folder, "furrowmint.db");
+        var options = new ServerOptions { DataFolder = folder };
+        await using (ServerHost server = await ServerHost.Start(options))
+            await Fill(server.Database, 'a');
+        byte[] good = await File.ReadAllBytesAsync(Path.Combine(folder, "furrowmint.copy.db"));
+
+        await using (ServerHost server = await ServerHost.Start(options))
+        {
+            await server.Database.Run(store => store.Execute("INSERT INTO rows VALUES ('later')"));
+            await using FileStream spoilt = new(file, FileMode.Open, FileAccess.Write, FileShare.ReadWrite);
+            spoilt.Position = spoilt.Length / 2 / 4096 * 4096;
+            await spoilt.WriteAsync(new byte[4096]);
+        }
+
+        Assert.Equal(good, await File.ReadAllBytesAsync(Path.Combine(folder, "furrowmint.copy.db")));
+        Directory.Delete(folder, recursive: true);
+    }
+
     private static Task Fill(Database database, char letter) => database.Run(store =>
     {
         store.Execute("CREATE TABLE IF NOT EXISTS rows (value TEXT)");

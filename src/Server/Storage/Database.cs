@@ -121,7 +121,7 @@ internal sealed class Database : IAsyncDisposable
             copy.Make();
             rowsCopied = rows;
         }
-        catch (Exception exception) when (exception is SqliteException or IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is SqliteException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
             log.LogWarning(exception, "The database can't be copied; the last good copy stays");
         }
