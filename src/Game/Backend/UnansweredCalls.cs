@@ -62,10 +62,17 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
         List<UnansweredCall> calls = [];
         foreach (string file in Directory.GetFiles(folder).Order(StringComparer.Ordinal))
         {
-            if (Read(file) is not { } call || time.GetUtcNow() - call.At >= kept)
-                File.Delete(file);
-            else if (call.Player == player && !postponed.Contains(call.Key))
-                calls.Add(call);
+            try
+            {
+                if (Read(file) is not { } call || time.GetUtcNow() - call.At >= kept)
+                    File.Delete(file);
+                else if (call.Player == player && !postponed.Contains(call.Key))
+                    calls.Add(call);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // Somebody else holds the file. It waits for the next start, and keeps nobody out.
+            }
         }
 
         return calls;

@@ -85,6 +85,17 @@ public sealed class UnansweredCallsShould : IDisposable
     }
 
     [Fact]
+    public void NotKeepThePlayerOutWhenAFileCantBeRead()
+    {
+        TakeTwoTurnsAndEnd(hasArrived: false);
+        using (new FileStream(Directory.GetFiles(folder).Order().First(), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (Client next = game.NewClient(network.Wrap))
+            game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
+
+        Assert.Equal(turns + 1, Turns());
+    }
+
+    [Fact]
     public void BeThereAtTheNextStartOfTheWholeGame()
     {
         using var server = new StartedServer(TimeProvider.System);
