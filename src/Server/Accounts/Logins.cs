@@ -4,7 +4,7 @@ using System.Text;
 namespace Kestrane.Server;
 
 /// <summary>Finds or makes the player behind a device or a social account, and starts, renews and ends logins.</summary>
-internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeProvider clock, Features features)
+internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeProvider clock, Every<ILoginStep> steps)
 {
     public const string DEVICE = "device";
     public const string FACEBOOK = "facebook";
@@ -13,8 +13,6 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
     private const string GENUINE_LINK = "genuine_link";
     private const int MAX_ID_LENGTH = 4096;
     private const int MAX_NAME_LENGTH = 128;
-
-    private readonly Lazy<ILoginStep[]> steps = new(features.All<ILoginStep>);
 
     /// <summary>Null when nobody is known by that and none is to be made. Without a name the player is called by its id.</summary>
     public (PlayerSession Player, bool IsNew)? Enter(Store store, string kind, string? secret, bool create, string? name = null)
@@ -34,7 +32,7 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
 
         PlayerSession player = new Players(store).Create(id, name, clock.GetUtcNow());
         store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, identity, id);
-        foreach (ILoginStep step in steps.Value)
+        foreach (ILoginStep step in steps)
             step.OnCreated(player);
         return (player, true);
     }
@@ -69,7 +67,7 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
     public LoginReply Start(PlayerSession player, bool isNew, Dictionary<string, string> variables)
     {
         player.LastSeen = clock.GetUtcNow();
-        foreach (ILoginStep step in steps.Value)
+        foreach (ILoginStep step in steps)
             step.OnLogin(player, variables);
         return Reply(player, Guid.NewGuid().ToString("N"), isNew, variables);
     }

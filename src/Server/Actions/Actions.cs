@@ -3,18 +3,15 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>The one stream of all that players do.</summary>
-internal sealed class Actions(Features features)
+internal sealed class Actions(Every<IActionListener> listeners)
 {
-    /// <summary>Found late: what listeners give to the player is an action too.</summary>
-    private readonly Lazy<IActionListener[]> listeners = new(features.All<IActionListener>);
-
     /// <summary>In lite mode only purchases count.</summary>
     public void Tell(PlayerSession player, PlayerAction action)
     {
         if (LiteMode.IsOn(player) && !action.Counted.Any(counted => counted.Type == PlayerActionType.PURCHASE))
             return;
 
-        foreach (IActionListener listener in listeners.Value)
+        foreach (IActionListener listener in listeners)
             listener.OnAction(player, action);
     }
 

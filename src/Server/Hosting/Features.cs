@@ -21,13 +21,11 @@ internal sealed class Features(IServiceProvider services, IReadOnlyList<Type> cl
         ];
         foreach (Type type in classes)
             services.TryAddSingleton(type);
+        services.AddSingleton(typeof(Every<>));
         services.Replace(ServiceDescriptor.Singleton(provider => new Features(provider, classes)));
     }
 
     public T Get<T>() => (T)Get(typeof(T));
 
     public object Get(Type type) => services.GetRequiredService(type);
-
-    /// <summary>One of each class that can be used as T. Never in a constructor: whoever needs itself that way waits for ever.</summary>
-    public T[] All<T>() => [.. Classes.Where(type => type.IsAssignableTo(typeof(T))).Select(type => (T)Get(type))];
 }

@@ -67,7 +67,7 @@ public sealed class ServerHost : IAsyncDisposable
         {
             app.Use(server.Features.Get<Errors>().Catch);
             app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = KEEP_ALIVE, KeepAliveTimeout = KEEP_ALIVE });
-            foreach (IEndpoints endpoints in server.Features.All<IEndpoints>())
+            foreach (IEndpoints endpoints in server.Features.Get<Every<IEndpoints>>())
                 endpoints.Map(app);
             await app.StartAsync();
             server.Database.KeepCopies(app.Services.GetRequiredService<ILogger<Database>>());

@@ -5,11 +5,11 @@ using Microsoft.Extensions.Logging;
 namespace Kestrane.Server;
 
 /// <summary>Tells the game which timed events run for a player.</summary>
-internal sealed class TimedEvents(Features features, EventCalendar calendar, TimeProvider clock, ILogger<TimedEvents> log) : IActionListener
+internal sealed class TimedEvents(Every<TimedEvent> found, EventCalendar calendar, TimeProvider clock, ILogger<TimedEvents> log) : IActionListener
 {
     private const string TUTORIALS = "event_tutorial";
 
-    private readonly Lazy<Dictionary<string, TimedEvent>> events = new(() => features.All<TimedEvent>().ToDictionary(known => known.Id));
+    private readonly Lazy<Dictionary<string, TimedEvent>> events = new(() => found.ToDictionary(known => known.Id));
 
     public IReadOnlyCollection<TimedEvent> All => events.Value.Values;
 

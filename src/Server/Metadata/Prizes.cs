@@ -13,13 +13,13 @@ internal sealed class Prizes
 
     private readonly Catalog catalog;
     private readonly Actions actions;
-    private readonly Lazy<IItemReceiver[]> receivers;
+    private readonly Every<IItemReceiver> receivers;
 
-    public Prizes(Content content, TitleData titleData, Catalog catalog, Actions actions, Features features)
+    public Prizes(Content content, TitleData titleData, Catalog catalog, Actions actions, Every<IItemReceiver> receivers)
     {
-        receivers = new(features.All<IItemReceiver>);
         this.catalog = catalog;
         this.actions = actions;
+        this.receivers = receivers;
 
         VCMultipliersConfig written = content.Get<VCMultipliersConfig>("multipliers");
         var coinValues = titleData.Read<Dictionary<int, double>>("coins_values_per_level");
@@ -46,7 +46,7 @@ internal sealed class Prizes
             if (inner.ItemClass == Catalog.GIFT_CLASS)
                 Give(player, Json.Read<GiftData>(inner.CustomData!).ItemId, multipliersId);
 
-            foreach (IItemReceiver receiver in receivers.Value)
+            foreach (IItemReceiver receiver in receivers)
                 receiver.Receive(player, inner);
         }
     }

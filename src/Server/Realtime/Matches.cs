@@ -5,12 +5,11 @@ using System.Text.Json.Nodes;
 namespace Kestrane.Server;
 
 /// <summary>Carries requests to the hosts of matches and their answers back, and knows who is in which match.</summary>
-internal sealed class Matches(Features features, StoredAnswers answers)
+internal sealed class Matches(Every<IMatchHost> hosts, StoredAnswers answers)
 {
     private const int NOT_FOUND = 4;
     public const long JOIN_STATE = 0;
 
-    private readonly Lazy<IMatchHost[]> hosts = new(features.All<IMatchHost>);
     private readonly Lock gate = new();
     private readonly Dictionary<string, List<Connection>> members = [];
 
@@ -18,7 +17,7 @@ internal sealed class Matches(Features features, StoredAnswers answers)
 
     /// <summary>The state for the game to start from.</summary>
     public string Join(PlayerSession player, string match) =>
-        hosts.Value.Select(host => host.Join(player, match)).FirstOrDefault(state => state != null) is object found
+        hosts.Select(host => host.Join(player, match)).FirstOrDefault(state => state != null) is object found
             ? Json.Write(found)
             : throw NotFound();
 
@@ -31,7 +30,7 @@ internal sealed class Matches(Features features, StoredAnswers answers)
         // The same message may reach the match that has replaced the one it was first sent to.
         Answer answer = answers.Once(player, "match", id, () =>
         {
-            MatchReply reply = hosts.Value.Select(host => host.Handle(player, match, new MatchRequest(operation, request)))
+            MatchReply reply = hosts.Select(host => host.Handle(player, match, new MatchRequest(operation, request)))
                 .FirstOrDefault(reply => reply != null) ?? throw NotFound();
             JsonObject content = JsonSerializer.SerializeToNode(reply.Content, Json.OPTIONS)!.AsObject();
             content["Message_Id"] = id;

@@ -19,6 +19,7 @@ internal sealed class NewPlayers(Content content, Economy economy, IslandStores 
         player.Counters["level_end"] = 1;
         player.ReadOnlyData[Tutorial.IS_AHEAD] = file.Tutorial ? "true" : "false";
     }
+
     /// <summary>Old players get the currencies that are new: the game can't count one that isn't in the bank.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {

@@ -3,7 +3,7 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Decides what the player's next pillars reveal.</summary>
-internal sealed class Outcomes(Content content, Catalog catalog, Features features)
+internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeSource> sources)
 {
     private const string DOCUMENT = "outcomes";
 
@@ -11,7 +11,6 @@ internal sealed class Outcomes(Content content, Catalog catalog, Features featur
     private const string RAID_TYPE = "Social";
 
     private readonly OutcomesFile file = content.Get<OutcomesFile>("outcomes");
-    private readonly Lazy<IOutcomeSource[]> sources = new(features.All<IOutcomeSource>);
 
     /// <summary>What a pillar shows when nothing else is ready.</summary>
     [Procedure("GetBucketDefaults")]
@@ -54,7 +53,7 @@ internal sealed class Outcomes(Content content, Catalog catalog, Features featur
     /// <summary>No event goes on in lite mode.</summary>
     private OutcomeMix Mix(PlayerSession player, bool isLite) => isLite
         ? new OutcomeMix(file.Lite, new Dictionary<string, double>())
-        : new OutcomeMix(file.Usual, sources.Value.SelectMany(source => source.OnPillars(player))
+        : new OutcomeMix(file.Usual, sources.SelectMany(source => source.OnPillars(player))
             .GroupBy(outcome => outcome.Key, outcome => outcome.Value).ToDictionary(outcome => outcome.Key, outcome => outcome.Sum()));
 
     private Outcome Named(string id) => new(id, OutcomeIds.IsRaid(id) ? RAID_TYPE : catalog[id].ItemClass);

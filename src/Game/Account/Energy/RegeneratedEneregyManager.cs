@@ -36,8 +36,9 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         this.host = host;
     }
 
-    /// <summary>The latest grant. Whoever changes the steps by other means waits for it first.</summary>
     public int EntryPlace => 6;
+
+    /// <summary>The latest grant. Whoever changes the steps by other means waits for it first.</summary>
     public Task GiveEnergyTask { get; private set; } = Task.CompletedTask;
 
     private EnergyClock Rules => new(game.maxEnergy, game.energyRegenrationTime, game.energyRegenerationAmount);

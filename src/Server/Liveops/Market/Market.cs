@@ -2,13 +2,11 @@ namespace Kestrane.Server;
 
 /// <summary>A weekend's market. It has a currency of its own that lies on pillars, buys its goods, and lapses with it.</summary>
 /// <param name="letter">Tells the six markets apart that take turns.</param>
-internal abstract class Market(EventFrame frame, Features features, char letter)
+internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, char letter)
     : TimedEvent(frame, $"Mes{letter}", "market/event"), IOutcomeSource
 {
     /// <summary>Of forty pillars.</summary>
     private const int PILLARS = 2;
-
-    private readonly Lazy<IMarketStall[]> stalls = new(features.All<IMarketStall>);
 
     public override string Currency => $"M{letter}";
 
@@ -43,7 +41,7 @@ internal abstract class Market(EventFrame frame, Features features, char letter)
         return true;
     }
 
-    private bool HasGoods(PlayerSession player) => stalls.Value.Any(stall => stall.Sells(player, Currency));
+    private bool HasGoods(PlayerSession player) => stalls.Any(stall => stall.Sells(player, Currency));
 
     internal sealed record Progress(bool IsComplete);
 }

@@ -12,14 +12,14 @@ internal sealed class Markets(TimedEvents events)
     internal sealed record CompleteRequest([property: JsonPropertyName("liveopsId")] string Id);
 }
 
-internal sealed class MarketA(EventFrame frame, Features features) : Market(frame, features, 'A');
+internal sealed class MarketA(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'A');
 
-internal sealed class MarketB(EventFrame frame, Features features) : Market(frame, features, 'B');
+internal sealed class MarketB(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'B');
 
-internal sealed class MarketC(EventFrame frame, Features features) : Market(frame, features, 'C');
+internal sealed class MarketC(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'C');
 
-internal sealed class MarketD(EventFrame frame, Features features) : Market(frame, features, 'D');
+internal sealed class MarketD(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'D');
 
-internal sealed class MarketE(EventFrame frame, Features features) : Market(frame, features, 'E');
+internal sealed class MarketE(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'E');
 
-internal sealed class MarketF(EventFrame frame, Features features) : Market(frame, features, 'F');
+internal sealed class MarketF(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'F');

@@ -3,10 +3,8 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Server;
 
 /// <summary>Finds the host of a mini-game.</summary>
-internal sealed class Minigames(Features features)
+internal sealed class Minigames(Every<IMinigameHost> hosts)
 {
-    private readonly Lazy<IMinigameHost[]> hosts = new(features.All<IMinigameHost>);
-
     [Procedure("CreateMinigame")]
     public string Create(PlayerSession player, CreateRequest request) => First(host => host.Open(player, request.Ticket));
 
@@ -14,7 +12,7 @@ internal sealed class Minigames(Features features)
     public string Recreate(PlayerSession player, RecreateRequest request) => First(host => host.Reopen(player, request.Match, request.Type));
 
     private string First(Func<IMinigameHost, string?> ask) =>
-        hosts.Value.Select(ask).FirstOrDefault(match => match != null) ?? throw Matches.NotFound();
+        hosts.Select(ask).FirstOrDefault(match => match != null) ?? throw Matches.NotFound();
 
     internal sealed record CreateRequest([property: JsonPropertyName("ticketId")] string Ticket);
 
