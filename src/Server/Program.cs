@@ -1,8 +1,12 @@
 using System.Runtime.InteropServices;
 using Kestrane.Server;
 
+const string DEVELOPERS = "--dev";
 string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "furrowmint", "server");
 var options = new ServerOptions { DataFolder = folder };
+if (args.Contains(DEVELOPERS))
+    options = options with { IsForDevelopers = true };
+args = [.. args.Where(argument => argument != DEVELOPERS)];
 for (int i = 0; i < args.Length; i += 2)
 {
     string? value = i + 1 < args.Length ? args[i + 1] : null;
@@ -15,7 +19,7 @@ for (int i = 0; i < args.Length; i += 2)
     };
     if (next == null)
     {
-        Console.Error.WriteLine("Usage: server [--port PORT] [--data FOLDER] [--key KEY]");
+        Console.Error.WriteLine("Usage: server [--port PORT] [--data FOLDER] [--key KEY] [--dev]");
         return 2;
     }
     options = next;

@@ -9,6 +9,7 @@ public sealed class RunningServer : IAsyncDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
     private ServerHost host = null!;
+    private bool isForDevelopers;
 
     private RunningServer()
     {
@@ -29,9 +30,9 @@ public sealed class RunningServer : IAsyncDisposable
 
     public string Folder => folder;
 
-    public static async Task<RunningServer> Start()
+    public static async Task<RunningServer> Start(bool isForDevelopers = false)
     {
-        var server = new RunningServer();
+        var server = new RunningServer { isForDevelopers = isForDevelopers };
         await server.StartHost();
         return server;
     }
@@ -92,6 +93,7 @@ public sealed class RunningServer : IAsyncDisposable
             DataFolder = folder,
             Clock = Clock,
             Log = Log,
+            IsForDevelopers = isForDevelopers,
             SocialTokens = token => token.StartsWith("genuine", StringComparison.Ordinal),
             Assemblies = [typeof(ServerHost).Assembly, typeof(SampleFeature).Assembly]
         });

@@ -53,6 +53,7 @@ public sealed class StartedServer : IDisposable
             Clock = clock,
             ContentFolder = content,
             SocialTokens = _ => true,
+            IsForDevelopers = true,
             Assemblies = [typeof(ServerHost).Assembly, typeof(SampleMatch).Assembly]
         };
         host = Complete(() => ServerHost.Start(options));

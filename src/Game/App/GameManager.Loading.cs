@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Telemetry;
 using Kestrane.Tolvik;
 
@@ -26,6 +27,8 @@ public sealed partial class GameManager
             await BuildManagers();
             loadingScreen.Progress = 0.15f;
             await LogIn();
+            if (gameConfig.Orders is { IsDone: false } orders)
+                await Obey(orders);
             double startTime = Clock.RealTime;
             using PingProbe ping = new(client!, Host);
             loadingScreen.Progress = 0.4f;
@@ -84,6 +87,15 @@ public sealed partial class GameManager
         await Trace("loginManager.Login", () => loginManager.Login(
             client!, Models.Player, deviceId, Models.Facebook, gameConfig.Platform, Managers.Invites, Managers.Consents,
             Managers.SelfExclusion, Managers.Notifications, checkForNewVersion, gameConfig.IsProduction));
+    }
+
+    private async Task Obey(DeveloperOrders orders)
+    {
+        DeveloperToolsLayout.Show(Host);
+        await orders.Give(client!, Host);
+
+        // The login has brought what was true before.
+        await Models.Player.AnonymousLogin(DeviceInfoProvider.GetDeviceIdentifier(Host.Preferences));
     }
 
     private async Task LoadSettings()

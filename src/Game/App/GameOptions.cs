@@ -5,7 +5,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the player has written behind the program's name.</summary>
 internal sealed record GameOptions
 {
-    public const string USAGE = "furrowmint [--data DIR] [--size 540x960] [--server URL --key KEY]";
+    public const string USAGE = "furrowmint [--data DIR] [--size 540x960] [--server URL --key KEY] [--dev level=13,CN=50000]";
 
     /// <summary>Holds everything that the game remembers, its server's part included.</summary>
     public string DataFolder { get; private init; } =
@@ -18,6 +18,9 @@ internal sealed record GameOptions
     public Uri? Server { get; private init; }
     public string ServerKey { get; private init; } = "";
 
+    /// <summary>Missing for players.</summary>
+    public DeveloperOrders? Orders { get; private init; }
+
     /// <summary>Throws a <see cref="FormatException"/> that says what can't be understood.</summary>
     public static GameOptions Read(string[] arguments)
     {
@@ -27,11 +30,12 @@ internal sealed record GameOptions
             (string name, string? value) = (arguments[i], arguments.ElementAtOrDefault(i + 1));
             options = name switch
             {
-                not ("--data" or "--size" or "--server" or "--key") => throw new FormatException($"There is no option {name}."),
+                not ("--data" or "--size" or "--server" or "--key" or "--dev") => throw new FormatException($"There is no option {name}."),
                 _ when value is null => throw new FormatException($"{name} needs a value."),
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
                 "--size" => options with { WindowSize = ReadSize(value) },
                 "--server" => options with { Server = ReadServer(value) },
+                "--dev" => options with { Orders = new DeveloperOrders(value) },
                 _ => options with { ServerKey = value }
             };
         }

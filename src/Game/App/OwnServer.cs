@@ -6,7 +6,7 @@ using server::Kestrane.Server;
 namespace Kestrane.Tarnhold;
 
 /// <summary>The game server that the game brings along. It runs in the same process, with its file in the same folder.</summary>
-internal sealed class OwnServer(string dataFolder, GameHost game) : IAsyncDisposable
+internal sealed class OwnServer(string dataFolder, GameHost game, bool isForDevelopers = false) : IAsyncDisposable
 {
     private Task<ServerHost>? start;
 
@@ -14,7 +14,10 @@ internal sealed class OwnServer(string dataFolder, GameHost game) : IAsyncDispos
     public async Task<ServerEntry> Start()
     {
         if (start is not { IsFaulted: false })
-            start = Task.Run(() => ServerHost.Start(new ServerOptions { DataFolder = dataFolder, Log = new ServerLog(game) }));
+        {
+            var options = new ServerOptions { DataFolder = dataFolder, Log = new ServerLog(game), IsForDevelopers = isForDevelopers };
+            start = Task.Run(() => ServerHost.Start(options));
+        }
 
         game.HoldClockFor(start);
         ServerHost running;

@@ -27,7 +27,7 @@ internal static class Program
             return 1;
         }
 
-        await using OwnServer server = new(options.DataFolder, host);
+        await using OwnServer server = new(options.DataFolder, host, isForDevelopers: options.Orders != null);
         using (host)
         {
             if (options.WindowSize is { } size)
@@ -38,6 +38,8 @@ internal static class Program
                 config.serverEntries = [new(config.host, address.Host, options.ServerKey, address.Port, address.Scheme == "https")];
             else
                 config.StartServer = server.Start;
+
+            config.Orders = options.Orders;
 
             // It takes about as long as the window, so both come up at the same time. The game asks for it once more.
             _ = config.StartServer?.Invoke();

@@ -5,8 +5,8 @@ namespace Kestrane.Tolvik;
 /// <summary>What the player has done counts, also when the game ends before the server has answered.</summary>
 public sealed partial class Client
 {
-    /// <summary>Procedures whose names begin so only ask. Nobody needs their answer after the game has ended.</summary>
-    private static readonly string[] QUESTIONS = ["Get", "Fetch", "Find", "Recreate", "Login"];
+    /// <summary>Procedures whose names begin so only ask, or do something for now. Nobody needs their answer after the game has ended.</summary>
+    private static readonly string[] QUESTIONS = ["Get", "Fetch", "Find", "Recreate", "Login", "Cheats"];
 
     private readonly UnansweredCalls unanswered;
 

@@ -38,6 +38,9 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key) 
     public async Task<List<CatalogRecord>> GetCatalog(string version) =>
         await Post<List<CatalogRecord>>("GetCatalog", new { CatalogVersion = version }) ?? [];
 
+    public Task OpenContainer(string id, string version) =>
+        Post<object>("OpenContainer", new { ContainerItemId = id, CatalogVersion = version });
+
     private async Task<HostedLogin> LogIn(string call, object request)
     {
         var shownKey = new AuthenticationHeaderValue("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(key + ":")));

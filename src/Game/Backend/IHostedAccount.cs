@@ -28,4 +28,7 @@ public interface IHostedAccount
     /// <summary>The own profile when no player is named.</summary>
     Task<HostedProfile> GetProfile(string? playerId = null);
     Task<List<CatalogRecord>> GetCatalog(string version);
+
+    /// <summary>Only on a server for developers.</summary>
+    Task OpenContainer(string id, string version);
 }

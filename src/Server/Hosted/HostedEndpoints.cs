@@ -18,6 +18,7 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, D
         Map<NamesRequest>(routes, "GetInventory", (player, _) => Inventory(player));
         Map<NamesRequest>(routes, "GetCatalog", (_, _) => features.Get<Catalog>().Items);
         Map<ProfileRequest>(routes, "GetProfile", (player, request) => Profile(request.PlayerId ?? player.Id));
+        Map<ContainerRequest>(routes, "OpenContainer", Open);
         // Needed before there is a login.
         Map(routes, "GetTitleData", async context => Texts((await Http.Read<TitleDataRequest>(context)).Keys));
     }
@@ -74,6 +75,12 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, D
         return new { };
     }
 
+    private object Open(PlayerSession player, ContainerRequest request)
+    {
+        features.Get<DeveloperCalls>().OpenContainer(player, request.ContainerItemId);
+        return new { };
+    }
+
     private object Texts(string[] keys) => features.Get<TitleData>().Texts.Where(text => keys.Contains(text.Key)).ToDictionary();
 
     private static object Statistics(PlayerSession player, string[]? names) => player.Statistics.All()
@@ -90,6 +97,8 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, D
     private sealed record NamesRequest(string[]? Names = null);
 
     private sealed record TitleDataRequest(string[] Keys);
+
+    private sealed record ContainerRequest(string ContainerItemId);
 
     private sealed record ProfileRequest(string? PlayerId = null);
 }

@@ -54,6 +54,7 @@ public sealed class ServerHost : IAsyncDisposable
         // The file is opened while the web server is put together: a player waits for both.
         Task<Database> database = Task.Run(() => new Database(Path.Combine(options.DataFolder, "furrowmint.db")));
         WebApplicationBuilder builder = Prepare(options);
+        builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(secrets);
         builder.Services.AddSingleton(options.Clock);
         builder.Services.AddSingleton(options.SocialTokens);

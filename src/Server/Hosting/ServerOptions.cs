@@ -12,6 +12,9 @@ public sealed record ServerOptions
     /// <summary>0 takes a free one.</summary>
     public int Port { get; init; }
 
+    /// <summary>Answers also what spares those who build the game the way through it. Never where others play.</summary>
+    public bool IsForDevelopers { get; init; }
+
     /// <summary>Replaces the key made at the first start.</summary>
     public string? Key { get; init; }
 

@@ -5,7 +5,7 @@ namespace Kestrane.Server;
 /// <summary>One player's present island: what is bought on it, and how buying and repairing changes it and the bank.</summary>
 internal sealed class PlayerIsland
 {
-    private const string DOCUMENT = "island";
+    public const string DOCUMENT = "island";
 
     private readonly PlayerSession player;
     private readonly IslandSettings settings;

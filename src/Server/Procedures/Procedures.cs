@@ -30,5 +30,7 @@ internal sealed class Procedures
     public Answer Run(PlayerSession player, string name, string payload, string? key) =>
         byName.TryGetValue(name, out Procedure? procedure)
             ? answers.Once(player, name, key, () => new Answer(200, procedure.Run(player, payload)))
-            : throw Refusal.NotFound("The procedure doesn't exist");
+            : throw NotFound();
+
+    public static Refusal NotFound() => Refusal.NotFound("The procedure doesn't exist");
 }

@@ -22,6 +22,9 @@ public sealed class GameConfig
     /// <summary>Missing where the server runs without the game's help. Answers where it is once it takes calls.</summary>
     internal Func<Task<ServerEntry>>? StartServer { get; set; }
 
+    /// <summary>Missing for players. With them, the tools of those who build the game are there too.</summary>
+    internal DeveloperOrders? Orders { get; set; }
+
     /// <summary>Puts something between the game and the network, such as faults that no server produces.</summary>
     internal Func<HttpMessageHandler, HttpMessageHandler>? WrapTransport { get; set; }
 

@@ -9,6 +9,9 @@ internal abstract class MissionBar(
     EventFrame frame, PointBars bars, Boosters boosters, Content files, string id, string content, string treasure)
     : TimedEvent(frame, id, content), IActionListener, IOutcomeSource
 {
+    /// <summary>Where developers say whether an extra prize has to come.</summary>
+    public const string FORCED_EXTRA = "forced_extra";
+
     /// <summary>The game takes an extra prize away when its time is up, but not in the middle of a turn.</summary>
     private static readonly TimeSpan LENGTH_OF_TURN = TimeSpan.FromSeconds(10);
 
@@ -82,9 +85,10 @@ internal abstract class MissionBar(
     {
         EventRun run = Open(player)!;
         Progress progress = Read<Progress>(player, run)!;
+        string? forced = player.Read<string>(FORCED_EXTRA);
         int mission = bar.Mission;
-        bool isDue = mission > progress.LastExtra && mission == bar.CurrentMissionIndex && (mission + 1) % extra.Every == 0
-            && bar.Score * 2 >= bar.CurrentMission.goal;
+        bool isDue = mission > (forced == "Reset" ? -1 : progress.LastExtra) && mission == bar.CurrentMissionIndex
+            && (forced == "On" || ((mission + 1) % extra.Every == 0 && bar.Score * 2 >= bar.CurrentMission.goal));
         if (!isDue)
             return null;
 
@@ -96,6 +100,8 @@ internal abstract class MissionBar(
             end_time = EventRun.Text(Frame.Now.AddMinutes(extra.Minutes)),
         };
         Write(player, run, progress with { Extra = offered, LastExtra = mission });
+        if (forced == "Reset")
+            player.Write<string>(FORCED_EXTRA, null);
         return offered;
     }
 

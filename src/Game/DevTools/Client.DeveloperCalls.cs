@@ -1,0 +1,55 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// Calls for those who build the game. Only a server that was started for developers answers them; nothing in the game itself
+/// makes them.
+/// </summary>
+public sealed partial class Client
+{
+    public const string RPC_CHEATS_RESET_ACCOUNT = "CheatsResetAccount";
+    public const string RPC_CHEATS_SET_LEVEL = "CheatsSetLevel";
+    public const string RPC_CHEATS_SET_BALANCE = "CheatsSetBalance";
+    public const string RPC_CHEATS_SKIP_PELLIN = "CheatsSkipPellin";
+    public const string RPC_CHEATS_FORCE_EXTRA_REWARD = "CheatsForceExtraReward";
+
+    public Task CheatResetPlayer(string playFabToken, string platform) =>
+        CallProcedure(RPC_CHEATS_RESET_ACCOUNT, Fields(("playfab_session_token", playFabToken), ("device_type", platform)));
+
+    public Task CheatSetLevel(int level) => CallProcedure(RPC_CHEATS_SET_LEVEL, Fields(("level", level)));
+
+    public Task CheatSetBalance(IReadOnlyDictionary<string, long> balance) =>
+        CallProcedure(RPC_CHEATS_SET_BALANCE, Fields(("virtual_currencies", balance)));
+
+    public Task CheatSkipPellin() => CallProcedure(RPC_CHEATS_SKIP_PELLIN, "");
+
+    /// <param name="mode">"On", "Off" or "Reset".</param>
+    public Task CheatForceExtraReward(string mode) => CallProcedure(RPC_CHEATS_FORCE_EXTRA_REWARD, Fields(("mode", mode)));
+
+    /// <summary>The server gives them to whoever is logged in, whichever player is named.</summary>
+    public Task GrantItemsToPlayer(string itemId, int amount, string playFabId, string version) =>
+        CallProcedure(nameof(GrantItemsToPlayer), Fields(
+            ("ItemId", itemId), ("Amount", amount), ("PlayFabId", playFabId), ("CatalogVersion", version), ("AppVersion", game.App.Version)));
+
+    /// <summary>The reply as it came.</summary>
+    public Task<string> GetRandomSocial(string version) => CallProcedure(nameof(GetRandomSocial), Fields(("CatalogVersion", version)));
+
+    public async Task OpenContainer(string id, string version)
+    {
+        try
+        {
+            await HandleHostedFailures(async () =>
+            {
+                await Hosted.OpenContainer(id, version);
+                return true;
+            });
+        }
+        catch (Exception failure)
+        {
+            SendEvent("OpenFacebookRewardContainer_failed", failure.ToString(), $"{failure.Message} | id: {id}, version: {version}");
+            throw;
+        }
+    }
+
+    private static Dictionary<string, object> Fields(params (string Name, object Value)[] fields) =>
+        fields.ToDictionary(field => field.Name, field => field.Value);
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// What somebody who builds the game has written behind <c>--dev</c>: <c>level=13,CN=50000,item=xp_gift,extra=On</c>, or
+/// <c>reset</c>. It is done once, right after the login, so that the game starts as if it had always been so.
+/// </summary>
+internal sealed class DeveloperOrders
+{
+    private const int CURRENCY_LENGTH = 2;
+
+    private readonly List<(string Text, Func<Client, Task> Give)> orders;
+
+    /// <summary>Throws a <see cref="FormatException"/> that says what can't be understood.</summary>
+    public DeveloperOrders(string text) => orders = [.. text.Split(',').Select(order => (order, Read(order)))];
+
+    public bool IsDone => orders.Count == 0;
+
+    /// <summary>A refused one is reported, and the game starts all the same.</summary>
+    public async Task Give(Client client, GameHost game)
+    {
+        foreach ((string text, Func<Client, Task> give) in orders)
+        {
+            try
+            {
+                await give(client);
+                game.Note($"Done for developers: {text}");
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                game.Report($"The server doesn't do \"{text}\"", failure);
+            }
+        }
+
+        orders.Clear();
+    }
+
+    private static Func<Client, Task> Read(string order) => order.Split('=') switch
+    {
+        ["reset"] => client => client.CheatResetPlayer("", CheatUtils.GetAppPlatform()),
+        ["level", var level] => Set(ReadNumber(level), (client, number) => client.CheatSetLevel((int)Math.Min(number, int.MaxValue))),
+        ["item", var item] => client => client.GrantItemsToPlayer(item, 1, "", ""),
+        ["extra", var mode] => client => client.CheatForceExtraReward(mode),
+        [{ Length: CURRENCY_LENGTH } code, var amount] => Set(
+            ReadNumber(amount), (client, number) => client.CheatSetBalance(new Dictionary<string, long> { [code] = number })),
+        _ => throw new FormatException($"Nobody knows what \"{order}\" behind --dev means."),
+    };
+
+    private static Func<Client, Task> Set(long number, Func<Client, long, Task> call) => client => call(client, number);
+
+    private static long ReadNumber(string text) =>
+        long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out long number)
+            ? number : throw new FormatException($"{text} is no amount.");
+}

@@ -1,0 +1,116 @@
+using System.Text.Json.Serialization;
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Brings players who build the game where they want to look. A server that wasn't started for developers knows none of these
+/// calls, whoever asks.
+/// </summary>
+internal sealed class DeveloperCalls(
+    ServerOptions options, IslandStores islands, Prizes prizes, Catalog catalog, Content content, Every<ILoginStep> steps)
+{
+    private const int MAX_ITEMS = 100;
+
+    private static readonly string[] EXTRA_REWARD_MODES = ["On", "Off", "Reset"];
+
+    /// <summary>The player starts anew, and stays logged in and linked.</summary>
+    [Procedure("CheatsResetAccount")]
+    public void ResetAccount(PlayerSession player)
+    {
+        Check();
+        foreach (string table in new[] { "documents", "amounts", "notifications" })
+            player.Store.Execute($"DELETE FROM {table} WHERE player = ?1", player.Id);
+
+        player.Avatar = "";
+        foreach (ILoginStep step in steps)
+            step.OnCreated(player);
+    }
+
+    /// <summary>The player stands on the empty island of that level.</summary>
+    [Procedure("CheatsSetLevel")]
+    public void SetLevel(PlayerSession player, LevelRequest request)
+    {
+        Check();
+        if (request.Level < 1 || request.Level > islands.MaxLevel)
+            throw Refusal.Invalid($"There are levels from 1 to {islands.MaxLevel}");
+
+        player.Level = request.Level;
+        player.Counters["level_end"] = request.Level;
+        foreach (string island in player.ReadAll<object>(PlayerIsland.DOCUMENT).Keys)
+            player.Write<object>(PlayerIsland.DOCUMENT, island, null);
+    }
+
+    /// <summary>Currencies that aren't named stay as they are.</summary>
+    [Procedure("CheatsSetBalance")]
+    public void SetBalance(PlayerSession player, BalanceRequest request)
+    {
+        Check();
+        List<string> known = content.Get<NewPlayerFile>("new-player").Currencies;
+        foreach ((string code, long amount) in request.VirtualCurrencies)
+            player.Balances[code] = known.Contains(code) && amount >= 0 ? amount : throw Refusal.Invalid($"{code} can't be {amount}");
+    }
+
+    /// <summary>Accepted for programs that still ask for it. There is nothing left to skip.</summary>
+    [Procedure("CheatsSkipPellin")]
+    public void SkipPellin(PlayerSession _) => Check();
+
+    /// <summary>On: the next treasure of the mission bar brings an extra prize. Reset: as if there had been none in this run.</summary>
+    [Procedure("CheatsForceExtraReward")]
+    public void ForceExtraReward(PlayerSession player, ModeRequest request)
+    {
+        Check();
+        if (!EXTRA_REWARD_MODES.Contains(request.Mode))
+            throw Refusal.Invalid($"There is no mode {request.Mode}");
+
+        player.Write(MissionBar.FORCED_EXTRA, request.Mode);
+    }
+
+    /// <summary>Always to who asks: whom the request names doesn't count.</summary>
+    [Procedure("GrantItemsToPlayer")]
+    public void GrantItems(PlayerSession player, ItemRequest request)
+    {
+        Check();
+        if (request.Amount is < 1 or > MAX_ITEMS)
+            throw Refusal.Invalid($"Between 1 and {MAX_ITEMS} at once");
+
+        for (int i = 0; i < request.Amount; i++)
+            Give(player, request.ItemId);
+    }
+
+    [Procedure("GetRandomSocial")]
+    public string GetRandomSocial(PlayerSession _)
+    {
+        Check();
+        return $$"""{"id":"{{Random.Shared.GetItems([OutcomeIds.ATTACK, OutcomeIds.STEAL], 1)[0]}}"}""";
+    }
+
+    /// <summary>Opens a container for which nobody has to have the key.</summary>
+    public void OpenContainer(PlayerSession player, string itemId)
+    {
+        Check();
+        Give(player, itemId);
+    }
+
+    private void Give(PlayerSession player, string itemId)
+    {
+        if (!catalog.Has(itemId))
+            throw Refusal.NotFound($"There is no item {itemId}");
+
+        prizes.Give(player, itemId, Prizes.BY_LEVEL);
+    }
+
+    private void Check()
+    {
+        if (!options.IsForDevelopers)
+            throw Procedures.NotFound();
+    }
+
+    internal sealed record LevelRequest(int Level);
+
+    internal sealed record BalanceRequest([property: JsonPropertyName("virtual_currencies")] Dictionary<string, long> VirtualCurrencies);
+
+    internal sealed record ModeRequest(string Mode);
+
+    internal sealed record ItemRequest(string ItemId, int Amount);
+}
