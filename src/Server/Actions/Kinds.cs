@@ -1,3 +1,4 @@
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 using static Kestrane.Tolvik.PlayerActionType;
 
@@ -20,3 +21,6 @@ internal sealed record CurrencyWon(string Code, long Amount) : PlayerAction(new 
 
 /// <summary>Prices; no bets.</summary>
 internal sealed record CurrencySpent(string Code, long Amount) : PlayerAction(new PlayerActionData(SPEND, Amount, VcItem: Code));
+
+/// <summary>A raid is over, however it went.</summary>
+internal sealed record Raided(string Raid, int Bet) : PlayerAction(new PlayerActionData(Raid == OutcomeIds.STEAL ? STEAL : ATTACK, Bet));

@@ -97,7 +97,8 @@ internal sealed class Friends(
         id != player.Id && !friendships.AreFriends(player, id) && !player.Read<bool>(HIDDEN, id)
         && (player.Players.Find(id) is not { } other || !friendships.HasAsked(other, player.Id));
 
-    private FriendReply? Find(PlayerSession player, string id)
+    /// <summary>What the player sees of somebody, a neighbour or another player.</summary>
+    public FriendReply? Find(PlayerSession player, string id)
     {
         if (neighbours.TryGetValue(id, out Neighbour? neighbour))
         {

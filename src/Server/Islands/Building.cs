@@ -3,7 +3,9 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>A building that a player has bought.</summary>
-internal sealed record Building(DateTimeOffset Start, DateTimeOffset? BoostStart = null, int Boosts = 0, bool IsBuilt = false, bool IsBroken = false)
+/// <param name="BrokenBy">Who has come by since it was whole.</param>
+internal sealed record Building(
+    DateTimeOffset Start, DateTimeOffset? BoostStart = null, int Boosts = 0, bool IsBuilt = false, bool IsBroken = false, Raider? BrokenBy = null)
 {
     public int RemainingSeconds(int buildTime, IslandSettings settings, DateTimeOffset now) => IsBuilt
         ? 0

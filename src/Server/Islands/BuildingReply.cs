@@ -15,9 +15,9 @@ internal sealed record BuildingReply(
     [property: JsonPropertyName("is_broken")] bool IsBroken,
     [property: JsonPropertyName("finishNowMinutePrice")] int FinishNowMinutePrice)
 {
-    /// <summary>Who has broken it. Nobody can yet.</summary>
+    /// <summary>Who has broken it.</summary>
     [JsonPropertyName("attacker_info"), JsonIgnore(Condition = JsonIgnoreCondition.Never)]
-    public object? Attacker => null;
+    public Raider? Attacker { get; init; }
 
     /// <summary>A building that was never boosted has the zero time.</summary>
     public static string Time(DateTimeOffset? time) => ServerTime.Text(time ?? default);

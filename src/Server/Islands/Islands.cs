@@ -23,15 +23,28 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
 
         PlayerIsland island = Of(player);
         island.RestartFromFuture(clock.GetUtcNow());
-        return new OwnedBuildings(
-        [
-            .. from item in island.Store.Items
-               let building = island[item.Id]
-               where building != null
-               select new BuildingReply(
-                   item.Id, building.Boosts, BuildingReply.Time(building.Start), BuildingReply.Time(building.BoostStart), building.IsBuilt,
-                   settings.BoostDuration, settings.BoostSpeed, item.CustomData.BuildTime, building.IsBroken, settings.FinishNowPrice),
-        ]);
+        return new OwnedBuildings(Describe(island));
+    }
+
+    /// <summary>What is bought on an island, also for others to see.</summary>
+    public List<BuildingReply> Describe(PlayerIsland island) =>
+    [
+        .. from item in island.Store.Items
+           let building = island[item.Id]
+           where building != null
+           select new BuildingReply(
+               item.Id, building.Boosts, BuildingReply.Time(building.Start), BuildingReply.Time(building.BoostStart), building.IsBuilt,
+               settings.BoostDuration, settings.BoostSpeed, item.CustomData.BuildTime, building.IsBroken, settings.FinishNowPrice)
+           {
+               Attacker = building.BrokenBy,
+           },
+    ];
+
+    public void Break(PlayerSession player, string id, Raider raider)
+    {
+        PlayerIsland island = Of(player);
+        if (island[id] is { IsBuilt: true } building)
+            island[id] = building with { IsBroken = true, BrokenBy = raider };
     }
 
     [Procedure("PurchaseAndBuildItem")]
@@ -126,7 +139,8 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         actions.Tell(player, new IslandCompleted(request.Level - 1));
     }
 
-    private PlayerIsland Of(PlayerSession player) => new(player, stores[Math.Min(player.Level, stores.MaxLevel)], settings, actions, boosters.Discount(player));
+    public PlayerIsland Of(PlayerSession player) =>
+        new(player, stores[Math.Min(player.Level, stores.MaxLevel)], settings, actions, boosters.Discount(player));
 
     internal sealed record StoreRequest(string StoreId);
 

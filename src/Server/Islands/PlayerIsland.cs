@@ -59,7 +59,7 @@ internal sealed class PlayerIsland
 
         actions.Take(player, "CN", Price(item));
         Give(owned == null ? item.CustomData.Rewards : item.CustomData.RepairRewards);
-        this[item.Id] = owned == null ? new Building(now, IsBuilt: atOnce) : owned with { IsBroken = false };
+        this[item.Id] = owned == null ? new Building(now, IsBuilt: atOnce) : owned with { IsBroken = false, BrokenBy = null };
         actions.Tell(player, owned == null ? new Built(item.Id) : new Repaired(item.Id));
     }
 

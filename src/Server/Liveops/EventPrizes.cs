@@ -20,6 +20,15 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
             prizes.Give(player, prize.bundle_id, multipliersId);
     }
 
+    /// <summary>All that one stop has brought as one prize. What waits there besides its own holds currencies only.</summary>
+    public static PrizeBundle Join(IReadOnlyList<PrizeBundle> stop) => new()
+    {
+        bundle_id = stop.Select(prize => prize.bundle_id).FirstOrDefault(id => !string.IsNullOrEmpty(id)) ?? "",
+        virtual_currencies = stop.SelectMany(prize => prize.virtual_currencies ?? [])
+            .GroupBy(amount => amount.Key, amount => amount.Value)
+            .ToDictionary(amounts => amounts.Key, amounts => (uint)Math.Min(uint.MaxValue, amounts.Sum(amount => (long)amount))),
+    };
+
     private bool IsOpen(PlayerSession player, PrizeBundle prize) =>
         (string.IsNullOrEmpty(prize.bundle_id) || catalog.Has(prize.bundle_id))
         && (prize.virtual_currencies ?? []).Keys.All(code =>

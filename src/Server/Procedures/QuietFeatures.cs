@@ -19,11 +19,6 @@ internal sealed class QuietFeatures
     [Procedure("GetAllCardPackTypes")]
     public string GetEmptyList(PlayerSession _) => "[]";
 
-    [Procedure("FindAttackMatch")]
-    [Procedure("FindStealMatch")]
-    [Procedure("RecreateMatch")]
-    public void FindMatch(PlayerSession _) => throw Matches.NotFound();
-
     /// <summary>Without a date of the last trade it can't be read.</summary>
     [Procedure("GetCollection")]
     public string GetCollection(PlayerSession _) =>

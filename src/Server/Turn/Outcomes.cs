@@ -45,6 +45,10 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
         return (revealed, [Named(next)]);
     }
 
+    /// <summary>How many of the pillars ahead hold an outcome.</summary>
+    public static int CountAhead(PlayerSession player, string id) =>
+        player.Read<OutcomeQueue>(DOCUMENT, Key(false))?.Ahead.Count(ahead => ahead == id) ?? 0;
+
     private OutcomeQueue Read(PlayerSession player, bool isLite, OutcomeMix mix) =>
         player.Read<OutcomeQueue>(DOCUMENT, Key(isLite)) ?? OutcomeQueue.StartingWith(isLite ? [] : file.First, mix);
 

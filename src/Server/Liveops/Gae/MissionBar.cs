@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 /// <param name="treasure">What the names of its treasures begin with.</param>
 internal abstract class MissionBar(
     EventFrame frame, PointBars bars, Boosters boosters, Content files, string id, string content, string treasure)
-    : TimedEvent(frame, id, content), IActionListener, IOutcomeSource
+    : TimedEvent(frame, id, content), IActionListener, IOutcomeSource, IRaidCounter
 {
     /// <summary>Where developers say whether an extra prize has to come.</summary>
     public const string FORCED_EXTRA = "forced_extra";
@@ -26,6 +26,8 @@ internal abstract class MissionBar(
     };
 
     private (string Run, GaeBaseServerData Bar)? latest;
+
+    string IRaidCounter.Slot => "gae";
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         Open(player) != null ? treasures : new Dictionary<string, double>();
@@ -57,6 +59,10 @@ internal abstract class MissionBar(
         });
         return gain;
     }
+
+    RaidReward? IRaidCounter.Count(PlayerSession player, string source, int bet) => Add(player, source, bet) is { } gain
+        ? new RaidReward(true, [.. gain.Stops.Select(EventPrizes.Join)])
+        : null;
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {

@@ -1,0 +1,65 @@
+namespace Kestrane.Server;
+
+/// <summary>
+/// A made-up islander's island and bank. Each player meets them in a world of her own: what she does to them is kept with her,
+/// and they have put it right again before long.
+/// </summary>
+internal sealed class NeighbourHome(
+    Neighbour neighbour, string character, PlayerSession visitor, IslandStore store, IslandSettings settings, DateTimeOffset now) : ITarget
+{
+    public const string KIND = "bot";
+
+    private const string DOCUMENT = "neighbour";
+
+    /// <summary>Every so many days a neighbour has a shield; the first blow uses it up.</summary>
+    private const int DAYS_PER_SHIELD = 4;
+
+    private static readonly TimeSpan REPAIR = TimeSpan.FromHours(8), SAVING = TimeSpan.FromDays(1);
+    private static readonly DateTimeOffset BUILT = new(2025, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    private State Past => visitor.Read<State>(DOCUMENT, neighbour.Id) ?? new State([]);
+
+    public string Id => neighbour.Id;
+    public string Name => neighbour.Name;
+    public string Avatar => neighbour.Avatar;
+    public string Character => character;
+    public int Level => neighbour.Level;
+    string ITarget.Kind => KIND;
+
+    public List<BuildingReply> Buildings =>
+    [
+        .. store.Items.Take(neighbour.Buildings).Select(item => new BuildingReply(
+            item.Id, 0, BuildingReply.Time(BUILT), BuildingReply.Time(null), IsBuilt: true, settings.BoostDuration, settings.BoostSpeed,
+            item.CustomData.BuildTime, IsBroken(Past, item.Id), settings.FinishNowPrice)),
+    ];
+
+    public bool HasShield =>
+        (Today + neighbour.Name.Sum(letter => letter)) % DAYS_PER_SHIELD == 0 && Past.ShieldUsed != Today;
+
+    /// <summary>Coins in coin values of their level. Whoever was robbed begins to save again.</summary>
+    public double Bank => neighbour.Bank * Math.Clamp((now - Past.Robbed) / SAVING, 0, 1);
+
+    private int Today => DateOnly.FromDateTime(now.UtcDateTime).DayNumber;
+
+    public bool IsOpen(string raid) => Buildings.Exists(building => !building.IsBroken);
+
+    public void Attack(Raider raider, string building)
+    {
+        State past = Past;
+        if (HasShield)
+            Write(past with { ShieldUsed = Today });
+        else
+            Write(past with { Broken = new(past.Broken.Where(broken => IsBroken(past, broken.Key))) { [building] = now } });
+    }
+
+    public void Rob(Raider raider) => Write(Past with { Robbed = now });
+
+    private bool IsBroken(State past, string building) =>
+        past.Broken.TryGetValue(building, out DateTimeOffset at) && at <= now && now < at + REPAIR;
+
+    private void Write(State state) => visitor.Write(DOCUMENT, neighbour.Id, state);
+
+    /// <param name="Broken">When each building was hit last.</param>
+    /// <param name="ShieldUsed">The day of the last shield that held.</param>
+    internal sealed record State(Dictionary<string, DateTimeOffset> Broken, int ShieldUsed = 0, DateTimeOffset Robbed = default);
+}

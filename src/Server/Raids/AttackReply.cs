@@ -1,0 +1,27 @@
+using System.Text.Json.Serialization;
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>An attack that was found, as the game reads it: every field has to be there.</summary>
+internal sealed record AttackReply(
+    [property: JsonPropertyName("match_id")] string Match,
+    [property: JsonPropertyName("opponent")] Opponent Opponent,
+    [property: JsonPropertyName("opponent_type")] string Kind,
+    [property: JsonPropertyName("island_items")] List<BuildingReply> Buildings,
+    [property: JsonPropertyName("is_available")] bool IsOpen,
+    [property: JsonPropertyName("has_sheild")] bool HasShield,
+    [property: JsonPropertyName("success_prize")] int Hit,
+    [property: JsonPropertyName("fail_prize")] int Blocked)
+{
+    public AttackReply(string match, ITarget target, FoundRaid found) : this(
+        match, new Opponent(target), target.Kind, target.Buildings, target.IsOpen(OutcomeIds.ATTACK), target.HasShield, found.Best, found.Least)
+    {
+    }
+
+    [JsonPropertyName("attackers")]
+    public List<FriendReply> Attackers { get; init; } = [];
+
+    [JsonPropertyName("attack_facebook_friends")]
+    public List<FriendReply> Friends { get; init; } = [];
+}

@@ -1,0 +1,33 @@
+namespace Kestrane.Server;
+
+/// <summary>A raid that was found for a pillar. It may be played hours later, and is paid once.</summary>
+/// <param name="Raid">Attack or steal.</param>
+/// <param name="Level">The opponent's when it was found: another one means another island.</param>
+/// <param name="Best">Coins of a hit or a jackpot, for a bet of 1.</param>
+/// <param name="Least">Coins when a shield holds, or those that a steal begins with.</param>
+/// <param name="Boxes">What a steal's boxes add, before the last one.</param>
+/// <param name="EndsWell">The steal's last box holds the jackpot.</param>
+/// <param name="Handed">When the game got it last.</param>
+internal sealed record FoundRaid(
+    string Raid, string Opponent, int Level, int Best, int Least, IReadOnlyList<int> Boxes, bool EndsWell, DateTimeOffset Handed)
+{
+    private const string DOCUMENT = "raid";
+
+    /// <summary>What the whole way through the boxes brings.</summary>
+    public int Loot => EndsWell ? Best : Least + Boxes.Sum();
+
+    /// <summary>The game is on it since.</summary>
+    public DateTimeOffset? Opened { get; init; }
+
+    /// <summary>Of a booster, when it was opened.</summary>
+    public int Multiplier { get; init; } = 1;
+
+    /// <summary>How it has ended; whoever ends it again hears the same.</summary>
+    public RaidEnd? End { get; init; }
+
+    public static FoundRaid? Find(PlayerSession player, string match) => player.Read<FoundRaid>(DOCUMENT, match);
+
+    public static Dictionary<string, FoundRaid> All(PlayerSession player) => player.ReadAll<FoundRaid>(DOCUMENT);
+
+    public static void Write(PlayerSession player, string match, FoundRaid? raid) => player.Write(DOCUMENT, match, raid);
+}

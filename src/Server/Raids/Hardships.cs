@@ -1,0 +1,91 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>What others do to a player, whoever they are: how much of it there may be, and what it changes.</summary>
+internal sealed class Hardships(
+    Content content, Islands islands, Economy economy, Notifications notifications, Connections connections)
+{
+    private const string DOCUMENT = "hardships";
+    private const string SHIELDS = "SH", COINS = "CN";
+    private const int STOLEN = 1, ATTACKED = 2;
+
+    /// <summary>More than a day's.</summary>
+    private const int REMEMBERED = 20;
+
+    private const int ATTACKERS = 5;
+
+    private readonly PeaceFile peace = content.Get<PeaceFile>("peace");
+
+    /// <summary>The latest blows, oldest first.</summary>
+    public static List<Blow> Of(PlayerSession player) => player.Read<List<Blow>>(DOCUMENT) ?? [];
+
+    /// <summary>Who has come last, latest first: they can be paid back.</summary>
+    public static IEnumerable<string> RaidersOf(PlayerSession player) =>
+        Enumerable.Reverse(Of(player)).Select(blow => blow.Raider).Distinct().Take(ATTACKERS);
+
+    /// <summary>Whether the player can bear one more.</summary>
+    /// <param name="isHere">She is playing; else she has been away since she was last seen.</param>
+    public bool MayCome(PlayerSession player, string raid, DateTimeOffset at, bool isHere)
+    {
+        if (player.Level < peace.FromLevel || at < player.Created.AddHours(peace.FirstHours) || LiteMode.IsOn(player))
+            return false;
+
+        List<Blow> blows = Of(player);
+        List<Blow> today = blows.FindAll(blow => blow.At.UtcDateTime.Date == at.UtcDateTime.Date);
+        if (today.Count >= peace.PerDay || (raid == OutcomeIds.STEAL && today.Count(blow => blow.Raid == raid) >= peace.StealsPerDay))
+            return false;
+
+        DateTimeOffset seen = player.LastSeen;
+        bool isQuiet = isHere
+            ? at >= seen.AddMinutes(peace.VisitMinutes) && blows.TrueForAll(blow => blow.At.AddMinutes(peace.MinutesBetween) <= at)
+            : blows.Count(blow => blow.At > seen) < peace.PerAbsence;
+        return isQuiet && (raid == OutcomeIds.STEAL ? Loot(player) > 0 : CanBeAttacked(player));
+    }
+
+    public bool IsHere(PlayerSession player) => connections.Of(player.Id).Length > 0;
+
+    /// <summary>The shield holds, or the building breaks.</summary>
+    public void Attack(PlayerSession player, Raider raider, string building, DateTimeOffset at)
+    {
+        bool isBlocked = player.Balances[SHIELDS] > 0;
+        if (isBlocked)
+            player.Balances.Take(SHIELDS, 1);
+        else
+            islands.Break(player, building, raider);
+
+        string? broken = isBlocked ? null : building;
+        Remember(player, new Blow(OutcomeIds.ATTACK, at, raider.Id, raider.IsPlayer, Building: broken));
+        Tell(player, raider, ATTACKED, new News(raider, at) { IsBlocked = isBlocked, Building = broken });
+    }
+
+    /// <summary>Takes a small part of the coins, never more than the player can spare.</summary>
+    public void Rob(PlayerSession player, Raider raider, DateTimeOffset at)
+    {
+        long loot = Loot(player);
+        if (loot <= 0)
+            return;
+
+        player.Balances.Take(COINS, loot);
+        Remember(player, new Blow(OutcomeIds.STEAL, at, raider.Id, raider.IsPlayer, Coins: loot));
+        Tell(player, raider, STOLEN, new News(raider, at) { Coins = loot });
+    }
+
+    /// <summary>The cheapest building that stands, if there is one and none is broken.</summary>
+    public string? Weakest(PlayerSession player)
+    {
+        PlayerIsland island = islands.Of(player);
+        IslandStore.Item[] built = [.. island.Store.Items.Where(item => island[item.Id] is { IsBuilt: true })];
+        return built.Any(item => island[item.Id]!.IsBroken) ? null : built.MinBy(item => item.VirtualCurrencyPrices[COINS])?.Id;
+    }
+
+    private bool CanBeAttacked(PlayerSession player) => Weakest(player) != null;
+
+    private long Loot(PlayerSession player) =>
+        Math.Min((long)(player.Balances[COINS] * peace.StolenPart), (long)peace.MostStolen * economy.CoinValue(player.Level));
+
+    private static void Remember(PlayerSession player, Blow blow) => player.Write(DOCUMENT, Of(player).Append(blow).TakeLast(REMEMBERED));
+
+    private void Tell(PlayerSession player, Raider raider, int code, News news) =>
+        notifications.Send(player, code, news, sender: raider.IsPlayer ? player.Players.Find(raider.Id) : null);
+}

@@ -1,0 +1,24 @@
+using System.Text.Json.Serialization;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>How a raid has ended.</summary>
+/// <param name="Operation">The answer's operation code.</param>
+internal sealed record RaidEnd(long Operation, RaidRewards Rewards);
+
+/// <summary>What a raid counts for besides its coins.</summary>
+internal sealed record RaidRewards(
+    [property: JsonPropertyName("gae_prize_reward")] RaidReward Bar,
+    [property: JsonPropertyName("tournament_a_prize_reward")] RaidReward TournamentA,
+    [property: JsonPropertyName("tournament_b_prize_reward")] RaidReward TournamentB)
+{
+    public static readonly RaidRewards NONE = new(RaidReward.NONE, RaidReward.NONE, RaidReward.NONE);
+}
+
+/// <param name="Bundles">Exactly one for each stop that was reached, in order.</param>
+internal sealed record RaidReward(
+    [property: JsonPropertyName("is_granted")] bool IsGranted, [property: JsonPropertyName("bundles")] List<PrizeBundle> Bundles)
+{
+    public static readonly RaidReward NONE = new(false, []);
+}

@@ -1,0 +1,131 @@
+using System.Text.Json.Nodes;
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Plays raids to their end, and pays them. A turn that has revealed a raid pays for one, at its own bet, whatever the game says;
+/// a raid without such a turn is played and brings nothing.
+/// </summary>
+internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidCounter> counters) : IMatchHost, IActionListener, ILoginStep
+{
+    private const long SHOT = 1, CLOSE = 4;
+
+    /// <summary>How shots end.</summary>
+    private const long HIT = 1, BLOCKED = 2, ISLAND_GONE = 3, ALREADY_BROKEN = 5, NOTHING_LEFT = 6;
+
+    public object? Join(PlayerSession player, string match) => FoundRaid.Find(player, match) is { Opened: not null } ? new { } : null;
+
+    public MatchReply? Handle(PlayerSession player, string match, MatchRequest request)
+    {
+        if (FoundRaid.Find(player, match) is not { Opened: not null } found)
+            return null;
+
+        RaidEnd end = (found, request.Operation) switch
+        {
+            ({ Raid: OutcomeIds.ATTACK }, CLOSE) => new RaidEnd(CLOSE, RaidRewards.NONE),
+            ({ End: { } known }, SHOT or CLOSE) => known,
+            ({ Raid: OutcomeIds.ATTACK }, SHOT) => Shoot(player, match, found, Text(request.Data, "attackedItem"), Bet(request.Data)),
+            ({ Raid: OutcomeIds.STEAL }, CLOSE) => Finish(player, match, found, Bet(request.Data)),
+            _ => throw Refusal.Invalid("The raid knows no such move"),
+        };
+        return new MatchReply(end.Operation, end.Rewards);
+    }
+
+    /// <summary>A steal whose end never came has been played all the same, so it is paid before anything else happens.</summary>
+    public void OnAction(PlayerSession player, PlayerAction action)
+    {
+        if (action is not TurnPlayed turn)
+            return;
+
+        Settle(player);
+        if (turn is { Found: { } found, Bet: > 0 } && OutcomeIds.IsRaid(found))
+            RaidTicket.Replace(player, new RaidTicket(found, turn.Bet));
+    }
+
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Settle(player);
+
+    private void Settle(PlayerSession player)
+    {
+        if (RaidTicket.Of(player) is not { } ticket)
+            return;
+
+        if (ticket is { Raid: OutcomeIds.STEAL, Match: { } match } && FoundRaid.Find(player, match) is { End: null } found)
+        {
+            // The game has counted no points for it, and shows no prizes for them.
+            Pay(player, found, found.Loot, ticket.Bet);
+            FoundRaid.Write(player, match, found with { End = new RaidEnd(CLOSE, RaidRewards.NONE) });
+        }
+        RaidTicket.Replace(player, null);
+    }
+
+    private RaidEnd Shoot(PlayerSession player, string match, FoundRaid found, string building, int bet)
+    {
+        ITarget? target = targets.Find(player, found.Opponent);
+        if (target == null || target.Level != found.Level)
+            return new RaidEnd(ISLAND_GONE, RaidRewards.NONE);
+
+        List<BuildingReply> buildings = target.Buildings;
+        if (!target.IsOpen(OutcomeIds.ATTACK) || !buildings.Exists(Stands))
+            return new RaidEnd(NOTHING_LEFT, RaidRewards.NONE);
+        if (!buildings.Exists(known => known.Id == building && Stands(known)))
+            return new RaidEnd(ALREADY_BROKEN, RaidRewards.NONE);
+
+        bool isBlocked = target.HasShield;
+        bet = Redeem(player, OutcomeIds.ATTACK, bet);
+        if (bet > 0)
+            target.Attack(RaiderOf(player), building);
+        return End(
+            player, match, found, isBlocked ? BLOCKED : HIT, isBlocked ? found.Least : found.Best, bet, isBlocked ? "attack_blocked" : "attack");
+    }
+
+    private RaidEnd Finish(PlayerSession player, string match, FoundRaid found, int bet)
+    {
+        bet = Redeem(player, OutcomeIds.STEAL, bet);
+        if (bet > 0)
+            targets.Find(player, found.Opponent)?.Rob(RaiderOf(player));
+        return End(player, match, found, CLOSE, found.Loot, bet, found.EndsWell ? "perfect_steal" : "steal");
+    }
+
+    private RaidEnd End(PlayerSession player, string match, FoundRaid found, long operation, int coins, int bet, string source)
+    {
+        RaidRewards rewards = RaidRewards.NONE;
+        if (bet > 0)
+        {
+            Pay(player, found, coins, bet);
+            rewards = new RaidRewards(Count("gae"), Count("tournament_a"), Count("tournament_b"));
+            actions.Tell(player, new Raided(found.Raid, bet));
+        }
+
+        var end = new RaidEnd(operation, rewards);
+        FoundRaid.Write(player, match, found with { End = end });
+        return end;
+
+        RaidReward Count(string slot) =>
+            counters.Where(counter => counter.Slot == slot).Select(counter => counter.Count(player, source, bet)).FirstOrDefault(reward => reward != null)
+            ?? RaidReward.NONE;
+    }
+
+    private static void Pay(PlayerSession player, FoundRaid found, int coins, int bet) =>
+        player.Balances.Add("CN", Amounts.Times((long)coins * found.Multiplier, bet));
+
+    /// <summary>Uses up the right that the last turn has brought, and answers its bet; 0 when there is none.</summary>
+    private static int Redeem(PlayerSession player, string raid, int bet)
+    {
+        if (RaidTicket.Of(player) is not { } ticket || ticket.Raid != raid)
+            return 0;
+
+        RaidTicket.Replace(player, null);
+        return Math.Clamp(bet, 1, ticket.Bet);
+    }
+
+    private static bool Stands(BuildingReply building) => building is { IsBuilt: true, IsBroken: false };
+
+    private static Raider RaiderOf(PlayerSession player) => new(player.Id, player.DisplayName, player.Avatar, IsPlayer: true);
+
+    private static string Text(JsonObject data, string field) =>
+        data[field] is JsonValue value && value.TryGetValue(out string? text) ? text : throw Refusal.Invalid($"{field} is missing");
+
+    private static int Bet(JsonObject data) =>
+        data["bet"] is JsonValue value && value.TryGetValue(out int bet) && bet > 0 ? bet : throw Refusal.Invalid("The bet is missing");
+}

@@ -1,0 +1,10 @@
+using System.Text.Json.Serialization;
+
+namespace Kestrane.Server;
+
+/// <summary>Who raids, as the raided one sees them.</summary>
+internal sealed record Raider(
+    [property: JsonPropertyName("id")] string Id,
+    [property: JsonPropertyName("name")] string Name,
+    [property: JsonPropertyName("avatar")] string Avatar,
+    [property: JsonPropertyName("is_player")] bool IsPlayer = false);

@@ -1,0 +1,133 @@
+using System.Text.Json.Serialization;
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>Finds raids for pillars, and opens them when they are played. A found one waits as long as its pillar does.</summary>
+internal sealed class Raids(
+    Content content, Targets targets, Friends friends, Friendships friendships, Economy economy, Boosters boosters, TimeProvider clock)
+    : IOutcomeSource
+{
+    /// <summary>More than the game ever holds.</summary>
+    private const int MAX_KEPT = 40;
+
+    private static readonly TimeSpan LONGEST_GAME = TimeSpan.FromDays(1);
+
+    private readonly RaidsFile rules = content.Get<RaidsFile>("raids");
+
+    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
+        player.Level >= rules.FromLevel ? rules.Pillars : new Dictionary<string, double>();
+
+    [Procedure("FindAttackMatch")]
+    public AttackReply FindAttack(PlayerSession player) => Attack(player, targets.Meet(player, OutcomeIds.ATTACK));
+
+    [Procedure("FindSpecificAttackMatch")]
+    public AttackReply FindSpecificAttack(PlayerSession player, OpponentRequest request) => Attack(player, Chosen(player, request));
+
+    [Procedure("FindStealMatch")]
+    public StealReply FindSteal(PlayerSession player)
+    {
+        // Asking again brings no better ones: no more of them wait than pillars, and the one that is being played.
+        int pillars = Outcomes.CountAhead(player, OutcomeIds.STEAL) + (RaidTicket.Of(player)?.Raid == OutcomeIds.STEAL ? 1 : 0);
+        Dictionary<string, FoundRaid> all = FoundRaid.All(player);
+        KeyValuePair<string, FoundRaid>[] waiting =
+            [.. all.Where(raid => raid.Value is { Raid: OutcomeIds.STEAL, Opened: null }).OrderBy(raid => raid.Value.Handed)];
+        if (waiting.Length < Math.Max(pillars, 1) || targets.Find(player, waiting[0].Value.Opponent) is not { } known)
+            return Steal(player, targets.Meet(player, OutcomeIds.STEAL));
+
+        (string match, FoundRaid found) = waiting[0];
+        FoundRaid.Write(player, match, found with { Handed = Now(all) });
+        return new StealReply(match, known, found);
+    }
+
+    [Procedure("FindSpecificStealMatch")]
+    public StealReply FindSpecificSteal(PlayerSession player, OpponentRequest request) => Steal(player, Chosen(player, request));
+
+    /// <summary>Opens a raid that was found. One that is known no longer is replaced: the player stands before its pillar.</summary>
+    [Procedure("CreateMatch")]
+    public string Create(PlayerSession player, MatchRequest request)
+    {
+        string raid = TypeOf(request.Type);
+        string match = request.Match;
+        if (FoundRaid.Find(player, match) is not { End: null } found || found.Raid != raid)
+        {
+            ITarget somebody = targets.Meet(player, raid);
+            match = raid == OutcomeIds.STEAL ? Steal(player, somebody).Match : Attack(player, somebody).Match;
+            found = FoundRaid.Find(player, match)!;
+        }
+
+        int multiplier = raid == OutcomeIds.STEAL ? boosters.Multiplier(player, Boosters.STEALS) : 1;
+        FoundRaid.Write(player, match, found with { Opened = clock.GetUtcNow(), Multiplier = multiplier });
+        if (RaidTicket.Of(player) is { } ticket && ticket.Raid == raid)
+            RaidTicket.Replace(player, ticket with { Match = match });
+        return match;
+    }
+
+    /// <summary>Raids outlast the server's restarts, so each goes on under its own name.</summary>
+    [Procedure("RecreateMatch")]
+    public string Recreate(PlayerSession player, MatchRequest request) =>
+        FoundRaid.Find(player, request.Match)?.Raid == TypeOf(request.Type) ? request.Match : throw Matches.NotFound();
+
+    private static string TypeOf(string type) => type.ToLowerInvariant() switch
+    {
+        "attack" => OutcomeIds.ATTACK,
+        "steal" => OutcomeIds.STEAL,
+        _ => throw Refusal.Invalid("There is no such raid"),
+    };
+
+    private ITarget Chosen(PlayerSession player, OpponentRequest request) =>
+        targets.MayChoose(player, request.Opponent) && targets.Find(player, request.Opponent) is { } target
+            ? target
+            : throw Refusal.NotFound("There is no such opponent");
+
+    private AttackReply Attack(PlayerSession player, ITarget target)
+    {
+        (string match, FoundRaid found) = Keep(player, target, OutcomeIds.ATTACK, rules.Hit, rules.Blocked, [], endsWell: false);
+        return new AttackReply(match, target, found)
+        {
+            Attackers = [.. Hardships.RaidersOf(player).Select(id => Describe(player, id)).OfType<FriendReply>()],
+            Friends = [.. friendships.FriendsOf(player).Select(id => Describe(player, id)).OfType<FriendReply>()],
+        };
+    }
+
+    private StealReply Steal(PlayerSession player, ITarget target)
+    {
+        // The earlier of two throws: most steals end soon, and now and then one goes all the way.
+        int boxes = Math.Min(Random.Shared.Next(rules.MostBoxes), Random.Shared.Next(rules.MostBoxes)) + 1;
+        int box = rules.Box * economy.CoinValue(player.Level);
+        (string match, FoundRaid found) = Keep(
+            player, target, OutcomeIds.STEAL, rules.Potential, rules.Minimum, [.. Enumerable.Repeat(box, boxes)],
+            endsWell: Random.Shared.Next(rules.JackpotOneIn) == 0);
+        return new StealReply(match, target, found);
+    }
+
+    private (string Match, FoundRaid Found) Keep(
+        PlayerSession player, ITarget target, string raid, int best, int least, IReadOnlyList<int> boxes, bool endsWell)
+    {
+        Dictionary<string, FoundRaid> all = FoundRaid.All(player);
+        foreach ((string old, FoundRaid _) in all.OrderByDescending(entry => entry.Value.Handed).Skip(MAX_KEPT)
+            .Union(all.Where(entry => entry.Value.Opened + LONGEST_GAME < clock.GetUtcNow())))
+        {
+            FoundRaid.Write(player, old, null);
+        }
+
+        int value = economy.CoinValue(player.Level);
+        string match = Guid.NewGuid().ToString("N");
+        var found = new FoundRaid(raid, target.Id, target.Level, best * value, least * value, boxes, endsWell, Now(all));
+        FoundRaid.Write(player, match, found);
+        return (match, found);
+    }
+
+    /// <summary>Later than all that was found before, so that their order is known.</summary>
+    private DateTimeOffset Now(Dictionary<string, FoundRaid> all) =>
+        all.Values.Select(raid => raid.Handed.AddTicks(1)).Append(clock.GetUtcNow()).Max();
+
+    private FriendReply? Describe(PlayerSession player, string id) => friends.Find(player, id) is { } friend
+        ? friend with { IsAvailable = targets.Find(player, id)?.IsOpen(OutcomeIds.ATTACK) == true }
+        : null;
+
+    internal sealed record OpponentRequest([property: JsonPropertyName("opponentId")] string Opponent);
+
+    internal sealed record MatchRequest(
+        [property: JsonPropertyName("match_id")] string Match, [property: JsonPropertyName("match_type")] string Type);
+}

@@ -1,0 +1,11 @@
+namespace Kestrane.Server;
+
+/// <summary>What raids bring. Coins are counted in coin values of the player's level, for a bet of 1.</summary>
+/// <param name="FromLevel">From here on they lie on pillars.</param>
+/// <param name="Pillars">How many of forty hold which raid.</param>
+/// <param name="MostBoxes">Of a steal, before it ends.</param>
+/// <param name="LevelsAway">Whoever is met lives so many levels away at most.</param>
+/// <param name="PlayersOneIn">With other players near, one raid in so many goes to them.</param>
+internal sealed record RaidsFile(
+    int FromLevel, Dictionary<string, double> Pillars, int Hit, int Blocked, int Minimum, int Box, int MostBoxes, int Potential,
+    int JackpotOneIn, int LevelsAway, int PlayersOneIn);

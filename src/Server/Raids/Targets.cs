@@ -1,0 +1,61 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>Finds somebody to raid.</summary>
+internal sealed class Targets(
+    Content content, Neighbours neighbours, Friendships friendships, Islands islands, Hardships hardships, Profiles profiles, Catalog catalog,
+    TimeProvider clock)
+{
+    private const int PLAYERS_LOOKED_AT = 50;
+
+    private readonly RaidsFile rules = content.Get<RaidsFile>("raids");
+
+    private readonly string firstCharacter = catalog.Items.First(item => item.ItemClass == Catalog.CHARACTER_CLASS).ItemId;
+
+    public ITarget? Find(PlayerSession raider, string id)
+    {
+        if (neighbours.Find(id) is { } neighbour)
+            return neighbours.HomeOf(neighbour, raider);
+
+        return id != raider.Id && raider.Players.Find(id) is { } player ? TargetOf(player) : null;
+    }
+
+    /// <summary>Somebody of about the raider's level: now and then another player, else a neighbour.</summary>
+    public ITarget Meet(PlayerSession raider, string raid)
+    {
+        if (Random.Shared.Next(rules.PlayersOneIn) == 0 && Players(raider, raid).FirstOrDefault() is { } player)
+            return player;
+
+        NeighbourHome[] near = [.. neighbours.Near(raider.Level, rules.LevelsAway).Select(neighbour => neighbours.HomeOf(neighbour, raider))];
+        Random.Shared.Shuffle(near);
+        // Thieves look for a full bank; it isn't always the same one, as the robbed have to save first.
+        return (raid == OutcomeIds.STEAL ? near.Take(near.Length / 2).MaxBy(home => home.Bank) : near.FirstOrDefault(home => home.IsOpen(raid)))
+            ?? near[0];
+    }
+
+    /// <summary>Those whom the player may name: friends, and whoever has raided them.</summary>
+    public bool MayChoose(PlayerSession raider, string id) =>
+        friendships.AreFriends(raider, id) || Hardships.RaidersOf(raider).Contains(id)
+        || FoundRaid.All(raider).Values.Any(raid => raid.Opponent == id);
+
+    private IEnumerable<ITarget> Players(PlayerSession raider, string raid)
+    {
+        string[] ids = [.. raider.Players.SeenLately(PLAYERS_LOOKED_AT)];
+        Random.Shared.Shuffle(ids);
+        return
+            from id in ids
+            where id != raider.Id
+            let player = raider.Players.Find(id)
+            where Math.Abs(player.Level - raider.Level) <= rules.LevelsAway
+            let target = TargetOf(player)
+            where target.IsOpen(raid)
+            select target;
+    }
+
+    private PlayerTarget TargetOf(PlayerSession player)
+    {
+        string character = profiles.GetCharacter(player);
+        return new PlayerTarget(player, character == "" ? firstCharacter : character, islands, hardships, clock.GetUtcNow());
+    }
+}

@@ -1,0 +1,171 @@
+using System.Text.Json;
+
+namespace Kestrane.Server.Tests;
+
+public sealed class RaidsShould : IAsyncLifetime
+{
+    private const string ATTACK = "Attack", STEAL = "Steal";
+    private const int COIN_VALUE = 350, BET = 3;
+
+    private RunningServer server = null!;
+    private RaidingPlayer raider = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await RunningServer.Start();
+        raider = await RaidingPlayer.Join(server);
+    }
+
+    public ValueTask DisposeAsync() => server.DisposeAsync();
+
+    /// <summary>The pillar may be reached hours after it was dealt, and the game never asks for the raid again.</summary>
+    [Fact]
+    public async Task PayOnceAcrossRestartsAndRepeats()
+    {
+        JsonElement attack = await raider.Find(ATTACK), steal = await raider.Find(STEAL);
+        await server.Restart();
+        server.Clock.Advance(TimeSpan.FromHours(9));
+
+        await raider.Reveal(ATTACK, BET);
+        long before = await raider.Coins;
+        string match = await raider.Open(attack, "attack");
+        await server.Restart();
+        (long result, JsonElement reply) = await raider.Shoot(match, RaidingPlayer.Standing(attack), BET, "shot");
+        int prize = attack.GetProperty(result == 1 ? "success_prize" : "fail_prize").GetInt32();
+        Assert.Equal((result == 1 ? 30 : 6) * COIN_VALUE, prize);
+        Assert.Equal(before + BET * prize, await raider.Coins);
+        Assert.Equal("shot", RaidingPlayer.Text(reply, "Message_Id"));
+
+        await raider.Shoot(match, RaidingPlayer.Standing(attack), BET, "shot");
+        await raider.Shoot(match, RaidingPlayer.Standing(attack), BET, "another shot");
+        Assert.Equal(4, (await raider.Close(match)).Operation);
+        Assert.Equal(before + BET * prize, await raider.Coins);
+
+        await raider.Reveal(STEAL, BET);
+        before = await raider.Coins;
+        match = await raider.Open(steal, "steal");
+        await raider.Close(match, BET, "end");
+        await raider.Close(match, BET, "end");
+        await raider.Close(match, BET, "late end");
+        Assert.Equal(before + BET * RaidingPlayer.Walk(steal), await raider.Coins);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task PayAStealWhoseEndNeverCame(bool comesBack)
+    {
+        await raider.Reveal(STEAL, BET);
+        JsonElement steal = await raider.Find(STEAL);
+        string match = await raider.Open(steal, "steal");
+        long before = await raider.Coins;
+
+        if (comesBack)
+            await server.Change(raider.Player, record => server.Get<Logins>().Start(record, false, []));
+        else
+            await raider.Reveal("empty_collectable");
+        await raider.Close(match, BET);
+        Assert.Equal(before + BET * RaidingPlayer.Walk(steal), await raider.Coins);
+    }
+
+    [Fact]
+    public async Task PayNobodyForWhatWasNotWon()
+    {
+        JsonElement attack = await raider.Find(ATTACK), steal = await raider.Find(STEAL);
+        long before = await raider.Coins;
+        string stolen = await raider.Open(steal, "steal");
+        await raider.Close(stolen, 1000);
+        string shot = await raider.Open(attack, "attack");
+        (_, JsonElement reply) = await raider.Shoot(shot, RaidingPlayer.Standing(attack), 1000);
+        Assert.False(reply.GetProperty("gae_prize_reward").GetProperty("is_granted").GetBoolean());
+        Assert.Equal(before, await raider.Coins);
+
+        // A turn pays for its own raid, and at its own bet.
+        await raider.Reveal(ATTACK, BET);
+        before = await raider.Coins;
+        await raider.Close(await raider.Open(await raider.Find(STEAL), "steal"));
+        Assert.Equal(before, await raider.Coins);
+        attack = await raider.Find(ATTACK);
+        await raider.Shoot(await raider.Open(attack, "attack"), RaidingPlayer.Standing(attack), 1000);
+        Assert.InRange(await raider.Coins - before, 6 * COIN_VALUE * BET, 30 * COIN_VALUE * BET);
+    }
+
+    [Fact]
+    public async Task KeepStrangersOutOfAMatch()
+    {
+        await raider.Reveal(ATTACK);
+        JsonElement attack = await raider.Find(ATTACK);
+        string match = await raider.Open(attack, "attack");
+        RaidingPlayer stranger = await RaidingPlayer.Join(server);
+
+        await Assert.ThrowsAsync<Refusal>(() => stranger.Shoot(match, RaidingPlayer.Standing(attack)));
+        await Assert.ThrowsAsync<Refusal>(() => raider.Send(match, 2, new { }));
+        await Assert.ThrowsAsync<Refusal>(() => raider.Send(match, 1, new { bet = -5, attackedItem = "x" }));
+        Assert.Equal(404, (await stranger.Player.Refused("RecreateMatch", new { match_id = match, match_type = "Attack" })).Status);
+        Assert.Equal(404, (await stranger.Player.Refused("FindSpecificAttackMatch", new { opponentId = raider.Player.Id })).Status);
+        Assert.Equal(match, await raider.Player.Call("RecreateMatch", new { match_id = match, match_type = "Attack" }));
+    }
+
+    [Fact]
+    public async Task AskForAnotherTargetWhereNothingCanBeHit()
+    {
+        await raider.Reveal(ATTACK);
+        JsonElement attack = await raider.Find(ATTACK);
+        string opponent = RaidingPlayer.Text(attack.GetProperty("opponent"), "id");
+        string[] buildings = [.. attack.GetProperty("island_items").EnumerateArray().Select(item => RaidingPlayer.Text(item, "id"))];
+        string match = await raider.Open(attack, "attack");
+        Assert.Equal(5, (await raider.Shoot(match, "island_1_item_99")).Operation);
+
+        await server.Change(raider.Player, record => record.Write(
+            "neighbour", opponent, new NeighbourHome.State(buildings.ToDictionary(id => id, _ => server.Clock.GetUtcNow()))));
+        Assert.Equal(6, (await raider.Shoot(match, buildings[0])).Operation);
+        JsonElement again = await raider.Player.Call<JsonElement>("FindSpecificAttackMatch", new { opponentId = opponent });
+        Assert.False(again.GetProperty("is_available").GetBoolean());
+
+        // The turn's raid still waits to be played.
+        long before = await raider.Coins;
+        attack = await raider.Find(ATTACK);
+        await raider.Shoot(await raider.Open(attack, "attack"), RaidingPlayer.Standing(attack));
+        Assert.True(await raider.Coins > before);
+    }
+
+    /// <summary>A refusal would leave the player before the pillar for good.</summary>
+    [Fact]
+    public async Task OpenAlsoWhatItHasForgotten()
+    {
+        await raider.Reveal(STEAL);
+        string match = await raider.Player.Call("CreateMatch", new { match_id = "long gone", match_type = "steal" });
+        Assert.Equal(4, (await raider.Close(match)).Operation);
+    }
+
+    /// <summary>The game gets to see all boxes beforehand.</summary>
+    [Fact]
+    public async Task NotOfferBetterStealsToWhoAsksAgain()
+    {
+        string first = RaidingPlayer.Text(await raider.Find(STEAL), "match_id");
+        Assert.Equal(first, RaidingPlayer.Text(await raider.Find(STEAL), "match_id"));
+
+        await server.Change(raider.Player, record => record.Write("outcomes", "usual", new OutcomeQueue([STEAL, "sog", STEAL], [])));
+        string second = RaidingPlayer.Text(await raider.Find(STEAL), "match_id");
+        Assert.NotEqual(first, second);
+        Assert.Equal([first, second], [
+            RaidingPlayer.Text(await raider.Find(STEAL), "match_id"), RaidingPlayer.Text(await raider.Find(STEAL), "match_id")]);
+    }
+
+    /// <summary>With one prize too few the game's board stands still.</summary>
+    [Fact]
+    public async Task BringOnePrizeForEachStopOfTheMissionBar()
+    {
+        server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 4, 12, 0, 0, TimeSpan.Zero));
+        await raider.Player.Call("FetchAndActivateLiveopsEvents", new { trigger = "AppLoad", includeList = new[] { "Gae" } });
+        await raider.Reveal(ATTACK, 50);
+        JsonElement attack = await raider.Find(ATTACK);
+        (long result, JsonElement reply) = await raider.Shoot(await raider.Open(attack, "attack"), RaidingPlayer.Standing(attack), 50);
+
+        // Milestones lie at 70 and 140, the goal at 200; the next mission's follow at 300, 410 and 500.
+        JsonElement bar = reply.GetProperty("gae_prize_reward");
+        Assert.True(bar.GetProperty("is_granted").GetBoolean());
+        Assert.Equal(result == 1 ? 6 : 3, bar.GetProperty("bundles").GetArrayLength());
+        Assert.False(reply.GetProperty("tournament_a_prize_reward").GetProperty("is_granted").GetBoolean());
+    }
+}
