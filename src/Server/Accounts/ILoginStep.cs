@@ -8,7 +8,9 @@ public interface ILoginStep
     {
     }
 
-    /// <summary>A player enters; the variables travel to the game with the login token.</summary>
+    /// <summary>
+    /// A player enters; the variables travel to the game with the login token. When she was last seen is still the end of her last visit.
+    /// </summary>
     void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
     }

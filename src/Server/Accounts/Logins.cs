@@ -66,9 +66,9 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
 
     public LoginReply Start(PlayerSession player, bool isNew, Dictionary<string, string> variables)
     {
-        player.LastSeen = clock.GetUtcNow();
         foreach (ILoginStep step in steps)
             step.OnLogin(player, variables);
+        player.LastSeen = clock.GetUtcNow();
         return Reply(player, Guid.NewGuid().ToString("N"), isNew, variables);
     }
 

@@ -1,0 +1,76 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Neighbours come by, while a player is there and while she is away. What they did meanwhile has happened before her game reads
+/// anything, so it finds the island as it is.
+/// </summary>
+internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Hardships hardships, TimeProvider clock) : ILoginStep, IActionListener
+{
+    private const string DOCUMENT = "neighbour_raids";
+
+    /// <summary>About forty minutes of play.</summary>
+    private const int TURNS_BETWEEN = 300;
+
+    /// <summary>One of them shows every player what shields are for, shortly after she has come to this level.</summary>
+    private const int FIRST_LEVEL = 3;
+
+    private static readonly TimeSpan BEFORE_FIRST = TimeSpan.FromMinutes(1);
+
+    private readonly PeaceFile peace = content.Get<PeaceFile>("peace");
+    private readonly int levelsAway = content.Get<RaidsFile>("raids").LevelsAway;
+
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        DateTimeOffset now = clock.GetUtcNow();
+        for (int visit = 1; visit <= peace.PerAbsence; visit++)
+        {
+            DateTimeOffset at = player.LastSeen.AddHours(visit * peace.HoursBetween);
+            if (at <= now)
+                Come(player, at, isHere: false);
+        }
+    }
+
+    public void OnAction(PlayerSession player, PlayerAction action)
+    {
+        DateTimeOffset now = clock.GetUtcNow();
+        if (action is IslandCompleted { Level: FIRST_LEVEL - 1 })
+            player.Write(DOCUMENT, new Past(0, First: now + BEFORE_FIRST));
+        if (action is not TurnPlayed)
+            return;
+
+        Past past = player.Read<Past>(DOCUMENT) ?? new Past(0);
+        long turns = player.Statistics["steps"];
+        if (player.Level == FIRST_LEVEL && past.First is { } first && now >= first && player.Balances["SH"] > 0 && !LiteMode.IsOn(player))
+        {
+            hardships.Attack(player, RaiderOf(neighbours.Find("neighbour_02")!), "", now);
+            player.Write(DOCUMENT, past with { First = null });
+        }
+        else if (turns >= past.Turns + TURNS_BETWEEN && Come(player, now, isHere: true))
+        {
+            player.Write(DOCUMENT, past with { Turns = turns });
+        }
+    }
+
+    private bool Come(PlayerSession player, DateTimeOffset at, bool isHere)
+    {
+        string[] raids = Random.Shared.Next(2) == 0 ? [OutcomeIds.ATTACK, OutcomeIds.STEAL] : [OutcomeIds.STEAL, OutcomeIds.ATTACK];
+        if (Array.Find(raids, raid => hardships.MayCome(player, raid, at, isHere)) is not { } raid)
+            return false;
+
+        Neighbour[] near = [.. neighbours.Near(player.Level, levelsAway)];
+        Raider raider = RaiderOf(near[Random.Shared.Next(near.Length)]);
+        if (raid == OutcomeIds.ATTACK)
+            hardships.Attack(player, raider, hardships.Weakest(player)!, at);
+        else
+            hardships.Rob(player, raider, at);
+        return true;
+    }
+
+    private static Raider RaiderOf(Neighbour neighbour) => new(neighbour.Id, neighbour.Name, neighbour.Avatar);
+
+    /// <param name="Turns">All that the player had played when somebody came last.</param>
+    /// <param name="First">When the one who shows what shields are for may come.</param>
+    internal sealed record Past(long Turns, DateTimeOffset? First = null);
+}
