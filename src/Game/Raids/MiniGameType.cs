@@ -1,0 +1,4 @@
+namespace Kestrane.Tarnhold;
+
+/// <summary>The two kinds of raids.</summary>
+public enum MiniGameType { attack, steal }

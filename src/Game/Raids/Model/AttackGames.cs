@@ -1,0 +1,53 @@
+using Kestrane.Ombrix;
+using Kestrane.Rules;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>A shot at a building of somebody else's island, whoever decides how it ends.</summary>
+public abstract class AttackGames(Client? client, AttackData data)
+    : Raid(client, data.match_id, OutcomeIds.ATTACK, data.opponent, data.opponent_type), IAttackGame
+{
+    private readonly List<RaidedItem> items = [.. data.island_items.Select(item => new RaidedItem(item))];
+
+    public IReadOnlyList<IPlayerIslandItem> list => items;
+    public IReadOnlyList<OtherPlayerInfo> revengeList => field ??= [.. data.attackers.Select(player => new OtherPlayerInfo(player))];
+    public IReadOnlyList<OtherPlayerInfo> friendsList =>
+        field ??= [.. data.attack_facebook_friends.Select(player => new OtherPlayerInfo(player))];
+
+    public bool IsAvailable => data.is_available && items.Exists(item => item.GetIsCompleted() && !item.GetIsBroken());
+    public bool HasShield => data.has_sheild;
+    public int SuccessPrize => data.success_prize;
+    public int FailPrize => data.fail_prize;
+    public AttackSource Source { get; set; }
+
+    /// <summary>Empty before the shot.</summary>
+    public string AttackedItem { get; private set; } = "";
+    public AttackState AttackResult { get; private set; }
+
+    public override bool GetSuccess() => AttackResult == AttackState.HitIslandItem;
+
+    public override long GetPrize() => AttackResult switch
+    {
+        AttackState.HitIslandItem => SuccessPrize,
+        AttackState.HitShield => FailPrize,
+        _ => 0
+    };
+
+    public async Task<AttackState> PlayTurn(string itemId)
+    {
+        AttackedItem = itemId;
+        Report("attacked_item_clicked");
+        AttackResult = await Shoot(itemId);
+        if (GetSuccess())
+            items.Find(item => item.Id == itemId)?.Break();
+        return AttackResult;
+    }
+
+    public void Report(string happening) => Send(Id, happening,
+        ("attack_user_type", OpponentType), ("coins_reward", GetPrize()), ("attack_result", (int)AttackResult),
+        ("attacked_island", Opponent.level), ("attacked_item", AttackedItem), ("attack_name", Opponent.name),
+        ("attack_userid", Opponent.id), ("current_bet", Terms.Bet), ("attack_balance_bet", Terms.Bet * GetPrize()),
+        ("attack_source", (int)Source));
+
+    protected abstract Task<AttackState> Shoot(string itemId);
+}

@@ -1,0 +1,13 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A raid as its screen knows it.</summary>
+public interface ISocial
+{
+    OpponentRecord Opponent { get; }
+    RaidTerms Terms { get; }
+
+    /// <summary>Coins so far, for a bet of 1.</summary>
+    long GetPrize();
+}

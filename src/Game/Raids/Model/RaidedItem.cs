@@ -1,0 +1,23 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A building of somebody else's island: it stands or it doesn't, and can't be bought.</summary>
+internal sealed class RaidedItem(PlayerIslandItemRecord record) : IPlayerIslandItem
+{
+    public string Id => record.id;
+    public string Name => "";
+    public long Price => 0;
+    public long OriginalPrice => 0;
+    public long RepairPrice => 0;
+    public long OriginalRepairPrice => 0;
+    public IReadOnlyDictionary<string, long> Rewards { get; } = new Dictionary<string, long>();
+    public IReadOnlyDictionary<string, long> RepairRewards => Rewards;
+
+    public void Break() => record.is_broken = true;
+
+    public bool GetIsCompleted() => record.completed;
+    public bool GetIsBroken() => record.is_broken;
+    public int GetRemainingTime() => record.completed ? 0 : -1;
+    public int GetBuildDuration() => record.build_duration;
+}

@@ -1,0 +1,7 @@
+namespace Kestrane.Tolvik;
+
+public sealed class SocialGameReward
+{
+    public bool is_granted;
+    public List<PrizeBundle> bundles = [];
+}

@@ -1,0 +1,14 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>What a box of a steal turns out to be.</summary>
+public enum StealBox
+{
+    Unknown = 0,
+
+    /// <summary>Some coins, and it goes on.</summary>
+    Empty = 1,
+    Jackpot = 2,
+
+    /// <summary>The alarm: the thief leaves with what they have.</summary>
+    Mine = 3
+}

@@ -1,0 +1,12 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>A steal whose boxes the server has filled.</summary>
+public sealed class StealGame(Client client, StealData data) : StealGames(client, data)
+{
+    public override async Task QuitGame()
+    {
+        Report("steal_end");
+        TakeRewards(await QuitGame<SocialCompleteResult>(
+            CLOSE, ("bet", Terms.Bet), ("is_bet_version", true), ("lite_mode", Terms.IsLiteMode)));
+    }
+}

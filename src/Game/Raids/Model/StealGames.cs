@@ -1,0 +1,63 @@
+using Kestrane.Ombrix;
+using Kestrane.Rules;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// Boxes that are opened until the jackpot or the alarm. All that is in them was decided when the steal was found, so the server
+/// needn't be told how far the thief has got.
+/// </summary>
+public abstract class StealGames(Client? client, StealData data)
+    : Raid(client, data.match_id, OutcomeIds.STEAL, data.opponent, data.opponent_type), IStealGame
+{
+    private const string EMPTY = "steal_empty", JACKPOT = "steal_jackpot", MINE = "steal_mine";
+
+    private readonly List<StealStep> stepsFlow = [];
+
+    public int MinBankAmout => data.minimum_prize;
+    public int PotentialCoins => data.potential_prize;
+    public int BankAmount { get; private set; } = data.minimum_prize;
+
+    /// <summary>Missing while it goes on.</summary>
+    public StealResult? stealResult { get; private set; }
+
+    public override long GetPrize() => BankAmount;
+    public override bool GetSuccess() => stealResult == StealResult.JackPot;
+
+    public StealStep GetNextItem()
+    {
+        // Whoever has come to the end of the list has taken everything but the jackpot.
+        StealStep step = Take(stepsFlow.Count < data.turns.Count ? data.turns[stepsFlow.Count] : new StealStep(MINE, new StealPrize(0)));
+        stepsFlow.Add(step);
+        Report("steal_guess", ("guess", Json.Write(step)));
+        return step;
+    }
+
+    public void Report(string happening, params IEnumerable<(string Key, object? Value)> more) => Send("steal", happening,
+    [
+        ("steal_guesses_flow", Json.Write(stepsFlow)), ("guess_count", stepsFlow.Count), ("bank_amount", BankAmount),
+        ("steal_user_type", OpponentType), ("steal_balance", PotentialCoins), ("steal_target_level", Opponent.level),
+        ("steal_userid", Opponent.id), ("steal_user_name", Opponent.name), ("current_bet", Terms.Bet),
+        ("steal_balance_bet", (long)Terms.Bet * BankAmount), ("steal_result", stealResult), ("is_steal_craze", Terms.Multiplier > 1),
+        .. more
+    ]);
+
+    private StealStep Take(StealStep step)
+    {
+        switch (step.id)
+        {
+            case EMPTY:
+                BankAmount += step.prize.CN;
+                return step with { diffBankAmount = step.prize.CN, boxId = StealBox.Empty };
+            case JACKPOT:
+                int rest = PotentialCoins - BankAmount;
+                (BankAmount, stealResult) = (PotentialCoins, StealResult.JackPot);
+                return step with { diffBankAmount = rest, boxId = StealBox.Jackpot };
+            case MINE:
+                stealResult = StealResult.Mine;
+                return step with { diffBankAmount = 0, boxId = StealBox.Mine };
+            default:
+                return step with { diffBankAmount = step.prize.CN };
+        }
+    }
+}

@@ -1,0 +1,30 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What a raid brings, and by what it is multiplied at the end.</summary>
+public sealed class Loot : Component
+{
+    private const float SLAM_SECONDS = 0.18f;
+
+    [SceneData] internal Counter counter = null!;
+    [SceneData] internal Image badge = null!;
+    [SceneData] internal Label factor = null!;
+
+    /// <param name="amount">For a bet of 1.</param>
+    public void Render(long amount, int bet)
+    {
+        counter.SetValue(amount, 0);
+        factor.Text = $"x{bet}";
+        badge.SceneObject.SetActive(bet > 1);
+    }
+
+    /// <summary>The badge hits the number, which grows by it.</summary>
+    public async Task Multiply(int by)
+    {
+        factor.Text = $"x{by}";
+        badge.Show();
+        await badge.Animate(SLAM_SECONDS, t => badge.SetScale(float.Lerp(2.6f, 1f, t)), Curve.InQuad);
+        this.Beat();
+        badge.Burst(Bursts.Coins);
+        counter.IncreaseValue(counter.Value * (by - 1), Math.Max(1L, (long)counter.Value));
+    }
+}

@@ -1,0 +1,50 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Where raids are played, over the board. Clouds cover how they come and go.</summary>
+public sealed class MiniGamesCanvas : Component
+{
+    private const float SECONDS = 0.35f;
+
+    [SceneData] internal Action<float> close = null!;
+    [SceneData] internal Rect place = null!;
+    [SceneData] internal SoundSource wind = null!;
+
+    /// <summary>All that lies over the board.</summary>
+    [SceneData] internal CanvasGroup others = null!;
+
+    /// <summary>Ends when nothing can be seen any more.</summary>
+    public async Task Cover()
+    {
+        this.Show();
+        wind.Play();
+        await this.Animate(SECONDS, close, Curve.Smooth);
+    }
+
+    /// <summary>Puts a screen behind the clouds.</summary>
+    /// <param name="name">The asset of its layout.</param>
+    public async Task<MiniGame> Put(string name, Popups popUps)
+    {
+        ILayout<MiniGame> layout = await Host.Assets.Load<ILayout<MiniGame>>(name)
+            ?? throw new InvalidOperationException($"There is no screen called {name}.");
+        MiniGame screen = place.Add(layout);
+        screen.popUps = popUps;
+        (others.Alpha, others.IsInteractable) = (0f, false);
+        return screen;
+    }
+
+    /// <summary>The board is behind the clouds again.</summary>
+    public void Clear()
+    {
+        foreach (MiniGame screen in place.SceneObject.GetAllBelow<MiniGame>())
+            screen.SceneObject.Destroy();
+        (others.Alpha, others.IsInteractable) = (1f, true);
+    }
+
+    /// <summary>Ends when the last cloud has gone.</summary>
+    public async Task Uncover()
+    {
+        await this.Animate(SECONDS, t => close(1f - t), Curve.Smooth);
+        if (place.SceneObject.GetAllBelow<MiniGame>().Count == 0)
+            this.Hide();
+    }
+}

@@ -1,0 +1,116 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// A mini-game that the server plays: it joins its match, asks for one move after the other, and quits. When the server had to end
+/// the match, the game goes on in a new one by itself, and what was asked meanwhile is answered there.
+/// </summary>
+public abstract class SocialGame
+{
+    private readonly Client? client;
+
+    /// <summary>From joining the match until it is left.</summary>
+    private SocketWrapper? line;
+    private Task renewal = Task.CompletedTask;
+
+    /// <param name="client">Missing for a game that follows a script: it has no match, and never asks the server.</param>
+    /// <param name="socialId">What kind of game it is, as the server calls it.</param>
+    protected SocialGame(Client? client, string matchId, string socialId)
+    {
+        this.client = client;
+        MatchId = matchId;
+        Id = socialId;
+    }
+
+    public string Id { get; }
+    public string MatchId { get; private set; }
+
+    /// <summary>The match has to be made anew. Until the task ends, no move is answered.</summary>
+    public event Action<Task>? OnMatchTerminate;
+
+    protected bool IsScripted => client == null;
+
+    /// <summary>Forgets the match, wherever the game stands. The server isn't told.</summary>
+    public void LeaveMatch()
+    {
+        if (line == null)
+            return;
+
+        line.OnMatchTerminate -= Renew;
+        line.QuitMatch();
+        line = null;
+    }
+
+    /// <summary>Waits until a former match was left. Answers what the game starts from.</summary>
+    protected async Task<T> JoinMatch<T>()
+    {
+        SocketWrapper joined = line = client!.SocketWrapper!;
+        joined.OnMatchTerminate += Renew;
+        try
+        {
+            return Read<T>(await joined.JoinMatchAsync(MatchId));
+        }
+        catch
+        {
+            LeaveMatch();
+            throw;
+        }
+    }
+
+    /// <summary>For matches that have to be made of what was found.</summary>
+    protected async Task CreateMatch() => MatchId = await client!.CreateMatch(MatchId, Id.ToLowerInvariant());
+
+    /// <summary>Asks the server for a move. It acts once, however often the line is lost meanwhile.</summary>
+    /// <param name="data">What it has to know: <c>("bet", 5)</c>.</param>
+    protected async Task<T> Ask<T>(long operation, params IEnumerable<(string Key, object? Value)> data) =>
+        Read<T>(await Ask(operation, data));
+
+    /// <summary>For answers whose operation says something.</summary>
+    protected async Task<MatchState> Ask(long operation, params IEnumerable<(string Key, object? Value)> data)
+    {
+        SocketWrapper joined = line ?? throw new InvalidOperationException($"{Id} isn't in a match.");
+        return await joined.SendMatchStateAsync(operation, data.ToDictionary(entry => entry.Key, entry => entry.Value)) ?? throw NoAnswer();
+    }
+
+    /// <summary>The last move. Whether it is answered or not, the match is left.</summary>
+    protected async Task<T> QuitGame<T>(long operation, params IEnumerable<(string Key, object? Value)> data)
+    {
+        try
+        {
+            return await Ask<T>(operation, data);
+        }
+        finally
+        {
+            LeaveMatch();
+        }
+    }
+
+    protected T Read<T>(MatchState? state) => Json.Read<T>((state ?? throw NoAnswer()).Text) ?? throw NoAnswer();
+
+    private TimeoutException NoAnswer() => new($"The server gave no answer in the match of {Id}.");
+
+    private void Renew(string ended)
+    {
+        if (ended != MatchId || !renewal.IsCompleted)
+            return;
+
+        renewal = RecreateMatch();
+        renewal.Forget($"Going on with {Id} in a new match");
+        OnMatchTerminate.Raise(renewal);
+    }
+
+    private async Task RecreateMatch()
+    {
+        SocketWrapper joined = line!;
+        string next = await (OutcomeIds.IsRaid(Id) ? client!.RecreateMatch(MatchId, Id) : client!.RecreateMinigame(MatchId, Id));
+
+        // The player may have left meanwhile.
+        if (line != joined)
+            return;
+
+        joined.QuitMatch();
+        MatchId = next;
+        await joined.JoinMatchAsync(next);
+    }
+}

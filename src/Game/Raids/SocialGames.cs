@@ -1,0 +1,31 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>Finds somebody to raid.</summary>
+public sealed class SocialGames(Client client, Player player)
+{
+    private const int LONGEST_TEXT = 100;
+
+    /// <param name="opponentId">Missing for whoever the server chooses.</param>
+    public async Task<Raid> GetById(string id, string? opponentId = null)
+    {
+        string found = opponentId == null
+            ? await client.FindMatch(id, player.IsInLiteMode)
+            : await client.FindSpecificMatch(id, opponentId, player.IsInLiteMode);
+        try
+        {
+            return id == OutcomeIds.STEAL
+                ? new StealGame(client, MatchData.Read<StealData>(found))
+                : new AttackGame(client, MatchData.Read<AttackData>(found));
+        }
+        catch (Exception failure)
+        {
+            Send("quality", "FillMatchError",
+                ("error", Shorten(failure.ToString())), ("error_message", Shorten(failure.Message)), ("social_game_id", id));
+            throw;
+        }
+    }
+
+    private static string Shorten(string text) => text.Length > LONGEST_TEXT ? text[..LONGEST_TEXT] : text;
+}
