@@ -5,6 +5,8 @@ namespace Kestrane.Tolvik;
 /// <summary>Matches: finding somebody to raid, and making what the open line then plays.</summary>
 public sealed partial class Client
 {
+    internal TimeProvider Clock => game.Clock.Provider;
+
     /// <param name="matchLable">"Attack" or "Steal".</param>
     /// <returns>What the match starts from, as the server has written it.</returns>
     public Task<string> FindMatch(string matchLable, bool isLiteMode) =>

@@ -8,6 +8,9 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public abstract class SocialGame
 {
+    /// <summary>Nobody looks longer at a game that doesn't answer.</summary>
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
+
     private readonly Client? client;
 
     /// <summary>From joining the match until it is left.</summary>
@@ -49,7 +52,7 @@ public abstract class SocialGame
         joined.OnMatchTerminate += Renew;
         try
         {
-            return Read<T>(await joined.JoinMatchAsync(MatchId));
+            return Read<T>(await InTime(joined.JoinMatchAsync(MatchId)));
         }
         catch
         {
@@ -70,7 +73,8 @@ public abstract class SocialGame
     protected async Task<MatchState> Ask(long operation, params IEnumerable<(string Key, object? Value)> data)
     {
         SocketWrapper joined = line ?? throw new InvalidOperationException($"{Id} isn't in a match.");
-        return await joined.SendMatchStateAsync(operation, data.ToDictionary(entry => entry.Key, entry => entry.Value)) ?? throw NoAnswer();
+        return await InTime(joined.SendMatchStateAsync(operation, data.ToDictionary(entry => entry.Key, entry => entry.Value)))
+            ?? throw NoAnswer();
     }
 
     /// <summary>The last move. Whether it is answered or not, the match is left.</summary>
@@ -87,6 +91,8 @@ public abstract class SocialGame
     }
 
     protected T Read<T>(MatchState? state) => Json.Read<T>((state ?? throw NoAnswer()).Text) ?? throw NoAnswer();
+
+    private Task<MatchState?> InTime(Task<MatchState?> answer) => answer.WaitAsync(patience, client!.Clock);
 
     private TimeoutException NoAnswer() => new($"The server gave no answer in the match of {Id}.");
 

@@ -24,6 +24,9 @@ public abstract class AttackGames(Client? client, AttackData data)
     public string AttackedItem { get; private set; } = "";
     public AttackState AttackResult { get; private set; }
 
+    /// <summary>The player has shot, and nobody here knows what has come of it.</summary>
+    public bool IsUndecided => AttackedItem != "" && AttackResult == AttackState.JoinMatch;
+
     public override bool GetSuccess() => AttackResult == AttackState.HitIslandItem;
 
     public override long GetPrize() => AttackResult switch
@@ -48,6 +51,12 @@ public abstract class AttackGames(Client? client, AttackData data)
         ("attacked_island", Opponent.level), ("attacked_item", AttackedItem), ("attack_name", Opponent.name),
         ("attack_userid", Opponent.id), ("current_bet", Terms.Bet), ("attack_balance_bet", Terms.Bet * GetPrize()),
         ("attack_source", (int)Source));
+
+    public override IEnumerable<(string Key, object? Value)> Describe() =>
+    [
+        ("attack_userId", Opponent.id), ("attack_target_level", Opponent.level), ("attack_user_type", OpponentType),
+        ("attack_result", (int)AttackResult), ("attack_reward", GetPrize())
+    ];
 
     protected abstract Task<AttackState> Shoot(string itemId);
 }

@@ -1,9 +1,11 @@
+using Kestrane.Ombrix;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>A visit to somebody else's island that brings coins. It was found for a pillar, long before it is played.</summary>
 /// <param name="opponentType">How the server has come upon them.</param>
 public abstract class Raid(Client? client, string matchId, string socialId, OpponentRecord opponent, string? opponentType)
-    : SocialGame(client, matchId, socialId)
+    : SocialGame(client, matchId, socialId), ISocial
 {
     protected const long CLOSE = 4;
 
@@ -20,8 +22,11 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
     /// <summary>The mission bar counts it.</summary>
     public bool isGaeGranted { get; private set; }
 
+    /// <summary>The server counts on it being played, and pays for it.</summary>
+    public bool IsStarted { get; private set; }
+
     /// <summary>Coins for the player's bank.</summary>
-    public long Coins => GetPrize() * Terms.Bet * Terms.Multiplier;
+    public long Coins => IsStarted ? GetPrize() * Terms.Bet * Terms.Multiplier : 0;
 
     /// <summary>Coins so far, for a bet of 1.</summary>
     public abstract long GetPrize();
@@ -35,12 +40,19 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
     public async Task Start(RaidTerms terms)
     {
         Terms = terms;
-        if (IsScripted)
-            return;
+        if (!IsScripted)
+            await CreateMatch();
 
-        await CreateMatch();
-        await JoinMatch<object>();
+        IsStarted = true;
+        if (!IsScripted)
+            await JoinMatch<object>();
     }
+
+    /// <summary>It can't be played to its end. From then on its coins are those that the server pays all the same.</summary>
+    public virtual void GiveUp() => LeaveMatch();
+
+    /// <summary>For the report of the turn that has led to it.</summary>
+    public abstract IEnumerable<(string Key, object? Value)> Describe();
 
     protected void TakeRewards(SocialCompleteResult result)
     {

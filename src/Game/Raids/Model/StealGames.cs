@@ -26,12 +26,24 @@ public abstract class StealGames(Client? client, StealData data)
 
     public StealStep GetNextItem()
     {
-        // Whoever has come to the end of the list has taken everything but the jackpot.
-        StealStep step = Take(stepsFlow.Count < data.turns.Count ? data.turns[stepsFlow.Count] : new StealStep(MINE, new StealPrize(0)));
-        stepsFlow.Add(step);
+        StealStep step = OpenNext();
         Report("steal_guess", ("guess", Json.Write(step)));
         return step;
     }
+
+    /// <summary>The server pays the whole way through the boxes.</summary>
+    public override void GiveUp()
+    {
+        base.GiveUp();
+        while (stealResult == null)
+            OpenNext();
+    }
+
+    public override IEnumerable<(string Key, object? Value)> Describe() =>
+    [
+        ("steal_balance", PotentialCoins), ("steal_target_level", Opponent.level), ("steal_userId", Opponent.id),
+        ("steal_user_type", OpponentType), ("steal_reward", BankAmount), ("steal_result", stealResult)
+    ];
 
     public void Report(string happening, params IEnumerable<(string Key, object? Value)> more) => Send("steal", happening,
     [
@@ -41,6 +53,14 @@ public abstract class StealGames(Client? client, StealData data)
         ("steal_balance_bet", (long)Terms.Bet * BankAmount), ("steal_result", stealResult), ("is_steal_craze", Terms.Multiplier > 1),
         .. more
     ]);
+
+    private StealStep OpenNext()
+    {
+        // Whoever has come to the end of the list has taken everything but the jackpot.
+        StealStep step = Take(stepsFlow.Count < data.turns.Count ? data.turns[stepsFlow.Count] : new StealStep(MINE, new StealPrize(0)));
+        stepsFlow.Add(step);
+        return step;
+    }
 
     private StealStep Take(StealStep step)
     {

@@ -12,12 +12,18 @@ public sealed class MiniGamesCanvas : Component
     /// <summary>All that lies over the board.</summary>
     [SceneData] internal CanvasGroup others = null!;
 
+    /// <summary>How far the clouds are closed, from 0 to 1.</summary>
+    private float closed;
+
     /// <summary>Ends when nothing can be seen any more.</summary>
     public async Task Cover()
     {
         this.Show();
+        if (closed == 1f)
+            return;
+
         wind.Play();
-        await this.Animate(SECONDS, close, Curve.Smooth);
+        await Move(to: 1f);
     }
 
     /// <summary>Puts a screen behind the clouds.</summary>
@@ -43,8 +49,15 @@ public sealed class MiniGamesCanvas : Component
     /// <summary>Ends when the last cloud has gone.</summary>
     public async Task Uncover()
     {
-        await this.Animate(SECONDS, t => close(1f - t), Curve.Smooth);
-        if (place.SceneObject.GetAllBelow<MiniGame>().Count == 0)
+        await Move(to: 0f);
+        if (others.Alpha == 1f)
             this.Hide();
+    }
+
+    private async Task Move(float to)
+    {
+        float from = closed;
+        await this.Animate(SECONDS, t => close(closed = float.Lerp(from, to, t)), Curve.Smooth);
+        closed = to;
     }
 }

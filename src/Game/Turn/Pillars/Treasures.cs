@@ -18,5 +18,8 @@ internal static class Treasures
         ("MesD", "store"),
         ("MesE", "store"),
         ("MesF", "store"),
+        ("Attack", "aim"),
+        ("Steal", "chestWood"),
+        ("StealBoosted", "chestPurple"),
     ];
 }

@@ -1,0 +1,15 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>A raid as it lies on a pillar.</summary>
+internal sealed class PlayedRaid(Raid raid, SocialManager manager) : IPlayedItem
+{
+    private const string BOOSTED_STEAL = "StealBoosted";
+
+    public string Id => raid.Id;
+    public string Name => raid is StealGames && manager.StealMultiplier > 1 ? BOOSTED_STEAL : raid.Id;
+
+    public Task Play() => manager.StartSocial(raid);
+    public IEnumerable<(string Key, object? Value)> Describe() => raid.Describe();
+}

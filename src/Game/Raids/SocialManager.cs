@@ -1,0 +1,72 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Puts raids on pillars, and has them played when the player comes to one.</summary>
+internal sealed class SocialManager(
+    Client client, Player player, Characters characters, Managers managers, ITurnManager turns, PlayerActionObserver actions,
+    PrizeManager prizes, GameHost host)
+    : IFeature, IBucketItemProvider
+{
+    private readonly SocialGames socialGames = new(client, player);
+    private Router router = null!;
+    private MiniGamesCanvas canvas = null!;
+
+    /// <summary>The way to the raid and back included.</summary>
+    public bool SocialGameActive { get; private set; }
+
+    /// <summary>What a booster makes of a steal's coins; 1 without one. A raid keeps what it has begun with.</summary>
+    public int StealMultiplier { get; private set; } = 1;
+
+    public IReadOnlyList<string> ItemTypes => ["Social"];
+
+    public async Task<IBucketItem> GetById(string id) => new PlayedRaid(await socialGames.GetById(id), this);
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        canvas = router.Add(new MiniGamesCanvasLayout(router.topPanel.SceneObject.GetAbove<CanvasGroup>()!));
+
+        // Popups lie over it, and so do flying prizes.
+        canvas.Transform.SiblingIndex = router.popUps.Transform.SiblingIndex;
+    }
+
+    public void ActivateBooster(int multiplier) => StealMultiplier = multiplier;
+    public void DeactivateBooster() => StealMultiplier = 1;
+
+    /// <summary>Ends when the player is back on the board and has everything, whatever has happened.</summary>
+    public async Task StartSocial(Raid raid)
+    {
+        SocialGameActive = true;
+        try
+        {
+            var terms = new RaidTerms(
+                turns.Bet, player.IsInLiteMode, raid is StealGames ? StealMultiplier : 1, FindModel(player.character),
+                FindModel(raid.Opponent.character));
+            raid = await new SocialMiniGameManager(raid, terms, socialGames, player, actions, prizes, router, canvas, host).Run();
+        }
+        finally
+        {
+            SocialGameActive = false;
+        }
+
+        foreach (ISocialRewardGranter granter in managers.All<ISocialRewardGranter>().OrderBy(granter => granter.RewardPlace))
+            await Grant(granter, raid);
+    }
+
+    /// <summary>Somebody always comes, also for one that this game doesn't know yet.</summary>
+    private string FindModel(string? character) => (characters.ById(character ?? "") ?? characters[0]).modelAssetName;
+
+    private async Task Grant(ISocialRewardGranter granter, Raid raid)
+    {
+        try
+        {
+            await granter.GrantSocialReward(raid);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report($"{granter.GetType().Name} failed to grant what a raid has brought", failure);
+        }
+    }
+}

@@ -1,0 +1,169 @@
+using Kestrane.Ombrix;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>One raid: leads the player there, plays it, and brings them back with what they have won, whatever happens on the way.</summary>
+internal sealed class SocialMiniGameManager(
+    Raid found, RaidTerms terms, SocialGames socialGames, Player player, PlayerActionObserver actions, PrizeManager prizes, Router router,
+    MiniGamesCanvas canvas, GameHost host)
+{
+    private const float LOADER_GRACE_SECONDS = 0.5f;
+
+    /// <summary>Whose islands are looked at before the player goes home.</summary>
+    private const int TARGETS = 3;
+
+    private readonly TaskCompletionSource isComplete = new();
+    private Raid raid = found;
+    private MiniGame screen = null!;
+    private bool isChanging;
+
+    /// <summary>Answers the raid that was played in the end: against whom may have changed.</summary>
+    public async Task<Raid> Run()
+    {
+        Dictionary<string, long> bank = player.virtualCurrency;
+        bool isWhole = false;
+        try
+        {
+            await Open();
+            await isComplete.Task;
+            await Complete();
+            isWhole = true;
+        }
+        catch (Exception failure) when (canvas.Exists())
+        {
+            host.Report($"{raid.Id} has ended early", failure);
+            raid.GiveUp();
+        }
+
+        await GoBack();
+        if (raid is AttackGames { IsUndecided: true })
+            await ReadBank();
+        else if (isWhole || raid is AttackGames)
+            await prizes.CheckBank(bank);
+        return raid;
+    }
+
+    private async Task Open()
+    {
+        await canvas.Cover();
+        screen = await canvas.Put(raid is StealGames ? "stealMiniGame" : "attackMiniGame", router.popUps);
+        screen.OnComplete.Add(() => isComplete.TrySetResult());
+        screen.OnMatchRefresh.Add(opponentId => Change(opponentId).Forget("Going to another opponent"));
+        screen.UntilDestroyed.Register(() => isComplete.TrySetCanceled());
+        await router.popUps.WithLoader(Visit, LOADER_GRACE_SECONDS);
+        await canvas.Uncover();
+    }
+
+    /// <summary>Starts the raid behind the clouds. Where nothing stands to be broken, somebody else is visited.</summary>
+    private async Task Visit()
+    {
+        for (int target = 1; raid is AttackGames { IsAvailable: false }; target++)
+        {
+            if (target == TARGETS)
+                throw new InvalidOperationException("There is nobody to attack.");
+            await Find("");
+        }
+
+        raid.OnMatchTerminate += ShowRenewal;
+        await raid.Start(terms);
+        await screen.RenderUI(raid);
+    }
+
+    /// <summary>Finds the player with that id. If they can't be raided, and for an empty id, anybody will do.</summary>
+    private async Task Find(string opponentId)
+    {
+        AttackSource source = ((AttackGames)raid).Source;
+        Raid? next = null;
+        try
+        {
+            next = opponentId == "" ? null : await socialGames.GetById(raid.Id, opponentId);
+        }
+        catch (Exception failure) when (canvas.Exists())
+        {
+            host.Note($"{opponentId} can't be raided: {failure.Message}");
+        }
+
+        raid = next ?? await socialGames.GetById(raid.Id);
+        ((AttackGames)raid).Source = source;
+    }
+
+    private async Task Change(string opponentId)
+    {
+        if (isChanging || isComplete.Task.IsCompleted)
+            return;
+
+        isChanging = true;
+        try
+        {
+            await canvas.Cover();
+            await router.popUps.WithLoader(() => Change(raid, opponentId), LOADER_GRACE_SECONDS);
+            await canvas.Uncover();
+        }
+        catch (Exception failure)
+        {
+            isComplete.TrySetException(failure);
+        }
+        finally
+        {
+            isChanging = false;
+        }
+    }
+
+    private async Task Change(Raid old, string opponentId)
+    {
+        await Task.WhenAll(Close(old), Find(opponentId));
+        await Visit();
+    }
+
+    /// <summary>The server does without the message too.</summary>
+    private async Task Close(Raid attack)
+    {
+        try
+        {
+            await attack.QuitGame();
+        }
+        catch (Exception failure) when (canvas.Exists())
+        {
+            host.Note($"The server didn't hear the end of an attack: {failure.Message}");
+        }
+    }
+
+    /// <summary>The player has seen how it went.</summary>
+    private async Task Complete()
+    {
+        // What a steal counts for comes with the answer; a shot has had its own.
+        if (raid is StealGames)
+            await router.popUps.WithLoader(raid.QuitGame, LOADER_GRACE_SECONDS);
+        else
+            Close(raid).Forget("Closing an attack");
+
+        bool isSteal = raid is StealGames;
+        if (raid.GetPrize() > 0)
+            actions.DispatchAction(new PlayerActionData(isSteal ? PlayerActionType.STEAL : PlayerActionType.ATTACK, terms.Bet));
+        if (!terms.IsLiteMode)
+            await router.popUps.ActivatePopupsFromEvent(isSteal ? EventType.StealEnd : EventType.AttackEnd, null, "");
+    }
+
+    private async Task GoBack()
+    {
+        await canvas.Cover();
+        canvas.Clear();
+        long coins = raid.Coins;
+        player.GiveCoins(coins);
+        Task flight = coins > 0 ? router.prizeGranter.GrantPrize(new Dictionary<string, long> { [Player.COINS] = coins }) : Task.CompletedTask;
+        await Task.WhenAll(canvas.Uncover(), flight);
+    }
+
+    /// <summary>Only the server knows what a shot without an answer has brought.</summary>
+    private async Task ReadBank()
+    {
+        await player.LoadVirtualCurrencies();
+        router.topPanel.Init(player.virtualCurrency);
+    }
+
+    private void ShowRenewal(Task renewal) =>
+        router.popUps.WithLoader(() => renewal, LOADER_GRACE_SECONDS).Forget("Showing that a match is made anew");
+}

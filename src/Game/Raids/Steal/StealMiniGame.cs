@@ -1,0 +1,164 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A neighbour sleeps, and their chests stand in the sand: one after the other is opened, until the jackpot or the alarm.</summary>
+public sealed class StealMiniGame : MiniGame
+{
+    /// <summary>From this one on the sleeper is restless.</summary>
+    private const int LOUD = 5;
+    private const int COINS = 6;
+    private const float WAVE_SECONDS = 0.07f, RATTLE_SECONDS = 1.2f;
+
+    /// <summary>Until new players are shown what to press.</summary>
+    private const float HESITATION = 3f;
+
+    /// <summary>Seconds between two chests, on the game's clock.</summary>
+    [SceneData] internal float coolDownTime = 0.45f;
+    [SceneData] internal List<StealGameItem> stealGameItem = [];
+    [SceneData] internal NamePlate avatarCard = null!;
+    [SceneData] internal Button quitButton = null!;
+    [SceneData] internal Image hint = null!;
+
+    /// <summary>Over the sack, where the coins land.</summary>
+    [SceneData] internal Rect sack = null!;
+    [SceneData] internal StealStage stage = null!;
+
+    private readonly List<Task> flights = [];
+    private IStealGame stealGame = null!;
+
+    /// <summary>What the closed ones look like; the open ones have a picture of that name too.</summary>
+    private string picture = "chestWood";
+    private double lastTimeClicked;
+    private int opened;
+    private bool isEndGame;
+
+    public override void Created()
+    {
+        base.Created();
+        foreach (StealGameItem item in stealGameItem)
+            item.button.OnClick.Add(() => ItemClicked(item));
+        quitButton.OnClick.Add(OnComplete.Raise);
+    }
+
+    public override async Task RenderUI(ISocial game)
+    {
+        stealGame = (IStealGame)game;
+        if (game.Terms.Multiplier > 1)
+            picture = "chestPurple";
+        foreach (StealGameItem item in stealGameItem)
+            item.Render(picture);
+
+        string jackpot = Conversion.FormatNumber(stealGame.PotentialCoins, NumberFormat.Billion, 3);
+        avatarCard.Render(game.Opponent.Name, $"Jackpot {jackpot}", game.Opponent.avatar);
+        score.Render(stealGame.MinBankAmout, game.Terms.Bet);
+        await stage.Show(game.Terms.OpponentModel, game.Terms.PlayerModel);
+        FillSack();
+        StartRoutine(ShowWhatToPress());
+    }
+
+    public override void LateUpdate(float deltaTime) => sack.Position = sack.FromWindow(stage.sack.Transform.WindowPoint);
+
+    private void ItemClicked(StealGameItem item)
+    {
+        if (isEndGame || item.IsOpen || Clock.GameTime - lastTimeClicked < coolDownTime)
+            return;
+
+        lastTimeClicked = Clock.GameTime;
+        opened++;
+        hint.Hide();
+        StealStep step = stealGame.GetNextItem();
+        isEndGame = step.boxId is StealBox.Jackpot or StealBox.Mine;
+        OnPlayTurn.Raise();
+        Open(item, step).Forget("Opening a chest");
+    }
+
+    private Task Open(StealGameItem item, StealStep step)
+    {
+        switch (step.boxId)
+        {
+            case StealBox.Jackpot:
+                return TakeAll(item, step.diffBankAmount);
+            case StealBox.Mine:
+                return BeCaught(item);
+            default:
+                Task flight = Take(item, step.diffBankAmount);
+                flights.Add(flight);
+                return flight;
+        }
+    }
+
+    private async Task Take(StealGameItem item, int coins)
+    {
+        int number = opened;
+        await item.Open($"{picture}Open", number);
+        item.box.SmallJoy(number);
+        if (number >= LOUD)
+            stage.Disturb();
+
+        await Joys.Fly([.. Enumerable.Repeat(item, COINS)], "coin", coins, score.counter);
+        FillSack();
+        item.LeaveEmpty(coins);
+    }
+
+    /// <summary>All the others open too, the nearest first.</summary>
+    private async Task TakeAll(StealGameItem jackpot, int coins)
+    {
+        await jackpot.Open("chestGoldOpen", opened);
+        await Task.WhenAll(flights);
+        this.Shout("Jackpot!");
+        stage.Cheer();
+
+        // The light comes from behind all of them.
+        jackpot.Rect.SiblingIndex = 0;
+        _ = jackpot.Transform.ScaleTo(1.35f, 0.35f, Curve.OutBack);
+        jackpot.BigJoy().Forget("Being glad");
+
+        Vector3 middle = jackpot.Transform.Position;
+        StealGameItem[] others =
+            [.. stealGameItem.Where(each => !each.IsOpen).OrderBy(each => Vector3.Distance(each.Transform.Position, middle))];
+        foreach (StealGameItem other in others)
+        {
+            other.Open($"{picture}Open").Forget("Opening a chest");
+            await Clock.GameDelay(WAVE_SECONDS, UntilDestroyed);
+        }
+
+        await Joys.Fly([jackpot, .. others, jackpot, .. others], "coin", coins, score.counter);
+        FillSack();
+        foreach (StealGameItem other in others)
+            other.Dim();
+        await EndGame();
+    }
+
+    private async Task BeCaught(StealGameItem item)
+    {
+        await item.Open($"{picture}Open", opened);
+        await Task.WhenAll(flights);
+        foreach (StealGameItem other in stealGameItem)
+            other.Dim();
+
+        // Over all the others.
+        item.Rect.SiblingIndex = stealGameItem.Max(other => other.Rect.SiblingIndex);
+        Rect clock = item.Ring(RATTLE_SECONDS);
+        await Clock.GameDelay(0.3f, UntilDestroyed);
+        stage.view.camera.Feel().Shake(0.35f);
+        await stage.Alarm();
+        clock.PopOut();
+        await EndGame();
+    }
+
+    private async Task EndGame()
+    {
+        await PrizeCounterFinish(stealGame);
+        quitButton.PopIn();
+    }
+
+    private void FillSack() => stage.Fill((float)score.counter.Value / stealGame.PotentialCoins);
+
+    private IEnumerator<Wait> ShowWhatToPress()
+    {
+        yield return Wait.Seconds(HESITATION);
+        if (opened == 0)
+            hint.Show();
+    }
+}

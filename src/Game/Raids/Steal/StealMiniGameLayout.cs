@@ -1,0 +1,37 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Who sleeps on top, nine chests in the sand, and below them what is in the sack.</summary>
+[Asset("stealMiniGame")]
+internal sealed class StealMiniGameLayout : CanvasLayout<StealMiniGame>
+{
+    private const int COLUMNS = 3, ROWS = 3;
+    private const float ROW = 252f, COLUMN = 318f;
+
+    /// <summary>Of the middle row, over the middle of the screen: there the world stays where it is in every window.</summary>
+    private const float HEIGHT = -48f;
+
+    /// <summary>The sand rises: what is farther up is a little smaller and nearer to the middle.</summary>
+    private const float SMALLEST = 0.88f, STEP = 0.06f;
+
+    protected override void Build(Rect screen, StealMiniGame steal)
+    {
+        screen.Fill();
+        steal.stage = screen.SceneObject.Scene.Add(new StealStageLayout()).Behind(steal);
+        steal.avatarCard = screen.Add(new NamePlateLayout()).At(Spot.TopLeft, 32f, 32f);
+        for (int i = 0; i < COLUMNS * ROWS; i++)
+        {
+            float size = SMALLEST + STEP * (i / COLUMNS);
+            StealGameItem box = screen.Add(new StealGameItemLayout());
+            box.At(Spot.Middle, (i % COLUMNS - 1) * COLUMN * size, HEIGHT + (1 - i / COLUMNS) * ROW);
+            box.SetScale(size);
+            steal.stealGameItem.Add(box);
+        }
+
+        steal.hint = steal.stealGameItem[COLUMNS * ROWS / 2].TappingHand().At(Spot.Middle, 60f, -60f).Hidden();
+        steal.sack = screen.Area();
+        steal.score = screen.Add(new LootLayout(width: 530f)).At(Spot.BottomRight, 36f, 212f);
+        steal.score.counter.picture = steal.sack;
+        screen.MainButton("Home", Look.Grey).At(Spot.BottomRight, 72f, 44f).IsInteractable = false;
+        steal.quitButton = screen.MainButton("Home", Look.Green).At(Spot.BottomRight, 72f, 44f).PopsIn().Hidden();
+    }
+}

@@ -1,0 +1,57 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Two animals and a sack: one sleeps until the alarm, the other is on tiptoe until then.</summary>
+internal sealed class StealStage : Component
+{
+    private const float SMALLEST_SACK = 0.5f, GROWTH = 0.75f;
+    private const float FRIGHT_SECONDS = 0.45f, RUN_SECONDS = 1.3f, WAY_OUT = 4f;
+
+    [SceneData] internal StageView view = null!;
+    [SceneData] internal Transform hammock = null!, thief = null!;
+    [SceneData] internal MeshView sack = null!;
+
+    private Opponent sleeper = null!;
+    private Character host = null!, guest = null!;
+
+    /// <param name="ownerModel">The assets of both animals.</param>
+    public async Task Show(string ownerModel, string thiefModel)
+    {
+        host = hammock.Add((await Host.Assets.Load<ILayout<Character>>(ownerModel))!);
+        sleeper = host.With<Opponent>();
+        guest = thief.Add((await Host.Assets.Load<ILayout<Character>>(thiefModel))!);
+        guest.Transform.LocalAngles = new Vector3(-24f, 168f, 0f);
+        guest.OnHitGood.Raise();
+    }
+
+    /// <param name="share">Of what there is to be had.</param>
+    public void Fill(float share)
+    {
+        float size = sack.Transform.LocalScale.X, full = SMALLEST_SACK + GROWTH * MathF.Sqrt(share);
+        sack.Animate(0.3f, t => sack.SetScale(float.Lerp(size, full, t)), Curve.OutBack);
+    }
+
+    public void Disturb() => sleeper.TurnOver();
+
+    public void Cheer() => guest.OnHitPerfect.Raise();
+
+    /// <summary>Both jump; then the one with the sack is gone.</summary>
+    public async Task Alarm()
+    {
+        sleeper.WakeUp().Forget("Waking up");
+        guest.OnAlmostFinishMovingFail.Raise();
+        await guest.FlyTo(thief, height: 0.7f, FRIGHT_SECONDS);
+        if (!this.Exists())
+            return;
+
+        host.Says("Hey!");
+
+        guest.OnStartMoving.Raise();
+        guest.Transform.LocalAngles = new Vector3(0f, 250f, 0f);
+        Vector3 start = thief.LocalPosition;
+        await thief.Animate(RUN_SECONDS, t =>
+        {
+            thief.LocalPosition = start - new Vector3(WAY_OUT * t, 0f, 0f);
+            sack.Transform.LocalPosition = sack.Transform.LocalPosition with { Y = 0.18f * MathF.Abs(MathF.Sin(t * 14f)) };
+        }, Curve.InQuad);
+    }
+}
