@@ -9,5 +9,5 @@ public sealed record OpponentRecord(
     string id, string? name, [property: JsonNumberHandling(JsonNumberHandling.AllowReadingFromString)] int level,
     string? avatar = null, string? character = null)
 {
-    public string Name => string.IsNullOrEmpty(name) ? "A neighbour" : name;
+    public string DisplayName => string.IsNullOrEmpty(name) ? "A neighbour" : name;
 }

@@ -50,7 +50,7 @@ public sealed class StealMiniGame : MiniGame
             item.Render(picture);
 
         string jackpot = Conversion.FormatNumber(stealGame.PotentialCoins, NumberFormat.Billion, 3);
-        avatarCard.Render(game.Opponent.Name, $"Jackpot {jackpot}", game.Opponent.avatar);
+        avatarCard.Render(game.Opponent.DisplayName, $"Jackpot {jackpot}", game.Opponent.avatar);
         score.Render(stealGame.MinBankAmout, game.Terms.Bet);
         await stage.Show(game.Terms.OpponentModel, game.Terms.PlayerModel);
         FillSack();
