@@ -22,13 +22,14 @@ public class PlayedBoard : StartedGame
     /// <param name="addFeatures">Features and predicates that aren't the game's own.</param>
     /// <param name="changeContent">See <see cref="StartedServer"/>. The game may have to complain of it.</param>
     /// <param name="at">The day and time at which it starts, such as "2026-01-10T11:30:00Z"; usually the present.</param>
+    /// <param name="hasCable">See <see cref="Cable"/>.</param>
     /// <param name="content">
     /// Joined over the server's own, by name: <c>["outcomes"] = """{ "first": ["gems"] }"""</c>. The game has to cope with it.
     /// </param>
     public PlayedBoard(
         Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
         Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, Func<string, string, string>? changeContent = null,
-        IReadOnlyList<Type>? addFeatures = null, string? at = null, Dictionary<string, string>? content = null)
+        IReadOnlyList<Type>? addFeatures = null, string? at = null, Dictionary<string, string>? content = null, bool hasCable = false)
         : this(
             at == null ? TimeProvider.System.GetUtcNow() : DateTimeOffset.Parse(at, CultureInfo.InvariantCulture), changeContent, content)
     {
@@ -45,6 +46,12 @@ public class PlayedBoard : StartedGame
             Server.Get<Energy>().Spend(player, (int)player.Balances["ST"] - steps);
             prepare?.Invoke(player);
         });
+
+        if (hasCable)
+        {
+            Cable = new NetworkCable(Server.Address.Port);
+            Config.serverEntries = [new(Config.host, Server.Address.Host, Server.Key, Cable.Port, ssl: false)];
+        }
 
         Start();
         RunToBoard();
@@ -65,6 +72,9 @@ public class PlayedBoard : StartedGame
     private PlayedBoard(StartedServer server, DateTimeOffset start) : base(server, start) => Server = server;
 
     public StartedServer Server { get; }
+
+    /// <summary>Between the game and the server, open line included. Usually there is none.</summary>
+    public NetworkCable? Cable { get; }
     public GamePlayManager Board { get; } = null!;
     public Router Router { get; } = null!;
 
@@ -111,6 +121,7 @@ public class PlayedBoard : StartedGame
     public override void Dispose()
     {
         base.Dispose();
+        Cable?.Dispose();
         Server.Dispose();
     }
 

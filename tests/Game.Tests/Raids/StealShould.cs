@@ -1,35 +1,128 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Raids;
 
 public sealed class StealShould
 {
+    private readonly FaultyNetwork network = new();
+
     [Fact]
     public void BringHomeWhatWasFoundInTheChests()
     {
-        using var game = new PlayedBoard(player => player.Level = 2, content: new() { ["outcomes"] = """{ "first": ["Steal"] }""" });
+        using var game = new RaidingBoard();
         long before = game.Player.GetCoins();
 
-        game.StartBuilding();
-        game.RunUntil(() => game.Sees<StealMiniGame>(), 30f);
-        StealMiniGame steal = game.Find<StealMiniGame>();
-        game.Run(2f);
-        foreach (StealGameItem chest in steal.stealGameItem)
-        {
-            if (chest.IsOpen || steal.quitButton.SceneObject.IsActive)
-                continue;
-            game.Click(chest.button);
-            game.Run(2.5f);
-        }
-
-        game.RunUntil(() => steal.quitButton.SceneObject.IsActive, 10f);
-        game.Run(1f);
+        StealMiniGame steal = game.GoStealing();
+        game.OpenChests(steal);
         double shown = steal.score.counter.Value;
+        game.GoHome(steal);
+
+        Assert.True(shown > 0);
+        Assert.Equal(shown, game.Player.GetCoins() - before);
+        game.AssertEqualBooks();
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void GiveTheBoardBackWhenTheServerMakesNoMatch()
+    {
+        network.RefusedPath = "/v2/rpc/CreateMatch";
+        using var game = new RaidingBoard(wrapTransport: network.Wrap) { ExpectsErrors = true };
+        long before = game.Player.GetCoins();
+
+        game.Build();
+
+        Assert.False(game.Sees<StealMiniGame>());
+        Assert.Equal(before, game.Player.GetCoins());
+        game.AssertEqualBooks();
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The server pays it with the next turn, so that's when both have the same.</summary>
+    [Fact]
+    public void BePaidThoughTheServerNeverHearsOfItsEnd()
+    {
+        using var game = new RaidingBoard(hasCable: true) { ExpectsErrors = true };
+        long before = game.Player.GetCoins();
+        StealMiniGame steal = game.GoStealing();
+        game.OpenChests(steal);
+        double shown = steal.score.counter.Value;
+
+        game.Cable!.EndsSockets = true;
+        game.Cable.Cut();
+        game.GoHome(steal);
+        game.Cable.EndsSockets = false;
+
+        Assert.Equal(shown, game.Player.GetCoins() - before);
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void BePaidWhenTheGameBeginsAnewInTheMiddle()
+    {
+        using var game = new RaidingBoard();
+        long before = game.Player.GetCoins();
+        StealMiniGame steal = game.GoStealing();
+        game.Click(steal.stealGameItem[4].button);
+        game.Run(0.2f);
+
+        game.Find<GameManager>().ReloadScene();
+        game.RunUntil(() => !game.IsOnBoard);
+        game.RunToBoard();
+
+        Assert.True(game.Player.GetCoins() > before);
+        Assert.Equal(game.ServerBank["CN"], game.Player.GetCoins());
+    }
+
+    /// <summary>However often the button is pressed meanwhile.</summary>
+    [Fact]
+    public void WaitForTheOfferThatFollowsAndPayOnce()
+    {
+        using var game = new RaidingBoard(addFeatures: [typeof(Offer), typeof(Counting)]);
+        long before = game.Player.GetCoins();
+        StealMiniGame steal = game.GoStealing();
+        game.OpenChests(steal);
+        double shown = steal.score.counter.Value;
+
         game.Click(steal.quitButton);
+        game.Click(steal.quitButton);
+        game.RunUntil(() => game.Router.popUps.OpenPopupsAmount > 0);
+        game.Run(5f);
+        Assert.True(game.Board.IsTurnInProgress);
+        Assert.Empty(game.Managers.Features.Get<Counting>().Heard);
+
+        game.Router.popUps.CloseAllOpenPopups().Forget("Closing the offer");
         game.RunToEndOfTurn();
 
         Assert.Equal(shown, game.Player.GetCoins() - before);
+        Assert.Equal([("Steal", game.Managers.Turns.Bet)], game.Managers.Features.Get<Counting>().Heard);
         game.AssertEqualBooks();
+    }
+
+    [Follows(EventType.StealEnd, 1)]
+    public sealed class Offer(Router router) : PredicateRender
+    {
+        public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => Task.FromResult(1);
+        public override Task<PopUp?> Render(EventType eventsType) => router.popUps.FindAsync("gameQuitPopup");
+    }
+
+    /// <summary>A feature for which raids count.</summary>
+    public sealed class Counting : IFeature, ISocialRewardGranter
+    {
+        public List<(string Id, int Bet)> Heard { get; } = [];
+
+        public Task GrantSocialReward(Raid raid)
+        {
+            Heard.Add((raid.Id, raid.Terms.Bet));
+            return Task.CompletedTask;
+        }
     }
 }

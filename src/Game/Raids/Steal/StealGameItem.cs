@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One of nine. What is in it shows when its lid is open.</summary>
+/// <summary>One of nine chests. What is in it shows when its lid is open.</summary>
 public sealed class StealGameItem : Component
 {
     private const float PRESS_SECONDS = 0.06f, OPEN_SECONDS = 0.18f;
@@ -16,26 +16,21 @@ public sealed class StealGameItem : Component
     [SceneData] internal Rect clock = null!;
     [SceneData] internal Label amount = null!;
 
+    private string closed = "";
+
     public bool IsOpen { get; private set; }
 
-    /// <param name="picture">What it looks like closed.</param>
-    public void Render(string picture) => box.Picture = Host.Assets.GetPicture(picture);
+    /// <param name="picture">Closed; its open and its empty look have names that begin so.</param>
+    public void Render(string picture) => Show(closed = picture);
 
-    /// <param name="picture">What it looks like open.</param>
     /// <param name="number">How many are open with it. Without one it doesn't tease.</param>
-    public async Task Open(string picture, int number = 0)
-    {
-        IsOpen = true;
-        button.IsInteractable = false;
-        float seconds = TEASE_SECONDS * number;
-        await box.Animate(seconds, t => box.Transform.LocalAngles =
-            new Vector3(0f, 0f, TEASE_DEGREES * MathF.Sin(t * seconds * TEASES_PER_SECOND * MathF.Tau) * (1f - t)), Curve.Linear);
-        await box.Animate(PRESS_SECONDS, Squash);
-        box.Picture = Host.Assets.GetPicture(picture);
-        await box.Animate(OPEN_SECONDS, t => Squash(1f - t), Curve.OutBack);
+    public Task Open(int number = 0) => Open($"{closed}Open", number);
 
-        void Squash(float t) => box.Transform.LocalScale = new Vector3(1f + 0.08f * t, 1f - 0.16f * t, 1f);
-    }
+    /// <summary>There is more in it than in all the others.</summary>
+    public Task OpenAsJackpot(int number) => Open("chestGoldOpen", number);
+
+    /// <summary>There is nothing in it but an alarm clock.</summary>
+    public Task OpenAsAlarm(int number) => Open($"{closed}Empty", number);
 
     /// <summary>There is nothing to be had from it any more.</summary>
     public void Dim()
@@ -45,17 +40,20 @@ public sealed class StealGameItem : Component
     }
 
     /// <summary>Its coins are in the sack now.</summary>
-    public void LeaveEmpty(long coins)
+    /// <param name="coins">How many those were; nothing to keep it secret.</param>
+    public void LeaveEmpty(long coins = 0)
     {
         Dim();
+        Show($"{closed}Empty");
+        if (coins == 0)
+            return;
+
         amount.Text = Conversion.FormatNumber(coins, NumberFormat.Billion, 3);
         amount.PopIn();
     }
 
-    /// <summary>An alarm clock was in it.</summary>
     public Rect Ring(float seconds)
     {
-        Dim();
         clock.PopIn();
         clock.Animate(seconds, t =>
         {
@@ -64,4 +62,21 @@ public sealed class StealGameItem : Component
         }, Curve.Linear);
         return clock;
     }
+
+    private async Task Open(string picture, int number)
+    {
+        IsOpen = true;
+        button.IsInteractable = false;
+        float seconds = TEASE_SECONDS * number;
+        await box.Animate(seconds, t => box.Transform.LocalAngles =
+            new Vector3(0f, 0f, TEASE_DEGREES * MathF.Sin(t * seconds * TEASES_PER_SECOND * MathF.Tau) * (1f - t)), Curve.Linear);
+
+        await box.Animate(PRESS_SECONDS, Squash);
+        Show(picture);
+        await box.Animate(OPEN_SECONDS, t => Squash(1f - t), Curve.OutBack);
+
+        void Squash(float t) => box.Transform.LocalScale = new Vector3(1f + 0.08f * t, 1f - 0.16f * t, 1f);
+    }
+
+    private void Show(string picture) => box.Picture = Host.Assets.GetPicture(picture);
 }

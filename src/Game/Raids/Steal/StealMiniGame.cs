@@ -27,8 +27,6 @@ public sealed class StealMiniGame : MiniGame
     private readonly List<Task> flights = [];
     private IStealGame stealGame = null!;
 
-    /// <summary>What the closed ones look like; the open ones have a picture of that name too.</summary>
-    private string picture = "chestWood";
     private double lastTimeClicked;
     private int opened;
     private bool isEndGame;
@@ -44,10 +42,8 @@ public sealed class StealMiniGame : MiniGame
     public override async Task RenderUI(ISocial game)
     {
         stealGame = (IStealGame)game;
-        if (game.Terms.Multiplier > 1)
-            picture = "chestPurple";
         foreach (StealGameItem item in stealGameItem)
-            item.Render(picture);
+            item.Render(game.Terms.Multiplier > 1 ? "chestPurple" : "chestWood");
 
         string jackpot = Conversion.FormatNumber(stealGame.PotentialCoins, NumberFormat.Billion, 3);
         avatarCard.Render(game.Opponent.DisplayName, $"Jackpot {jackpot}", game.Opponent.avatar);
@@ -91,7 +87,7 @@ public sealed class StealMiniGame : MiniGame
     private async Task Take(StealGameItem item, int coins)
     {
         int number = opened;
-        await item.Open($"{picture}Open", number);
+        await item.Open(number);
         item.box.SmallJoy(number);
         if (number >= LOUD)
             stage.Disturb();
@@ -104,7 +100,7 @@ public sealed class StealMiniGame : MiniGame
     /// <summary>All the others open too, the nearest first.</summary>
     private async Task TakeAll(StealGameItem jackpot, int coins)
     {
-        await jackpot.Open("chestGoldOpen", opened);
+        await jackpot.OpenAsJackpot(opened);
         await Task.WhenAll(flights);
         this.Shout("Jackpot!");
         stage.Cheer();
@@ -119,20 +115,20 @@ public sealed class StealMiniGame : MiniGame
             [.. stealGameItem.Where(each => !each.IsOpen).OrderBy(each => Vector3.Distance(each.Transform.Position, middle))];
         foreach (StealGameItem other in others)
         {
-            other.Open($"{picture}Open").Forget("Opening a chest");
+            other.Open().Forget("Opening a chest");
             await Clock.GameDelay(WAVE_SECONDS, UntilDestroyed);
         }
 
         await Joys.Fly([jackpot, .. others, jackpot, .. others], "coin", coins, score.counter);
         FillSack();
         foreach (StealGameItem other in others)
-            other.Dim();
+            other.LeaveEmpty();
         await EndGame();
     }
 
     private async Task BeCaught(StealGameItem item)
     {
-        await item.Open($"{picture}Open", opened);
+        await item.OpenAsAlarm(opened);
         await Task.WhenAll(flights);
         foreach (StealGameItem other in stealGameItem)
             other.Dim();

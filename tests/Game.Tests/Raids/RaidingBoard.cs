@@ -1,0 +1,46 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.Raids;
+
+/// <summary>A board whose first pillars hold steals.</summary>
+internal sealed class RaidingBoard(
+    int raids = 1, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, IReadOnlyList<Type>? addFeatures = null,
+    bool hasCable = false)
+    : PlayedBoard(
+        player => player.Level = 2, wrapTransport: wrapTransport, addFeatures: addFeatures, hasCable: hasCable,
+        content: new() { ["outcomes"] = $$"""{ "first": [{{string.Join(',', Enumerable.Repeat("\"Steal\"", raids))}}] }""" })
+{
+    private const float LONGEST_WAIT = 90f;
+
+    /// <summary>Builds a bridge to the neighbour's beach, and looks about there.</summary>
+    public StealMiniGame GoStealing()
+    {
+        StartBuilding();
+        RunUntil(Sees<StealMiniGame>, LONGEST_WAIT);
+        Run(1.5f);
+        return Find<StealMiniGame>();
+    }
+
+    /// <summary>Opens one chest after the other until there is no more to be had.</summary>
+    public void OpenChests(StealMiniGame steal)
+    {
+        foreach (StealGameItem chest in steal.stealGameItem)
+        {
+            if (!chest.button.IsInteractable || chest.IsOpen)
+                continue;
+
+            Click(chest.button);
+            Run(1f);
+        }
+
+        RunUntil(() => steal.quitButton.SceneObject.IsActive, 15f);
+        Run(1f);
+    }
+
+    public void GoHome(StealMiniGame steal)
+    {
+        Click(steal.quitButton);
+        RunUntil(() => !Board.IsTurnInProgress, LONGEST_WAIT);
+    }
+}
