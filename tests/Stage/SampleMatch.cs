@@ -6,7 +6,7 @@ namespace Kestrane.Stage;
 /// Matches whose only move is to win coins. The second one takes the place of the first when that was ended; another one can
 /// always be played.
 /// </summary>
-internal sealed class SampleMatch : IMatchHost
+internal sealed class SampleMatch : IMinigameHost
 {
     public const string FIRST = "first match";
     public const string SECOND = "second match";
@@ -15,6 +15,10 @@ internal sealed class SampleMatch : IMatchHost
 
     [Procedure("Sample.EndMatch")]
     public void End(PlayerSession player) => player.Write(DOCUMENT, SECOND);
+
+    public string? Open(PlayerSession player, string ticket) => null;
+
+    public string? Reopen(PlayerSession player, string match, string type) => match == FIRST ? SECOND : null;
 
     public object? Join(PlayerSession player, string match) => IsRunning(player, match) ? new { name = match } : null;
 
