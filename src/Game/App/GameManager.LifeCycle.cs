@@ -78,11 +78,13 @@ public sealed partial class GameManager
     private async Task<bool> CatchUp(Client current)
     {
         await Models.Player.GetServerTime();
+        foreach (IFeature feature in Managers!.Features.All)
+            feature.OnReturn();
         if (Models.Player.IsInLiteMode)
             return false;
 
         // First, because it comes back also where the open line doesn't.
-        Managers!.Energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+        Managers.Energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
 
         if (current.SocketWrapper is { } socket)
             await socket.ReturnFromBackground();

@@ -27,4 +27,9 @@ public interface IFeature
     void OnSceneLoaded(Router router)
     {
     }
+
+    /// <summary>The player was away from the game, and is back. The server's time has been asked for anew.</summary>
+    void OnReturn()
+    {
+    }
 }

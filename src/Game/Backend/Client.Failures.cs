@@ -104,7 +104,8 @@ public sealed partial class Client
     private static bool HoldsServiceError(string message) =>
         SERVICE_ERRORS.Any(text => message.Contains(text, StringComparison.OrdinalIgnoreCase));
 
-    private static async Task<T> Report<T>(string failureEvent, Func<Task<T>> call, string tableName = "quality")
+    private static async Task<T> Report<T>(
+        string failureEvent, Func<Task<T>> call, string tableName = "quality", string details = "")
     {
         try
         {
@@ -112,7 +113,7 @@ public sealed partial class Client
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            SendEvent(failureEvent, failure.ToString(), failure.Message, tableName);
+            SendEvent(failureEvent, failure.ToString(), failure.Message + details, tableName);
             throw;
         }
     }

@@ -47,6 +47,9 @@ public sealed class LevelChange : IDisposable
         islandsManager.OnContinueBtnClicked += LoadNewLevel;
     }
 
+    /// <summary>The server knows that the player has reached a new level.</summary>
+    public event Action? OnLevelSaved;
+
     public void OnSceneLoaded(Router router, GamePlayManager board) => (this.router, this.board) = (router, board);
 
     public void Dispose()
@@ -66,6 +69,7 @@ public sealed class LevelChange : IDisposable
             {
                 playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.COMPLETE_ISLANDS, 1));
                 betManager.LevelChanged();
+                OnLevelSaved.Raise();
                 return Task.CompletedTask;
             });
         }

@@ -55,6 +55,9 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
                 await island.Prepare(host);
     }
 
+    /// <summary>The island shows how far it is to what the next level brings.</summary>
+    public bool IsUnlockBarActive => unlocks.IsActive();
+
     public void OnSceneLoaded(Router router, UnlockBar unlocks)
     {
         (this.router, this.unlocks) = (router, unlocks);

@@ -60,6 +60,7 @@ public sealed partial class TriggerEventsManager
         if ((isLiteMode && eventType != EventType.IslandComplete) || !router.Exists())
             return;
 
+        OnActivation.Raise(eventType);
         try
         {
             if (closeAllPopups)

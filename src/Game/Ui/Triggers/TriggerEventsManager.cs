@@ -29,6 +29,9 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
         this.host = host;
     }
 
+    /// <summary>A moment has come, and its popups are about to.</summary>
+    public event Action<EventType>? OnActivation;
+
     /// <summary>The popups of the start are over.</summary>
     public event Action? OnAppLoadEventEnd;
 

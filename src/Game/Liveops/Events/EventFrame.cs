@@ -1,0 +1,31 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What every timed event works with.</summary>
+public sealed class EventFrame(
+    Client client, Player player, Catalog catalog, LiveopsManager liveops, PrizeManager prizes, AutoPlayManager autoPlay,
+    UiEventManager uiEvents, GameHost host) : IFeature
+{
+    private Router? router;
+
+    /// <summary>Events find the board here when it is their turn.</summary>
+    int IFeature.Place => 0;
+
+    public Client Client => client;
+    public Player Player => player;
+    public Catalog Catalog => catalog;
+    public LiveopsManager Liveops => liveops;
+    public PrizeManager Prizes => prizes;
+    public AutoPlayManager AutoPlay => autoPlay;
+    public UiEventManager UiEvents => uiEvents;
+    public GameHost Host => host;
+    public Clock Clock => host.Clock;
+    public Preferences Preferences => host.Preferences;
+
+    /// <summary>The board with everything on it, once it is there.</summary>
+    public Router Router => router ?? throw new InvalidOperationException("The board isn't there yet.");
+
+    public void OnSceneLoaded(Router router) => this.router = router;
+}

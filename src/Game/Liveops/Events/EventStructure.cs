@@ -1,0 +1,37 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>What the configurations of all events have in common. Events derive their own from it and add what they need.</summary>
+public class EventStructure<TConfig> where TConfig : LiveopsStructure
+{
+    public TConfig? config;
+    public EventSchedule? schedule;
+    public EventArt? art;
+}
+
+public class LiveopsStructure
+{
+    public string id = "", title = "", start_time = "", client_end_time = "";
+
+    /// <summary>From the second on the event is seen, from the first on the player takes part.</summary>
+    public int starting_level_available, starting_level_lock;
+    public List<Trigger> triggers = [];
+
+    public string timer_text_color = "", unlock_popup_button_label = "";
+    public bool trigger_entry_popup;
+
+    /// <summary>Some events call it so.</summary>
+    public int starting_level { set => starting_level_available = value; }
+}
+
+public sealed class EventSchedule
+{
+    public string start_time = "", client_end_time = "";
+}
+
+public sealed class EventArt
+{
+    public string id = "";
+    public List<Dictionary<string, object?>> images = [];
+}

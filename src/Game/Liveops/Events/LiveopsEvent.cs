@@ -1,0 +1,127 @@
+using System.Globalization;
+using Kestrane.Rules;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>One run of a timed event, as the server has configured it for the player.</summary>
+/// <typeparam name="T">The record itself.</typeparam>
+public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
+{
+    private string liveopsId = "";
+
+    /// <summary>The level from which the event is seen, with a padlock.</summary>
+    public int LockStartingLevel { get; set; }
+
+    /// <summary>The level from which the player takes part.</summary>
+    public int StartingLevelAvailable { get; set; }
+    public bool IsLocked { get; set; }
+
+    /// <summary>When it was last asked for; never below 0.</summary>
+    public int SecondsRemaining { get; set; }
+    public DateTime StartDate { get; set; }
+    public DateTime EndDate { get; set; }
+
+    /// <summary>Tells this run apart from others, together with its dates.</summary>
+    public string Id { get; set; } = "";
+
+    /// <summary>What the button says that answers to a press on the padlock.</summary>
+    public string UnlockPopupButtonLabel { get; set; } = "";
+
+    /// <summary>The moments at which a waiting event begins.</summary>
+    public Triggers Triggers { get; set; } = new(null);
+
+    /// <summary>A <see cref="LiveopsStatus"/>.</summary>
+    public int Status { get; set; }
+    public int DurationInSeconds { get; set; }
+
+    /// <summary>One of several phases that follow each other.</summary>
+    public bool IsConsecutive { get; set; }
+    public int ChainIndex { get; set; }
+    public int ChainTotal { get; set; }
+
+    public string Title { get; set; } = "";
+    public string TimerTextColor { get; set; } = "";
+    public List<Dictionary<string, object?>> DynamicImages { get; set; } = [];
+
+    /// <summary>It may open its popup by itself, once in each run.</summary>
+    public bool TriggerEntryPopup { get; set; }
+
+    public bool IsActive => Status == (int)LiveopsStatus.InProgress;
+    public string UninqueId => GetUniqueId();
+
+    /// <summary>Reads the event's configuration; nothing when the server hasn't said what time it is.</summary>
+    /// <param name="res">The configuration as text.</param>
+    /// <param name="config">What the server knows of the player in this event.</param>
+    public static async Task<T?> Init(string liveopsId, string res, Client client, Catalog catalog, LiveopsConfig config)
+    {
+        var made = new T { liveopsId = liveopsId };
+        if (await made.Init(client, res, catalog, config) is not { } serverTime)
+            return null;
+
+        made.GetSecondsRemaining(serverTime);
+        return made;
+    }
+
+    public virtual void LevelChanged(int level) => IsLocked = level < StartingLevelAvailable;
+
+    /// <summary>Counts anew what is left.</summary>
+    public int GetSecondsRemaining(DateTime serverTime) =>
+        SecondsRemaining = (int)Math.Clamp((EndDate - serverTime).TotalSeconds, 0, int.MaxValue);
+
+    public bool IsLastPhase() => !IsConsecutive || ChainIndex == ChainTotal;
+
+    /// <summary>What views need. Events add their own.</summary>
+    public virtual Dictionary<string, object?> ConvertToDictionary() => new()
+    {
+        ["startDate"] = StartDate,
+        ["endDate"] = EndDate,
+        ["seconds_remaining"] = SecondsRemaining,
+        ["startingLevel"] = LockStartingLevel,
+        ["startingLevelAvailable"] = StartingLevelAvailable,
+        ["isLocked"] = IsLocked,
+        ["show_timer"] = true,
+        ["triggers"] = Triggers,
+        ["status"] = Status,
+        ["id"] = Id,
+        ["title"] = Title,
+        ["dynamicImages"] = DynamicImages,
+        ["timerTextColor"] = TimerTextColor,
+    };
+
+    /// <summary>
+    /// Reads the event's own part: <c>Take(settings = Json.Read&lt;TrailStructure&gt;(res), config)</c> does what all have in common.
+    /// </summary>
+    /// <returns>The server's time.</returns>
+    protected abstract Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config);
+
+    /// <summary>Takes over dates, levels, pictures and whatever else all events have.</summary>
+    /// <exception cref="FormatException">A date isn't one.</exception>
+    /// <exception cref="System.Text.Json.JsonException">A part is missing.</exception>
+    protected void Take<TConfig>(EventStructure<TConfig>? structure, LiveopsConfig state) where TConfig : LiveopsStructure
+    {
+        if (structure is not { config: { } config, schedule: { } schedule, art: { } art })
+            throw new System.Text.Json.JsonException($"The configuration of {liveopsId} isn't complete");
+
+        Id = $"{config.id}_{art.id}";
+        (Title, TimerTextColor, UnlockPopupButtonLabel) = (config.title, config.timer_text_color, config.unlock_popup_button_label);
+        (StartDate, EndDate) = (ReadDate(schedule.start_time), ReadDate(schedule.client_end_time));
+        (LockStartingLevel, StartingLevelAvailable) = (config.starting_level_lock, config.starting_level_available);
+        DynamicImages = art.images;
+        Triggers = new Triggers(config.triggers);
+        TriggerEntryPopup = config.trigger_entry_popup;
+        LevelChanged(state.playerLevel);
+
+        Status = state.status;
+        IsConsecutive = state.isConsecutive ?? false;
+        ChainIndex = state.chainIndex ?? 0;
+        ChainTotal = state.chainTotal ?? 0;
+    }
+
+    protected static DateTime ReadDate(string text) => DateTime.ParseExact(text, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
+
+    private string GetUniqueId()
+    {
+        string phase = IsConsecutive ? $"_{ChainIndex}" : "";
+        return string.Create(CultureInfo.InvariantCulture, $"{Id}{phase}_{StartDate:s}_{EndDate:s}");
+    }
+}

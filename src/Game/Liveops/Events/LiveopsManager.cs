@@ -1,0 +1,217 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Asks the server which timed events run: at the start, once a minute for those that don't run yet, with a new level, and at the
+/// moments that begin a waiting one. What runs is handed to its owner.
+/// </summary>
+public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
+{
+    private const float FetchIntervalDelaySec = 60f;
+    private const string LEVEL = "Level";
+
+    private readonly Client client;
+    private readonly Player player;
+    private readonly TriggerEventsManager triggers;
+    private readonly LevelChange levels;
+    private readonly MapManager map;
+    private readonly GameHost host;
+    private readonly CancellationTokenSource untilDisposed = new();
+    private readonly List<ILiveopsManager> liveops = [];
+
+    /// <summary>The latest question to the server.</summary>
+    private TaskCompletionSource<bool>? FetchRunningEventsTask;
+
+    public LiveopsManager(
+        Client client, Player player, TriggerEventsManager triggers, LevelChange levels, MapManager map, GameHost host)
+    {
+        this.client = client;
+        this.player = player;
+        this.triggers = triggers;
+        this.levels = levels;
+        this.map = map;
+        this.host = host;
+        triggers.OnActivation += EventTriggered;
+        levels.OnLevelSaved += LevelChanged;
+    }
+
+    /// <summary>After all events: what it finds later has its place on the board then.</summary>
+    int IFeature.Place => 200;
+
+    /// <summary>After all that play on as usual again.</summary>
+    public int ExitPlace => 200;
+
+    private bool IsDisposed => untilDisposed.IsCancellationRequested;
+
+    /// <summary>Events do so by themselves when they are made.</summary>
+    public void AddManager(ILiveopsManager manager) => liveops.Add(manager);
+
+    /// <summary>The start waits for it, so that what runs is there from the first moment.</summary>
+    public Task Load() => player.IsInTutorial ? Task.CompletedTask : PullUserLiveopEvents(liveops, nameof(EventType.AppLoad));
+
+    public void OnSceneLoaded(Router router) => Poll().Forget("Asking for timed events");
+
+    public void OnReturn()
+    {
+        DateTime serverTime = player.ServerTime;
+        foreach (ILiveopsManager manager in liveops)
+            manager.UpdateTimer(serverTime);
+    }
+
+    public Task EnterLiteMode() => Task.CompletedTask;
+
+    public Task ExitLiteMode() => PullMissing();
+
+    public void Dispose()
+    {
+        triggers.OnActivation -= EventTriggered;
+        levels.OnLevelSaved -= LevelChanged;
+        untilDisposed.Cancel();
+        untilDisposed.Dispose();
+    }
+
+    /// <summary>A phase of an event is over: asks for the next one, if there is one.</summary>
+    public async Task HandleEventPhaseCompleted(string liveopsID, EventType eventsType)
+    {
+        if (liveops.FirstOrDefault(known => known.LiveopsID == liveopsID) is not { IsConsecutive: true } manager)
+            return;
+
+        try
+        {
+            var reply = await client.FetchAndActivateLiveopsEvents([liveopsID], eventsType.ToString());
+            if (reply.GetValueOrDefault(liveopsID) is { } entry)
+                await manager.InitNextPhase(entry.ToConfig(player.GetLevel()), entry);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report($"Failed to activate next phase for {liveopsID}", failure);
+        }
+    }
+
+    private void EventTriggered(EventType eventsType) => Trigger(eventsType).Forget($"Asking for events that begin with {eventsType}");
+
+    private async Task Trigger(EventType eventsType)
+    {
+        if (player.IsInTutorial)
+            return;
+
+        await WaitForPull();
+        string name = eventsType.ToString();
+        var properties = new Dictionary<string, object?>
+        {
+            [Player.COINS] = player.GetCoins(),
+            [Player.GEMS] = player.GetGems(),
+            [Player.STEPS] = player.GetSteps(),
+            [LEVEL] = player.GetLevel()
+        };
+        ILiveopsManager[] begun = [.. liveops.Where(manager => !manager.IsEventActive && manager.TriggersArePropertiesMet(name, properties))];
+        if (begun.Length > 0)
+            ActivateLiveopEvents(await PullUserLiveopEvents(begun, name), activateFromTrigger: true);
+    }
+
+    private void LevelChanged() => ChangeLevel().Forget("Telling the events of the new level");
+
+    private async Task ChangeLevel()
+    {
+        await WaitForPull();
+        List<ILiveopsManager> found = await PullMissing();
+        bool isUnlockBarActive = map.IsUnlockBarActive;
+        foreach (ILiveopsManager manager in liveops.Except(found))
+            manager.LevelChanged(isUnlockBarActive);
+    }
+
+    private async Task Poll()
+    {
+        while (true)
+        {
+            await host.Clock.Delay(FetchIntervalDelaySec, untilDisposed.Token);
+            if (player.IsInTutorial || player.IsInLiteMode)
+                continue;
+
+            await WaitForPull();
+            await PullMissing();
+        }
+    }
+
+    /// <summary>Whoever waits sees the records that the running question brings.</summary>
+    private Task WaitForPull() => FetchRunningEventsTask?.Task ?? Task.CompletedTask;
+
+    /// <summary>Asks for all that don't run yet, and lets begin what has come.</summary>
+    private async Task<List<ILiveopsManager>> PullMissing()
+    {
+        ILiveopsManager[] missing = [.. liveops.Where(manager => !manager.IsConfigFetched)];
+        if (missing.Length == 0)
+            return [];
+
+        List<ILiveopsManager> found = await PullUserLiveopEvents(missing, "");
+        if (!player.IsInLiteMode)
+            ActivateLiveopEvents(found, activateFromTrigger: false);
+        return found;
+    }
+
+    /// <summary>Never fails: who got no answer is asked for again.</summary>
+    private async Task<List<ILiveopsManager>> PullUserLiveopEvents(IReadOnlyList<ILiveopsManager> asked, string trigger)
+    {
+        // Each question ends those that wait for it, also when the next one has begun meanwhile.
+        var pull = FetchRunningEventsTask = new TaskCompletionSource<bool>();
+        foreach (ILiveopsManager manager in asked)
+            manager.FetchTask = pull;
+
+        try
+        {
+            var reply = await client.FetchAndActivateLiveopsEvents([.. asked.Select(manager => manager.LiveopsID)], trigger);
+            return IsDisposed ? [] : await Hand(reply);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"FetchAndActivateLiveopsEvents throw exception {failure.Message}");
+            return [];
+        }
+        finally
+        {
+            pull.TrySetResult(true);
+        }
+    }
+
+    /// <summary>To their owners. Gives back those who got something.</summary>
+    private async Task<List<ILiveopsManager>> Hand(Dictionary<string, UserLiveopEvent?> reply)
+    {
+        int level = player.GetLevel();
+        var found = new List<ILiveopsManager>();
+        var started = new List<Task>();
+        foreach (ILiveopsManager manager in liveops)
+        {
+            if (reply.GetValueOrDefault(manager.LiveopsID) is not { } entry || entry.GetConfiguration() == null)
+                continue;
+
+            found.Add(manager);
+            started.Add(Init(manager, entry, level));
+        }
+
+        await Task.WhenAll(started);
+        return found;
+    }
+
+    /// <summary>One that can't be read must not take the others away.</summary>
+    private async Task Init(ILiveopsManager manager, UserLiveopEvent entry, int level)
+    {
+        try
+        {
+            await manager.Init(entry.ToConfig(level), entry);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report($"Reading the event {manager.LiveopsID}", failure);
+            LiveopsEventHandler.SendErrorEvent("pull_user_liveop_events_error", manager.LiveopsID, failure.Message);
+        }
+    }
+
+    private static void ActivateLiveopEvents(List<ILiveopsManager> found, bool activateFromTrigger)
+    {
+        foreach (ILiveopsManager manager in found.Where(manager => manager.IsEventActive))
+            manager.Activate(activateFromTrigger);
+    }
+}

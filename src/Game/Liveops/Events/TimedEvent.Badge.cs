@@ -1,0 +1,88 @@
+using System.Globalization;
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The badge of the event, and the popup behind it.</summary>
+public abstract partial class TimedEvent<T> : IIntroducesItself
+{
+    private const string UNLOCK_POPUP_ID = "Unlock_Popups";
+
+    /// <summary>Put there by <see cref="Bind"/>. An event with another way in has none.</summary>
+    protected Sticker? Badge { get; set; }
+
+    public bool HasSeenLiveopsPopup() => Event != null && Frame.Preferences.HasSeenFeature(LiveopsID, Event.UninqueId);
+
+    /// <summary>Once in each run, if the server wants it.</summary>
+    public virtual bool ShowEntryPopup() => Event is { TriggerEntryPopup: true } && IsAvailable() && !HasSeenLiveopsPopup();
+
+    public async Task<PopUp?> RenderEntryPopup()
+    {
+        PopUp? popup = await RenderPopup();
+        if (popup != null && Event != null)
+            Frame.Preferences.SetFeatureAsSeen(LiveopsID, Event.UninqueId);
+        return popup;
+    }
+
+    /// <summary>The popup that leads into the event, filled but not opened.</summary>
+    protected virtual Task<PopUp?> RenderPopup() => Task.FromResult<PopUp?>(null);
+
+    /// <summary>The badge was pressed, and the event is open.</summary>
+    protected virtual async Task Press()
+    {
+        if (await RenderEntryPopup() is { } popup)
+            await Frame.Router.popUps.Open(popup);
+    }
+
+    /// <summary>What the badge shows.</summary>
+    protected virtual Dictionary<string, object?> DescribeBadge()
+    {
+        Dictionary<string, object?> badge = Event!.ConvertToDictionary();
+        if (CurrencyItemId != "")
+            (badge["show_counter"], badge["counterAmount"]) = (true, Player.GetCurrency(CurrencyItemId));
+        return badge;
+    }
+
+    /// <summary>Whenever something has changed that the badge shows.</summary>
+    protected void RenderBadge()
+    {
+        if (isShown && Badge.Exists())
+            Badge.Render(DescribeBadge(), Timer).Forget($"Showing the badge of {LiveopsID}");
+    }
+
+    private void FollowBadge()
+    {
+        if (Badge == null)
+            return;
+
+        Badge.OnClick.Add(() => PressUnlessAutoPlay().Forget($"Opening {LiveopsID}"));
+        Badge.OnLockedClick.Add(() => TellLevel().Forget($"Telling when {LiveopsID} opens"));
+    }
+
+    private async Task PressUnlessAutoPlay()
+    {
+        if (Frame.Router.buildButton.IsAutoPlayOn)
+            Frame.AutoPlay.StopAutoPlay();
+        else if (IsEventActive)
+            await Press();
+    }
+
+    private async Task TellLevel()
+    {
+        Popups popups = Frame.Router.popUps;
+        if (Event is not { } locked || await popups.FindAsync(UNLOCK_POPUP_ID) is not { } popup)
+            return;
+
+        string level = locked.StartingLevelAvailable.ToString(CultureInfo.InvariantCulture);
+        await popups.WithLoader(() => popup.Render(locked.DynamicImages, level, locked.UnlockPopupButtonLabel, timer: null), graceTime: 0f);
+        await popups.Open(popup);
+    }
+
+    private void CountTokens(IReadOnlyDictionary<string, long> prizes)
+    {
+        if (prizes.ContainsKey(CurrencyItemId))
+            RenderBadge();
+    }
+
+    private void SetInteractable(bool isInteractable) => Badge?.SetInteractable(isInteractable);
+}

@@ -1,0 +1,267 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+using Timer = Kestrane.Ombrix.Timer;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The game's side of one timed event. The class itself is what makes the event run: it is asked for, shows its badge, opens with
+/// its level, and goes when its time is up. Here stands only what is the event's own.
+/// </summary>
+/// <typeparam name="T">Its record.</typeparam>
+public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsMoments, IDisposable where T : LiveopsEvent<T>, new()
+{
+    private const string JOINED = "Joined";
+    private const float SECONDS_BETWEEN_LOOKS = 0.1f;
+
+    private Timer? timer;
+    private T? nextPhase;
+    private bool isShown, isOpen;
+
+    /// <param name="liveopsId">The name by which the server knows the event.</param>
+    protected TimedEvent(EventFrame frame, string liveopsId)
+    {
+        Frame = frame;
+        LiveopsID = liveopsId;
+        frame.Liveops.AddManager(this);
+        frame.Prizes.OnVcPrizesClaimedAfterEffects += CountTokens;
+        frame.UiEvents.OnSetInteractable += SetInteractable;
+    }
+
+    public event Action<Moment>? OnMoment;
+
+    /// <summary>With the event's currency: from now on it can be won, or no more.</summary>
+    public event Action<string>? OnAvailable, OnUnavailable;
+
+    public string LiveopsID { get; protected set; }
+    public TaskCompletionSource<bool>? FetchTask { get; set; }
+
+    /// <summary>The present run; nothing while there is none.</summary>
+    public T? Event { get; private set; }
+    public bool IsConfigFetched => Event != null;
+    public bool IsEventActive => Event is { IsActive: true };
+    public bool IsConsecutive => Event is { IsConsecutive: true };
+    public bool HasNextPhase => IsConsecutive && nextPhase != null;
+
+    /// <summary>The code of its currency. An event that has one names <see cref="IVirtualCurrencyHandler"/> too.</summary>
+    public virtual string CurrencyItemId => "";
+
+    /// <summary>Its treasures on pillars. An event that has some names <see cref="IBucketItemHandler"/> too.</summary>
+    public virtual string[] BucketItemIds => [];
+    public string BucketItemId => "";
+    public List<Dictionary<string, object?>>? Images => Event?.DynamicImages;
+
+    protected EventFrame Frame { get; }
+    protected Player Player => Frame.Player;
+
+    /// <summary>Until the end of the run, for all views that show it.</summary>
+    protected Timer Timer => timer ?? throw new InvalidOperationException("The board isn't there yet.");
+
+    /// <summary>While it is, the run doesn't end: the player is in the event's scene, or has yet to collect a result.</summary>
+    protected virtual bool IsBusy => false;
+
+    /// <summary>The player takes part.</summary>
+    public virtual bool IsAvailable() => IsEventActive && !Player.IsInLiteMode && Player.GetLevel() >= Event!.StartingLevelAvailable;
+
+    public virtual List<string>? GetInactiveCollectables() => IsAvailable() ? null : [.. BucketItemIds];
+
+    public bool TriggersArePropertiesMet(string eventType, Dictionary<string, object?> properties) =>
+        Event?.Triggers.ArePropertiesMet(eventType, properties) == true;
+
+    public async Task Init(LiveopsConfig config, UserLiveopEvent e)
+    {
+        try
+        {
+            if (await Read(config, e) is not { } found)
+                return;
+
+            // What runs already goes on as it is: points and prizes may be on their way.
+            if (Event is { IsActive: true } known && known.UninqueId == found.UninqueId)
+                known.Status = found.Status;
+            else
+                Take(found);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Report("init_and_activate_error", failure);
+        }
+    }
+
+    public async Task InitNextPhase(LiveopsConfig config, UserLiveopEvent e)
+    {
+        try
+        {
+            if (await Read(config, e) is { } found && found.ChainIndex != Event?.ChainIndex)
+                nextPhase = found;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Report("init_next_phase_error", failure);
+        }
+    }
+
+    /// <summary>Goes over to the phase that waits. False when there is none.</summary>
+    public bool ActivateNextPhase()
+    {
+        if (nextPhase is not { } next)
+            return false;
+
+        Leave();
+        Take(next);
+        Refresh();
+        return true;
+    }
+
+    public void OnSceneLoaded(Router router)
+    {
+        timer = router.Add<Timer>(LiveopsID + "Timer");
+        timer.supportWholeHors = true;
+        timer.OnTimerFinish.Add(() => EndWhenFree().Forget($"Ending {LiveopsID}"));
+        Bind(router);
+        FollowBadge();
+        Refresh();
+    }
+
+    public void Activate(bool activateFromTrigger) => Refresh();
+
+    public virtual void LevelChanged(bool unlockManagerIsActive)
+    {
+        Event?.LevelChanged(Player.GetLevel());
+        Refresh();
+    }
+
+    public void UpdateTimer(DateTime serverTime)
+    {
+        if (isShown)
+            Timer.StartTimer(Event!.GetSecondsRemaining(serverTime));
+    }
+
+    public virtual void Dispose()
+    {
+        Frame.Prizes.OnVcPrizesClaimedAfterEffects -= CountTokens;
+        Frame.UiEvents.OnSetInteractable -= SetInteractable;
+    }
+
+    /// <summary>Once, for all runs: puts the event's views on the board, <see cref="Badge"/> among them.</summary>
+    protected abstract void Bind(Router router);
+
+    /// <summary>The run is seen from now on, padlocked or open.</summary>
+    protected virtual void Show()
+    {
+    }
+
+    /// <summary>The player takes part from now on.</summary>
+    /// <param name="isFirstTime">In this run, also over several starts of the game.</param>
+    protected virtual void Open(bool isFirstTime)
+    {
+    }
+
+    /// <summary>The run is over, and its badge gone. <see cref="Event"/> is still there.</summary>
+    protected virtual void End()
+    {
+    }
+
+    protected void Tell(Moment moment) => OnMoment.Raise(moment);
+
+    /// <summary>The player has completed a phase that isn't the last. The next one is fetched, then its popups may come.</summary>
+    protected async Task CompletePhase()
+    {
+        int phase = Event!.ChainIndex;
+        await Frame.Router.popUps.WithLoader(
+            () => Frame.Liveops.HandleEventPhaseCompleted(LiveopsID, EventType.EventPhaseCompleted), graceTime: 0f);
+        Tell(new Moment(EventType.EventPhaseCompleted, new() { ["liveops_id"] = LiveopsID, ["chain_index"] = phase }));
+    }
+
+    /// <summary>The player has seen the event explained, on whatever device.</summary>
+    protected void CompleteTutorial() =>
+        Frame.Client.CompleteLiveopsTutorial(LiveopsID).Forget($"Telling that {LiveopsID} was explained");
+
+    private async Task<T?> Read(LiveopsConfig config, UserLiveopEvent e)
+    {
+        T? found = await LiveopsEvent<T>.Init(LiveopsID, e.GetConfiguration() ?? "", Frame.Client, Frame.Catalog, config);
+        if (found is { IsActive: true } && IsNew(found))
+        {
+            Frame.Preferences.SetText(LiveopsID, found.UninqueId);
+            Frame.Preferences.SetInt(LiveopsID + JOINED, 0);
+
+            // What the server gives to begin with.
+            if (CurrencyItemId != "")
+                Player.virtualCurrency[CurrencyItemId] = config.virtualCurrency ?? 0;
+        }
+        return found;
+    }
+
+    private bool IsNew(T found) => Frame.Preferences.GetText(LiveopsID) != found.UninqueId;
+
+    private void Take(T found)
+    {
+        Event = found;
+        nextPhase = null;
+    }
+
+    /// <summary>Shows and opens what the player's level allows, whatever has changed.</summary>
+    private void Refresh()
+    {
+        if (timer == null || !IsEventActive || Player.GetLevel() < Event!.LockStartingLevel)
+            return;
+
+        try
+        {
+            if (!isShown)
+            {
+                isShown = true;
+                UpdateTimer(Player.ServerTime);
+                Show();
+            }
+            if (!isOpen && IsAvailable())
+            {
+                isOpen = true;
+                OnAvailable.Raise(CurrencyItemId);
+                Open(Join());
+            }
+            RenderBadge();
+        }
+        catch (Exception failure)
+        {
+            Report("post_init_and_activate_error", failure);
+        }
+    }
+
+    private bool Join()
+    {
+        bool isFirstTime = Frame.Preferences.GetInt(LiveopsID + JOINED) != 1;
+        Frame.Preferences.SetInt(LiveopsID + JOINED, 1);
+        return isFirstTime;
+    }
+
+    /// <summary>What a turn has found is still paid.</summary>
+    private async Task EndWhenFree()
+    {
+        T? ending = Event;
+        Router router = Frame.Router;
+        while (IsBusy || router.board.IsTurnInProgress || router.board.IsGrantingGaeInProgress)
+            await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, router.UntilDestroyed);
+
+        if (ending != null && ending == Event)
+            Leave();
+    }
+
+    private void Leave()
+    {
+        Timer.StopTimer(hideTimer: true);
+        if (isOpen)
+            OnUnavailable.Raise(CurrencyItemId);
+
+        Badge?.Close();
+        End();
+        (Event, isShown, isOpen) = (null, false, false);
+    }
+
+    /// <summary>The game goes on without the event.</summary>
+    private void Report(string eventName, Exception failure)
+    {
+        Frame.Host.Report($"The event {LiveopsID}", failure);
+        LiveopsEventHandler.SendErrorEvent(eventName, LiveopsID, failure.Message);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>One run of the board's mission bar.</summary>
+public sealed class Gae : LiveopsEvent<Gae>
+{
+    /// <summary>The points, and what they lead to.</summary>
+    public MissionHandler GaeBase { get; private set; } = null!;
+
+    public override Dictionary<string, object?> ConvertToDictionary()
+    {
+        Dictionary<string, object?> view = base.ConvertToDictionary();
+        foreach ((string key, object? value) in GaeBase.ConvertToDictionary())
+            view.TryAdd(key, value);
+        return view;
+    }
+
+    /// <param name="isActive">Else it waits until the running grant is over.</param>
+    public void AddExtraReward(MissionExtraReward? extraReward, bool isActive)
+    {
+        if (extraReward != null)
+            GaeBase.AddExtraReward(extraReward, isActive);
+    }
+
+    /// <summary>What a source is worth; 0 when it isn't one.</summary>
+    public int GetRewardScore(string type) => GaeBase.GetRewardScore(type);
+
+    /// <summary>The first bar's time begins when the player reaches its level.</summary>
+    public void SetTutorialEndDate(DateTime currentServerTime) => EndDate = currentServerTime.AddSeconds(DurationInSeconds);
+
+    protected override async Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
+    {
+        GaeFullConfig? full = Json.Read<GaeFullConfig>(res);
+        Take(full, config);
+        DurationInSeconds = full!.config!.duration;
+        GaeBase = new MissionHandler(
+            full.GaeBase ?? throw new System.Text.Json.JsonException("The mission bar has no missions"), config.userGaeScore ?? 0);
+        AddExtraReward(ReadExtraReward(config), isActive: true);
+        await GaeBase.InitMissionBase();
+        return config.serverTime;
+    }
+
+    /// <summary>The bar works without it.</summary>
+    private static MissionExtraReward? ReadExtraReward(LiveopsConfig config)
+    {
+        try
+        {
+            return config.ReadCustomData<GaeExtraReward>() is { } waiting ? new MissionExtraReward(waiting) : null;
+        }
+        catch (Exception failure) when (failure is System.Text.Json.JsonException or FormatException)
+        {
+            GameHost.Current?.Report("Error parsing GaeExtraReward", failure);
+            return null;
+        }
+    }
+
+    private sealed class GaeFullConfig : EventStructure<GaeConfig>
+    {
+        public GaeBaseServerData? GaeBase { get; set; }
+    }
+
+    private sealed class GaeConfig : LiveopsStructure
+    {
+        /// <summary>In seconds.</summary>
+        public int duration { get; set; }
+    }
+}

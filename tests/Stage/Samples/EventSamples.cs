@@ -1,0 +1,10 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+internal static class EventSamples
+{
+    [Sample("Unlock_Popups")]
+    public static void FillUnlock(PopUp popup) =>
+        popup.Render([new() { ["id"] = "badge", ["image_address"] = "die" }], "8", "", timer: null).Forget("Filling a sample");
+}
