@@ -35,6 +35,9 @@ internal sealed class PrizeBarLayout(
     private readonly float stopSize =
         !hasPrizes ? MARK_SIZE : isFlat ? SMALLEST_STOP : Math.Clamp(width * 0.146f, SMALLEST_STOP, LARGEST_STOP);
 
+    /// <summary>Builds it for a view that shows more than that.</summary>
+    public void Dress(Rect root, PrizeBar bar) => Build(root, bar);
+
     protected override void Build(Rect root, PrizeBar bar)
     {
         (bool hasSign, bool hasStops) = (sign.Length > 0, stops > 0);

@@ -2,10 +2,15 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows a set of prizes, each on an item of its own. Kinds that it has no item for are left out.</summary>
+/// <summary>
+/// Shows a set of prizes, each on an item of its own. Kinds that it has no item for need pictures, or they are left out.
+/// </summary>
 public sealed class PrizePanel : Component, IReleaseImages
 {
     [SceneData] internal List<PrizePanelItemHolder> items = [];
+
+    /// <summary>For whatever else events give.</summary>
+    [SceneData] internal ILayout<PrizePanelItem>? others;
 
     /// <summary>One prize appears after the other.</summary>
     [SceneData] internal bool waitBetweenPrizes;
@@ -56,11 +61,15 @@ public sealed class PrizePanel : Component, IReleaseImages
 
     private async Task ShowPrizes(IReadOnlyDictionary<string, object?> prizes)
     {
+        AddOthers(prizes);
         var shown = new List<PrizePanelItemHolder>();
+
+        // A card is there by its kind and by its name.
+        var seen = new HashSet<object?>(ReferenceEqualityComparer.Instance);
         var drawing = new List<Task>();
         foreach (PrizePanelItemHolder holder in items)
         {
-            if (!prizes.TryGetValue(holder.id, out object? value))
+            if (!prizes.TryGetValue(holder.id, out object? value) || !seen.Add(value))
                 continue;
 
             IReadOnlyList<object?> values = value as IReadOnlyList<object?> ?? [value];
@@ -81,6 +90,22 @@ public sealed class PrizePanel : Component, IReleaseImages
         if (prizesOrder.Count > 0)
             SortPrizesByType(shown);
     }
+
+    private void AddOthers(IReadOnlyDictionary<string, object?> prizes)
+    {
+        if (others == null)
+            return;
+
+        items.AddRange(
+            from prize in prizes
+            where HasPicture(prize.Value) && !items.Exists(holder => holder.id == prize.Key)
+            select new PrizePanelItemHolder { id = prize.Key, template = others });
+    }
+
+    private static bool HasPicture(object? value) => value is IReadOnlyList<object?> several
+        ? several.All(HasPicture)
+        : value is IReadOnlyDictionary<string, object?> data
+            && data.GetValueOrDefault("dynamicImages") is IReadOnlyList<Dictionary<string, object?>> { Count: > 0 };
 
     private static async Task Show(PrizePanelItem item, object? value)
     {

@@ -10,6 +10,7 @@ internal static class PrizePanels
     {
         PrizePanel panel = parent.Row(gap: size * 0.25f).With<PrizePanel>();
         panel.items = [.. kinds.Select(kind => new PrizePanelItemHolder { id = kind, template = new PrizeCardLayout(kind, size) })];
+        panel.others = new PrizeCardLayout("Gift", size);
         return panel;
     }
 

@@ -1,0 +1,35 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Points on their way to a bar, in an arc: a few one by one, many as a shower. The bar counts them itself.</summary>
+internal sealed class BarPointsLayout(string code, PrizeUi flights) : CanvasLayout<GrantablePrize>
+{
+    private const string PICTURE = "star";
+    private const float SECONDS = 0.55f;
+
+    /// <summary>How far they swing out to the side, as a share of their way.</summary>
+    private const float ARC = 0.3f;
+
+    protected override void Build(Rect root, GrantablePrize points)
+    {
+        root.Fill();
+        (points.prizeId, points.particleId, points.swarmParticleId) = (code, "points_" + code, "points_" + code + "_many");
+        (points.prizeUi, points.dupParticles, points.useSwarmEffect) = (flights, true, true);
+
+        AddFlight(points.particleId);
+        UiMove shower = AddFlight(points.swarmParticleId);
+        shower.poolManage.poolAbles[PICTURE] = new ShowerLayout(PICTURE, shower.movementTime);
+        shower.timeToDistroyAfterMoveEnd = ShowerLayout.SECONDS_BETWEEN_ENDS;
+    }
+
+    private UiMove AddFlight(string id)
+    {
+        UiMove flight = flights.Add(new UiMoveLayout(PICTURE));
+        (flight.id, flight.movementTime) = (id, SECONDS);
+        flight.OnStartMoving.Add(() => flight.offset = FindBend((flight.destination ?? flight.Transform).Position - flight.Transform.Position));
+        flights.Add(flight);
+        return flight;
+    }
+
+    /// <summary>From the end of the way: halfway, and to the side.</summary>
+    private static Vector3 FindBend(Vector3 way) => new Vector3(way.Y, -way.X, 0f) * ARC - way * 0.5f;
+}

@@ -1,0 +1,191 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// The bar of an event: the points of the current mission, the prizes on its way and at its end, and the time that is left. It
+/// shows what <see cref="Tarnhold.GaeBarHandler"/> tells it.
+/// </summary>
+public sealed class GaeBar : PrizeBar
+{
+    private const string timerString = "<color={0}>{1}</color>";
+    private const int MAX_DIGITS = 3;
+
+    /// <summary>Filling takes less. Whoever waits for longer waits in vain: the bar has met with something.</summary>
+    private const float MOST_SECONDS_TO_FILL = 2f;
+
+    /// <summary>Its parent is hidden until there is something to tell.</summary>
+    [SceneData] internal Label? amountGivenText;
+    [SceneData] internal Label? timeText;
+
+    /// <summary>With a {0} for the level.</summary>
+    [SceneData] internal Label? unlockText;
+    [SceneData] internal string timerTextColor = "#FFFFFF";
+    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
+
+    /// <summary>Prizes fly from the bar to the popup in which they are shown.</summary>
+    [SceneData] internal bool showPrizeEffectFromBar;
+    [SceneData] internal SceneObject? GameBooster;
+    [SceneData] internal Timer? GameBoosterTimer;
+    [SceneData] internal Button? BoosterInfoButton;
+    [SceneData] internal GaeExtraRewardPanel? extraRewardPanel;
+    [SceneData] internal float timeUntilNewAnimation = 1f, timeUntilBarActive = 0.6f;
+    [SceneData] internal float beforeReloadDelay, activateBoosterDelay, deactivateBoosterDelay;
+    [SceneData] internal float beforeShowExtraRewardDelay, afterShowExtraRewardDelay;
+
+    public readonly SceneEvent OnEnter = new(), OnReload = new(), OnExit = new();
+    public readonly SceneEvent OnActivateBooster = new(), OnDeactivateBooster = new(), OnAddingBooster = new();
+
+    public event Action? OnOpenBoosterPopup, OnBoosterTimerEnded;
+
+    public bool ShowPrizeEffectFromBar => showPrizeEffectFromBar;
+
+    public override void Created()
+    {
+        base.Created();
+        BoosterInfoButton?.OnClick.Add(OpenBoosterPopup);
+        GameBoosterTimer?.OnTimerFinish.Add(BoosterTimerEnded);
+    }
+
+    /// <summary>Ends when all is seen.</summary>
+    /// <param name="gaeData">See <see cref="Tarnhold.GaeBarHandler.FillGaeDataForGaeBar"/>.</param>
+    /// <param name="timer">Whose time it shows, if it runs.</param>
+    public async Task Render(
+        IReadOnlyDictionary<string, object?> gaeData, long amount, Timer? timer, bool isReloaded, bool isWithDelay, bool isLock)
+    {
+        timer?.OnTick -= UpdateTime;
+        if (gaeData.TryGetValue("timerTextColor", out object? color))
+            timerTextColor = color as string ?? "";
+        if (unlockText.Exists() && gaeData.GetValueOrDefault("startingLevelAvailable") is int level)
+            unlockText.Text = string.Format(CultureInfo.InvariantCulture, unlockText.Text, level);
+
+        await Task.WhenAll(LoadDynamicImages(gaeData), RenderBaseBar(gaeData, amount, isLock));
+        if (isWithDelay)
+            await Clock.Delay(timeUntilNewAnimation, UntilDestroyed);
+
+        if (!SceneObject.IsActive)
+        {
+            this.Show();
+            await Clock.Delay(timeUntilBarActive, UntilDestroyed);
+            OnEnter.Raise();
+        }
+
+        if (timer is { active: true })
+        {
+            timer.OnTick -= UpdateTime;
+            timer.OnTick += UpdateTime;
+        }
+
+        if (isReloaded)
+        {
+            await Clock.Delay(beforeReloadDelay, UntilDestroyed);
+            Reload();
+        }
+
+        await RenderExtraReward(gaeData.GetValueOrDefault("extraRewardInfo") as ExtraRewardViewModel);
+    }
+
+    /// <summary>Ends when the score has arrived at a stop; at once if nobody sees the bar.</summary>
+    public async Task FillToStop(int amount, bool isEnd)
+    {
+        var full = new TaskCompletionSource();
+        void Complete() => full.TrySetResult();
+        OnBarFull.Add(Complete);
+        try
+        {
+            await IncreaseValue(amount, 1, closeCompletedMilestones: true);
+            if (isEnd && SceneObject.IsActiveInScene)
+                await Task.WhenAny(full.Task, Clock.Delay(MOST_SECONDS_TO_FILL, UntilDestroyed));
+        }
+        finally
+        {
+            OnBarFull.Remove(Complete);
+        }
+    }
+
+    public async Task RenderExtraReward(ExtraRewardViewModel? extraReward)
+    {
+        if (!extraRewardPanel.Exists())
+            return;
+
+        if (extraReward is { isClaimed: false })
+            await extraRewardPanel.Render(extraReward);
+        else if (extraRewardPanel.IsActive)
+            await extraRewardPanel.Deactivate();
+    }
+
+    public async Task ShowExtraRewardUnlocking()
+    {
+        await Clock.Delay(beforeShowExtraRewardDelay, UntilDestroyed);
+        OnUnlocking.Raise();
+        extraRewardPanel?.OnShowEffect.Raise();
+        await Clock.Delay(afterShowExtraRewardDelay, UntilDestroyed);
+    }
+
+    public void DeactivateExtraReward() => extraRewardPanel?.Deactivate().Forget("Hiding an extra reward");
+
+    public void UpdateAmountGivenText(int amount)
+    {
+        if (!amountGivenText.Exists())
+            return;
+
+        amountGivenText.Text = "+" + Conversion.FormatNumber(amount, NumberFormat.Billion, MAX_DIGITS);
+        amountGivenText.Transform.Parent!.SceneObject.SetActive(true);
+    }
+
+    public void UpdateTime(string time)
+    {
+        if (timeText.Exists())
+            timeText.Text = string.Format(CultureInfo.InvariantCulture, timerString, timerTextColor, time);
+    }
+
+    public void Clickable(bool clickable) => SetInteractable(clickable);
+
+    public void Close() => OnExit.Raise();
+    public void Reload() => OnReload.Raise();
+    public void OpenBoosterPopup() => OnOpenBoosterPopup.Raise();
+    public void BoosterTimerEnded() => OnBoosterTimerEnded.Raise();
+
+    public async Task Activate(float delay)
+    {
+        await Clock.Delay(delay, UntilDestroyed);
+        this.Show();
+    }
+
+    /// <summary>Its countdown starts again if it runs already.</summary>
+    public async Task ActivateBooster(int duration)
+    {
+        OnActivateBooster.Raise();
+        await Clock.Delay(activateBoosterDelay, UntilDestroyed);
+        if (GameBooster == null)
+            return;
+
+        if (GameBooster.IsActive)
+            OnAddingBooster.Raise();
+        else
+            GameBooster.SetActive(true);
+        GameBoosterTimer?.StartTimer(duration);
+    }
+
+    public async Task DeactivateBooster()
+    {
+        OnDeactivateBooster.Raise();
+        await Clock.Delay(deactivateBoosterDelay, UntilDestroyed);
+        GameBooster?.SetActive(false);
+        GameBoosterTimer?.StopTimer(hideTimer: true);
+    }
+
+    private Task LoadDynamicImages(IReadOnlyDictionary<string, object?> gaeData) =>
+        dynamicImageHolder.Exists() && gaeData.GetValueOrDefault("dynamicImages") is IReadOnlyList<Dictionary<string, object?>> images
+            ? dynamicImageHolder.CreateAssets(images)
+            : Task.CompletedTask;
+
+    private Task RenderBaseBar(IReadOnlyDictionary<string, object?> gaeData, long amount, bool isLock)
+    {
+        var mission = (IReadOnlyDictionary<string, object?>)gaeData["currentMission"]!;
+        return Render(
+            Convert.ToInt64(mission["goal"], CultureInfo.InvariantCulture), amount,
+            gaeData.GetValueOrDefault("prizes") as IReadOnlyDictionary<string, object?> ?? new Dictionary<string, object?>(), isLock,
+            gaeData.GetValueOrDefault("milestonesPrize") as IReadOnlyList<MilestoneBarData> ?? []);
+    }
+}

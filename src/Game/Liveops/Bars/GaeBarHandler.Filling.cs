@@ -1,0 +1,171 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The way of points along a bar: they fly to it, and it fills from stop to stop.</summary>
+public sealed partial class GaeBarHandler
+{
+    /// <summary>Collected by the running grant, in the order in which they were reached.</summary>
+    private List<CatalogItem> prizesToGive = [];
+
+    /// <summary>Gives back the score before it with all of the points.</summary>
+    /// <param name="delayTime">None: the points don't fly.</param>
+    private async Task<int> ProcessRewards(
+        bool renewBar, int totalAmountToGive, float? delayTime, IReadOnlyList<CatalogItem>? prizeItems, Func<Task>? afterAddingPartcielsAction,
+        bool skipInvalidPrizes)
+    {
+        Queue<List<CatalogItem>> batch = FindPrizes(totalAmountToGive, prizeItems ?? []);
+        prizesToGive = [];
+        int claimScore = gaeBase.Score + totalAmountToGive;
+        gaeBase.GrantTotalScore(totalAmountToGive);
+
+        int remaining = totalAmountToGive;
+        if (remaining >= 1 && !AreAllMissionsCompleted())
+            await ShowPoints(remaining, delayTime, afterAddingPartcielsAction);
+
+        (bool shouldGrant, int step) = GetNextAvailablePrize(batch, skipInvalidPrizes, remaining);
+        while (remaining >= 1 && !AreAllMissionsCompleted())
+        {
+            bool isEndOfBar = step == gaeBase.CurrentMission.goal - gaeBase.Score;
+            bool isEndOfMilestone = Milestones.Any(milestone => milestone.goal == gaeBase.Score + step);
+            if (shouldGrant)
+            {
+                await Show(bar => bar.FillToStop(step, isEndOfBar));
+                CollectPrize(batch, skipInvalidPrizes);
+            }
+            else
+                Show(bar => bar.IncreaseValue(step, 1, closeCompletedMilestones: true)).Forget("Filling a bar");
+
+            if (gaeBase.FinalMission is { } final && gaeBase.Score < final.goal && final.goal <= gaeBase.Score + step)
+                OnFinalMissionCompleted.Raise();
+
+            gaeBase.GrantScore(step);
+            remaining -= step;
+            if (isEndOfMilestone)
+                OnMilestoneCompleted.Raise(gaeBase.LastMission!, gaeBase.Score);
+            if (isEndOfBar && !await EndBar(renewBar, step, remaining))
+                break;
+
+            bool hasGranted = shouldGrant;
+            (shouldGrant, step) = GetNextAvailablePrize(batch, skipInvalidPrizes, remaining);
+            if ((isEndOfBar || (hasGranted && step > 0)) && Milestones.Any(milestone => milestone.goal >= gaeBase.Score + step))
+                OnNewMilestoned.Raise(step);
+        }
+
+        OnFinishBarsFilling.Raise();
+        return claimScore;
+    }
+
+    /// <summary>What lies at each stop that the points reach. Where the server has named too few, the game's own count holds.</summary>
+    private Queue<List<CatalogItem>> FindPrizes(int points, IReadOnlyList<CatalogItem> prizeItems)
+    {
+        IEnumerable<List<CatalogItem>> own = gaeBase.CalculatePrizes(points, bars.Catalog)
+            .Select(stop => stop.ConvertAll(bars.Catalog.NewCatalogItemFromBundle));
+        return new(prizeItems.Select(item => new List<CatalogItem> { item }).Concat(own.Skip(prizeItems.Count)));
+    }
+
+    /// <summary>The points until a stop whose prize can be given; or all that remain, when there is none on their way.</summary>
+    private (bool ShouldGrant, int Step) GetNextAvailablePrize(Queue<List<CatalogItem>> batch, bool skipInvalidPrizes, int remaining)
+    {
+        (bool shouldGrant, int step) = FindNext();
+        return step > remaining ? (false, remaining) : (shouldGrant, step);
+
+        (bool, int) FindNext()
+        {
+            int distance = 0;
+            while (gaeBase.Score + distance < gaeBase.CurrentMission.goal)
+            {
+                distance += AmountNeededToNextStop(gaeBase.Score + distance);
+                if (!skipInvalidPrizes)
+                    return (true, distance);
+                if (!batch.TryPeek(out List<CatalogItem>? next) || next.Count == 0)
+                    return (false, distance);
+                if (next.TrueForAll(item => item.IsValid()))
+                    return (true, distance);
+
+                batch.Dequeue();
+            }
+
+            return (false, distance);
+        }
+    }
+
+    private int AmountNeededToNextStop(int score) => Milestones.Select(milestone => milestone.goal).Append(gaeBase.CurrentMission.goal)
+        .Where(goal => goal > score).Min() - score;
+
+    private void CollectPrize(Queue<List<CatalogItem>> batch, bool skipInvalidPrizes)
+    {
+        if (!batch.TryPeek(out List<CatalogItem>? items))
+            return;
+
+        List<CatalogItem> valid = items.FindAll(item => item.IsValid());
+        if (skipInvalidPrizes && valid.Count == 0)
+            return;
+
+        prizesToGive.AddRange(valid);
+        batch.Dequeue();
+    }
+
+    /// <summary>False when the rest isn't shown.</summary>
+    private async Task<bool> EndBar(bool renewBar, int step, int remaining)
+    {
+        OnBarEnded.Raise(gaeBase.LastMission!, step);
+        if (!renewBar)
+            return false;
+
+        if (!AreAllMissionsCompleted())
+            await SetNewBar();
+        OnNewBarStarted?.Invoke(gaeBase.CurrentMission, gaeBase.LastMission!, Math.Min(remaining, gaeBase.CurrentMission.goal));
+        return true;
+    }
+
+    private async Task ShowPoints(int amount, float? delayTime, Func<Task>? afterAddingPartcielsAction)
+    {
+        if (delayTime is float delay)
+            await Show(_ => ShowGrantGaeEffect(amount, delay));
+        if (afterAddingPartcielsAction != null)
+            await Show(_ => afterAddingPartcielsAction());
+        if (gaeBar.Exists())
+            gaeBar.UpdateAmountGivenText(amount);
+    }
+
+    /// <summary>Ends when the first of the points have arrived.</summary>
+    private async Task ShowGrantGaeEffect(int amount, float delay)
+    {
+        if (owner == null || prizeGranter?.FindGrantablePrize(owner.CurrencyKey) is not { } points
+            || points.GetParticle(points.UseSwarmEffect(amount)) is not { } particle)
+            return;
+
+        var arrival = new TaskCompletionSource();
+        void Arrive() => arrival.TrySetResult();
+        particle.OnOneFinish.Add(Arrive);
+        try
+        {
+            Task flight = prizeGranter.GrantPrize(new Dictionary<string, long> { [owner.CurrencyKey] = amount }, delayTime: delay);
+            await Task.WhenAny(arrival.Task, flight);
+            flight.Forget("Flying points to a bar");
+        }
+        finally
+        {
+            particle.OnOneFinish.Remove(Arrive);
+        }
+    }
+
+    /// <summary>Whatever goes wrong with what is seen, the player gets what was won.</summary>
+    private async Task Show(Func<GaeBar, Task> motion)
+    {
+        if (!gaeBar.Exists())
+            return;
+
+        try
+        {
+            await motion(gaeBar);
+        }
+        catch (Exception failure)
+        {
+            if (gaeBar.Exists())
+                gaeBar.Host.Report("Showing a points bar", failure);
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The prizes that points have reached, on their way to the player.</summary>
+public sealed partial class GaeBarHandler
+{
+    private const string SOURCE = "gae";
+
+    private static bool IsWorthGiving(CatalogItem item, bool skipInvalidPrizes) =>
+        (item.BundleItems.Count > 0 || item.GetVcsPrizes(null, 0, 1).Count > 0) && (!skipInvalidPrizes || item.IsValid());
+
+    private async Task GrantPrize(List<CatalogItem> prizes, int claimScore, bool showPrizesPopup)
+    {
+        Dictionary<string, long> amounts = PreparePrizeDictionary(prizes);
+        OnGaePrizeGrantStart?.Invoke(amounts, gaeBase.CurrentMission, claimScore - gaeBase.Score, claimScore);
+        if (!showPrizesPopup)
+        {
+            await Give();
+            return;
+        }
+
+        bars.Router.popUps.Pause("");
+        try
+        {
+            await bars.Show(PrizeManager.CreatePrizesDictionary(
+                prizes, bars.Player.GetLevel(), gaeBase.VCMultipliersId, setValue: true, includeGiftPrizes: true));
+            await Give();
+            OnGaePrizeClaimed?.Invoke(amounts, gaeBase.CurrentMission, claimScore - gaeBase.Score, claimScore);
+        }
+        finally
+        {
+            bars.Router.popUps.Continue();
+        }
+
+        Task Give() => bars.Prizes.GrantPrizes(prizes, gaeBase.VCMultipliersId, RewardGainSource.Gae, prizeGranter, SOURCE, owner?.Id);
+    }
+
+    /// <summary>Amounts by currency, and how many there are of each other item.</summary>
+    private Dictionary<string, long> PreparePrizeDictionary(List<CatalogItem> prizes)
+    {
+        var amounts = new Dictionary<string, long>();
+        foreach (CatalogItem prize in prizes)
+        {
+            foreach ((string code, long amount) in prize.GetVcsPrizes(gaeBase.VCMultipliersId, bars.Player.GetLevel(), 1))
+                amounts[code] = amounts.GetValueOrDefault(code) + amount;
+            foreach (string name in prize.BundleItems.Select(item => item.ToString() ?? ""))
+                amounts[name] = amounts.GetValueOrDefault(name) + 1;
+        }
+        return amounts;
+    }
+}

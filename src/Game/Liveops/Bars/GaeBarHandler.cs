@@ -1,0 +1,203 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Gives points to a bar, one grant after the other: the bar fills from stop to stop, and the player takes the prizes that it has
+/// reached. The server has counted and paid the same already.
+/// </summary>
+public sealed partial class GaeBarHandler : IDisposable
+{
+    /// <summary>A turn's call may take as long before the player sees that the game waits for it.</summary>
+    private const float TURN_GRACE_SECONDS = 0.5f;
+
+    private readonly GaeBars bars;
+    private readonly BarOwner? owner;
+    private readonly string? promotionId;
+    private readonly MissionHandler gaeBase;
+    private readonly PrizeGranter? prizeGranter;
+    private readonly SemaphoreSlim semaphore = new(1, 1);
+    private GaeBar gaeBar;
+    private GaeBar? popupGaeBar;
+    private TaskCompletionSource? grantGaeTask;
+
+    internal GaeBarHandler(
+        GaeBars bars, BarOwner owner, MissionHandler gaeBase, GaeBar gaeBar, PrizeGranter prizeGranter, GaeBar? popupGaeBar)
+    {
+        (this.bars, this.owner, this.gaeBase, this.gaeBar) = (bars, owner, gaeBase, gaeBar);
+        (this.prizeGranter, this.popupGaeBar) = (prizeGranter, popupGaeBar);
+        bars.Catalog.OnUnavailableVC += HandleUnavailableVC;
+        bars.Catalog.OnAvailableVC += HandleAvailableVC;
+        Listen();
+    }
+
+    internal GaeBarHandler(GaeBars bars, string promotionId, MissionHandler gaeBase, GaeBar gaeBar) =>
+        (this.bars, this.promotionId, this.gaeBase, this.gaeBar) = (bars, promotionId, gaeBase, gaeBar);
+
+    /// <summary>The score has come to the goal of the final mission.</summary>
+    public event Action? OnFinalMissionCompleted;
+
+    /// <summary>With the mission completed last, and the score.</summary>
+    public event Action<Mission, int>? OnMilestoneCompleted;
+
+    /// <summary>With the completed mission, and the points that were missing.</summary>
+    public event Action<Mission, int>? OnBarEnded;
+
+    /// <summary>With the new mission, the one before, and the points that it begins with.</summary>
+    public event Action<Mission, Mission, int>? OnNewBarStarted;
+
+    /// <summary>There is a milestone ahead: so many points come next.</summary>
+    public event Action<int>? OnNewMilestoned;
+    public event Action? OnFinishBarsFilling;
+
+    /// <summary>
+    /// Before prizes are given, and when the player has taken them from the popup: amounts by currency and one for each other item, the
+    /// current mission, the points that went to earlier ones, and the score before the grant with all its points.
+    /// </summary>
+    public event Action<IReadOnlyDictionary<string, long>, Mission, int, int>? OnGaePrizeGrantStart, OnGaePrizeClaimed;
+
+    /// <summary>With all prizes of a grant, when they have been given.</summary>
+    public event Action<IReadOnlyList<CatalogItem>>? OnMiletoneRewardCollected;
+    public event Action? OnOpenBoosterPopup, OnBoosterTimerEnded;
+
+    /// <summary>Ends with the running grant. Whoever ends the event waits for it, or the bar would go while it fills.</summary>
+    public Task WhenIdle => grantGaeTask?.Task ?? Task.CompletedTask;
+
+    /// <summary>
+    /// Ends when the player has everything. A failure ends it too, and is passed on; the bar takes further points all the same.
+    /// </summary>
+    /// <param name="renewBar">Goes on with the next mission; otherwise points beyond the current one aren't shown.</param>
+    /// <param name="delayTime">Seconds until the points fly.</param>
+    /// <param name="prizeItems">One for each stop, if the server has named them.</param>
+    /// <param name="afterAddingPartcielsAction">Runs when the first points have arrived, and before the bar fills.</param>
+    /// <param name="skipInvalidPrizes">Passes stops whose prizes can't be given now.</param>
+    /// <param name="showGaeEffect">Lets the points fly.</param>
+    /// <param name="showPrizesPopup">Off: prizes fly to the balances at once.</param>
+    /// <param name="processTurnTask">The turn's call, if they come from one.</param>
+    public async Task GrantGae(
+        bool renewBar, int totalAmountToGive, float delayTime = 0f, IReadOnlyList<CatalogItem>? prizeItems = null,
+        Func<Task>? afterAddingPartcielsAction = null, bool skipInvalidPrizes = false, bool showGaeEffect = true,
+        bool showPrizesPopup = true, Task<ProcessTurnResult>? processTurnTask = null)
+    {
+        await Grant(async () =>
+        {
+            int claimScore = await ProcessRewards(
+                renewBar, totalAmountToGive, showGaeEffect ? delayTime : null, prizeItems, afterAddingPartcielsAction, skipInvalidPrizes);
+
+            // It may have brought an extra reward. That counts from the next grant on, for the server too.
+            await WaitForTurn(processTurnTask);
+            gaeBase.ApplyNextExtraReward();
+            await Show(bar => bar.RenderExtraReward(GetExtraRewardViewModel()));
+
+            if (prizesToGive.Count == 0)
+                return;
+
+            List<CatalogItem> prizes = prizesToGive = [.. prizesToGive.Where(item => IsWorthGiving(item, skipInvalidPrizes))];
+            if (prizes.Count > 0)
+                await GrantPrize(prizes, claimScore, showPrizesPopup);
+            OnMiletoneRewardCollected.Raise(prizes);
+        });
+    }
+
+    /// <summary>The same, but the prizes are the caller's to give.</summary>
+    public async Task<List<CatalogItem>> GrantGaeForBank(
+        bool renewBar, int totalAmountToGive, float delayTime = 0f, IReadOnlyList<CatalogItem>? prizeItems = null,
+        Func<Task>? afterAddingPartcielsAction = null, bool skipInvalidPrizes = false, bool showGaeEffect = true)
+    {
+        List<CatalogItem> prizes = [];
+        await Grant(async () =>
+        {
+            await ProcessRewards(
+                renewBar, totalAmountToGive, showGaeEffect ? delayTime : null, prizeItems, afterAddingPartcielsAction, skipInvalidPrizes);
+            prizes = prizesToGive;
+        });
+        return prizes;
+    }
+
+    public int GetCurrentScore() => gaeBase.Score;
+
+    /// <summary>So many points would complete the current mission.</summary>
+    public bool AreMissionsCompleted(int amount) => !AreAllMissionsCompleted() && amount >= gaeBase.CurrentMission.goal - gaeBase.Score;
+
+    public bool AreMissionsOrMilestoneCompleted(int amount) => AreMissionsCompleted(amount)
+        || Milestones.Any(milestone => gaeBase.Score <= milestone.goal && milestone.goal <= gaeBase.Score + amount);
+
+    public bool AreAllMissionsCompleted() => gaeBase.AreAllMissionsCompleted();
+
+    public void ResetGaeBar() => gaeBase.Reset();
+
+    /// <summary>It grows on while the last mission repeats.</summary>
+    public int GetCurrentMissionIndex() => gaeBase.Mission;
+
+    public int GetCurrentMissionGoal() => gaeBase.CurrentMission.goal;
+
+    public void SetPopupGaeBar(GaeBar? bar) => popupGaeBar = bar;
+
+    public void SetupGaeBar(GaeBar bar)
+    {
+        StopListening();
+        gaeBar = bar;
+        if (owner != null)
+            Listen();
+    }
+
+    public void Dispose()
+    {
+        bars.Catalog.OnUnavailableVC -= HandleUnavailableVC;
+        bars.Catalog.OnAvailableVC -= HandleAvailableVC;
+        StopListening();
+    }
+
+    private IReadOnlyList<Mission> Milestones => gaeBase.CurrentMission.milestones ?? [];
+
+    private void Listen()
+    {
+        if (!gaeBar.Exists())
+            return;
+
+        gaeBar.OnOpenBoosterPopup += AskForBoosterPopup;
+        gaeBar.OnBoosterTimerEnded += EndBooster;
+    }
+
+    private void StopListening()
+    {
+        gaeBar?.OnOpenBoosterPopup -= AskForBoosterPopup;
+        gaeBar?.OnBoosterTimerEnded -= EndBooster;
+    }
+
+    private void AskForBoosterPopup() => OnOpenBoosterPopup.Raise();
+    private void EndBooster() => OnBoosterTimerEnded.Raise();
+
+    private async Task Grant(Func<Task> grant)
+    {
+        await semaphore.WaitAsync();
+        var running = new TaskCompletionSource();
+        grantGaeTask = running;
+        try
+        {
+            await grant();
+        }
+        finally
+        {
+            running.SetResult();
+            semaphore.Release();
+        }
+    }
+
+    private async Task WaitForTurn(Task<ProcessTurnResult>? processTurnTask)
+    {
+        if (processTurnTask == null)
+            return;
+
+        try
+        {
+            await bars.Router.popUps.WithLoader(processTurnTask, TURN_GRACE_SECONDS);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Reports.Send("quality", "ProcessTurn_exception", ("error", failure));
+            throw;
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Makes the points bars of the events, and lets their players take what they have won there, one after the other.</summary>
+public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeManager) : IFeature
+{
+    private const string CLAIM_POPUP = "prize";
+
+    /// <summary>All bars share one popup.</summary>
+    private readonly SemaphoreSlim claiming = new(1, 1);
+
+    /// <summary>Events make their bars as soon as the scene is there.</summary>
+    public int Place => 0;
+
+    internal Player Player => player;
+    internal Catalog Catalog => catalog;
+    internal PrizeManager Prizes => prizeManager;
+    internal Router Router { get; private set; } = null!;
+
+    public void OnSceneLoaded(Router router) => Router = router;
+
+    /// <summary>For as long as the event runs. Dispose it then.</summary>
+    /// <param name="gaeBase">Initialised already.</param>
+    /// <param name="prizeGranter">That of the event's own screen, if it has one.</param>
+    /// <param name="popupGaeBar">Shows the same in a popup.</param>
+    public GaeBarHandler Create(
+        BarOwner owner, MissionHandler gaeBase, GaeBar gaeBar, PrizeGranter? prizeGranter = null, GaeBar? popupGaeBar = null)
+    {
+        PrizeGranter granter = prizeGranter ?? Router.prizeGranter;
+        if (gaeBar.Exists())
+            granter.AddPoints(owner.CurrencyKey, gaeBar, owner.DynamicImages);
+        return new GaeBarHandler(this, owner, gaeBase, gaeBar, granter, popupGaeBar);
+    }
+
+    /// <summary>The bar of an offer, which has no event, and whose points don't fly.</summary>
+    public GaeBarHandler Create(string promotionId, MissionHandler gaeBase, GaeBar gaeBar) => new(this, promotionId, gaeBase, gaeBar);
+
+    /// <summary>Ends when the player has taken them. They are still to be given.</summary>
+    internal async Task Show(Dictionary<string, object?> prizes)
+    {
+        Popups popUps = Router.popUps;
+        await claiming.WaitAsync(popUps.UntilDestroyed);
+        try
+        {
+            var popup = await popUps.FindAsync(CLAIM_POPUP) as RewardClaimPopup
+                ?? throw new InvalidOperationException($"There is no popup {CLAIM_POPUP} for prizes");
+            await popup.Render(prizes);
+
+            // Whatever closes it: what was won is the player's.
+            await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(popUps.UntilDestroyed);
+        }
+        finally
+        {
+            claiming.Release();
+        }
+    }
+}
