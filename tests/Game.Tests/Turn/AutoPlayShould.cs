@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrane.Ombrix;
 using Kestrane.Stage;
 
 namespace Kestrane.Tests.Turn;
@@ -69,6 +70,41 @@ public sealed class AutoPlayShould
         game.RunUntil(() => !game.Managers.AutoPlay.IsAutoPlayActive);
         Assert.Equal(game.ServerBank["ST"], game.Player.GetSteps());
         Assert.Equal(0, game.Player.GetSteps());
+        game.RunUntil(game.Sees<OutOfEnergyPopup>, 1f);
+    }
+
+    [Fact]
+    public void SayThatEnergyIsMissingAlsoToWhoeverSwitchesItOn()
+    {
+        using PlayedBoard game = Open(GOAL, steps: 0);
+        game.Click(game.Router.autoPlayBar);
+        game.RunUntil(game.Sees<OutOfEnergyPopup>, 1f);
+        Assert.False(game.Managers.AutoPlay.IsAutoPlayActive);
+    }
+
+    [Fact]
+    public void BeginAfterTheTurnInWhichItIsSwitchedOn()
+    {
+        using PlayedBoard game = Open(GOAL);
+        game.StartBuilding();
+        game.Click(game.Router.autoPlayBar);
+        Assert.False(game.Managers.AutoPlay.IsAutoPlayActive);
+
+        game.RunUntil(() => Steps(game).Count == 2);
+        Assert.Equal(["0", "1"], Steps(game).Select(step => step["auto_ind"]));
+    }
+
+    [Fact]
+    public void LeaveTheNextBridgeToWhoeverHoldsTheButtonAfterwards()
+    {
+        using PlayedBoard game = Open(GOAL);
+        game.Click(game.Router.autoPlayBar);
+        game.RunUntil(() => game.Board.IsTurnInProgress);
+        game.Click(game.Router.autoPlayBar);
+        game.Press(game.Router.buildButton);
+        game.RunToEndOfTurn();
+        game.Run(0.2f);
+        Assert.True(game.Board.IsTurnInProgress);
     }
 
     [Fact]

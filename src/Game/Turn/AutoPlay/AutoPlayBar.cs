@@ -22,12 +22,15 @@ public sealed class AutoPlayBar : Interactable
     /// <summary>It has just become full, or its time has run out.</summary>
     public readonly SceneEvent OnReady = new(), OnTimerStops = new();
 
+    /// <summary>The player wants it on, or no longer, as soon as it may be.</summary>
+    public readonly SceneEvent<bool> OnWanted = new();
+
     /// <summary>Shows where to tap.</summary>
     public readonly SceneEvent OnTutorial = new();
 
     private readonly List<Image> lines = [];
     private int barSize, time;
-    private bool isInteractable = true;
+    private bool isInteractable = true, isWanted;
 
     /// <summary>Auto-play is on.</summary>
     public bool IsActive { get; private set; }
@@ -47,7 +50,7 @@ public sealed class AutoPlayBar : Interactable
     {
         this.Show();
         (this.barSize, this.time) = (barSize, time);
-        IsActive = false;
+        IsActive = isWanted = false;
         amountCounter.SetValue(score, barSize);
         fill.FillAmount = Math.Clamp((float)score / barSize, 0f, 1f);
         PlaceLines();
@@ -94,8 +97,13 @@ public sealed class AutoPlayBar : Interactable
         this.Hide();
     }
 
-    /// <summary>Switching it off stays possible.</summary>
-    public override void SetInteractable(bool isInteractable) => this.isInteractable = isInteractable;
+    /// <summary>Switching it off stays possible. A tap to switch it on is remembered until it may be.</summary>
+    public override void SetInteractable(bool isInteractable)
+    {
+        this.isInteractable = isInteractable;
+        if (isInteractable && isWanted)
+            Click();
+    }
 
     private void BecomeAvailable(int remainingTimeInSeconds)
     {
@@ -115,8 +123,13 @@ public sealed class AutoPlayBar : Interactable
         }
 
         if (!IsActive && !isInteractable)
+        {
+            isWanted = !isWanted;
+            OnWanted.Raise(isWanted);
             return;
+        }
 
+        isWanted = false;
         IsActive = !IsActive;
         (IsActive ? OnActivateClick : OnDeactivateClick).Raise();
     }

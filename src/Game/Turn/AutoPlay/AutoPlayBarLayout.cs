@@ -33,6 +33,7 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
         bar.OnReady.Add(sign.Beat);
         bar.OnActivateClick.Add(() => ShowRunning(isRunning: true));
         bar.OnDeactivateClick.Add(() => ShowRunning(isRunning: false));
+        bar.OnWanted.Add(ShowRunning);
         bar.OnTutorial.Add(hand.Show);
 
         void ShowFull(bool isFull)

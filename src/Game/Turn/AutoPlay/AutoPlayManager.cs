@@ -175,7 +175,14 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         BuildNextBridge();
     }
 
-    private void BuildNextBridge() => BuildBridge().Forget("Building a bridge by itself");
+    /// <summary>Where energy is missing, it ends at once: whoever tells the player so asks right afterwards.</summary>
+    private void BuildNextBridge()
+    {
+        if (!board!.IsTurnInProgress && player.GetSteps() < game.bet.value)
+            StopAutoPlay();
+
+        BuildBridge().Forget("Building a bridge by itself");
+    }
 
     private async Task BuildBridge()
     {
@@ -186,12 +193,6 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         await host.Clock.NextFrame();
         if (!IsAutoPlayActive || isPaused || isGrantingRewards || board!.IsTurnInProgress)
             return;
-
-        if (player.GetSteps() < game.bet.value)
-        {
-            StopAutoPlay();
-            return;
-        }
 
         List<float> speeds = challenge.SpeedArr;
         float speed = speeds.Count == 0 ? 1f : speeds[Math.Min(autoPlayBridgesCounter, speeds.Count - 1)];

@@ -32,6 +32,7 @@ public sealed class MenuManager : IDisposable
         router.popUps.OnPopupOpens += AllowBuild;
         router.popUps.OnPopNavigateable += PopupCloses;
         router.menuTabs.OnTabSelected.Add(OnTabSelected);
+        router.buildButton.OnAutoPlayOff.Add(HoldBuildButtonBack);
         board.OnTurnEnded.Add(SetButtonsInteractable);
     }
 
@@ -52,6 +53,13 @@ public sealed class MenuManager : IDisposable
 
     private void OnTabSelected(MenuTab tab) =>
         router.buildButton.isInteractable = tab.id == MenuTabConstants.GAME_TAB_NAME && !isReminding && !uiEvents.IsBlocked;
+
+    /// <summary>It was free to stop auto-play. The turn that still runs would swallow a press.</summary>
+    private void HoldBuildButtonBack()
+    {
+        if (gamePlayManager.IsTurnInProgress)
+            router.buildButton.isInteractable = false;
+    }
 
     private void PopupOpens(string popupId)
     {
@@ -97,6 +105,7 @@ public sealed class MenuManager : IDisposable
 
         router.mainMenu.SetInteractable(isInteractable || router.autoPlayBar.IsActive);
         router.betButton.SetInteractable(isInteractable);
+        router.autoPlayBar.SetInteractable(isInteractable);
         router.exitLiteModeBadge.SetInteractable(isInteractable);
     }
 }
