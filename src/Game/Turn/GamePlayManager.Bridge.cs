@@ -225,6 +225,8 @@ public sealed partial class GamePlayManager
             OnPassed.Raise();
         else if (GetDistance(tip, target) <= closeDistance)
             OnNearlyReached.Raise();
+        else
+            OnFellShort.Raise();
 
         await turns.StartProcessTurn(0, null);
 

@@ -18,8 +18,8 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     public readonly SceneEvent OnGameStart = new(), OnSuccess = new(), OnFail = new(), OnRevive = new();
     public readonly SceneEvent OnHitGood = new(), OnHitGreat = new();
 
-    /// <summary>A bridge lies across the pillar and leads on into the sea, or ends just before it.</summary>
-    public readonly SceneEvent OnPassed = new(), OnNearlyReached = new();
+    /// <summary>A bridge lies across the pillar and leads on into the sea, ends just before it, or long before.</summary>
+    public readonly SceneEvent OnPassed = new(), OnNearlyReached = new(), OnFellShort = new();
 
     /// <summary>Whether it was built by auto-play.</summary>
     public readonly SceneEvent<bool> OnHitPerfect = new();

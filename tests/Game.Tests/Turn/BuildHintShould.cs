@@ -11,13 +11,11 @@ public sealed class BuildHintShould
     public void LeadNewPlayersOverTheirFirstTwoBridgesToTheirIsland()
     {
         using var game = new PlayedBoard();
-        string GetWord() => game.Router.buildHint.SceneObject.GetAllBelow<Label>()[0].Text;
-
         for (int bridge = 1; bridge <= 2; bridge++)
         {
-            game.RunUntil(() => GetWord() == "Hold", 1f);
+            game.RunUntil(() => GetWord(game) == "Hold", 1f);
             game.Press(game.Router.buildButton);
-            game.RunUntil(() => GetWord() == "Let go!", 2f);
+            game.RunUntil(() => GetWord(game) == "Let go!", 2f);
             game.Run(REACTION_SECONDS);
             game.Release();
             game.RunToEndOfTurn();
@@ -25,10 +23,31 @@ public sealed class BuildHintShould
         }
 
         game.Run(1f);
-        Assert.Equal("", GetWord());
+        Assert.Equal("", GetWord(game));
         Assert.True(game.Router.islandHint.SceneObject.IsActiveInScene);
         game.Click(game.Router.islandHint);
         game.RunUntil(() => game.Router.menuTabs.GetCurrentTab()!.id == MenuTabConstants.ISLAND_TAB_NAME);
         Assert.False(game.Router.islandHint.SceneObject.IsActive);
     }
+
+    /// <summary>A short tap, again and again: each is answered with a word, and the third with the hand.</summary>
+    [Fact]
+    public void ComeBackForWhoeverMissesAgainAndAgain()
+    {
+        using var game = new PlayedBoard(player => player.Level = 3);
+        for (int miss = 1; miss <= 3; miss++)
+        {
+            Assert.Equal("", GetWord(game));
+            game.Click(game.Router.buildButton);
+            game.RunUntil(() => game.Host.Scenes.FindAll<Label>().Any(label => label.Text == "Hold longer!"), 3f);
+            game.RunToEndOfTurn();
+        }
+
+        game.RunUntil(() => GetWord(game) == "Hold", 1f);
+        game.Build();
+        game.Run(1f);
+        Assert.Equal("", GetWord(game));
+    }
+
+    private static string GetWord(PlayedBoard game) => game.Router.buildHint.SceneObject.GetAllBelow<Label>()[0].Text;
 }

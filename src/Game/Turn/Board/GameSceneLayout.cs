@@ -27,6 +27,7 @@ internal sealed class GameSceneLayout : SceneLayout
     {
         board.OnPassed.Add(() => screen.Shout("Too long!", Weight.Remark));
         board.OnNearlyReached.Add(() => screen.Shout("So close!", Weight.Remark));
+        board.OnFellShort.Add(() => screen.Shout("Hold longer!", Weight.Remark));
         board.OnHitGood.Add(() => screen.Shout("Good", Weight.Good));
         board.OnHitGreat.Add(() => screen.Shout("Great!", Weight.Great));
         board.OnHitPerfect.Add(() => screen.Shout("Perfect!", Weight.Perfect));
