@@ -25,6 +25,13 @@ public sealed class IslandPageShould : IDisposable
         game.AssertEqualBooks();
         game.RunUntil(() => game.Items[0].IsIntact);
 
+        // What stands tells its name.
+        string name = game.Player.island!.IslandItems[0].Name;
+        game.Run(0.5f);
+        game.Click(game.Items[0].button);
+        game.Run(0.5f);
+        Assert.Contains(game.Items[0].SceneObject.GetAllBelow<Label>(), label => label.Text == name && label.SceneObject.IsActiveInScene);
+
         // Any building can be chosen; the panel then offers that one.
         game.Run(0.5f);
         game.Click(game.Items[2].button);

@@ -40,6 +40,16 @@ public sealed class MapShould : IDisposable
     }
 
     [Fact]
+    public void SayWhyAnIslandCantBeReachedYet()
+    {
+        Open();
+        MapIslandItem next = game.Host.Scenes.FindAll<MapIslandItem>().OrderBy(island => island.content.Position.Z).ElementAt(1);
+        game.Click(next);
+        game.Run(0.2f);
+        Assert.Contains(game.Host.Scenes.FindAll<Label>(), label => label.Text == "Finish yours first!");
+    }
+
+    [Fact]
     public void ShowEachIslandInItsPlaceHoweverFarOneScrolls()
     {
         Open();

@@ -16,6 +16,9 @@ internal sealed class IslandsMap : Map<MapIslandItem>
 
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new(), OnUnlocking = new(), OnRendering = new(), OnClose = new();
 
+    /// <summary>A tap on an island that the player hasn't reached.</summary>
+    public readonly SceneEvent OnLockedIslandClick = new();
+
     private readonly HashSet<MapIslandItem> followed = [];
     private readonly List<Task> rendering = [];
     private IReadOnlyList<MapUnlockItem> unlockFeatures = [];
@@ -104,7 +107,10 @@ internal sealed class IslandsMap : Map<MapIslandItem>
     protected override void CreateNewItem(MapIslandItem item, int newItemIndex)
     {
         if (followed.Add(item))
+        {
             item.OnFinshUnlocking += () => OnFinshUnlocking?.Invoke();
+            item.OnLockedClick.Add(OnLockedIslandClick.Raise);
+        }
 
         MapItemInfo info = mapInfo[newItemIndex];
         string name = newItemIndex < mapInfo.Count - 1 ? $"{newItemIndex + 1}.{mapInfo.GetIslandName(info.Level, isTheme: false)}" : info.Name;

@@ -35,6 +35,7 @@ internal sealed class IslandsMapLayout(CanvasGroup others) : CanvasLayout<Island
         animator.State("Change", SECONDS).Track(close, new((0f, 0f), (0.3f, 1f), (0.6f, 1f), (1f, 0f)))
             .At(COVERED, Change).At(SECONDS, () => root.SceneObject.SetActive(isOpen));
 
+        map.OnLockedIslandClick.Add(() => controls.Shout("Finish yours first!", Weight.Remark));
         map.OnLoadingEnd.Add(() => Begin(opens: true));
         map.OnClose.Add(() => Begin(opens: false));
         root.Hide();

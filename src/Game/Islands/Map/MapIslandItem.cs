@@ -71,6 +71,7 @@ internal sealed class MapIslandItem : Interactable
             unlockItemTab.Render(new Dictionary<string, object?> { ["dynamicImages"] = unlockItemImage })
                 .Forget("Showing what an island brings");
 
+        Lock(mapItemInfo.IsLock);
         await islandTab.Render(new Dictionary<string, object?> { ["text"] = islandNumberedName, ["isLocked"] = mapItemInfo.IsLock });
         await LoadIsland(mapItemInfo);
     }
@@ -91,6 +92,7 @@ internal sealed class MapIslandItem : Interactable
     /// <summary>The island is the player's now.</summary>
     public void BeginBuilding()
     {
+        Lock(false);
         islandTab.Lock(false);
         unlockItemTab.Hide();
     }

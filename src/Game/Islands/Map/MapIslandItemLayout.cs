@@ -26,6 +26,7 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
     protected override void Build(Rect root, MapIslandItem item)
     {
         root.Sized(height: MapStageLayout.Row);
+        item.clickButton = root.With<Button>();
         item.content = stage.Add<Transform>("Island");
         item.model = item.content.Add<Transform>("Model");
         item.model.SetScale(MapPath.SCALE);
@@ -47,6 +48,8 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
         item.islandTab = plate.With<Card>();
         item.islandTab.txt = plate.With<TextHolder>();
         item.islandTab.txt.textEl = plate.Text("", Look.BoardNumber);
+        item.OnClick.Add(plate.Beat);
+        item.OnLockedClick.Add(plate.Beat);
         item.islandTab.OnLock.Add(padlock.Show);
         item.islandTab.OnUnlock.Add(padlock.Hide);
     }

@@ -12,6 +12,9 @@ public sealed class IslandItem : IslandItemBase
     public readonly SceneEvent OnBuilding = new(), OnRepairing = new(), OnCancelBuild = new(), OnCancelRepair = new();
     public readonly SceneEvent OnDeselect = new();
 
+    /// <summary>It stands, and was tapped; with its name.</summary>
+    public readonly SceneEvent<string> OnAdmired = new();
+
     /// <summary>With true when it could be bought now.</summary>
     public readonly SceneEvent<bool> OnAffordable = new();
 
@@ -187,7 +190,12 @@ public sealed class IslandItem : IslandItemBase
 
     private void Click()
     {
-        if (Clickable && !IsIntact)
+        if (!Clickable)
+            return;
+
+        if (IsIntact)
+            OnAdmired.Raise(item!.Name);
+        else
             SelectItem();
     }
 }

@@ -21,6 +21,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
     /// <summary>A share of the whole; it grows with the building.</summary>
     private const float LOWEST_SCAFFOLD = 0.3f;
     private const float POP_SECONDS = 0.5f;
+    private const float NAME_SECONDS = 1.8f;
 
     private readonly Vector3 min = plan.Mesh.Min, max = plan.Mesh.Max;
 
@@ -144,11 +145,18 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         item.OnSelection.Add(() =>
         {
             ring.Show();
-            MeshView shown = house.SceneObject.IsActive ? house : plot;
-            shown.Animate(RISE_SECONDS, t =>
-                shown.Transform.LocalScale = new Vector3(1f, 1f + 0.12f * MathF.Sin(t * MathF.PI), 1f), Curve.Linear);
+            Stretch(house.SceneObject.IsActive ? house : plot);
         });
         item.OnDeselect.Add(ring.Hide);
+        SoundSource tap = item.Sound("tap");
+        item.OnAdmired.Add(_ =>
+        {
+            Stretch(house);
+            tap.Play();
+        });
+
+        static void Stretch(MeshView shown) => shown.Animate(RISE_SECONDS, t =>
+            shown.Transform.LocalScale = new Vector3(1f, 1f + 0.12f * MathF.Sin(t * MathF.PI), 1f), Curve.Linear);
     }
 
     private void WireBubbles(Transform root, IslandItem item)
@@ -159,6 +167,17 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         Label text = time.Text("", Look.Number with { Size = 40f });
         Image track = time.Image("barTrack").Sized(170f, 34f);
         Image fill = track.Image("barGreen").Fill(4f);
+
+        Rect plate = canvas.Row(padding: new(24f, 4f, 24f, 10f)).Background("chip").At(Spot.Middle).Hidden();
+        Label name = plate.Text("", Look.BoardNumber);
+        plate.With<Animator>().State("Told", NAME_SECONDS).Track(plate.SetScale, new((0f, 0.6f), (0.1f, 1.06f), (0.15f, 1f), (0.92f, 1f), (1f, 0f)))
+            .At(NAME_SECONDS, plate.Hide);
+        item.OnAdmired.Add(text =>
+        {
+            name.Text = text;
+            plate.Hide();
+            plate.Show();
+        });
 
         Rect offers = root.Canvas(120f, 120f, facesCamera: true).Standing(0f, OFFER_HEIGHT, 0f);
         Image hammer = offers.Image("buttonRoundGold").Sized(96f, 96f).Hidden();

@@ -1,10 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A tab of the main menu. Its picture rises, and its name is told, while its page is seen.</summary>
+/// <summary>A tab of the main menu. Its picture rises while its page is seen.</summary>
 internal sealed class MenuTabLayout(string id, string name, string pictureName) : CanvasLayout<MenuTab>
 {
     private const float PICTURE_SIZE = 108f;
-    private const float RISE = 30f;
+    private const float LOW = 16f, HIGH = 30f;
+    private const float QUIET = 0.75f;
     private const float RISE_SECONDS = 0.18f;
 
     protected override void Build(Rect root, MenuTab tab)
@@ -21,9 +22,9 @@ internal sealed class MenuTabLayout(string id, string name, string pictureName) 
         Animator animator = root.With<Animator>();
         animator.Flag("selected", RISE_SECONDS, t =>
         {
-            plate.Alpha = caption.Alpha = t;
-            picture.Rect.AnchoredPosition = new Vector2(0f, t * RISE);
-            picture.SetScale(float.Lerp(0.9f, 1.12f, t));
+            (plate.Alpha, caption.Alpha) = (t, float.Lerp(QUIET, 1f, t));
+            picture.Rect.AnchoredPosition = new Vector2(0f, float.Lerp(LOW, HIGH, t));
+            picture.SetScale(float.Lerp(0.82f, 1.12f, t));
         });
         tab.OnTabSelected.Add(() => animator.SetFlag("selected", isSet: true));
         tab.OnTabDeselected.Add(() => animator.SetFlag("selected", isSet: false));

@@ -13,7 +13,7 @@ internal sealed class MenuTabsLayout(Pager pages) : CanvasLayout<MenuTabs>
     [
         (MenuTabConstants.STORE_TAB_NAME, "Store", "store"),
         (MenuTabConstants.COLLECTION_TAB_NAME, "Cards", "collection"),
-        (MenuTabConstants.GAME_TAB_NAME, "Build", "bridge"),
+        (MenuTabConstants.GAME_TAB_NAME, "Bridges", "bridge"),
         (MenuTabConstants.ISLAND_TAB_NAME, "Island", "island"),
         (MenuTabConstants.CHARACTERS_TAB_NAME, "Characters", "characters"),
     ];
