@@ -63,9 +63,18 @@ public sealed partial class GameManager
         double secondsAway = (now - lastSeen).TotalSeconds;
         lastSeen = now;
         if (secondsAway > MAX_BACKGROUND_SECONDS)
-            ReloadScene("Welcome back!");
+            ReloadAfterTurn("Welcome back!").Forget("Starting the game anew after the turn");
         else if (isSceneBound && returning.IsCompleted)
             (returning = ReturnFromBackground()).Forget("Coming back to the game");
+    }
+
+    /// <summary>Nobody may have been away: somebody has set the device's clock, and the character is on its way.</summary>
+    private async Task ReloadAfterTurn(string greeting)
+    {
+        while (isSceneBound && Find<GamePlayManager>().IsTurnInProgress)
+            await Clock.NextFrame(UntilDestroyed);
+
+        ReloadScene(greeting);
     }
 
     private async Task ReturnFromBackground()

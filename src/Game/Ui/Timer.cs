@@ -23,12 +23,19 @@ public sealed class Timer : Component
     [SceneData] internal bool supportWholeHors;
     [SceneData] internal bool ceilMinutesForDayFormat, displayLastDay;
 
+    /// <summary>From a day on: "23d 3h" is enough.</summary>
+    [SceneData] internal bool isBrief;
+
     /// <summary>Hours that are left when <see cref="OnFinishSoon"/> is raised; 0 for never.</summary>
     [SceneData] internal int finishThresholdInHours;
 
     public readonly SceneEvent OnTimerFinish = new(), OnLastDay = new(), OnFinishSoon = new();
 
-    private float secondsLeft, durationInSeconds, startTime, checkpointTime;
+    /// <summary>Whatever the length of a frame, the next second has begun then.</summary>
+    private const float A_MOMENT = 0.001f;
+
+    private float secondsLeft, durationInSeconds, checkpointTime;
+    private double startTime;
     private bool hasPendingCheckpoint;
     private CancellationTokenSource? ticking;
 
@@ -40,7 +47,6 @@ public sealed class Timer : Component
     public bool active { get; private set; }
     public bool IsFinishingSoon { get; private set; }
 
-    // Whole seconds, so that all timers of a screen turn over together.
     private float Now => (float)Math.Truncate(Clock.RealTime);
 
     public void StartTimer(int seconds)
@@ -48,7 +54,7 @@ public sealed class Timer : Component
         ticking?.Cancel();
         ticking = CancellationTokenSource.CreateLinkedTokenSource(UntilDestroyed);
         secondsLeft = durationInSeconds = seconds;
-        startTime = Now;
+        startTime = Clock.RealTime;
         active = true;
         this.Show();
         Run(ticking.Token).Forget("Counting down");
@@ -82,7 +88,8 @@ public sealed class Timer : Component
         {
             if (ceilMinutesForDayFormat)
                 left = TimeSpan.FromMinutes(Math.Ceiling(left.TotalMinutes));
-            core = $"{left.Days}D:{left.Hours}H:{left.Minutes}M";
+            core = !isBrief ? $"{left.Days}D:{left.Hours}H:{left.Minutes}M"
+                : left.Hours > 0 ? $"{left.Days}d {left.Hours}h" : $"{left.Days}d";
         }
         else if (supportWholeHors)
             core = $"{(int)left.TotalHours:00}:{left.Minutes:00}:{left.Seconds:00}";
@@ -94,7 +101,7 @@ public sealed class Timer : Component
 
     public bool IsRemainingTimeLessThan(int hours)
     {
-        secondsLeft = durationInSeconds - (Now - startTime);
+        CountDown();
         return secondsLeft / SECONDS_PER_HOUR <= hours;
     }
 
@@ -116,13 +123,18 @@ public sealed class Timer : Component
         while (!untilStopped.IsCancellationRequested)
         {
             UpdateTimer(untilStopped);
-            await Clock.Delay(1f, untilStopped);
+
+            // Counted from the start: what each tick is late would add up, until a second is left out.
+            double passed = Clock.RealTime - startTime;
+            await Clock.Delay((float)(Math.Floor(passed) + 1d - passed) + A_MOMENT, untilStopped);
         }
     }
 
+    private void CountDown() => secondsLeft = durationInSeconds - (float)Math.Floor(Clock.RealTime - startTime);
+
     private void UpdateTimer(CancellationToken untilStopped)
     {
-        secondsLeft = durationInSeconds - (Now - startTime);
+        CountDown();
         string formatted = GetTimerFormatted();
         if (text.Exists())
             text.Text = string.Format(CultureInfo.InvariantCulture, localTemplate, formatted);

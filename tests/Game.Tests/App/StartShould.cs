@@ -201,6 +201,22 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
+    public void EndTheTurnFirstWhenTheDeviceClockIsPutForward()
+    {
+        using var game = new StartedGame(server);
+        game.Start();
+        game.RunToBoard();
+        game.RunUntil(() => game.Find<PlayButton>().isInteractable);
+        game.Click(game.Find<PlayButton>());
+        game.RunFrame();
+
+        game.Sleep(3 * 3600f);
+        game.RunUntil(() => game.Events.Any(sent => sent["event"] == "step"));
+        game.RunUntil(() => !game.IsOnBoard);
+        game.RunToBoard();
+    }
+
+    [Fact]
     public void TellThatThePlayerGoesOnElsewhereAndBringThemBack()
     {
         using var game = new StartedGame(server);

@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Backend;
 
@@ -25,6 +26,23 @@ public sealed class NetworkUIManagerShould : IDisposable
         game.RunUntil(() => calls.All(call => call.IsCompletedSuccessfully), 5f);
         Assert.Empty(game.Host.Scenes.FindAll<ConnectionLostPopup>());
         Assert.Equal(4, game.Events.Count(sent => sent["event"] == "network_unreachable"));
+    }
+
+    [Fact]
+    public void KeepTheBackKeyFromWhatLiesBelow()
+    {
+        var below = new ClosedByKey();
+        using var navigation = new DeviceNavigationManager(game.Host);
+        navigation.Init();
+        navigation.OnPushNavigateable(below);
+        NetworkUIManager network = NetworkUIManager.Of(game.Host);
+        game.PressBack();
+        Assert.Equal(1, below.Presses);
+
+        game.Run(1f);
+        game.Await(network.ShowNetwokError());
+        game.PressBack();
+        Assert.Equal(1, below.Presses);
     }
 
     [Fact]
@@ -96,5 +114,12 @@ public sealed class NetworkUIManagerShould : IDisposable
         game.Await(network.ToggleMaintenancePopup(false));
         game.Run(1f);
         Assert.Empty(game.Host.Scenes.FindAll<DynamicPopup>());
+    }
+
+    private sealed class ClosedByKey : INavigateable
+    {
+        public int Presses { get; private set; }
+
+        public void OnNavigation() => Presses++;
     }
 }

@@ -61,6 +61,17 @@ public sealed class CursorShould : IDisposable
         Assert.Equal(1, game.Find<MainMenu>().menuButton.GetState());
     }
 
+    [Fact]
+    public void GoAlsoWhenTheMouseMovesSlowly()
+    {
+        Component balance = game.Find<Router>().topPanel.coins;
+        game.Click(balance);
+        game.HoldKey(Keys.Left, TAP);
+        game.Drag(balance, new Vector2(15f, 0f));
+        game.RunFrame();
+        Assert.False(Cursor.IsActive);
+    }
+
     /// <summary>As a player does: the longer the way, the longer the key is held.</summary>
     private void GoTo(Component target)
     {

@@ -17,6 +17,10 @@ public sealed class NetworkUIManager : Component
     private ConnectionLostPopup? connectionLost;
     private Client? client;
 
+    /// <summary>Nothing below it can be used, by no key either.</summary>
+    public bool CoversGame =>
+        (connectionLost.Exists() && connectionLost.SceneObject.IsActive) || popUpsManager.OpenPopupsAmount > 0;
+
     /// <summary>The one for the whole run, made when it is first asked for.</summary>
     public static NetworkUIManager Of(GameHost host)
     {

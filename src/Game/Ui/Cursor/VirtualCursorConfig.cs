@@ -20,6 +20,6 @@ public sealed class VirtualCursorConfig
     /// <summary>From here on the stick isn't just lying on the table.</summary>
     public float stickActivationThreshold = 0.05f;
 
-    /// <summary>Pixels within a frame: the player has taken the mouse again.</summary>
+    /// <summary>Pixels from where it was left: the player has taken the mouse again.</summary>
     public float mouseMoveDeactivateThreshold = 4f;
 }

@@ -11,7 +11,7 @@ internal static class Chips
     {
         Timer timer = (isQuiet ? parent.Row() : parent.Chip()).Hidden().With<Timer>();
         timer.text = timer.Text("", isQuiet ? Look.Caption with { Size = 30f, OutlineWidth = 4f } : Look.Caption);
-        timer.supportWholeHors = true;
+        timer.supportWholeHors = timer.isBrief = true;
         timer.OnFinishSoon.Add(() => timer.Breathes());
         return timer;
     }

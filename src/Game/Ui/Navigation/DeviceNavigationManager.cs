@@ -77,7 +77,8 @@ public sealed class DeviceNavigationManager : IDisposable
         // A popup over the loading screen goes with it, without being closed.
         navigationStack.RemoveAll(open => open is Component gone && !gone.Exists());
 
-        if (hasOnGoingBlockerAction || host.Clock.RealTime < nextPress || navigationStack.Count == 0)
+        if (hasOnGoingBlockerAction || host.Clock.RealTime < nextPress || navigationStack.Count == 0
+            || NetworkUIManager.Of(host).CoversGame)
             return;
 
         nextPress = host.Clock.RealTime + INPUT_DELAY;

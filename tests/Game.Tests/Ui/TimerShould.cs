@@ -1,0 +1,41 @@
+using Kestrane.Ombrix;
+using Timer = Kestrane.Ombrix.Timer;
+
+namespace Kestrane.Tests.Ui;
+
+public sealed class TimerShould : IDisposable
+{
+    private readonly HeadlessGame game = new(typeof(Timer).Assembly);
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>However much each of them is late.</summary>
+    [Fact]
+    public void CountEverySecond()
+    {
+        List<string> seconds = [];
+        Timer timer = game.Host.Scenes.Active.Add<Timer>();
+        timer.OnTick += seconds.Add;
+        timer.StartTimer(40);
+        while (timer.active)
+        {
+            game.Run(0.9f);
+            game.Leave(0.15f);
+        }
+
+        Assert.Equal(Enumerable.Range(0, 41).Reverse().Select(left => $"00:{left:00}"), seconds);
+    }
+
+    [Theory]
+    [InlineData(23, 3, 33, false, "23D:3H:33M")]
+    [InlineData(23, 3, 33, true, "23d 3h")]
+    [InlineData(2, 0, 5, true, "2d")]
+    [InlineData(0, 3, 5, true, "03:05:00")]
+    public void WriteLongTimesAsTheirPlaceAllows(int days, int hours, int minutes, bool isBrief, string expected)
+    {
+        Timer timer = game.Host.Scenes.Active.Add<Timer>();
+        (timer.isBrief, timer.supportWholeHors) = (isBrief, true);
+        timer.StartTimer((int)new TimeSpan(days, hours, minutes, 0).TotalSeconds);
+        Assert.Equal(expected, timer.GetTimerFormatted());
+    }
+}
