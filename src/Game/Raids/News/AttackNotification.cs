@@ -1,0 +1,20 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Somebody has broken a building, or met a shield.</summary>
+public sealed class AttackNotification : Notification
+{
+    public readonly SceneEvent OnBlocked = new(), OnBroken = new();
+
+    public override Task Open(Dictionary<string, object?> dictionary)
+    {
+        bool isBlocked = IsBlocked(dictionary);
+        text.Text = isBlocked ? $"you blocked {NameOf(dictionary)}'s attack" : $"{NameOf(dictionary)} Attacked your island.";
+        Task shown = base.Open(dictionary);
+        (isBlocked ? OnBlocked : OnBroken).Raise();
+        return shown;
+    }
+
+    protected override string GetAnswer(Dictionary<string, object?> dictionary) => IsBlocked(dictionary) ? "" : "Repair";
+
+    private static bool IsBlocked(Dictionary<string, object?> dictionary) => dictionary.GetValueOrDefault("blocked") is true;
+}

@@ -1,0 +1,77 @@
+using System.Globalization;
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using Notification = Kestrane.Tolvik.Notification;
+using Notifications = Kestrane.Ombrix.Notifications;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Others have been to the player's island: counts at once what is gone, and tells of it when there is time.</summary>
+internal sealed class IncomingRaids(NotificationManager notifications, Player player, IslandsManager islands, Managers managers) : IFeature
+{
+    private Router router = null!;
+    private Notifications toasts = null!;
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        toasts = router.Put(Place.Toast1, "raidToasts", new NotificationsLayout());
+        toasts.canShow = () => router.popUps.OpenPopupsAmount == 0 && !router.popUps.HasEventsInStack()
+            && router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME
+            && !managers.All<IHoldsNews>().Any(holder => holder.HoldsNews);
+        foreach (NotificationDictionary row in toasts.notificationDictionary)
+            row.notification.OnAnswer += _ => router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.Select(dummyClick: true);
+        toasts.Show();
+        toasts.Render();
+        notifications.OnNotificationReceived += Take;
+    }
+
+    private void Take(Notification notification, NotificationProcessType processType)
+    {
+        bool isCounted = processType == NotificationProcessType.IgnorePlayerBalance;
+        if (notification.Code == NotificationId.Steal)
+            TakeSteal(notification.Data, isCounted);
+        else if (notification.Code == NotificationId.Attack)
+            TakeAttack(notification.Data, isCounted);
+        else
+            return;
+
+        toasts.ShowNotification(new(notification.Data) { ["notification_code"] = notification.Code });
+    }
+
+    private void TakeSteal(Dictionary<string, object?> raid, bool isCounted)
+    {
+        long amount = Convert.ToInt64(raid["amount"], CultureInfo.InvariantCulture);
+        if (!isCounted)
+        {
+            player.ReduceCoins(amount);
+            router.topPanel.coins.DecreaseValue(amount, 1);
+        }
+        Report("Steal_notifaction", raid, ("amount", amount));
+    }
+
+    private void TakeAttack(Dictionary<string, object?> raid, bool isCounted)
+    {
+        if (raid["blocked"] is true)
+        {
+            if (!isCounted)
+            {
+                player.ReduceShield(1);
+                router.topPanel.shields.AnimateShield(false);
+            }
+        }
+        else if (player.island!.FindPlayerItem($"{raid["itemId"]}") is { } building)
+        {
+            building.BreakItem(raid, player.DefaultAvatar);
+            router.islandPage.RefreshItems(islands.GetPlayerIslandItemList());
+        }
+        Report("Attacked_notifaction", raid, ("blocked", raid["blocked"]), ("itemId", raid.GetValueOrDefault("itemId")));
+    }
+
+    private static void Report(string name, Dictionary<string, object?> raid, params IEnumerable<(string Key, object? Value)> details) =>
+        Send("notifications", name,
+        [
+            .. new[] { "name", "avatar", "server_time", "user_id", "opponent_type" }.Select(key => (key, raid.GetValueOrDefault(key))),
+            .. details,
+        ]);
+}

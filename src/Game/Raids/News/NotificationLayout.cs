@@ -1,0 +1,67 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A face, what its owner has done, and a sign of it.</summary>
+/// <param name="sign">The picture of what was taken or hit.</param>
+internal sealed class NotificationLayout<T>(string sign) : CanvasLayout<T> where T : Notification, new()
+{
+    private const float WIDTH = 640f, HEIGHT = 96f, FACE = 116f, SIGN = 64f, ANSWER = 172f;
+    private const float SLIDE_SECONDS = 0.25f, STAY_SECONDS = 3f, TURN_SECONDS = 0.4f;
+
+    /// <summary>Beside the screen, however wide that is.</summary>
+    private const float WAY = 1100f;
+
+    protected override void Build(Rect root, T toast)
+    {
+        root.Sized(WIDTH, HEIGHT).At(Spot.Middle).Background("chip").Hidden();
+        toast.image = root.Face(FACE).At(Spot.Left, x: -20f);
+        Rect place = root.Area().Sized(SIGN, SIGN).At(Spot.Left, x: FACE - SIGN - 4f, y: -24f);
+        Image ring = place.Image("glow").Fill(-40f).Hidden(), picture = place.Image(sign).Fill();
+        toast.text = root.Text("", Look.Caption with { Size = 34f, Align = Spot.Left }).Fill(new(FACE + 8f, 2f, ANSWER + 16f, 6f));
+        toast.answer = root.Button("", Look.Orange with { Text = Look.Orange.Text with { Size = 36f } }).Sized(ANSWER, 84f).At(Spot.Right, x: 8f);
+        toast.deactivate = SLIDE_SECONDS + STAY_SECONDS;
+
+        toast.OnOpen.Add(() =>
+        {
+            root.AnchoredPosition = new Vector2(-WAY, 0f);
+            root.Show();
+            root.SlideTo(Vector2.Zero, SLIDE_SECONDS, Curve.OutBack);
+        });
+        toast.OnDeactivate.Add(() => Leave().Forget("Having shown what others have done"));
+        if (toast is AttackNotification attack)
+            Wire(attack);
+
+        async Task Leave()
+        {
+            await root.SlideTo(new Vector2(-WAY, 0f), SLIDE_SECONDS, Curve.InQuad);
+            root.Hide();
+            toast.IsShown = false;
+        }
+
+        void Wire(AttackNotification attack)
+        {
+            SoundSource shield = root.Sound("shield");
+            attack.OnBroken.Add(() => picture.Picture = root.Host.Assets.GetPicture(sign));
+            attack.OnBlocked.Add(() =>
+            {
+                picture.Picture = root.Host.Assets.GetPicture("shield");
+                RingOnce(attack, shield).Forget("Ringing a shield");
+            });
+        }
+
+        // It turns once, and light runs out from it.
+        async Task RingOnce(AttackNotification attack, SoundSource sound)
+        {
+            await attack.Clock.GameDelay(SLIDE_SECONDS, attack.UntilDestroyed);
+            sound.Play();
+            ring.Show();
+            Tween turn = picture.Animate(TURN_SECONDS, t => picture.Transform.LocalScale = new Vector3(MathF.Cos(t * MathF.Tau), 1f, 1f));
+            await ring.Animate(TURN_SECONDS, t =>
+            {
+                ring.SetScale(0.6f + 1.2f * t);
+                ring.Color = new Color(Color.White, 1f - t);
+            }, Curve.OutQuad);
+            await turn;
+            ring.Hide();
+        }
+    }
+}

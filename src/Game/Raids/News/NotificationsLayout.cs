@@ -1,0 +1,18 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>The place below the mission bar where one plate after the other slides in.</summary>
+internal sealed class NotificationsLayout : CanvasLayout<Notifications>
+{
+    private const float WIDTH = 640f, HEIGHT = 96f;
+
+    protected override void Build(Rect root, Notifications view)
+    {
+        root.Sized(WIDTH, HEIGHT);
+        var steal = root.Add(new NotificationLayout<StealNotification>("coin"));
+        var attack = root.Add(new NotificationLayout<AttackNotification>("tools"));
+        view.notificationDictionary = [new((int)NotificationId.Steal, steal), new((int)NotificationId.Attack, attack)];
+        view.notificationDelaySeconds = 0.5f;
+    }
+}

@@ -1,0 +1,106 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+using Notification = Kestrane.Ombrix.Notification;
+using Notifications = Kestrane.Ombrix.Notifications;
+
+namespace Kestrane.Tests.Raids;
+
+public class IncomingRaidsShould
+{
+    private static readonly Raider mina = new("neighbour_01", "Mina <b>", "fox"), otto = new("neighbour_02", "Otto", "bear");
+
+    [Fact]
+    public void CountAtOnceAndTellOneAfterTheOther()
+    {
+        using PlayedBoard board = Settle();
+        Come(board, (hardships, player, now) =>
+        {
+            hardships.Rob(player, mina, now);
+            hardships.Attack(player, otto, hardships.Weakest(player)!, now);
+            hardships.Attack(player, otto, hardships.Weakest(player)!, now);
+        });
+
+        Notification steal = WaitForToast(board);
+        Assert.IsType<StealNotification>(steal);
+        Assert.Equal("<color=#FFD65C>" + Label.Escape("Mina <b>") + "</color>.\nStole 21,000 from you.", steal.text.Text);
+        Assert.Equal(["island_10_item_2"], board.Player.island!.CompletedItems.Select(item => item.Id));
+
+        board.RunUntil(() => !steal.IsShown);
+        Assert.Equal("you blocked <color=#FFD65C>Otto</color>'s attack", WaitForToast(board).text.Text);
+        board.RunUntil(() => Toasts(board).notificationDictionary.TrueForAll(row => !row.notification.IsShown));
+        Assert.Equal("<color=#FFD65C>Otto</color> Attacked your island.", WaitForToast(board).text.Text);
+        board.AssertEqualBooks();
+    }
+
+    /// <summary>A toast over a popup would be in the way, and one behind it unseen.</summary>
+    [Fact]
+    public void WaitUntilThePlayerIsBackOnTheBoard()
+    {
+        using PlayedBoard board = Settle();
+        board.Router.popUps.Open("settingsPopup").Forget("Opening a popup");
+        board.Run(1f);
+        Come(board, (hardships, player, now) => hardships.Rob(player, mina, now));
+        board.Run(5f);
+        Assert.DoesNotContain(Toasts(board).notificationDictionary, row => row.notification.IsShown);
+        board.AssertEqualBooks();
+
+        board.Router.popUps.Close("settingsPopup");
+        WaitForToast(board);
+    }
+
+    [Fact]
+    public void LeadToWhatIsBroken()
+    {
+        using PlayedBoard board = Settle(shields: 0);
+        Come(board, (hardships, player, now) => hardships.Attack(player, otto, hardships.Weakest(player)!, now));
+        Notification toast = WaitForToast(board);
+        board.Run(0.5f);
+        board.Click(toast.answer);
+        board.RunUntil(() => board.Router.menuTabs.GetCurrentTab()!.id == MenuTabConstants.ISLAND_TAB_NAME);
+        Assert.Single(board.Router.islandPage.currentIsland!.Items, item => item.isBroken);
+    }
+
+    /// <summary>What was there before the start has been counted by the server.</summary>
+    [Fact]
+    public void ThrowAwayWhatHasHappenedBefore()
+    {
+        using var board = new PlayedBoard(player =>
+        {
+            player.Level = 10;
+            player.Balances["CN"] = 1_000_000;
+            player.Store.Execute(
+                "INSERT INTO notifications (player, subject, content, code, created) VALUES (?1, '', '{\"name\":\"Mina\",\"amount\":5}', 1, 0)", player.Id);
+        });
+        board.Run(5f);
+        board.AssertEqualBooks();
+        Assert.Equal(0, board.Server.Look(
+            board.Player.GetPlayFabId(), player => player.Store.Value<long>("SELECT count(*) FROM notifications WHERE player = ?1", player.Id)));
+    }
+
+    private static PlayedBoard Settle(int shields = 1) => new(player =>
+    {
+        player.Level = 10;
+        player.Balances["CN"] = 1_000_000;
+        player.Balances["SH"] = shields;
+        player.Write("island", "island_10", new Dictionary<string, Building>
+        {
+            ["island_10_item_1"] = new(DateTimeOffset.UnixEpoch, IsBuilt: true),
+            ["island_10_item_2"] = new(DateTimeOffset.UnixEpoch, IsBuilt: true),
+        });
+    });
+
+    private static void Come(PlayedBoard board, Action<Hardships, PlayerSession, DateTimeOffset> raid) =>
+        board.Server.Change(board.Player.GetPlayFabId(), player => raid(board.Server.Get<Hardships>(), player, board.Host.Clock.Provider.GetUtcNow()));
+
+    private static Notifications Toasts(PlayedBoard board) => board.Router.Find<Notifications>("raidToasts")!;
+
+    private static Notification WaitForToast(PlayedBoard board)
+    {
+        Notification? shown = null;
+        board.RunUntil(() => (shown = Toasts(board).notificationDictionary.Find(row => row.notification.IsShown).notification) != null);
+        return shown!;
+    }
+}

@@ -1,0 +1,45 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using Notifications = Kestrane.Ombrix.Notifications;
+
+namespace Kestrane.Stage;
+
+/// <summary>Others have been to the player's island, on a day with all its badges.</summary>
+internal abstract class NewsGallery(NotificationId code, string name, string avatar, params (string Key, object? Value)[] details)
+    : CanvasLayout<BoardMoment>
+{
+    private static readonly (Place Place, string Picture, string Dye)[] badges =
+    [
+        (Place.Left1, "die", "Dice"), (Place.Left2, "trophy", "Cup"), (Place.Left3, "gift", "Offer"), (Place.Right1, "sprout", "Pass"),
+        (Place.Right2, "sunny", "Daily"),
+    ];
+
+    protected override void Build(Rect root, BoardMoment view)
+    {
+        Rect page = root.Fill().Area().Fill(new(Bottom: MenuTabsLayout.HEIGHT));
+        foreach ((Place place, string picture, string dye) in badges)
+            page.Add(new StickerLayout(picture, $"sticker{dye}")).At(place);
+
+        Notifications toasts = page.Add(new NotificationsLayout()).At(Place.Toast1);
+        view.play = async _ =>
+        {
+            toasts.ShowNotification(new(details.ToDictionary(detail => detail.Key, detail => detail.Value))
+            {
+                ["notification_code"] = code,
+                ["name"] = name,
+                ["avatar"] = avatar,
+            });
+            toasts.Render();
+            await view.Clock.GameDelay(0.45f);
+        };
+    }
+}
+
+[Asset("newsSteal", Label = "Gallery")]
+internal sealed class StealNews() : NewsGallery(NotificationId.Steal, "Mina", "fox", ("amount", 1_234_567L));
+
+[Asset("newsAttack", Label = "Gallery")]
+internal sealed class AttackNews() : NewsGallery(NotificationId.Attack, "Bartholomew", "lion", ("blocked", false));
+
+[Asset("newsBlocked", Label = "Gallery")]
+internal sealed class BlockedNews() : NewsGallery(NotificationId.Attack, "Otto", "bear", ("blocked", true));
