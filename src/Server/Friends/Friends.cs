@@ -4,25 +4,25 @@ namespace Kestrane.Server;
 
 /// <summary>Players find, ask and lose friends. Nobody gets a friend without that one's consent.</summary>
 internal sealed class Friends(
-    Friendships friendships, Connections connections, Content content, IslandStores islands, TimeProvider clock)
+    Friendships friendships, Connections connections, Neighbours neighbours, NeighbourFriends company, IslandStores islands, TimeProvider clock)
 {
     private const string HIDDEN = "friends_hidden";
     private const string INVITED_BY = "invite_sender_id";
     private const int SUGGESTED_PLAYERS = 10;
     private const int SUGGESTIONS = 20;
 
-    private readonly Dictionary<string, Neighbour> neighbours =
-        content.Get<List<Neighbour>>("neighbours").ToDictionary(neighbour => neighbour.Id);
-
     [Procedure("GetFriends")]
-    public List<FriendReply> GetFriends(PlayerSession player) =>
-        [.. friendships.FriendsOf(player).Select(id => Find(player, id)).OfType<FriendReply>()];
+    public List<FriendReply> GetFriends(PlayerSession player)
+    {
+        company.Answer(player);
+        return [.. friendships.FriendsOf(player).Select(id => Find(player, id)).OfType<FriendReply>()];
+    }
 
     /// <summary>Players who were here lately, then made-up islanders.</summary>
     [Procedure("GetSuggestedFriends")]
     public List<FriendReply> GetSuggestedFriends(PlayerSession player)
     {
-        string[] islanders = [.. neighbours.Keys];
+        string[] islanders = [.. neighbours.All.Select(neighbour => neighbour.Id)];
         RandomNumberGenerator.Shuffle(islanders.AsSpan());
 
         return
@@ -64,7 +64,10 @@ internal sealed class Friends(
             return null;
         }
 
-        friendships.Befriend(player, player.Players.Find(request.UserId)!);
+        if (neighbours.Find(request.UserId) is { } neighbour)
+            friendships.Befriend(player, neighbour);
+        else
+            friendships.Befriend(player, player.Players.Find(request.UserId)!);
         return Find(player, request.UserId);
     }
 
@@ -82,9 +85,8 @@ internal sealed class Friends(
 
     private void Ask(PlayerSession player, string id)
     {
-        // Made-up islanders are glad of everybody.
-        if (neighbours.TryGetValue(id, out Neighbour? neighbour))
-            friendships.Befriend(player, neighbour);
+        if (neighbours.Find(id) is { } neighbour)
+            company.Ask(player, neighbour);
         else if (id != player.Id && player.Players.Find(id) is { } other)
             friendships.Ask(player, other);
         else
@@ -94,13 +96,13 @@ internal sealed class Friends(
     private static Refusal NotFound() => Refusal.NotFound("There is no such player");
 
     private bool MaySuggest(PlayerSession player, string id) =>
-        id != player.Id && !friendships.AreFriends(player, id) && !player.Read<bool>(HIDDEN, id)
+        id != player.Id && !friendships.AreFriends(player, id) && !player.Read<bool>(HIDDEN, id) && !NeighbourFriends.IsThinking(player, id)
         && (player.Players.Find(id) is not { } other || !friendships.HasAsked(other, player.Id));
 
     /// <summary>What the player sees of somebody, a neighbour or another player.</summary>
     public FriendReply? Find(PlayerSession player, string id)
     {
-        if (neighbours.TryGetValue(id, out Neighbour? neighbour))
+        if (neighbours.Find(id) is { } neighbour)
         {
             return new FriendReply(
                 id, neighbour.Name, neighbour.Avatar, StarsOf(neighbour), true, false, ServerTime.Text(clock.GetUtcNow().AddHours(-1)));

@@ -45,8 +45,20 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
         notifications.Send(other, FRIENDSHIP_CREATED, new { }, sender: player);
     }
 
+    /// <summary>A neighbour asks. They leave the places of a full inbox to players.</summary>
+    public void Ask(Neighbour neighbour, PlayerSession player)
+    {
+        if (player.ReadAll<FriendRequest>(REQUESTS).Count >= MAX_REQUESTS)
+            return;
+
+        player.Write(REQUESTS, neighbour.Id, new FriendRequest(clock.GetUtcNow()));
+        Notifications.Withdraw(player, sender: null, REQUEST_ARRIVED);
+        notifications.Send(player, REQUEST_ARRIVED, new { });
+    }
+
     public void Befriend(PlayerSession player, Neighbour neighbour)
     {
+        Forget(player, neighbour.Id);
         player.Write<DateTimeOffset?>(FRIENDS, neighbour.Id, clock.GetUtcNow());
         Notifications.Withdraw(player, sender: null, FRIENDSHIP_CREATED);
         notifications.Send(player, FRIENDSHIP_CREATED, new { });

@@ -93,14 +93,61 @@ public class FriendsShould
         Assert.Equal("user inbox full", (await (await server.LogIn()).Refused("SendFriendRequest", new { userId = victim.Id })).Message);
     }
 
-    /// <summary>Two islands of five buildings, and one building on the third. Stars are what players compare.</summary>
+    /// <summary>Neighbours think about it for up to two minutes, and one of ten would rather not.</summary>
     [Fact]
-    public async Task HaveAsManyStarsAsTheyHaveBuilt()
+    public async Task BeFoundAmongNeighbours()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
+        string[] neighbours = [.. server.Get<Neighbours>().All.Select(neighbour => neighbour.Id)];
+        foreach (string id in neighbours)
+            Assert.Equal("", await player.Call("AddFriend", new { new_friend_id = id }));
 
-        Assert.Equal(11, (await player.Call<Friend>("AddFriend", new { new_friend_id = "neighbour_05" })).Xp);
+        server.Clock.Advance(TimeSpan.FromSeconds(29));
+        Assert.Empty(await Friends(player));
+        server.Clock.Advance(TimeSpan.FromSeconds(91));
+        Friend[] friends = await player.Call<Friend[]>("GetFriends");
+        Assert.InRange(friends.Length, 35, 60);
+
+        // One for each building on all islands so far: stars are what players compare.
+        Assert.All(friends.Where(friend => friend.Id == "neighbour_05"), friend => Assert.Equal(11, friend.Xp));
+    }
+
+    [Fact]
+    public async Task ComeByThemselvesUntilThereAreEnough()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record =>
+        {
+            record.Level = 10;
+            server.Get<Actions>().Tell(record, new TurnPlayed(1, null, 0));
+        });
+        Assert.Equal(5, (await Friends(player)).Length);
+
+        // Whoever doesn't answer has three open requests in the end.
+        for (int day = 0; day < 6; day++)
+            await NextDay();
+        string[] waiting = await Waiting();
+        Assert.Equal(3, waiting.Length);
+
+        for (int day = 0; day < 12; day++)
+        {
+            foreach (string id in await Waiting())
+                await player.Call("RespondToFriendRequest", new { userId = id, acceptRequest = true });
+            await NextDay();
+        }
+        Assert.Equal(12, (await Friends(player)).Length);
+        Assert.Empty(await Waiting());
+
+        async Task NextDay()
+        {
+            server.Clock.Advance(TimeSpan.FromDays(1));
+            await server.Change(player, record => server.Get<Logins>().Start(record, false, []));
+        }
+
+        Task<string[]> Waiting() => server.Look(player, record => server.Get<Neighbours>().All
+            .Select(neighbour => neighbour.Id).Where(id => server.Get<Friendships>().HasAsked(record, id)).ToArray());
     }
 
     private static async Task<int[]> Notes(RunningServer server, TestPlayer player) =>

@@ -1,0 +1,70 @@
+namespace Kestrane.Server;
+
+/// <summary>Neighbours are glad of friends: the first ones come by themselves, and whoever is asked thinks about it for a while.</summary>
+internal sealed class NeighbourFriends(Content content, Neighbours neighbours, Friendships friendships, TimeProvider clock)
+    : ILoginStep, IActionListener
+{
+    private const string DOCUMENT = "neighbour_friends", ASKED = "neighbours_asked";
+
+    private readonly CompanyFile rules = content.Get<CompanyFile>("company");
+
+    /// <summary>One more would like to be a friend today.</summary>
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        int today = DateOnly.FromDateTime(clock.GetUtcNow().UtcDateTime).DayNumber;
+        if (player.Read<int?>(DOCUMENT) is not { } last || last >= today)
+            return;
+
+        string[] friends = [.. friendships.FriendsOf(player)];
+        if (friends.Length >= rules.EnoughFriends || neighbours.All.Count(neighbour => friendships.HasAsked(player, neighbour.Id)) >= rules.OpenRequests)
+            return;
+
+        Neighbour[] near =
+        [
+            .. neighbours.Near(player.Level, rules.LevelsAway)
+                .Where(neighbour => !friends.Contains(neighbour.Id) && !friendships.HasAsked(player, neighbour.Id)),
+        ];
+        if (near.Length == 0)
+            return;
+
+        player.Write<int?>(DOCUMENT, today);
+        friendships.Ask(near[Random.Shared.Next(near.Length)], player);
+    }
+
+    public void OnAction(PlayerSession player, PlayerAction action)
+    {
+        if (action is not TurnPlayed)
+            return;
+
+        // The tutorial is behind her.
+        if (player.Read<int?>(DOCUMENT) == null)
+        {
+            player.Write<int?>(DOCUMENT, DateOnly.FromDateTime(clock.GetUtcNow().UtcDateTime).DayNumber);
+            foreach (Neighbour neighbour in neighbours.Near(player.Level, rules.LevelsAway).Take(rules.FirstFriends))
+                friendships.Befriend(player, neighbour);
+        }
+        Answer(player);
+    }
+
+    /// <summary>The player would like to be friends.</summary>
+    public void Ask(PlayerSession player, Neighbour neighbour)
+    {
+        if (friendships.HasAsked(player, neighbour.Id))
+            friendships.Befriend(player, neighbour);
+        else if (!friendships.AreFriends(player, neighbour.Id) && !IsThinking(player, neighbour.Id))
+            player.Write<DateTimeOffset?>(ASKED, neighbour.Id, clock.GetUtcNow().AddSeconds(Random.Shared.Next(rules.ShortestThought, rules.LongestThought)));
+    }
+
+    public static bool IsThinking(PlayerSession player, string neighbour) => player.Read<DateTimeOffset?>(ASKED, neighbour) != null;
+
+    /// <summary>Those who have thought long enough say yes, nearly always.</summary>
+    public void Answer(PlayerSession player)
+    {
+        foreach ((string id, _) in player.ReadAll<DateTimeOffset>(ASKED).Where(asked => asked.Value <= clock.GetUtcNow()))
+        {
+            player.Write<DateTimeOffset?>(ASKED, id, null);
+            if (Random.Shared.Next(rules.RefusalOneIn) > 0 && neighbours.Find(id) is { } neighbour)
+                friendships.Befriend(player, neighbour);
+        }
+    }
+}
