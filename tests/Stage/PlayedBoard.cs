@@ -12,6 +12,8 @@ public class PlayedBoard : StartedGame
     /// <summary>From the middle of a pillar to where its bridge begins.</summary>
     private const float LEAD = 0.75f;
 
+    private const string NO_RAIDS = """{ "pillars": { "Attack": 0, "Steal": 0 } }""";
+
     /// <summary>What the game has to say to players of a new level.</summary>
     private static readonly string[] seenPopups = ["HasSeenBetPopup", "HasSeenAutoPlayPopup"];
 
@@ -25,13 +27,15 @@ public class PlayedBoard : StartedGame
     /// <param name="hasCable">See <see cref="Cable"/>.</param>
     /// <param name="content">
     /// Joined over the server's own, by name: <c>["outcomes"] = """{ "first": ["gems"] }"""</c>. The game has to cope with it.
+    /// Unless "raids" is among it, none lies on a pillar by chance: somebody would have to play it.
     /// </param>
     public PlayedBoard(
         Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
         Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, Func<string, string, string>? changeContent = null,
         IReadOnlyList<Type>? addFeatures = null, string? at = null, Dictionary<string, string>? content = null, bool hasCable = false)
         : this(
-            at == null ? TimeProvider.System.GetUtcNow() : DateTimeOffset.Parse(at, CultureInfo.InvariantCulture), changeContent, content)
+            at == null ? TimeProvider.System.GetUtcNow() : DateTimeOffset.Parse(at, CultureInfo.InvariantCulture), changeContent,
+            new(content ?? []) { ["raids"] = content?.GetValueOrDefault("raids") ?? NO_RAIDS })
     {
         foreach (string key in seenPopups)
             Host.Preferences.SetInt(key, 1);

@@ -6,9 +6,11 @@ namespace Kestrane.Tarnhold;
 /// <summary>Puts raids on pillars, and has them played when the player comes to one.</summary>
 internal sealed class SocialManager(
     Client client, Player player, Characters characters, Managers managers, ITurnManager turns, PlayerActionObserver actions,
-    PrizeManager prizes, GameHost host)
-    : IFeature, IBucketItemProvider
+    PrizeManager prizes, Revenge revenge, GameHost host)
+    : IFeature, IBucketItemProvider, IHoldsNews
 {
+    private const float LOADER_GRACE_SECONDS = 0.5f;
+
     private readonly SocialGames socialGames = new(client, player);
     private Router router = null!;
     private MiniGamesCanvas canvas = null!;
@@ -18,6 +20,8 @@ internal sealed class SocialManager(
 
     /// <summary>What a booster makes of a steal's coins; 1 without one. A raid keeps what it has begun with.</summary>
     public int StealMultiplier { get; private set; } = 1;
+
+    public bool HoldsNews => SocialGameActive;
 
     public IReadOnlyList<string> ItemTypes => ["Social"];
 
@@ -41,6 +45,7 @@ internal sealed class SocialManager(
         SocialGameActive = true;
         try
         {
+            raid = await Redirect(raid);
             var terms = new RaidTerms(
                 turns.Bet, player.IsInLiteMode, raid is StealGames ? StealMultiplier : 1, FindModel(player.character),
                 FindModel(raid.Opponent.character));
@@ -53,6 +58,24 @@ internal sealed class SocialManager(
 
         foreach (ISocialRewardGranter granter in managers.All<ISocialRewardGranter>().OrderBy(granter => granter.RewardPlace))
             await Grant(granter, raid);
+    }
+
+    /// <summary>To whoever is to be paid back, if they can be raided now.</summary>
+    private async Task<Raid> Redirect(Raid found)
+    {
+        if (revenge.Take() is not { } opponentId)
+            return found;
+
+        try
+        {
+            Raid chosen = await router.popUps.WithLoader(socialGames.GetById(found.Id, opponentId), LOADER_GRACE_SECONDS);
+            return chosen is AttackGames { IsAvailable: false } ? found : chosen;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"{opponentId} can't be paid back: {failure.Message}");
+            return found;
+        }
     }
 
     /// <summary>Somebody always comes, also for one that this game doesn't know yet.</summary>

@@ -29,19 +29,26 @@ internal sealed class Raids(
     {
         // Asking again brings no better ones: no more of them wait than pillars, and the one that is being played.
         int pillars = Outcomes.CountAhead(player, OutcomeIds.STEAL) + (RaidTicket.Of(player)?.Raid == OutcomeIds.STEAL ? 1 : 0);
-        Dictionary<string, FoundRaid> all = FoundRaid.All(player);
-        KeyValuePair<string, FoundRaid>[] waiting =
-            [.. all.Where(raid => raid.Value is { Raid: OutcomeIds.STEAL, Opened: null }).OrderBy(raid => raid.Value.Handed)];
+        KeyValuePair<string, FoundRaid>[] waiting = Waiting(player);
         if (waiting.Length < Math.Max(pillars, 1) || targets.Find(player, waiting[0].Value.Opponent) is not { } known)
             return Steal(player, targets.Meet(player, OutcomeIds.STEAL));
 
         (string match, FoundRaid found) = waiting[0];
-        FoundRaid.Write(player, match, found with { Handed = Now(all) });
+        FoundRaid.Write(player, match, found with { Handed = Now(player) });
         return new StealReply(match, known, found);
     }
 
+    /// <summary>The steal that is due, but from somebody else: what its boxes hold stays the same.</summary>
     [Procedure("FindSpecificStealMatch")]
-    public StealReply FindSpecificSteal(PlayerSession player, OpponentRequest request) => Steal(player, Chosen(player, request));
+    public StealReply FindSpecificSteal(PlayerSession player, OpponentRequest request)
+    {
+        ITarget chosen = Chosen(player, request);
+        if (Waiting(player) is not [(string match, FoundRaid found), ..])
+            return Steal(player, chosen);
+
+        FoundRaid.Write(player, match, found with { Opponent = chosen.Id, Level = chosen.Level });
+        return new StealReply(match, chosen, found);
+    }
 
     /// <summary>Opens a raid that was found. One that is known no longer is replaced: the player stands before its pillar.</summary>
     [Procedure("CreateMatch")]
@@ -113,14 +120,18 @@ internal sealed class Raids(
 
         int value = economy.CoinValue(player.Level);
         string match = Guid.NewGuid().ToString("N");
-        var found = new FoundRaid(raid, target.Id, target.Level, best * value, least * value, boxes, endsWell, Now(all));
+        var found = new FoundRaid(raid, target.Id, target.Level, best * value, least * value, boxes, endsWell, Now(player));
         FoundRaid.Write(player, match, found);
         return (match, found);
     }
 
+    /// <summary>Steals that no pillar has led to yet, in the order of the pillars.</summary>
+    private static KeyValuePair<string, FoundRaid>[] Waiting(PlayerSession player) =>
+        [.. FoundRaid.All(player).Where(raid => raid.Value is { Raid: OutcomeIds.STEAL, Opened: null }).OrderBy(raid => raid.Value.Handed)];
+
     /// <summary>Later than all that was found before, so that their order is known.</summary>
-    private DateTimeOffset Now(Dictionary<string, FoundRaid> all) =>
-        all.Values.Select(raid => raid.Handed.AddTicks(1)).Append(clock.GetUtcNow()).Max();
+    private DateTimeOffset Now(PlayerSession player) =>
+        FoundRaid.All(player).Values.Select(raid => raid.Handed.AddTicks(1)).Append(clock.GetUtcNow()).Max();
 
     private FriendReply? Describe(PlayerSession player, string id) => friends.Find(player, id) is { } friend
         ? friend with { IsAvailable = targets.Find(player, id)?.IsOpen(OutcomeIds.ATTACK) == true }

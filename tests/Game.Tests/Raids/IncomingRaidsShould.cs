@@ -63,6 +63,25 @@ public class IncomingRaidsShould
         Assert.Single(board.Router.islandPage.currentIsland!.Items, item => item.isBroken);
     }
 
+    [Fact]
+    public void BePaidBackWithTheNextRaid()
+    {
+        using var board = new RaidingBoard();
+        board.Server.Change(board.Player.GetPlayFabId(), player => player.Balances["CN"] += 100_000);
+        Come(board, (hardships, player, now) => hardships.Rob(player, otto, now));
+        Notification toast = WaitForToast(board);
+        board.Run(0.5f);
+        board.Click(toast.answer);
+        board.RunUntil(() => !toast.IsShown);
+
+        StealMiniGame steal = board.GoStealing();
+        Assert.Equal("Otto", steal.avatarCard.name.Text);
+        board.OpenChests(steal);
+        board.GoHome(steal);
+        board.Player.GiveCoins(100_000);
+        Assert.Equal(board.ServerBank["CN"], board.Player.GetCoins());
+    }
+
     /// <summary>What was there before the start has been counted by the server.</summary>
     [Fact]
     public void ThrowAwayWhatHasHappenedBefore()

@@ -145,6 +145,14 @@ public sealed class RaidsShould : IAsyncLifetime
         string first = RaidingPlayer.Text(await raider.Find(STEAL), "match_id");
         Assert.Equal(first, RaidingPlayer.Text(await raider.Find(STEAL), "match_id"));
 
+        // Not even from somebody of her choice.
+        JsonElement before = await raider.Find(STEAL);
+        await server.Change(raider.Player, record => server.Get<Hardships>().Rob(
+            record, new Raider("neighbour_02", "Otto", "bear"), server.Clock.GetUtcNow()));
+        JsonElement revenge = await raider.Player.Call<JsonElement>("FindSpecificStealMatch", new { opponentId = "neighbour_02" });
+        Assert.Equal("Otto", RaidingPlayer.Text(revenge.GetProperty("opponent"), "name"));
+        Assert.Equal(RaidingPlayer.Walk(before), RaidingPlayer.Walk(revenge));
+
         await server.Change(raider.Player, record => record.Write("outcomes", "usual", new OutcomeQueue([STEAL, "sog", STEAL], [])));
         string second = RaidingPlayer.Text(await raider.Find(STEAL), "match_id");
         Assert.NotEqual(first, second);

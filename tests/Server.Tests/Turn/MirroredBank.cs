@@ -30,7 +30,8 @@ public sealed class MirroredBank
     public void Win(int gapCoins, string treasure, int bet, int level)
     {
         Amounts["CN"] += (long)gapCoins * coinValues[level.ToString()] * bet;
-        foreach ((string code, long amount) in treasures[treasure])
+        // A raid has none: it pays when it's played.
+        foreach ((string code, long amount) in treasures.GetValueOrDefault(treasure) ?? [])
         {
             long factor = multipliers.GetValueOrDefault(treasure)?.GetValueOrDefault(code)?[level.ToString()] ?? 1;
             for (long i = 0; code == "SH" && i < amount * bet; i++)

@@ -135,8 +135,8 @@ public class TurnsShould
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn("device");
-        List<Outcome> usual = (await player.Call<Outcomes>("GetFromBucket")).Items;
         await server.Change(player, record => (record.Level, record.Balances["ST"]) = (20, 0));
+        List<Outcome> usual = (await player.Call<Outcomes>("GetFromBucket")).Items;
 
         Lite entered = await player.Call<Lite>("EnterLiteMode");
         MirroredBank bank = await MirroredBank.Of(player);

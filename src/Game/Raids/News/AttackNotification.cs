@@ -14,7 +14,7 @@ public sealed class AttackNotification : Notification
         return shown;
     }
 
-    protected override string GetAnswer(Dictionary<string, object?> dictionary) => IsBlocked(dictionary) ? "" : "Repair";
+    protected override string GetAnswer(Dictionary<string, object?> dictionary) => IsBlocked(dictionary) ? base.GetAnswer(dictionary) : "Repair";
 
     private static bool IsBlocked(Dictionary<string, object?> dictionary) => dictionary.GetValueOrDefault("blocked") is true;
 }

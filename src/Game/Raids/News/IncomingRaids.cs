@@ -7,7 +7,7 @@ using Notifications = Kestrane.Ombrix.Notifications;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Others have been to the player's island: counts at once what is gone, and tells of it when there is time.</summary>
-internal sealed class IncomingRaids(NotificationManager notifications, Player player, IslandsManager islands, Managers managers) : IFeature
+internal sealed class IncomingRaids(NotificationManager notifications, Player player, IslandsManager islands, Revenge revenge, Managers managers) : IFeature
 {
     private Router router = null!;
     private Notifications toasts = null!;
@@ -20,10 +20,19 @@ internal sealed class IncomingRaids(NotificationManager notifications, Player pl
             && router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME
             && !managers.All<IHoldsNews>().Any(holder => holder.HoldsNews);
         foreach (NotificationDictionary row in toasts.notificationDictionary)
-            row.notification.OnAnswer += _ => router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.Select(dummyClick: true);
+            row.notification.OnAnswer += Answer;
         toasts.Show();
         toasts.Render();
         notifications.OnNotificationReceived += Take;
+    }
+
+    /// <summary>What is broken can be put right on the island. Anything else is paid back.</summary>
+    private void Answer(Dictionary<string, object?> raid)
+    {
+        if (raid.GetValueOrDefault("blocked") is false)
+            router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.Select(dummyClick: true);
+        else
+            revenge.OpponentId = raid.GetValueOrDefault("id") as string;
     }
 
     private void Take(Notification notification, NotificationProcessType processType)

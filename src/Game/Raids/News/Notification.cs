@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>Says what somebody has done, with their face, and goes by itself. The player can answer at once.</summary>
 public abstract class Notification : Component
 {
-    private const string GOLD = "#FFD65C";
+    private const string GOLD = "#FFD65C", REVENGE = "Revenge";
 
     [SceneData] internal Label text = null!;
     [SceneData] internal Card image = null!;
@@ -25,11 +25,7 @@ public abstract class Notification : Component
     public override void Created()
     {
         base.Created();
-        answer.OnClick.Add(() =>
-        {
-            answer.Hide();
-            OnAnswer.Raise(said);
-        });
+        answer.OnClick.Add(Answer);
     }
 
     public virtual async Task Open(Dictionary<string, object?> dictionary)
@@ -38,14 +34,22 @@ public abstract class Notification : Component
         IsShown = true;
         image.ShowFace(dictionary.GetValueOrDefault("avatar") as string);
         answer.Label!.Text = GetAnswer(dictionary);
-        answer.SceneObject.SetActive(answer.Label.Text != "");
+        answer.Show();
         OnOpen.Raise();
         await Clock.GameDelay(deactivate, UntilDestroyed);
         OnDeactivate.Raise();
     }
 
-    /// <summary>What the player can do about it; empty for nothing.</summary>
-    protected virtual string GetAnswer(Dictionary<string, object?> dictionary) => "";
+    /// <summary>What the player can do about it.</summary>
+    protected virtual string GetAnswer(Dictionary<string, object?> dictionary) => REVENGE;
+
+    private void Answer()
+    {
+        answer.Hide();
+        if (GetAnswer(said) == REVENGE)
+            text.Text = $"Your next raid goes to {NameOf(said)}!";
+        OnAnswer.Raise(said);
+    }
 
     /// <summary>Names are others' own words, and stand for themselves.</summary>
     protected static string NameOf(Dictionary<string, object?> dictionary) =>
