@@ -32,10 +32,13 @@ public sealed class IslandLoader : Component
     {
         Asset<ILayout<Component>> template = Host.Assets.Load<ILayout<Component>>(FOLDER + name);
         loaded.Add(template);
-        if (await template is not { } layout)
-            throw new InvalidOperationException($"The island {name} has no template.");
+        ILayout<Component> layout = await template ?? throw new InvalidOperationException($"The island {name} has no template.");
         if (layout is IslandLayout island)
+        {
             await island.Prepare(Host);
+            if (typeof(T) == typeof(IslandAttack))
+                layout = new IslandAttackLayout(island);
+        }
 
         T view = this.Add(layout).SceneObject.Get<T>()
             ?? throw new InvalidOperationException($"The island {name} can't be shown as {typeof(T).Name}.");

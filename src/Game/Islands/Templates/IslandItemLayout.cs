@@ -102,12 +102,8 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
 
     private void WireDamage(IslandItem item, MeshView house, MeshView plot)
     {
-        Particles smoke = Dust(house.Transform.Parent!, new Color(70, 64, 80, 150), rate: 7f);
-        smoke.Transform.LocalPosition = new Vector3(HalfWidth * 0.6f, max.Y * 0.6f, 0f);
-        (smoke.Gravity, smoke.Speed, smoke.Spread, smoke.MaxLifetime) = (-0.5f, 0.7f, 25f, 2f);
-        Material sooty = house.Material.Copy();
-        sooty.Color = new Color(150, 130, 140);
-        Material clean = house.Material;
+        Particles smoke = house.Transform.Parent!.Smoke(HalfWidth, max.Y);
+        Material clean = house.Material, sooty = clean.Sooty();
         SoundSource repair = item.Sound("repair");
 
         item.OnBrokenItem.Add(() =>
@@ -115,7 +111,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
             plot.Hide();
             house.Show();
             house.Material = sooty;
-            house.Transform.LocalAngles = new Vector3(5f, plan.Yaw, -9f);
+            house.Transform.LocalAngles = Ruins.Lean(plan.Yaw);
             smoke.Play();
         });
         item.OnRepairing.Add(() =>

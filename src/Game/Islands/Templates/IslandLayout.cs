@@ -29,6 +29,10 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
 
     public SkyLook Light => plan.Value;
 
+    /// <summary>In the order of their numbers, each with its place; x and z.</summary>
+    internal IEnumerable<(PlannedBuilding Plan, Vector2 Place)> Buildings =>
+        plan.Value.Buildings.Zip(places[plan.Value.Buildings.Count]);
+
     /// <summary>Forms all of it aside. Without that, whoever needs it first has to wait for it.</summary>
     public Task Prepare(GameHost host)
     {
@@ -45,11 +49,10 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
     public void AddModel(Transform root, Func<int, bool> stands)
     {
         root.Mesh(plan.Value.Ground);
-        for (int i = 0; i < plan.Value.Buildings.Count; i++)
+        int number = 0;
+        foreach ((PlannedBuilding building, Vector2 place) in Buildings)
         {
-            PlannedBuilding building = plan.Value.Buildings[i];
-            Vector2 place = places[plan.Value.Buildings.Count][i];
-            bool isThere = stands(i + 1);
+            bool isThere = stands(++number);
             root.Mesh(isThere ? building.Mesh : plot).Standing(place.X, 0f, place.Y, isThere ? building.Yaw : 0f);
         }
 
@@ -57,25 +60,27 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
             root.Mesh(plan.Value.Feast);
     }
 
-    protected override void Build(Transform root, IslandItemsHolder holder)
+    /// <summary>Ground, sea, sky and small life, as they are for owners and guests alike.</summary>
+    internal void AddLand(Transform root)
     {
         IslandPlan plan = this.plan.Value;
         AddWorld(root, plan);
         root.Mesh(plan.Ground);
+        for (int i = 0; i < plan.Life.Count; i++)
+            root.Add(new RoamerLayout(plan.Life[i], i));
+    }
 
-        for (int i = 0; i < plan.Buildings.Count; i++)
-        {
-            Vector2 place = places[plan.Buildings.Count][i];
-            holder.islandItems.Add(root.Add(new IslandItemLayout($"island_1_item_{i + 1}",
-                plan.Buildings[i])).Standing(place.X, 0f, place.Y));
-        }
+    protected override void Build(Transform root, IslandItemsHolder holder)
+    {
+        AddLand(root);
+        foreach ((PlannedBuilding building, Vector2 place) in Buildings)
+            holder.islandItems.Add(
+                root.Add(new IslandItemLayout($"island_1_item_{holder.islandItems.Count + 1}", building)).Standing(place.X, 0f, place.Y));
 
         Island island = root.With<Island>();
         island.IsEnabled = false;
         island.islandItemsHolder = holder;
-        AddFeast(root, island, plan.Feast);
-        for (int i = 0; i < plan.Life.Count; i++)
-            root.Add(new RoamerLayout(plan.Life[i], i));
+        AddFeast(root, island, plan.Value.Feast);
     }
 
     private static void AddWorld(Transform root, IslandPlan plan)

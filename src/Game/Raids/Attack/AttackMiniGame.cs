@@ -1,0 +1,159 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>An attack: one tap, one shot, and what it brings.</summary>
+public sealed class AttackMiniGame : MiniGame
+{
+    private const float AIM_SECONDS = 0.4f, LOADER_GRACE_SECONDS = 2f;
+    private const string SOMEBODY = "Somebody";
+
+    [SceneData] internal AttackStage stage = null!;
+    [SceneData] internal NamePlate neighbour = null!;
+    [SceneData] internal MiniGameTopPanel topPanel = null!;
+
+    /// <summary>What a hit would bring.</summary>
+    [SceneData] internal Loot prize = null!;
+
+    /// <summary>Where the coins come from.</summary>
+    [SceneData] internal Rect place = null!;
+
+    /// <summary>Lets the player see the rest faster.</summary>
+    [SceneData] internal Component fastForward = null!;
+    [SceneData] internal Button okButton = null!;
+
+    /// <summary>For whom the line fails again and again.</summary>
+    [SceneData] internal Button homeButton = null!;
+
+    private IAttackGame attackGame = null!;
+
+    /// <summary>Whom the player has picked. Somebody else may have been found in their place.</summary>
+    private string wantedId = "";
+
+    public override void Created()
+    {
+        base.Created();
+        okButton.OnClick.Add(OnComplete.Raise);
+        homeButton.OnClick.Add(OnComplete.Raise);
+        topPanel.OnFriendsClick.Add(() =>
+            SetPopup("friendsPopup", attackGame.friendsList, AttackSource.friend).Forget("Showing friends to attack"));
+        topPanel.OnRevengeClick.Add(() =>
+            SetPopup("revengePopup", attackGame.revengeList, AttackSource.revenge).Forget("Showing who has attacked"));
+    }
+
+    public override async Task RenderUI(ISocial game)
+    {
+        attackGame = (IAttackGame)game;
+        OpponentRecord owner = game.Opponent;
+        neighbour.Render($"{owner.name ?? SOMEBODY}'s island", $"Level {owner.level}", owner.avatar);
+        prize.Render(attackGame.SuccessPrize, game.Terms.Bet);
+        score.Render(0, 1);
+        await stage.SetThrower(FindThrower());
+        await stage.Show(owner.level, attackGame.list);
+        stage.Island!.OnItemSelection += item => Shoot(item).Forget("Shooting at a building");
+        LetChoose(wantedId == "" || wantedId == owner.id ? "Which one?" : "This one's at home!");
+        wantedId = "";
+    }
+
+    /// <summary>The animal that the player walks the board with.</summary>
+    private string FindThrower() =>
+        Host.Scenes.Find<CharacterManager>()?.GetCurrentCharacter()?.SceneObject.Name ?? "Characters/Fox";
+
+    private void LetChoose(string words)
+    {
+        stage.Say(words);
+        neighbour.PopIn();
+        topPanel.PopIn();
+        prize.PopIn();
+    }
+
+    private async Task Shoot(IslandItemAttack item)
+    {
+        OnPlayTurn.Raise();
+        stage.BeQuiet();
+        foreach (Component choice in (Component[])[neighbour, topPanel, prize, homeButton])
+            choice.PopOut();
+
+        AttackState result;
+        try
+        {
+            Task aiming = Clock.GameDelay(AIM_SECONDS, UntilDestroyed);
+            result = await popUps.WithLoader(attackGame.PlayTurn(item.Id), LOADER_GRACE_SECONDS);
+            await aiming;
+        }
+        catch (Exception failure) when (this.Exists())
+        {
+            Host.Note($"A shot has failed: {failure.Message}");
+            stage.Island!.SetAllItemsClickable(true);
+            LetChoose("Once more!");
+            homeButton.PopIn();
+            return;
+        }
+
+        await (result switch
+        {
+            AttackState.MatchRefresh => LeadOn("IslandCompletePopup", ""),
+            AttackState.MatchRefreshToSpecific => LeadOn("ItemDestoryedPopup", attackGame.Opponent.id),
+            AttackState.MatchRefreshNoItems => LeadOn("IslandDestroyedPopup", ""),
+            _ => Show(item, result == AttackState.HitIslandItem)
+        });
+    }
+
+    /// <summary>Whatever the shot has come to: who gets nothing for it sees it bounce off, too.</summary>
+    private async Task Show(IslandItemAttack item, bool isHit)
+    {
+        fastForward.Show();
+        await stage.Shoot(item, isHit);
+        this.Shout(isHit ? "Splat!" : "Blocked!", isHit ? Weight.Great : Weight.Good);
+        neighbour.PopIn();
+        score.PopIn();
+        place.Position = place.FromWindow(item.Transform.WindowPoint);
+        if (isHit)
+            stage.StepBack();
+
+        await place.MiddleJoy("coin", attackGame.GetPrize(), score.counter);
+        await PrizeCounterFinish(attackGame);
+        fastForward.Hide();
+        okButton.PopIn();
+    }
+
+    /// <summary>Says why there was no shot, and goes to another island.</summary>
+    /// <param name="opponentId">Empty for anybody.</param>
+    private async Task LeadOn(string popupName, string opponentId)
+    {
+        await popUps.OpenAndBlockUntilDeactivated(popupName);
+        attackGame.Report("refrash_attack");
+        GoTo(opponentId, AttackSource.refrash);
+    }
+
+    private void GoTo(string opponentId, AttackSource source)
+    {
+        attackGame.Source = source;
+        wantedId = opponentId;
+        OnMatchRefresh.Raise(opponentId);
+    }
+
+    private async Task SetPopup(string id, IReadOnlyList<OtherPlayerInfo> list, AttackSource source)
+    {
+        attackGame.Report($"{source}_tab_clicked");
+        if (list.Count == 0)
+        {
+            var nobody = (PopUp)(await popUps.FindAsync("noUsersToRevengePopup"))!;
+            nobody.bodyTextHolder!.SetText(source == AttackSource.friend ? "No friends to attack" : "No users to revenge");
+            await popUps.Open(nobody);
+            return;
+        }
+
+        var popup = (FriendsRevengePopup)(await popUps.FindAsync(id))!;
+        popup.Render(list);
+        popup.WhileOpen(popup.OnEmpty, () => popUps.Open("emptyPopup").Forget("Saying that they can't be attacked now"))
+            .WhileOpen(popup.OnAttack, chosen =>
+            {
+                popup.Close();
+                attackGame.Source = source;
+                attackGame.Report("user_chosen");
+                GoTo(chosen, source);
+            });
+        await popUps.Open(popup);
+    }
+}

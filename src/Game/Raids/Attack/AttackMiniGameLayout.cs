@@ -1,0 +1,21 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Whose island it is on top, other targets small and low, and what a hit brings where the thumb is.</summary>
+[Asset("attackMiniGame")]
+internal sealed class AttackMiniGameLayout : CanvasLayout<AttackMiniGame>
+{
+    protected override void Build(Rect screen, AttackMiniGame attack)
+    {
+        screen.Fill();
+        attack.stage = screen.SceneObject.Scene.Add(new AttackStageLayout()).Behind(attack);
+        attack.place = screen.Area();
+        attack.fastForward = screen.Area().Fill().With<FastForward>().Hidden();
+
+        attack.neighbour = screen.Add(new NamePlateLayout()).At(Spot.Top, y: 32f).PopsIn().Hidden();
+        attack.topPanel = screen.Add(new MiniGameTopPanelLayout()).At(Spot.BottomLeft, 24f, 40f).PopsIn().Hidden();
+        attack.homeButton = screen.SmallButton("Home", Look.Grey).At(Spot.BottomLeft, 24f, 232f).PopsIn().Hidden();
+        attack.prize = screen.Add(new LootLayout(width: 460f)).At(Spot.BottomRight, 36f, 44f).PopsIn().Hidden();
+        attack.score = screen.Add(new LootLayout()).At(Spot.Bottom, y: 200f).PopsIn().Hidden();
+        attack.okButton = screen.MainButton("Continue", Look.Green).At(Spot.Bottom, y: 40f).PopsIn().Hidden();
+    }
+}

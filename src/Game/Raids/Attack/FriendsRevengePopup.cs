@@ -1,0 +1,48 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Targets to choose from: friends, or those who have attacked the player.</summary>
+public sealed class FriendsRevengePopup : PopUp
+{
+    [SceneData] internal Rect parentTransform = null!;
+
+    /// <summary>Makes room for so many rows, as far as there is any.</summary>
+    [SceneData] internal Action<int> makeRoom = null!;
+    [SceneData] internal ILayout<OpponentTab> opponentTab = null!;
+
+    /// <summary>With the id of who was chosen.</summary>
+    public readonly SceneEvent<string> OnAttack = new();
+
+    /// <summary>Somebody was pressed who can't be attacked now.</summary>
+    public readonly SceneEvent OnEmpty = new();
+
+    private readonly List<OpponentTab> opponents = [];
+
+    public void Render(IReadOnlyList<OtherPlayerInfo> list)
+    {
+        makeRoom(list.Count);
+        while (opponents.Count < list.Count)
+            AddRow();
+
+        foreach (OpponentTab spare in opponents.Skip(list.Count))
+            spare.Hide();
+        foreach ((OpponentTab row, OtherPlayerInfo opponent) in opponents.Zip(OrderList(list)))
+        {
+            row.Show();
+            row.Render(opponent);
+        }
+    }
+
+    /// <summary>Those who can be attacked come first.</summary>
+    public static IEnumerable<OtherPlayerInfo> OrderList(IEnumerable<OtherPlayerInfo> list) =>
+        list.OrderByDescending(opponent => opponent.IsAvailable).ThenBy(opponent => opponent.Name, StringComparer.CurrentCulture);
+
+    private void AddRow()
+    {
+        OpponentTab row = parentTransform.Add(opponentTab);
+        row.OnAttack.Add(OnAttack.Raise);
+        row.OnEmpty.Add(OnEmpty.Raise);
+        opponents.Add(row);
+    }
+}

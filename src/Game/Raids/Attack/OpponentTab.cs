@@ -1,0 +1,36 @@
+using System.Globalization;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Somebody who could be attacked: now, or only later.</summary>
+public sealed class OpponentTab : Component
+{
+    [SceneData] internal Label textName = null!, textStars = null!;
+    [SceneData] internal Card avatarCard = null!;
+
+    /// <summary>One of both is seen.</summary>
+    [SceneData] internal Button attack = null!, empty = null!;
+
+    public readonly SceneEvent<string> OnAttack = new();
+
+    private string id = "";
+
+    public SceneEvent OnEmpty => empty.OnClick;
+
+    public override void Created()
+    {
+        base.Created();
+        attack.OnClick.Add(() => OnAttack.Raise(id));
+    }
+
+    public void Render(OtherPlayerInfo opponent)
+    {
+        id = opponent.Id ?? "";
+        textName.Text = Label.Escape(opponent.Name ?? "");
+        textStars.Text = opponent.XP.ToString("N0", CultureInfo.InvariantCulture);
+        avatarCard.ShowFace(opponent.AvatarStr);
+        attack.SceneObject.SetActive(opponent.IsAvailable);
+        empty.SceneObject.SetActive(!opponent.IsAvailable);
+    }
+}
