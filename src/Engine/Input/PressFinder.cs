@@ -9,7 +9,7 @@ internal sealed class PressFinder(GameHost host)
     {
         Image image => !image.IgnoresPresses && image.Picture is not null,
         Label label => label.HasLinks,
-        ScrollView or IClickTarget or IPressTarget or IDragTarget => true,
+        ScrollView or Opening or IClickTarget or IPressTarget or IDragTarget => true,
         _ => false,
     };
 
@@ -41,13 +41,18 @@ internal sealed class PressFinder(GameHost host)
         ScrollView? over = null;
         way = float.PositiveInfinity;
         ReadOnlySpan<VisibleCanvas> canvases = host.Canvases.Gather(forPresses: true);
+        bool isOpen = false;
         for (int i = canvases.Length - 1; i >= 0 && way > 0f; i--)
         {
+            if (isOpen && !canvases[i].IsInWorld)
+                continue;
             if (host.Canvases.FindSight(canvases[i].Root, windowPoint) is not Sight sight
                 || canvases[i].Find(sight, ref over, out float ownWay) is not SceneObject found)
                 continue;
 
-            if (!canvases[i].IsInWorld)
+            if (found.Get<Opening>() is not null)
+                isOpen = true;
+            else if (!canvases[i].IsInWorld)
                 (nearest, way) = (found, 0f);
             else if (ownWay < way)
                 (nearest, way) = (found, ownWay);

@@ -48,16 +48,12 @@ public sealed class AttackMiniGame : MiniGame
         neighbour.Render($"{owner.name ?? SOMEBODY}'s island", $"Level {owner.level}", owner.avatar);
         prize.Render(attackGame.SuccessPrize, game.Terms.Bet);
         score.Render(0, 1);
-        await stage.SetThrower(FindThrower());
+        await stage.SetThrower(game.Terms.PlayerModel);
         await stage.Show(owner.level, attackGame.list);
         stage.Island!.OnItemSelection += item => Shoot(item).Forget("Shooting at a building");
         LetChoose(wantedId == "" || wantedId == owner.id ? "Which one?" : "This one's at home!");
         wantedId = "";
     }
-
-    /// <summary>The animal that the player walks the board with.</summary>
-    private string FindThrower() =>
-        Host.Scenes.Find<CharacterManager>()?.GetCurrentCharacter()?.SceneObject.Name ?? "Characters/Fox";
 
     private void LetChoose(string words)
     {
