@@ -5,14 +5,12 @@ namespace Kestrane.Server;
 /// and they have put it right again before long.
 /// </summary>
 internal sealed class NeighbourHome(
-    Neighbour neighbour, string character, PlayerSession visitor, IslandStore store, IslandSettings settings, DateTimeOffset now) : ITarget
+    Neighbour neighbour, string character, PlayerSession visitor, IslandStore store, IslandSettings settings, int daysPerShield,
+    DateTimeOffset now) : ITarget
 {
     public const string KIND = "bot";
 
     private const string DOCUMENT = "neighbour";
-
-    /// <summary>Every so many days a neighbour has a shield; the first blow uses it up.</summary>
-    private const int DAYS_PER_SHIELD = 4;
 
     private static readonly TimeSpan REPAIR = TimeSpan.FromHours(8), SAVING = TimeSpan.FromDays(1);
     private static readonly DateTimeOffset BUILT = new(2025, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -34,7 +32,7 @@ internal sealed class NeighbourHome(
     ];
 
     public bool HasShield =>
-        (Today + neighbour.Name.Sum(letter => letter)) % DAYS_PER_SHIELD == 0 && Past.ShieldUsed != Today;
+        (Today + neighbour.Name.Sum(letter => letter)) % daysPerShield == 0 && Past.ShieldUsed != Today;
 
     /// <summary>Coins in coin values of their level. Whoever was robbed begins to save again.</summary>
     public double Bank => neighbour.Bank * Math.Clamp((now - Past.Robbed) / SAVING, 0, 1);

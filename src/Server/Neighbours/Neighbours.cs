@@ -7,6 +7,8 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
 
     private readonly string[] characters = [.. content.Get<CatalogFile>("catalog").Characters.Select(character => character.Id)];
 
+    private readonly int daysPerShield = content.Get<RaidsFile>("raids").DaysPerShield;
+
     private readonly IslandSettings settings = titleData.Read<IslandSettings>("island");
 
     public IReadOnlyCollection<Neighbour> All => all.Values;
@@ -23,5 +25,5 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
 
     /// <summary>The neighbour's home as this player has left it.</summary>
     public NeighbourHome HomeOf(Neighbour neighbour, PlayerSession visitor) =>
-        new(neighbour, CharacterOf(neighbour), visitor, islands[neighbour.Level], settings, clock.GetUtcNow());
+        new(neighbour, CharacterOf(neighbour), visitor, islands[neighbour.Level], settings, daysPerShield, clock.GetUtcNow());
 }

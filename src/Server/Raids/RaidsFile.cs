@@ -6,6 +6,7 @@ namespace Kestrane.Server;
 /// <param name="MostBoxes">Of a steal, before it ends.</param>
 /// <param name="LevelsAway">Whoever is met lives so many levels away at most.</param>
 /// <param name="PlayersOneIn">With other players near, one raid in so many goes to them.</param>
+/// <param name="DaysPerShield">Every so many days a neighbour has a shield; the first blow uses it up.</param>
 internal sealed record RaidsFile(
     int FromLevel, Dictionary<string, double> Pillars, int Hit, int Blocked, int Minimum, int Box, int MostBoxes, int Potential,
-    int JackpotOneIn, int LevelsAway, int PlayersOneIn);
+    int JackpotOneIn, int LevelsAway, int PlayersOneIn, int DaysPerShield);

@@ -168,6 +168,23 @@ public class PressShould : IDisposable
     }
 
     [Fact]
+    public void ReachTheWorldThroughAnOpening()
+    {
+        game.Host.Scenes.Active.Add<Camera>("Camera");
+        Collider house = game.Host.Scenes.Active.Add<Collider>("House").Standing(0f, 0f, 5f);
+        house.With<Button>().OnClick.Add(() => seen.Add("house"));
+        AddButton(canvas, "below");
+        game.Host.Scenes.Active.AddCanvas("Lower", order: -1).Area().Fill().With<Image>().Picture = new Picture();
+        Assert.Throws<InvalidOperationException>(() => game.Click(house));
+
+        canvas.Area().Fill().With<Opening>();
+        game.Click(house);
+        AddButton(canvas, "above");
+        Assert.Throws<InvalidOperationException>(() => game.Click(house));
+        Assert.Equal(["house"], seen);
+    }
+
+    [Fact]
     public void DoNothingWhereTheGroupIsSwitchedOff()
     {
         AddButton(canvas, "behind");

@@ -1,0 +1,128 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+
+namespace Kestrane.Tests.Raids;
+
+/// <summary>Attacks on the neighbours of the real server, by real presses on the real screen.</summary>
+public sealed class AttackShould
+{
+    [Theory]
+    [InlineData(1_000_000, true)]
+    [InlineData(1, false)]
+    public void BringHomeWhatAShotHasWon(int daysPerShield, bool breaks)
+    {
+        using var game = new AttackingBoard(daysPerShield);
+        long before = game.Player.GetCoins();
+
+        game.Sail();
+        IslandItemAttack target = game.Targets[0];
+        game.Shoot();
+        Assert.Equal(breaks, target.isBroken);
+        double shown = game.Screen.score.counter.Value;
+        game.GoHome();
+
+        Assert.True(shown > 0);
+        Assert.Equal(shown, game.Player.GetCoins() - before);
+        game.AssertEqualBooks();
+
+        game.Sail();
+        game.Shoot();
+        game.GoHome();
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void TakeOneShotHoweverOftenBuildingsArePressed()
+    {
+        using var game = new AttackingBoard();
+        game.Sail();
+        IslandItemAttack[] targets = game.Targets;
+        foreach (IslandItemAttack target in (IslandItemAttack[])[.. targets, .. targets])
+            target.button.Click();
+        game.RunUntil(() => game.Screen.okButton.SceneObject.IsActive);
+
+        Assert.Equal([targets[0]], game.Screen.stage.Island!.Items.Where(item => item.isBroken));
+    }
+
+    [Fact]
+    public void PayBackWhoeverHasAttackedThePlayer()
+    {
+        using var game = new AttackingBoard();
+        game.Sail();
+        game.Click(game.Screen.topPanel.revenge);
+        OpponentTab row = game.WaitFor<FriendsRevengePopup>("revengePopup").SceneObject.GetAllBelow<OpponentTab>().Single();
+        string wanted = row.textName.Text;
+
+        game.Click(row.attack);
+        game.RunUntil(() => game.Screen.neighbour.name.Text == $"{wanted}'s island");
+        game.Run(3f);
+        game.Shoot();
+        game.GoHome();
+
+        game.AssertEqualBooks();
+        Assert.NotNull(game.Server.Look(
+            game.Player.GetPlayFabId(), player => player.Read<NeighbourHome.State>("neighbour", AttackingBoard.ATTACKER)));
+    }
+
+    /// <summary>Others were there between the look and the shot.</summary>
+    [Theory]
+    [InlineData(1, "ItemDestoryedPopup", true)]
+    [InlineData(4, "IslandDestroyedPopup", false)]
+    public void LeadOnWhereNothingIsLeftToBeHit(int broken, string popup, bool isSameIsland)
+    {
+        using var game = new AttackingBoard();
+        game.Sail();
+        game.Click(game.Screen.topPanel.friends);
+        game.Click(game.WaitFor<FriendsRevengePopup>("friendsPopup").SceneObject.GetAllBelow<OpponentTab>().Single().attack);
+        game.Run(4f);
+        string friend = game.Screen.neighbour.name.Text;
+        string[] targets = [.. game.Targets.Select(target => target.Id)];
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            NeighbourHome home = game.Server.Get<Neighbours>().HomeOf(game.Server.Get<Neighbours>().Find(AttackingBoard.FRIEND)!, player);
+            foreach (string target in targets.Take(broken))
+                home.Attack(new Raider("", "", ""), target);
+        });
+
+        game.Click(game.Targets[0].button);
+        game.Click(game.WaitFor<PopUp>(popup).close!);
+        game.Run(4f);
+        Assert.Equal(isSameIsland, game.Screen.neighbour.name.Text == friend);
+        game.Shoot();
+        game.GoHome();
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The server has acted on the shot, and the answer is lost.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void LetTheShotBeTakenAgainOrGoHomeWhenTheLineIsGone(bool comesBack)
+    {
+        using var game = new AttackingBoard(hasCable: true) { ExpectsErrors = true };
+        game.Sail();
+        game.Cable!.EndsSockets = true;
+        game.Cable.Cut();
+        game.Click(game.Targets[0].button);
+        game.RunUntil(() => game.Screen.homeButton.SceneObject.IsActive, 90f);
+        game.Cable.EndsSockets = false;
+        game.Run(1f);
+
+        if (comesBack)
+        {
+            game.Shoot();
+            game.GoHome();
+        }
+        else
+        {
+            game.Click(game.Screen.homeButton);
+            game.RunUntil(() => !game.Board.IsTurnInProgress, 90f);
+        }
+
+        game.AssertEqualBooks();
+        game.Sail();
+        game.Shoot();
+        game.GoHome();
+        game.AssertEqualBooks();
+    }
+}

@@ -1,0 +1,58 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.Raids;
+
+/// <summary>A board whose first pillars hold attacks, for a player with friends and with somebody to pay back.</summary>
+internal sealed class AttackingBoard(int daysPerShield = 1_000_000, bool hasCable = false)
+    : PlayedBoard(
+        player =>
+        {
+            player.Level = 2;
+            player.Write<DateTimeOffset?>("friends", FRIEND, DateTimeOffset.UnixEpoch);
+            player.Write<List<Blow>>("hardships", [new Blow("Attack", DateTimeOffset.UnixEpoch, ATTACKER, IsByPlayer: false)]);
+        },
+        hasCable: hasCable,
+        content: new()
+        {
+            ["outcomes"] = """{ "first": ["Attack", "Attack"] }""",
+            ["raids"] = $$"""{ "daysPerShield": {{daysPerShield}} }"""
+        })
+{
+    public const string FRIEND = "neighbour_02", ATTACKER = "neighbour_08";
+
+    private const float LONGEST_WAIT = 90f;
+
+    public AttackMiniGame Screen => Find<AttackMiniGame>();
+    public IslandItemAttack[] Targets => [.. Screen.stage.Island!.Items.Where(item => item.IsTarget)];
+
+    /// <summary>Builds a bridge to a neighbour's island, and looks about there.</summary>
+    public void Sail()
+    {
+        StartBuilding();
+        RunUntil(() => Host.Scenes.FindAll<AttackMiniGame>() is [{ stage.Island: not null }], LONGEST_WAIT);
+        Run(1.5f);
+    }
+
+    /// <summary>Presses a building, and watches until it is over.</summary>
+    public void Shoot(int target = 0)
+    {
+        Click(Targets[target].button);
+        RunUntil(() => Screen.okButton.SceneObject.IsActive, LONGEST_WAIT);
+        Run(1f);
+    }
+
+    public void GoHome()
+    {
+        Click(Screen.okButton);
+        RunUntil(() => !Board.IsTurnInProgress, LONGEST_WAIT);
+    }
+
+    public T WaitFor<T>(string popup) where T : PopUp
+    {
+        RunUntil(() => Router.popUps.OpenPopups is [.., { SceneObject.IsActive: true } open] && open.id == popup);
+        Run(0.5f);
+        return (T)Router.popUps.OpenPopups[^1];
+    }
+}
