@@ -4,8 +4,10 @@ namespace Kestrane.Stage;
 
 /// <summary>An attack on a neighbour that ends as it is told to, without a server.</summary>
 /// <param name="standing">So many of their buildings, from the first one on; the one after them is broken.</param>
-public sealed class SampleAttack(AttackState result, int level = 10, int standing = 6) : AttackGames(null, Describe(level, standing, result == AttackState.HitShield))
+public sealed class SampleAttack(AttackState result, int level = 10, int standing = 6, string? tutorialItem = null) : AttackGames(null, Describe(level, standing, result == AttackState.HitShield))
 {
+    public override string? TutorialAttackableItem => tutorialItem;
+
     public override Task QuitGame() => Task.CompletedTask;
 
     protected override Task<AttackState> Shoot(string itemId) => Task.FromResult(result);

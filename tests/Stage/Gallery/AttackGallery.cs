@@ -5,13 +5,13 @@ namespace Kestrane.Stage;
 
 /// <summary>An attack, some time after the shot; a strip goes on from there.</summary>
 /// <param name="target">The number of the building that is shot at; 0 for none.</param>
-internal abstract class AttackGallery(AttackState result, int target = 0, float seconds = 0f, int level = 10) : CanvasLayout<AttackMoment>
+internal abstract class AttackGallery(AttackState result, int target = 0, float seconds = 0f, int level = 10, string? tutorialItem = null) : CanvasLayout<AttackMoment>
 {
     protected override void Build(Rect root, AttackMoment moment)
     {
         moment.screen = root.Fill().Add(new AttackMiniGameLayout());
         moment.screen.popUps = root.Area().Fill().With<Popups>();
-        (moment.game, moment.target, moment.seconds) = (new SampleAttack(result, level), target, seconds);
+        (moment.game, moment.target, moment.seconds) = (new SampleAttack(result, level, tutorialItem: tutorialItem), target, seconds);
     }
 }
 
@@ -39,6 +39,9 @@ internal sealed class AttackChoice() : AttackGallery(AttackState.HitIslandItem);
 
 [Asset("attackChoiceMeadow", Label = "Gallery")]
 internal sealed class AttackChoiceOnTheMeadow() : AttackGallery(AttackState.HitIslandItem, level: 1);
+
+[Asset("attackTutorial", Label = "Gallery")]
+internal sealed class AttackTutorial() : AttackGallery(AttackState.HitIslandItem, level: 1, tutorialItem: "island_1_item_3");
 
 [Asset("attackHit", Label = "Gallery")]
 internal sealed class AttackHit() : AttackGallery(AttackState.HitIslandItem, target: 4, seconds: 3.4f);

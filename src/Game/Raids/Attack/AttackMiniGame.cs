@@ -20,12 +20,18 @@ public sealed class AttackMiniGame : MiniGame
 
     /// <summary>Lets the player see the rest faster.</summary>
     [SceneData] internal Component fastForward = null!;
+
+    /// <summary>Shows new players what to press.</summary>
+    [SceneData] internal Rect hand = null!;
     [SceneData] internal Button okButton = null!;
 
     /// <summary>For whom the line fails again and again.</summary>
     [SceneData] internal Button homeButton = null!;
 
     private IAttackGame attackGame = null!;
+
+    /// <summary>The only one that may be chosen in a tutorial.</summary>
+    private IslandItemAttack? pointedAt;
 
     /// <summary>Whom the player has picked. Somebody else may have been found in their place.</summary>
     private string wantedId = "";
@@ -50,9 +56,17 @@ public sealed class AttackMiniGame : MiniGame
         score.Render(0, 1);
         await stage.SetThrower(game.Terms.PlayerModel);
         await stage.Show(owner.level, attackGame.list);
-        stage.Island!.OnItemSelection += item => Shoot(item).Forget("Shooting at a building");
-        LetChoose(wantedId == "" || wantedId == owner.id ? "Which one?" : "This one's at home!");
+        stage.Island!.OnItemSelection += chosen => Shoot(chosen).Forget("Shooting at a building");
+        pointedAt = attackGame.TutorialAttackableItem is { } item ? stage.Island!.ShowTutorialOnIslandItem(item) : null;
+        hand.SceneObject.SetActive(pointedAt != null);
+        LetChoose(wantedId == "" || wantedId == owner.id ? "Which one?" : "They're gone. Which one here?");
         wantedId = "";
+    }
+
+    public override void LateUpdate(float deltaTime)
+    {
+        if (pointedAt.Exists())
+            hand.Position = hand.FromWindow(pointedAt.Transform.WindowPoint);
     }
 
     private void LetChoose(string words)
@@ -67,6 +81,7 @@ public sealed class AttackMiniGame : MiniGame
     {
         OnPlayTurn.Raise();
         stage.BeQuiet();
+        hand.Hide();
         foreach (Component choice in (Component[])[neighbour, topPanel, prize, homeButton])
             choice.PopOut();
 

@@ -12,6 +12,9 @@ internal sealed class AttackMiniGameLayout : CanvasLayout<AttackMiniGame>
         attack.place = screen.Area();
         attack.fastForward = screen.Area().Fill().With<FastForward>().Hidden();
 
+        attack.hand = screen.Area().Hidden();
+        attack.hand.TappingHand().At(Spot.Middle, 30f, -40f);
+
         attack.neighbour = screen.Add(new NamePlateLayout()).At(Spot.Top, y: 32f).PopsIn().Hidden();
         attack.topPanel = screen.Add(new MiniGameTopPanelLayout()).At(Spot.BottomLeft, 24f, 40f).PopsIn().Hidden();
         attack.homeButton = screen.SmallButton("Home", Look.Grey).At(Spot.BottomLeft, 24f, 232f).PopsIn().Hidden();

@@ -33,6 +33,14 @@ public sealed class IslandAttack : Component
             item.SetClickable(clickable);
     }
 
+    /// <summary>No other can be chosen. Answers it, to be pointed at.</summary>
+    public IslandItemAttack? ShowTutorialOnIslandItem(string id)
+    {
+        foreach (IslandItemAttack item in islandItemAttack)
+            item.SetClickable(item.Id == id);
+        return islandItemAttack.Find(item => item.Id == id);
+    }
+
     private void Choose(IslandItemAttack item)
     {
         SetAllItemsClickable(false);

@@ -15,6 +15,9 @@ public interface IAttackGame : ISocial
     /// <summary>Who has raided the player.</summary>
     IReadOnlyList<OtherPlayerInfo> revengeList { get; }
 
+    /// <summary>The only building that a tutorial lets the player choose; missing outside of it.</summary>
+    string? TutorialAttackableItem { get; }
+
     /// <summary>Coins for a hit and for one that a shield stops, for a bet of 1.</summary>
     int SuccessPrize { get; }
     int FailPrize { get; }
