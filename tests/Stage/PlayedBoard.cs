@@ -109,6 +109,26 @@ public class PlayedBoard : StartedGame
 
     public void RunToEndOfTurn() => RunUntil(() => !Board.IsTurnInProgress);
 
+    /// <summary>Closes what the game has to say after a turn.</summary>
+    public void CloseNews()
+    {
+        Popups popups = Router.popUps;
+        while (popups.HasEventsInStack())
+        {
+            RunUntil(() => !popups.HasEventsInStack() || FindNews() != null);
+            if (FindNews() is not { } news)
+                return;
+
+            Run(0.5f);
+            if (news.SceneObject.IsActive)
+                Click(news.close!);
+
+            RunUntil(() => !news.SceneObject.IsActive);
+        }
+
+        PopUp? FindNews() => popups.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActive && popup.close.Exists());
+    }
+
     /// <summary>Throws when the game has or shows other amounts than the server.</summary>
     public void AssertEqualBooks()
     {

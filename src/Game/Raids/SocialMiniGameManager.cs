@@ -7,8 +7,8 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>One raid: leads the player there, plays it, and brings them back with what they have won, whatever happens on the way.</summary>
 internal sealed class SocialMiniGameManager(
-    Raid found, RaidTerms terms, SocialGames socialGames, Player player, PlayerActionObserver actions, PrizeManager prizes, Router router,
-    MiniGamesCanvas canvas, GameHost host)
+    Raid found, RaidTerms terms, SocialGames socialGames, Player player, TurnManager turns, PlayerActionObserver actions,
+    PrizeManager prizes, Router router, MiniGamesCanvas canvas, GameHost host)
 {
     private const float LOADER_GRACE_SECONDS = 0.5f;
 
@@ -39,9 +39,9 @@ internal sealed class SocialMiniGameManager(
         }
 
         await GoBack();
-        if (raid is AttackGames { IsUndecided: true })
-            await ReadBank();
-        else if (isWhole || raid is AttackGames)
+        if (!isWhole || raid is StealGames { IsReplaced: true } or AttackGames { IsUndecided: true })
+            turns.SettleWithNextTurn();
+        else
             await prizes.CheckBank(bank);
         return raid;
     }
@@ -54,6 +54,7 @@ internal sealed class SocialMiniGameManager(
         screen.OnMatchRefresh.Add(opponentId => Change(opponentId).Forget("Going to another opponent"));
         screen.UntilDestroyed.Register(() => isComplete.TrySetCanceled());
         await router.popUps.WithLoader(Visit, LOADER_GRACE_SECONDS);
+        raid.Report(raid is StealGames ? "steal_start" : "attack_start");
         await canvas.Uncover();
     }
 
@@ -138,7 +139,10 @@ internal sealed class SocialMiniGameManager(
         if (raid is StealGames)
             await router.popUps.WithLoader(raid.QuitGame, LOADER_GRACE_SECONDS);
         else
+        {
+            raid.Report("attack_end");
             Close(raid).Forget("Closing an attack");
+        }
 
         bool isSteal = raid is StealGames;
         if (raid.GetPrize() > 0)
@@ -155,13 +159,6 @@ internal sealed class SocialMiniGameManager(
         player.GiveCoins(coins);
         Task flight = coins > 0 ? router.prizeGranter.GrantPrize(new Dictionary<string, long> { [Player.COINS] = coins }) : Task.CompletedTask;
         await Task.WhenAll(canvas.Uncover(), flight);
-    }
-
-    /// <summary>Only the server knows what a shot without an answer has brought.</summary>
-    private async Task ReadBank()
-    {
-        await player.LoadVirtualCurrencies();
-        router.topPanel.Init(player.virtualCurrency);
     }
 
     private void ShowRenewal(Task renewal) =>

@@ -18,6 +18,12 @@ public sealed partial class TurnManager
     /// <summary>The server doesn't know of a turn, so it has other amounts, and other outcomes ahead.</summary>
     private bool isOutOfStep;
 
+    /// <summary>The server settles something at its next turn that the game can only guess.</summary>
+    private bool isUnsettled;
+
+    /// <summary>For what may or may not have reached the server: the next turn takes over what has come of it.</summary>
+    public void SettleWithNextTurn() => isUnsettled = true;
+
     public async Task StartProcessTurn(int amount, IBucketItem? found)
     {
         savedTurnTask = found switch
@@ -31,6 +37,8 @@ public sealed partial class TurnManager
         try
         {
             await savedTurnTask;
+            isOutOfStep |= isUnsettled;
+            isUnsettled = false;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

@@ -35,7 +35,7 @@ public sealed class SoakShould
         {
             try
             {
-                CloseNews(game);
+                game.CloseNews();
                 Rest(game);
                 if (luck.Next(10) == 0)
                     game.Click(game.Router.betButton);
@@ -61,26 +61,6 @@ public sealed class SoakShould
         "outcomes.json" => text.Replace("\"usual\": {", "\"usual\": { \"card\": 2,"),
         _ => text
     };
-
-    /// <summary>What the game has to say after a turn.</summary>
-    private static void CloseNews(PlayedBoard game)
-    {
-        Popups popups = game.Router.popUps;
-        while (popups.HasEventsInStack())
-        {
-            game.RunUntil(() => !popups.HasEventsInStack() || FindNews() != null);
-            if (FindNews() is not { } news)
-                return;
-
-            game.Run(0.5f);
-            if (news.SceneObject.IsActive)
-                game.Click(news.close!);
-
-            game.RunUntil(() => !news.SceneObject.IsActive);
-        }
-
-        PopUp? FindNews() => popups.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActive && popup.close.Exists());
-    }
 
     private static bool HasEnergy(PlayedBoard game) => game.Player.GetSteps() >= game.Models.Game.bet.value;
 

@@ -47,7 +47,7 @@ public abstract class AttackGames(Client? client, AttackData data)
         return AttackResult;
     }
 
-    public void Report(string happening) => Send(Id, happening,
+    public override void Report(string happening) => Send(Id, happening,
         ("attack_user_type", OpponentType), ("coins_reward", GetPrize()), ("attack_result", (int)AttackResult),
         ("attacked_island", Opponent.level), ("attacked_item", AttackedItem), ("attack_name", Opponent.name),
         ("attack_userid", Opponent.id), ("current_bet", Terms.Bet), ("attack_balance_bet", Terms.Bet * GetPrize()),

@@ -25,6 +25,9 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
     /// <summary>The server counts on it being played, and pays for it.</summary>
     public bool IsStarted { get; private set; }
 
+    /// <summary>The server knew it no longer, and has made another one: only the server knows what that pays.</summary>
+    public bool IsReplaced { get; private set; }
+
     /// <summary>Coins for the player's bank.</summary>
     public long Coins => IsStarted ? GetPrize() * Terms.Bet * Terms.Multiplier : 0;
 
@@ -40,8 +43,11 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
     public async Task Start(RaidTerms terms)
     {
         Terms = terms;
+        string wanted = MatchId;
         if (!IsScripted)
             await CreateMatch();
+
+        IsReplaced = MatchId != wanted;
 
         IsStarted = true;
         if (!IsScripted)
@@ -50,6 +56,9 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
 
     /// <summary>It can't be played to its end. From then on its coins are those that the server pays all the same.</summary>
     public virtual void GiveUp() => LeaveMatch();
+
+    /// <summary>Reports something that happens in it, with how it stands.</summary>
+    public abstract void Report(string happening);
 
     /// <summary>For the report of the turn that has led to it.</summary>
     public abstract IEnumerable<(string Key, object? Value)> Describe();

@@ -27,7 +27,7 @@ public abstract class StealGames(Client? client, StealData data)
     public StealStep GetNextItem()
     {
         StealStep step = OpenNext();
-        Report("steal_guess", ("guess", Json.Write(step)));
+        Report("steal_guess", [("guess", Json.Write(step))]);
         return step;
     }
 
@@ -45,7 +45,9 @@ public abstract class StealGames(Client? client, StealData data)
         ("steal_user_type", OpponentType), ("steal_reward", BankAmount), ("steal_result", stealResult)
     ];
 
-    public void Report(string happening, params IEnumerable<(string Key, object? Value)> more) => Send("steal", happening,
+    public override void Report(string happening) => Report(happening, []);
+
+    private void Report(string happening, IEnumerable<(string Key, object? Value)> more) => Send("steal", happening,
     [
         ("steal_guesses_flow", Json.Write(stepsFlow)), ("guess_count", stepsFlow.Count), ("bank_amount", BankAmount),
         ("steal_user_type", OpponentType), ("steal_balance", PotentialCoins), ("steal_target_level", Opponent.level),

@@ -9,6 +9,9 @@ namespace Kestrane.Tarnhold;
 /// <summary>Others have been to the player's island: counts at once what is gone, and tells of it when there is time.</summary>
 internal sealed class IncomingRaids(NotificationManager notifications, Player player, IslandsManager islands, Revenge revenge, Managers managers) : IFeature
 {
+    /// <summary>The player may not want to hear of it.</summary>
+    private const string SETTING = "AttackStealNotification";
+
     private Router router = null!;
     private Notifications toasts = null!;
 
@@ -45,7 +48,8 @@ internal sealed class IncomingRaids(NotificationManager notifications, Player pl
         else
             return;
 
-        toasts.ShowNotification(new(notification.Data) { ["notification_code"] = notification.Code });
+        if (router.Host.Preferences.GetInt(SETTING, 1) == 1)
+            toasts.ShowNotification(new(notification.Data) { ["notification_code"] = notification.Code });
     }
 
     private void TakeSteal(Dictionary<string, object?> raid, bool isCounted)

@@ -29,7 +29,9 @@ public sealed class StealMiniGame : MiniGame
 
     private double lastTimeClicked;
     private int opened;
-    private bool isEndGame;
+
+    /// <summary>Nothing can be opened yet, or any more.</summary>
+    private bool isEndGame = true;
 
     public override void Created()
     {
@@ -50,6 +52,7 @@ public sealed class StealMiniGame : MiniGame
         score.Render(stealGame.MinBankAmout, game.Terms.Bet);
         await stage.Show(game.Terms.OpponentModel, game.Terms.PlayerModel);
         FillSack();
+        isEndGame = false;
         StartRoutine(ShowWhatToPress());
     }
 

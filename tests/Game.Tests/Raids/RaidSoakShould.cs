@@ -1,0 +1,143 @@
+using Kestrane.Engine;
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tests.Backend;
+
+namespace Kestrane.Tests.Raids;
+
+/// <summary>Many raids by somebody who presses whatever there is, on a line that fails now and then.</summary>
+public sealed class RaidSoakShould
+{
+    /// <summary>However badly a raid goes: by then the player is back.</summary>
+    private const float LONGEST_RAID = 400f;
+    private const string CALLS = "/v2/rpc/";
+
+    private static readonly string[] calls =
+        ["FindAttackMatch", "FindSpecificAttackMatch", "FindStealMatch", "CreateMatch", "RecreateMatch"];
+
+    private readonly FaultyNetwork network = new();
+    private readonly int seed = Random.Shared.Next();
+    private readonly Random luck;
+
+    public RaidSoakShould() => luck = new Random(seed);
+
+    [Fact]
+    public void AlwaysGiveTheBoardBackAndLeaveEqualBooks()
+    {
+        int raids = Length.Of(brief: 24, full: 1000);
+        using var game = new PlayedBoard(
+            player =>
+            {
+                player.Level = 2;
+                player.Balances["ST"] = 4 * raids;
+            },
+            wrapTransport: network.Wrap, hasCable: true,
+            content: new()
+            {
+                ["outcomes"] = """
+                    {
+                      "first": ["Attack"],
+                      "usual": { "empty_collectable": 36, "sog": 4, "mog": 0, "pog": 0, "steps": 0, "shield": 0, "gems": 0 }
+                    }
+                    """,
+                ["raids"] = """{ "pillars": { "Attack": 18, "Steal": 18 } }"""
+            });
+        game.ExpectsErrors = true;
+
+        for (int raid = 1; raid <= raids; raid++)
+        {
+            string fault = "";
+            try
+            {
+                fault = Play(game, luck.Next(3) > 0);
+                if (fault == "")
+                    continue;
+
+                // The server settles at the next turn what it never heard the end of.
+                Play(game, isFaulty: false);
+                game.AssertEqualBooks();
+            }
+            catch (Exception failure)
+            {
+                throw new InvalidOperationException(
+                    $"Raid {raid} with seed {seed} and {fault}: {string.Join("\n", game.Errors.TakeLast(3))}", failure);
+            }
+        }
+    }
+
+    /// <summary>Answers what went wrong.</summary>
+    private string Play(PlayedBoard game, bool isFaulty)
+    {
+        string fault = "";
+        float until = isFaulty ? 8f * luck.NextSingle() : float.PositiveInfinity, played = 0f;
+        game.CloseNews();
+        if (game.Board.IsPaused)
+        {
+            game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+            game.Run(1f);
+            game.CloseNews();
+        }
+
+        game.StartBuilding();
+        while (game.Board.IsTurnInProgress)
+        {
+            float seconds = 0.1f + luck.NextSingle();
+            game.Run(seconds);
+            played += seconds;
+            if (played > LONGEST_RAID)
+                throw new TimeoutException("The board doesn't come back.");
+
+            if (played > until)
+            {
+                (until, fault) = (float.PositiveInfinity, Break(game));
+                continue;
+            }
+
+            if (fault != "" && luck.Next(8) == 0)
+                Mend(game);
+            Press(game);
+        }
+
+        Mend(game);
+        return fault;
+    }
+
+    private string Break(PlayedBoard game)
+    {
+        switch (luck.Next(4))
+        {
+            case 0:
+                game.Cable!.Cut();
+                return "a cut";
+            case 1:
+                game.Cable!.EndsSockets = true;
+                game.Cable.Cut();
+                return "no open line";
+            case 2:
+                int hits = 0;
+                network.LosesAnswer = request =>
+                    request.RequestUri!.AbsolutePath.StartsWith(CALLS, StringComparison.Ordinal) && Interlocked.Increment(ref hits) == 1;
+                return "a lost answer";
+            default:
+                string refused = calls[luck.Next(calls.Length)];
+                network.RefusedPath = CALLS + refused;
+                return $"no {refused}";
+        }
+    }
+
+    private void Mend(PlayedBoard game) => (game.Cable!.EndsSockets, network.LosesAnswer, network.RefusedPath) = (false, _ => false, null);
+
+    /// <summary>Something that can be pressed now, if there is anything.</summary>
+    private void Press(PlayedBoard game)
+    {
+        Button[] buttons = game.Router.popUps.OpenPopups is [.., { SceneObject.IsActive: true } popup]
+            ? Below(popup)
+            : [.. game.Host.Scenes.FindAll<MiniGame>().SelectMany(Below), .. game.Host.Scenes.FindAll<IslandAttack>().SelectMany(Below)];
+        if (buttons.Length > 0)
+            buttons[luck.Next(buttons.Length)].Click();
+    }
+
+    private static Button[] Below(Component view) =>
+        [.. view.SceneObject.GetAllBelow<Button>().Where(button => button is { SceneObject.IsActiveInScene: true, IsInteractable: true })];
+}
