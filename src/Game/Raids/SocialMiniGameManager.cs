@@ -20,26 +20,28 @@ internal sealed class SocialMiniGameManager(
     private MiniGame screen = null!;
     private bool isChanging;
 
+    /// <summary>The server may have paid something that nobody here knows of.</summary>
+    private bool isUnsure;
+
     /// <summary>Answers the raid that was played in the end: against whom may have changed.</summary>
     public async Task<Raid> Run()
     {
         Dictionary<string, long> bank = player.virtualCurrency;
-        bool isWhole = false;
         try
         {
             await Open();
             await isComplete.Task;
             await Complete();
-            isWhole = true;
         }
         catch (Exception failure) when (canvas.Exists())
         {
             host.Report($"{raid.Id} has ended early", failure);
             raid.GiveUp();
+            isUnsure = true;
         }
 
         await GoBack();
-        if (!isWhole || raid is StealGames { IsReplaced: true } or AttackGames { IsUndecided: true })
+        if (isUnsure || raid.IsUnsure)
             turns.SettleWithNextTurn();
         else
             await prizes.CheckBank(bank);
@@ -115,6 +117,7 @@ internal sealed class SocialMiniGameManager(
 
     private async Task Change(Raid old, string opponentId)
     {
+        isUnsure |= old.IsUnsure;
         await Task.WhenAll(Close(old), Find(opponentId));
         await Visit();
     }
@@ -136,15 +139,17 @@ internal sealed class SocialMiniGameManager(
     private async Task Complete()
     {
         // What a steal counts for comes with the answer; a shot has had its own.
-        if (raid is StealGames)
+        bool isSteal = raid is StealGames;
+        if (isSteal)
+        {
             await router.popUps.WithLoader(raid.QuitGame, LOADER_GRACE_SECONDS);
+        }
         else
         {
             raid.Report("attack_end");
             Close(raid).Forget("Closing an attack");
         }
 
-        bool isSteal = raid is StealGames;
         if (raid.GetPrize() > 0)
             actions.DispatchAction(new PlayerActionData(isSteal ? PlayerActionType.STEAL : PlayerActionType.ATTACK, terms.Bet));
         if (!terms.IsLiteMode)

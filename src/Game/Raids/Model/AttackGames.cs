@@ -25,8 +25,8 @@ public abstract class AttackGames(Client? client, AttackData data)
     public string AttackedItem { get; private set; } = "";
     public AttackState AttackResult { get; private set; }
 
-    /// <summary>The player has shot, and nobody here knows what has come of it.</summary>
-    public bool IsUndecided => AttackedItem != "" && AttackResult == AttackState.JoinMatch;
+    /// <summary>The player has shot, and hasn't heard what has come of it.</summary>
+    public override bool IsUnsure => AttackedItem != "" && AttackResult == AttackState.JoinMatch;
 
     public override bool GetSuccess() => AttackResult == AttackState.HitIslandItem;
 

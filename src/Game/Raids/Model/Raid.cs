@@ -25,8 +25,11 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
     /// <summary>The server counts on it being played, and pays for it.</summary>
     public bool IsStarted { get; private set; }
 
-    /// <summary>The server knew it no longer, and has made another one: only the server knows what that pays.</summary>
-    public bool IsReplaced { get; private set; }
+    /// <summary>Only the server knows what it has paid.</summary>
+    public abstract bool IsUnsure { get; }
+
+    /// <summary>The server knew it no longer when it was to be played, and has made another one.</summary>
+    protected bool IsReplaced { get; private set; }
 
     /// <summary>Coins for the player's bank.</summary>
     public long Coins => IsStarted ? GetPrize() * Terms.Bet * Terms.Multiplier : 0;

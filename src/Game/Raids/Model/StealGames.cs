@@ -21,6 +21,9 @@ public abstract class StealGames(Client? client, StealData data)
     /// <summary>Missing while it goes on.</summary>
     public StealResult? stealResult { get; private set; }
 
+    /// <summary>Another one holds other coins.</summary>
+    public override bool IsUnsure => IsReplaced;
+
     public override long GetPrize() => BankAmount;
     public override bool GetSuccess() => stealResult == StealResult.JackPot;
 

@@ -20,6 +20,10 @@ public sealed class StealMiniGame : MiniGame
     [SceneData] internal Button quitButton = null!;
     [SceneData] internal Image hint = null!;
 
+    /// <summary>What a booster makes of it.</summary>
+    [SceneData] internal Rect boosterBanner = null!;
+    [SceneData] internal Label boosterMultiplierIndicator = null!;
+
     /// <summary>Over the sack, where the coins land.</summary>
     [SceneData] internal Rect sack = null!;
     [SceneData] internal StealStage stage = null!;
@@ -47,6 +51,8 @@ public sealed class StealMiniGame : MiniGame
         foreach (StealGameItem item in stealGameItem)
             item.Render(game.Terms.Multiplier > 1 ? "chestPurple" : "chestWood");
 
+        boosterBanner.SceneObject.SetActive(game.Terms.Multiplier > 1);
+        boosterMultiplierIndicator.Text = $"All coins x{game.Terms.Multiplier}";
         string jackpot = Conversion.FormatNumber(stealGame.PotentialCoins, NumberFormat.Billion, 3);
         avatarCard.Render(game.Opponent.DisplayName, $"Jackpot {jackpot}", game.Opponent.avatar);
         score.Render(stealGame.MinBankAmout, game.Terms.Bet);
