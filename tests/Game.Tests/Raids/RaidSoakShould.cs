@@ -17,6 +17,9 @@ public sealed class RaidSoakShould
         ["FindAttackMatch", "FindSpecificAttackMatch", "FindStealMatch", "CreateMatch", "RecreateMatch"];
 
     private readonly FaultyNetwork network = new();
+
+    /// <summary>How the last raids went.</summary>
+    private readonly Queue<string> story = [];
     private readonly int seed = Random.Shared.Next();
     private readonly Random luck;
 
@@ -47,11 +50,9 @@ public sealed class RaidSoakShould
 
         for (int raid = 1; raid <= raids; raid++)
         {
-            string fault = "";
             try
             {
-                fault = Play(game, luck.Next(3) > 0);
-                if (fault == "")
+                if (!Play(game, luck.Next(3) > 0))
                     continue;
 
                 // The server settles at the next turn what it never heard the end of.
@@ -61,13 +62,13 @@ public sealed class RaidSoakShould
             catch (Exception failure)
             {
                 throw new InvalidOperationException(
-                    $"Raid {raid} with seed {seed} and {fault}: {string.Join("\n", game.Errors.TakeLast(3))}", failure);
+                    $"Raid {raid} with seed {seed}:\n{string.Join("\n", story)}\n{string.Join("\n", game.Errors.TakeLast(3))}", failure);
             }
         }
     }
 
-    /// <summary>Answers what went wrong.</summary>
-    private string Play(PlayedBoard game, bool isFaulty)
+    /// <summary>True when something went wrong.</summary>
+    private bool Play(PlayedBoard game, bool isFaulty)
     {
         string fault = "";
         float until = isFaulty ? 8f * luck.NextSingle() : float.PositiveInfinity, played = 0f;
@@ -100,7 +101,14 @@ public sealed class RaidSoakShould
         }
 
         Mend(game);
-        return fault;
+        IEnumerable<string> raid = game.Events.Where(sent => sent["event"] is "attack_end" or "steal_end")
+            .Select(sent => $"{sent["event"]} {sent.GetValueOrDefault("coins_reward")}{sent.GetValueOrDefault("steal_balance_bet")}");
+        story.Enqueue($"{string.Join(", ", raid)} with {game.Player.GetCoins()} coins, on the server {game.ServerBank["CN"]}, {fault}");
+        if (story.Count > 6)
+            story.Dequeue();
+
+        game.Events.Clear();
+        return fault != "";
     }
 
     private string Break(PlayedBoard game)
