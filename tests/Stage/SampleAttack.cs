@@ -20,7 +20,7 @@ public sealed class SampleAttack(AttackState result, int level = 10, int standin
         attack_facebook_friends:
         [
             Neighbour("Ada", 2_500, isAvailable: true), Neighbour("Ben", 96, isAvailable: false), Neighbour("Mina", 1_204, isAvailable: true),
-            Neighbour("Ella", 31, isAvailable: true), Neighbour("Timo", 18_300, isAvailable: true), Neighbour("Yuki", 7, isAvailable: false)
+            Neighbour("Ella", 31, isAvailable: true), Neighbour("Timo", 18_300, isAvailable: true)
         ],
         is_available: true, has_sheild: hasShield, success_prize: 40_000, fail_prize: 8_000);
 

@@ -25,7 +25,19 @@ internal sealed class SocialManager(
 
     public IReadOnlyList<string> ItemTypes => ["Social"];
 
-    public async Task<IBucketItem> GetById(string id) => new PlayedRaid(await socialGames.GetById(id), this);
+    /// <summary>Where nobody can be found, the pillar holds nothing: with the next outcome in its place, the server would lose count.</summary>
+    public async Task<IBucketItem> GetById(string id)
+    {
+        try
+        {
+            return new PlayedRaid(await socialGames.GetById(id), this);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"There is nobody for {id}: {failure.Message}");
+            return turns.GetDefaultItem();
+        }
+    }
 
     public void OnSceneLoaded(Router router)
     {

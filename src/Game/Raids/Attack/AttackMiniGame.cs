@@ -6,7 +6,6 @@ namespace Kestrane.Ombrix;
 public sealed class AttackMiniGame : MiniGame
 {
     private const float AIM_SECONDS = 0.4f, LOADER_GRACE_SECONDS = 2f;
-    private const string SOMEBODY = "Somebody";
 
     [SceneData] internal AttackStage stage = null!;
     [SceneData] internal NamePlate neighbour = null!;
@@ -51,7 +50,7 @@ public sealed class AttackMiniGame : MiniGame
     {
         attackGame = (IAttackGame)game;
         OpponentRecord owner = game.Opponent;
-        neighbour.Render($"{owner.name ?? SOMEBODY}'s island", $"Level {owner.level}", owner.avatar);
+        neighbour.Render($"{owner.DisplayName}'s island", $"Level {owner.level}", owner.avatar);
         prize.Render(attackGame.SuccessPrize, game.Terms.Bet);
         score.Render(0, 1);
         await stage.SetThrower(game.Terms.PlayerModel);
@@ -73,8 +72,9 @@ public sealed class AttackMiniGame : MiniGame
     {
         stage.Say(words);
         neighbour.PopIn();
-        topPanel.PopIn();
         prize.PopIn();
+        if (pointedAt == null)
+            topPanel.PopIn();
     }
 
     private async Task Shoot(IslandItemAttack item)

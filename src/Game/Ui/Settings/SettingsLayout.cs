@@ -25,9 +25,10 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
             switches.Switch("FX", "sound", "Sounds"),
             vibration,
 
-            // To be shown with the first notifications that they stop.
-            switches.Switch("GeneralNotification", "bell", "Reminders").Hidden(),
-            switches.Switch("AttackStealNotification", "bomb", "News of raids").Hidden()
+            switches.Switch("AttackStealNotification", "bomb", "News of raids"),
+
+            // To be shown with the first reminders that it stops.
+            switches.Switch("GeneralNotification", "bell", "Reminders").Hidden()
         ]);
 
         Rect buttons = panel.Grid(columns: 2, gap: GAP);

@@ -110,7 +110,14 @@ public sealed class AttackShould
 
         if (comesBack)
         {
-            game.Shoot();
+            // The line may need more than one look before it is there again.
+            game.RunUntil(
+                () =>
+                {
+                    game.Targets[0].button.Click();
+                    return game.Screen.okButton.SceneObject.IsActive;
+                }, 90f);
+            game.Run(1f);
             game.GoHome();
         }
         else
