@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Microsoft.Data.Sqlite;
 
 namespace Kestrane.EndToEnd;
 
@@ -13,13 +12,26 @@ public sealed partial class GameShould : IDisposable
     private const int GOOD_PRESS = 1050;
     private const int COIN_VALUE = 100, FEWEST_COINS = 4, MOST_COINS = 7;
 
+    /// <summary>In hundredths of the window: the mark before every neighbour's first building, and the way home from a steal.</summary>
+    private static readonly (int, int, int, int) FIRST_BUILDING = (18, 36, 18, 10), HOME = (50, 88, 50, 11);
+
+    /// <summary>Row by row.</summary>
+    private static readonly (int, int, int, int)[] CHESTS =
+        [.. from y in new[] { 36, 49, 62 } from x in new[] { 12, 40, 68 } select (x, y, 20, 9)];
+
     /// <summary>What everybody's first pillars hold besides the coins of the way: coins in coin values, and steps.</summary>
     private static readonly (int Coins, int Steps)[] FIRST_TREASURES =
         [(3, 0), (8, 0), (0, 0), (3, 0), (0, 5), (20, 0), (0, 0), (8, 0), (3, 0), (0, 5)];
 
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-").FullName;
 
-    public GameShould() => Assert.SkipUnless(OperatingSystem.IsLinux() && X11.IsThere, "There is no screen.");
+    private readonly StoredPlayer player;
+
+    public GameShould()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux() && X11.IsThere, "There is no screen.");
+        player = new StoredPlayer(folder);
+    }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
@@ -62,13 +74,13 @@ public sealed partial class GameShould : IDisposable
         game.WaitForWindow();
         game.Press("a green button", (40, 20, 20, 70), IsGreen);
         game.WaitForBoard();
-        (long coins, long steps) = (ReadAmount("balance", "CN"), ReadAmount("balance", "ST"));
+        (long coins, long steps) = (player.Read("balance", "CN"), player.Read("balance", "ST"));
         int won = 0;
         for (int turn = 1; turn <= TURNS; turn++)
         {
             game.PressUntil("the build button", (60, 60, 40, 25), IsOrange, GOOD_PRESS, () => CountTurns() == turn);
             steps--;
-            long earned = ReadAmount("balance", "CN") - coins;
+            long earned = player.Read("balance", "CN") - coins;
             if (earned > 0)
             {
                 (int treasure, int foundSteps) = FIRST_TREASURES[won++];
@@ -78,29 +90,61 @@ public sealed partial class GameShould : IDisposable
                 steps += foundSteps;
             }
 
-            Assert.Equal(steps, ReadAmount("balance", "ST"));
+            Assert.Equal(steps, player.Read("balance", "ST"));
         }
 
         Assert.InRange(won, LEAST_WON, TURNS);
     }
 
+    /// <summary>The next two pillars hold an attack and a steal.</summary>
+    [Fact]
+    public void BringHomeWhatAnAttackAndAStealHaveWon()
+    {
+        using (var first = new RealGame(folder))
+        {
+            first.WaitForWindow();
+            first.Press("a green button", (40, 20, 20, 70), IsGreen);
+            first.WaitForBoard();
+            Assert.Equal(0, first.Close());
+        }
+
+        player.Write("statistic", "Level", 2);
+        player.Expect("Attack", "Steal", "sog");
+        using var game = new RealGame(folder);
+        game.WaitForWindow();
+        game.WaitForBoard();
+        game.Press("the gift of the day", (25, 76, 50, 12), IsGreen);
+
+        BuildToRaid(1);
+        long coins = player.Read("balance", "CN");
+        game.PressUntil("a building", FIRST_BUILDING, IsRed, 50, () => player.Read("balance", "CN") > coins);
+        game.Press("the way home", (25, 88, 50, 11), IsGreen);
+
+        BuildToRaid(2);
+        coins = player.Read("balance", "CN");
+        int next = 0;
+        game.WaitFor("the end of the steal", () =>
+        {
+            (int, int, int, int) chest = CHESTS[next++ % CHESTS.Length];
+            if (game.Find(chest, IsWood) != null)
+                game.Press("a chest", chest, IsWood, 50);
+            return game.Find(HOME, IsGreen) != null;
+        });
+        game.Press("the way home", HOME, IsGreen);
+        game.WaitFor("the loot", () => player.Read("balance", "CN") > coins);
+
+        // Bridges may be too short or too long when the machine is busy.
+        void BuildToRaid(int number) =>
+            game.PressUntil("the build button", (60, 60, 40, 25), IsOrange, GOOD_PRESS, () => player.CountRaids() == number);
+    }
+
     private static bool IsGreen(int red, int green, int blue) => green > 150 && red < green - 60 && blue < green - 90;
     private static bool IsOrange(int red, int green, int blue) => red > 225 && green is > 100 and < 185 && blue < 90;
 
-    private long CountTurns() => ReadAmount("statistic", "steps");
+    private static bool IsRed(int red, int green, int blue) => red > 215 && green < 115 && blue < 100;
+    private static bool IsWood(int red, int green, int blue) => red is > 130 and < 235 && green > blue + 25 && red > green + 35;
 
-    /// <summary>Of the one player who has a device; the server's own have none.</summary>
-    private long ReadAmount(string kind, string code)
-    {
-        using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "furrowmint.db")};Mode=ReadOnly;Pooling=False");
-        database.Open();
-        using SqliteCommand query = database.CreateCommand();
-        query.CommandText =
-            "SELECT COALESCE(SUM(amount), 0) FROM amounts WHERE kind = $kind AND code = $code AND player IN (SELECT player FROM identities)";
-        query.Parameters.AddWithValue("$kind", kind);
-        query.Parameters.AddWithValue("$code", code);
-        return (long)query.ExecuteScalar()!;
-    }
+    private long CountTurns() => player.Read("statistic", "steps");
 
     [LibraryImport("libc")]
     private static partial int kill(int process, int signal);

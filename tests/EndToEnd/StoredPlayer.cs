@@ -1,0 +1,36 @@
+using Microsoft.Data.Sqlite;
+
+namespace Kestrane.EndToEnd;
+
+/// <summary>The one player who has a device, as the server has stored them; its own players have none.</summary>
+internal sealed class StoredPlayer(string folder)
+{
+    private const string IS_IT = "player IN (SELECT player FROM identities)";
+
+    public long Read(string kind, string code) =>
+        (long)Execute($"SELECT COALESCE(SUM(amount), 0) FROM amounts WHERE kind = $0 AND code = $1 AND {IS_IT}", kind, code)!;
+
+    /// <summary>Only while the server doesn't run.</summary>
+    public void Write(string kind, string code, long amount) =>
+        Execute($"UPDATE amounts SET amount = $2 WHERE kind = $0 AND code = $1 AND {IS_IT}", kind, code, amount);
+
+    /// <summary>Those that were begun, and perhaps ended.</summary>
+    public long CountRaids() =>
+        (long)Execute($"SELECT COUNT(*) FROM documents WHERE feature = 'raid' AND json_extract(json, '$.Opened') IS NOT NULL AND {IS_IT}")!;
+
+    /// <summary>Puts these on the next pillars. Only while the server doesn't run.</summary>
+    public void Expect(params string[] outcomes) => Execute(
+        $"UPDATE documents SET json = json_set(json, '$.Ahead', json($0)) WHERE feature = 'outcomes' AND key = 'usual' AND {IS_IT}",
+        $"[{string.Join(',', outcomes.Select(outcome => $"\"{outcome}\""))}]");
+
+    private object? Execute(string sql, params object[] values)
+    {
+        using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "furrowmint.db")};Pooling=False");
+        database.Open();
+        using SqliteCommand command = database.CreateCommand();
+        command.CommandText = sql;
+        for (int i = 0; i < values.Length; i++)
+            command.Parameters.AddWithValue($"${i}", values[i]);
+        return command.ExecuteScalar();
+    }
+}
