@@ -17,7 +17,7 @@ internal sealed class AttackingBoard(int daysPerShield = 1_000_000, bool hasCabl
         content: new()
         {
             ["outcomes"] = """{ "first": ["Attack", "Attack"] }""",
-            ["raids"] = $$"""{ "daysPerShield": {{daysPerShield}} }"""
+            ["raids"] = $$"""{ "daysPerShield": {{daysPerShield}}, "pillars": { "Attack": 0, "Steal": 0 } }"""
         })
 {
     public const string FRIEND = "neighbour_02", ATTACKER = "neighbour_08";
