@@ -2,46 +2,50 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>An event's bar on the board: points fly to it, and it fills past a stop.</summary>
+/// <summary>Events' bars on the board: points fly to one of them, and it fills past a stop; another one has come out of its badge.</summary>
 [Asset("gaeBar", Label = "Gallery")]
 internal sealed class BarsGallery : CanvasLayout<BoardMoment>
 {
-    private const int GOAL = 200, SCORE = 50, GAIN = 60;
+    private const int GAIN = 60;
 
     protected override void Build(Rect root, BoardMoment view)
     {
         Rect page = root.Fill().Area().Fill(new(Bottom: MenuTabsLayout.HEIGHT));
         GaeBar bar = page.Add(new GaeBarLayout()).At(Place.Bar);
-        GaeBar trail = page.Add(new GaeBarLayout("Trail", "paw")).At(Spot.Top, y: 330f);
-        GaeBar large = page.Add(new GaeBarLayout("Dice", "strawberry", width: 900f, stops: 4, isFlat: false)).At(Spot.Top, y: 470f);
+        TournamentBadge trail = page.Add(new TournamentBadgeLayout("lotus", "Trail", "paw")).At(Place.Left2);
+        TournamentBadge pass = page.Add(new TournamentBadgeLayout("sprout", "Pass", isRight: true)).At(Place.Right3);
         PrizeUi flights = page.Area().Fill().With<PrizeUi>();
         PrizeGranter granter = flights.With<PrizeGranter>();
         granter.prizeUi = flights;
 
-        view.level = 6;
-        view.play = async _ =>
+        (view.level, view.goesOn) = (6, true);
+        view.play = async board =>
         {
-            List<Dictionary<string, object?>> art = [new() { ["id"] = "points", ["image_address"] = "sprout" }];
-            granter.AddPoints("GA", bar, art);
-            await Task.WhenAll(Show(bar, art), Show(trail, null), Show(large, null));
+            Dictionary<string, object?> data = BarSamples.Describe();
+            granter.AddPoints("GA", bar, (List<Dictionary<string, object?>>)data["dynamicImages"]!);
+            await bar.Render(data, BarSamples.SCORE, timer: null, isReloaded: false, isWithDelay: false, isLock: false);
             bar.UpdateTime("2D:4H:10M");
-            Task flight = granter.GrantPrize(new Dictionary<string, long> { ["GA"] = GAIN });
+            await bar.RenderExtraReward(new ExtraRewardViewModel(new Dictionary<string, object?> { ["GM"] = 5L }, 3_000, 0, isClaimed: false));
+            await bar.ActivateBooster(1_200);
+            foreach ((TournamentBadge badge, string points) in ((TournamentBadge, string)[])[(trail, "paw"), (pass, "step")])
+            {
+                await badge.Render(
+                    new(BarSamples.Describe(points)) { ["id"] = points, ["show_timer"] = true, ["seconds_remaining"] = 187_000 }, timer: null, showGae: true);
+                await badge.ParticleEffectEnter();
+            }
+
+            Rect player = page.Area();
+            player.Position = player.FromWindow(board.playerController.Transform.WindowPoint);
+            Fly(player.Transform).Forget("Flying points");
+            await view.Clock.Delay(0.3f);
+        };
+
+        async Task Fly(Transform player)
+        {
+            granter.GrantPrize(new Dictionary<string, long> { ["GA"] = GAIN }, player).Forget("Flying points");
             await view.Clock.Delay(0.6f);
             bar.UpdateAmountGivenText(GAIN);
             await bar.FillToStop(GAIN, isEnd: false);
-            await flight;
-        };
+        }
     }
-
-    private static Task Show(GaeBar bar, List<Dictionary<string, object?>>? art) => bar.Render(
-        new Dictionary<string, object?>
-        {
-            ["currentMission"] = new Dictionary<string, object?> { ["goal"] = GOAL },
-            ["prizes"] = Of("GM", 5),
-            ["milestonesPrize"] = new List<MilestoneBarData> { new(70, Of("CN", 12_500)), new(140, Of("ST", 10)) },
-            ["dynamicImages"] = art,
-        },
-        SCORE, timer: null, isReloaded: false, isWithDelay: false, isLock: false);
-
-    private static Dictionary<string, object?> Of(string code, long amount) => new() { [code] = amount };
 }

@@ -9,13 +9,16 @@ internal sealed class BoardMoment : Component, ITakesItsTime
     [SceneData] internal Func<GamePlayManager, Task> play = null!;
     [SceneData] internal int level = 1;
 
+    /// <summary>For moments in which something moves.</summary>
+    [SceneData] internal bool goesOn;
+
     public async Task GetReady()
     {
         var turns = new SampleTurns(Host, "Single Gold", "Pile Of Gold", "Steps", "", "Gems", "Shield", "Pack Of Gold");
         GamePlayManager board = await SampleBoard.Open(Host, turns, level);
         await Clock.GameDelay(1.2f);
         await play(board);
-        Clock.Scale = 0f;
+        Clock.Scale = goesOn ? 1f : 0f;
         await Clock.NextFrame();
     }
 

@@ -2,6 +2,9 @@ namespace Kestrane.Ombrix;
 
 internal static class BarPoints
 {
+    /// <summary>The flight of what is won from the bar to the middle of the screen.</summary>
+    public static string PrizeFlight(string code) => code + "PrizeFromBar";
+
     /// <summary>From now on points of that code fly to the bar, unless they have a counter of their own.</summary>
     /// <param name="images">The first one is the picture of the points.</param>
     public static void AddPoints(
@@ -10,6 +13,9 @@ internal static class BarPoints
         GrantablePrize? points = granter.FindGrantablePrize(code);
         if (points == null)
             granter.prizes.Add(points = granter.Add(new BarPointsLayout(code, granter.prizeUi)));
+
+        if (!granter.SceneObject.GetAllBelow<UiMove>().Any(flight => flight.Id == PrizeFlight(code)))
+            granter.prizeUi.Add(granter.Add(new PrizeLeavingLayout(PrizeFlight(code))));
 
         foreach (bool isSwarm in (bool[])[false, true])
         {

@@ -36,13 +36,20 @@ public sealed class GaeBar : PrizeBar
     public readonly SceneEvent OnEnter = new(), OnReload = new(), OnExit = new();
     public readonly SceneEvent OnActivateBooster = new(), OnDeactivateBooster = new(), OnAddingBooster = new();
 
+    private Transform? lastStop;
+
     public event Action? OnOpenBoosterPopup, OnBoosterTimerEnded;
 
     public bool ShowPrizeEffectFromBar => showPrizeEffectFromBar;
 
+    /// <summary>Where a prize was reached last.</summary>
+    internal Transform LastStop => lastStop ?? Transform;
+
     public override void Created()
     {
         base.Created();
+        OnBarFull.Add(() => lastStop = prize?.Transform);
+        OnMilestoneEnterd.Add(goal => lastStop = milestones.Find(milestone => milestone.Goal == goal)?.milestonePrizeHolder.Transform);
         BoosterInfoButton?.OnClick.Add(OpenBoosterPopup);
         GameBoosterTimer?.OnTimerFinish.Add(BoosterTimerEnded);
     }

@@ -142,7 +142,8 @@ public sealed partial class GaeBarHandler
         particle.OnOneFinish.Add(Arrive);
         try
         {
-            Task flight = prizeGranter.GrantPrize(new Dictionary<string, long> { [owner.CurrencyKey] = amount }, delayTime: delay);
+            Task flight = prizeGranter.GrantPrize(
+                new Dictionary<string, long> { [owner.CurrencyKey] = amount }, PointsOrigin ?? bars.FindPlayer(gaeBar), delayTime: delay);
             await Task.WhenAny(arrival.Task, flight);
             flight.Forget("Flying points to a bar");
         }

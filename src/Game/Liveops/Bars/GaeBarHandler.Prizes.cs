@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -23,6 +24,7 @@ public sealed partial class GaeBarHandler
         bars.Router.popUps.Pause("");
         try
         {
+            await Show(_ => ShowPrizesLeaving(prizes));
             await bars.Show(PrizeManager.CreatePrizesDictionary(
                 prizes, bars.Player.GetLevel(), gaeBase.VCMultipliersId, setValue: true, includeGiftPrizes: true));
             await Give();
@@ -35,6 +37,26 @@ public sealed partial class GaeBarHandler
 
         Task Give() => bars.Prizes.GrantPrizes(prizes, gaeBase.VCMultipliersId, RewardGainSource.Gae, prizeGranter, SOURCE, owner?.Id);
     }
+
+    /// <summary>They jump off the bar, and lead to the popup.</summary>
+    private async Task ShowPrizesLeaving(List<CatalogItem> prizes)
+    {
+        if (owner == null || prizeGranter == null || !gaeBar.ShowPrizeEffectFromBar)
+            return;
+
+        string flight = BarPoints.PrizeFlight(owner.CurrencyKey);
+        prizeGranter.prizeUi.Find(flight)?.origin = gaeBar.LastStop;
+        Task[] flights = [.. prizes.Select(GetPrizeImages).OfType<List<Dictionary<string, object?>>>()
+            .Select(images => prizeGranter.prizeUi.PlayPrizeEffect(flight, null, 1, 1, images))];
+        foreach (Task next in flights.Skip(1))
+            next.Forget("Flying a prize from a bar");
+        await (flights.FirstOrDefault() ?? Task.CompletedTask);
+    }
+
+    private List<Dictionary<string, object?>>? GetPrizeImages(CatalogItem item) => item.BundleItems is [{ } first, ..]
+        ? first.Images
+        : (item.ResolvePrizes(null, bars.Player.GetLevel(), 1).Values.FirstOrDefault() as Dictionary<string, object?>)
+            ?.GetValueOrDefault("dynamicImages") as List<Dictionary<string, object?>>;
 
     /// <summary>Amounts by currency, and how many there are of each other item.</summary>
     private Dictionary<string, long> PreparePrizeDictionary(List<CatalogItem> prizes)

@@ -64,6 +64,9 @@ public sealed partial class GaeBarHandler : IDisposable
     /// <summary>Ends with the running grant. Whoever ends the event waits for it, or the bar would go while it fills.</summary>
     public Task WhenIdle => grantGaeTask?.Task ?? Task.CompletedTask;
 
+    /// <summary>Where points fly from, if it isn't the player on the board.</summary>
+    public Transform? PointsOrigin { get; set; }
+
     /// <summary>
     /// Ends when the player has everything. A failure ends it too, and is passed on; the bar takes further points all the same.
     /// </summary>

@@ -6,29 +6,68 @@ namespace Kestrane.Ombrix;
 /// <param name="dye">The event's colour.</param>
 /// <param name="sign">The picture of the points, unless the event brings its own.</param>
 /// <param name="stops">More than any mission has.</param>
+/// <param name="isFlat">For the head of the board, where a press leads to more about it.</param>
 internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", float width = 600f, int stops = 5, bool isFlat = true)
     : CanvasLayout<GaeBar>
 {
+    /// <summary>Where the board has room for what the bar gives beyond its prizes.</summary>
+    private static readonly float BESIDE = Place.ExtraReward.X, BELOW = Place.ExtraReward.Y - Place.Bar.Y;
+    private static readonly TextStyle small = Look.Caption with { Size = 30f, OutlineWidth = 4f };
+
+    private const float BOOSTER_SIZE = 78f;
     private const float GIVEN_SECONDS = 1.4f, GIVEN_RISE = 46f;
 
     protected override void Build(Rect root, GaeBar bar)
     {
         new PrizeBarLayout(dye, stops, sign, width, isFlat: isFlat).Dress(root, bar);
         root.PopsIn();
-        bar.clickButton = root.With<Button>();
-        bar.OnClick.Add(root.Sound("tap").Play);
+        if (isFlat)
+        {
+            bar.clickButton = root.With<Button>();
+            bar.OnClick.Add(root.Sound("tap").Play);
+        }
 
         Image points = bar.amountCounter.picture!.SceneObject.Get<Image>()!;
-        bar.dynamicImageHolder = root.With<DynamicImageHolder>();
-        DynamicImage place = points.With<DynamicImage>();
-        place.image = points;
-        bar.dynamicImageHolder.dynamicImages.Add(place);
+        bar.dynamicImageHolder = root.Holder(points);
 
         AddGiven(points, bar);
-        bar.timeText = root.Text("", Look.Caption with { Size = 30f, OutlineWidth = 4f }).At(Spot.Bottom, y: -34f);
+        AddPadlock(points, bar);
+        if (isFlat)
+        {
+            bar.timeText = root.Text("", small).At(Spot.Bottom, y: -50f);
+            bar.extraRewardPanel = root.Add(new GaeExtraRewardLayout()).At(Spot.Top, BESIDE, BELOW).Hidden();
+            AddBooster(points, bar);
+        }
 
         (bar.timeUntilNewAnimation, bar.timeUntilBarActive, bar.beforeReloadDelay) = (0f, Gestures.POP_SECONDS, 0.2f);
+        bar.showPrizeEffectFromBar = true;
         bar.OnExit.Add(root.PopOut);
+    }
+
+    /// <summary>Until the event is open.</summary>
+    private static void AddPadlock(Image points, GaeBar bar)
+    {
+        Image padlock = points.Image("lock").Sized(64f, 64f).At(Spot.Middle).PopsIn().Hidden();
+        bar.unlockText = bar.Text("Island {0}", small).At(Spot.Bottom, y: -50f).Hidden();
+        bar.OnLock.Add(padlock.Show);
+        bar.OnLock.Add(bar.unlockText.Show);
+        bar.OnUnlock.Add(padlock.Hide);
+        bar.OnUnlock.Add(bar.unlockText.Hide);
+        bar.OnLockedClick.Add(padlock.Beat);
+        bar.OnUnlocking.Add(padlock.PopOut);
+        bar.unlockingDuration = 0.4f;
+    }
+
+    private static void AddBooster(Image points, GaeBar bar)
+    {
+        Rect booster = points.Area().Sized(BOOSTER_SIZE, BOOSTER_SIZE).At(Spot.TopLeft, -40f, -26f).PopsIn().Hidden();
+        bar.GameBoosterTimer = booster.Area().With<Timer>();
+        booster.BoosterFace("dynamite", "BarBreaker", BOOSTER_SIZE, bar.GameBoosterTimer).At(Spot.Middle);
+        bar.BoosterInfoButton = booster.With<Button>();
+        bar.GameBooster = booster.SceneObject;
+        bar.OnAddingBooster.Add(booster.Beat);
+        bar.OnDeactivateBooster.Add(booster.PopOut);
+        bar.deactivateBoosterDelay = Gestures.POP_SECONDS;
     }
 
     private static void AddGiven(Image points, GaeBar bar)

@@ -10,6 +10,7 @@ public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeMa
 
     /// <summary>All bars share one popup.</summary>
     private readonly SemaphoreSlim claiming = new(1, 1);
+    private Rect? playerPlace;
 
     /// <summary>Events make their bars as soon as the scene is there.</summary>
     public int Place => 0;
@@ -29,13 +30,24 @@ public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeMa
         BarOwner owner, MissionHandler gaeBase, GaeBar gaeBar, PrizeGranter? prizeGranter = null, GaeBar? popupGaeBar = null)
     {
         PrizeGranter granter = prizeGranter ?? Router.prizeGranter;
-        if (gaeBar.Exists())
-            granter.AddPoints(owner.CurrencyKey, gaeBar, owner.DynamicImages);
+        granter.AddPoints(owner.CurrencyKey, gaeBar, owner.DynamicImages);
         return new GaeBarHandler(this, owner, gaeBase, gaeBar, granter, popupGaeBar);
     }
 
     /// <summary>The bar of an offer, which has no event, and whose points don't fly.</summary>
     public GaeBarHandler Create(string promotionId, MissionHandler gaeBase, GaeBar gaeBar) => new(this, promotionId, gaeBase, gaeBar);
+
+    /// <summary>Where the player stands, on the canvas; nothing for bars that don't lie over the board.</summary>
+    internal Transform? FindPlayer(GaeBar bar)
+    {
+        if (Router.board == null || !Router.SceneObject.GetAllBelow<GaeBar>().Contains(bar))
+            return null;
+
+        if (!playerPlace.Exists())
+            playerPlace = Router.prizeGranter.Area();
+        playerPlace.Position = playerPlace.FromWindow(Router.board.playerController.Transform.WindowPoint);
+        return playerPlace.Transform;
+    }
 
     /// <summary>Ends when the player has taken them. They are still to be given.</summary>
     internal async Task Show(Dictionary<string, object?> prizes)

@@ -9,6 +9,9 @@ internal sealed class StickerLayout(string picture = "gift", string plate = "sti
     private const float WIDTH = 200f;
     private const float PICTURE_SIZE = 112f;
 
+    /// <summary>Builds it for a badge that shows more than that.</summary>
+    public void Dress(Rect root, Sticker sticker) => Build(root, sticker);
+
     protected override void Build(Rect root, Sticker sticker)
     {
         root.Sized(WIDTH, SIZE + 24f);

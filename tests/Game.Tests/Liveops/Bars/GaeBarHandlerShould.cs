@@ -32,4 +32,115 @@ public class GaeBarHandlerShould
         Assert.Equal(["end of 20 after 19", "filled", "1 prizes"], game.Happened);
         Assert.Equal((0, 76), (game.Model.Score, game.Model.Total));
     }
+
+    /// <summary>Whatever becomes of what the player sees, the grant ends, the prizes arrive, and the bar takes the next points.</summary>
+    [Theory]
+    [InlineData("hidden before")]
+    [InlineData("hidden while it fills")]
+    [InlineData("gone while points fly")]
+    [InlineData("popup closed by others")]
+    [InlineData("too few prizes named")]
+    public void GiveThePrizesWhateverHappensToTheBar(string fault)
+    {
+        using var game = new PlayedBar();
+        long gems = game.Player.virtualCurrency["GM"];
+        if (fault == "hidden before")
+            game.View.Hide();
+
+        List<CatalogItem>? named = fault == "too few prizes named" ? [] : null;
+        Task grant = game.Bar.GrantGae(renewBar: true, 10, prizeItems: named);
+        switch (fault)
+        {
+            case "hidden while it fills":
+                game.RunUntil(() => game.View.amountCounter.Value > 0);
+                game.View.Hide();
+                break;
+            case "gone while points fly":
+                game.Run(0.2f);
+                game.View.SceneObject.Destroy();
+                break;
+            case "popup closed by others":
+                game.RunUntil(() => game.Claim != null);
+                game.Router.popUps.CloseAllOpenPopups().Forget("Closing all");
+                break;
+        }
+
+        game.Grant(grant);
+        Assert.Equal(gems + 3, game.Player.virtualCurrency["GM"]);
+        game.Grant(game.Bar.GrantGae(renewBar: true, 5));
+        Assert.Equal((5, 1), (game.Model.Score, game.Model.Mission));
+    }
+
+    [Fact]
+    public void GoOnAfterATurnThatFailed()
+    {
+        using var game = new PlayedBar();
+        long steps = game.Player.GetSteps();
+        Task failed = game.Bar.GrantGae(
+            renewBar: true, 5, processTurnTask: Task.FromException<ProcessTurnResult>(new InvalidOperationException("No turn")));
+        game.RunUntil(() => failed.IsCompleted);
+        Assert.Equal("No turn", failed.Exception!.InnerException!.Message);
+        Assert.Contains(game.Events, sent => sent["event"] == "ProcessTurn_exception" && sent["error"].Contains("No turn"));
+        Assert.True(game.Bar.WhenIdle.IsCompleted);
+
+        // The server hasn't paid it either.
+        game.Grant(game.Bar.GrantGae(renewBar: true, 5));
+        Assert.Equal((steps, 1), (game.Player.GetSteps(), game.Model.Mission));
+    }
+
+    /// <summary>It comes with a turn, and counts for the next one: so the server does it too.</summary>
+    [Fact]
+    public void GiveAnExtraRewardWithTheGrantAfterTheOneThatBroughtIt()
+    {
+        using var game = new PlayedBar();
+        long coins = game.Player.GetCoins();
+        var turn = new TaskCompletionSource<ProcessTurnResult>();
+        Task grant = game.Bar.GrantGae(renewBar: true, 10, processTurnTask: turn.Task);
+        game.Run(2.5f);
+        Stage(missionIndex: 1);
+        turn.SetResult(default);
+        game.Grant(grant);
+        Assert.Equal(coins, game.Player.GetCoins());
+        Assert.True(game.View.extraRewardPanel!.SceneObject.IsActive);
+
+        game.Grant(game.Bar.GrantGae(renewBar: true, 20));
+        Assert.Equal(coins + 700 + 90, game.Player.GetCoins());
+        game.Run(1f);
+        Assert.False(game.View.extraRewardPanel!.SceneObject.IsActive);
+
+        void Stage(int missionIndex) => game.Model.AddExtraReward(
+            new MissionExtraReward(new GaeExtraReward
+            {
+                prize_bundle = new PrizeBundle { virtual_currencies = new() { ["CN"] = 90 } },
+                mission_index = missionIndex,
+                end_time = game.Player.ServerTime.AddHours(1).ToString("yyyy-MM-ddTHH:mm:ssZ", System.Globalization.CultureInfo.InvariantCulture),
+            }),
+            isActive: false);
+    }
+
+    [Fact]
+    public void TellReportsWhichStopComesNext()
+    {
+        using var game = new PlayedBar();
+        Mission mission = PlayedBar.Stop(20, "CN", 100, PlayedBar.Stop(5, "ST", 1), PlayedBar.Stop(12, "GM", 2));
+        (int Score, int? Asked, string Expected)[] cases =
+        [
+            (7, null, """2: 12 after 5 for {"gm":2}"""), (13, null, """3: 20 after 12 for {"cn":100}"""),
+            (7, 5, """1: 5 after  for {"st":1}"""), (7, -1, """3: 20 after 12 for {"cn":100}"""),
+        ];
+        foreach ((int score, int? asked, string expected) in cases)
+        {
+            game.Model.Score = score;
+            Assert.Equal(expected, Tell(mission, asked));
+        }
+
+        Assert.Equal(""": 20 after  for {"cn":100}""", Tell(PlayedBar.Stop(20, "CN", 100), null));
+
+        string Tell(Mission mission, int? asked)
+        {
+            Dictionary<string, string> data = game.Bar.BuildDataForEvent(mission, asked);
+            return $"{data.GetValueOrDefault("current_milestone")}: {data["current_requirement"]} after "
+                + $"{data.GetValueOrDefault("previous_milestone_requirement")} for {data["milestone_reward"]}";
+        }
+    }
 }

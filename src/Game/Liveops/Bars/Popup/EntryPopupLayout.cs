@@ -1,0 +1,54 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// Leads into an event: a picture of what it is about, its bar, what brings points, and one button. An event names its colour and
+/// its words, and fills the picture.
+/// </summary>
+internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPopup : GaePopup, new()
+{
+    protected const float PICTURE_WIDTH = 852f, PICTURE_HEIGHT = 330f;
+
+    protected override float Width => 980f;
+    protected abstract string Title { get; }
+    protected virtual string PlayText => "Let's go!";
+
+    /// <summary>Of the ribbon and the bar: an event's name, such as "Trail".</summary>
+    protected virtual string Dye => "";
+
+    /// <summary>Of the points, unless the event brings its own.</summary>
+    protected virtual string Sign => "star";
+
+    /// <summary>Off for events whose points come from one source.</summary>
+    protected virtual bool HasTable => true;
+
+    /// <summary>Things that stand in front of the light, and the grand prize among them.</summary>
+    protected abstract void AddPicture(Rect scene);
+
+    protected override void Build(Rect panel, TPopup popup)
+    {
+        panel.Ribbon(Title, "ribbon" + Dye);
+        AddScene(panel, popup);
+        popup.gaeBar = panel.Add(new GaeBarLayout(Dye.Length > 0 ? Dye : "Gold", Sign, width: 840f, isFlat: false));
+        if (HasTable)
+            popup.gaeRewardsTable = panel.Add(new GaeRewardsTableLayout(PICTURE_WIDTH));
+        popup.play = panel.MainButton(PlayText, Look.Green).Breathes();
+    }
+
+    private void AddScene(Rect panel, TPopup popup)
+    {
+        Image scene = panel.Image("cardBlue").Sized(PICTURE_WIDTH, PICTURE_HEIGHT);
+        Rect light = scene.Area().Fill(new(8f, 8f, 8f, 14f));
+        light.With<Mask>();
+        light.Image("rays").Sized(1100f, 1100f).At(Spot.Middle).Turns();
+        AddPicture(scene.Rect);
+
+        Rect phases = scene.Chip().At(Spot.TopLeft, 16f, 16f).Hidden();
+        popup.progressCounterPanel = phases.With<ProgressCounterPanel>();
+        popup.progressCounterPanel.phaseProgressText = phases.Text("", Look.Caption);
+        popup.popupTimer = scene.Countdown().At(Spot.Top, y: -10f);
+
+        EntryPopupGrandPrizePanel grand = popup.grandPrizePanel = scene.Area().Sized(330f, PICTURE_HEIGHT).At(Spot.Middle).Hidden().With<EntryPopupGrandPrizePanel>();
+        grand.Sunlight(230f);
+        grand.prizePanel = grand.Prizes(190f);
+    }
+}

@@ -1,0 +1,109 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>The entry popup of an event with a bar: how far it is to the next prize, what brings points, and how long it runs.</summary>
+public class GaePopup : PopUp
+{
+    private const int MAX_DIGITS = 3;
+
+    [SceneData] internal GaeBar gaeBar = null!;
+    [SceneData] internal EntryPopupGrandPrizePanel? grandPrizePanel;
+    [SceneData] internal GaeRewardsTable? gaeRewardsTable;
+
+    /// <summary>The goal of the current mission.</summary>
+    [SceneData] internal Label? amountText;
+    [SceneData] internal Button play = null!;
+    [SceneData] internal Timer? popupTimer;
+    [SceneData] internal ProgressCounterPanel? progressCounterPanel;
+
+    /// <summary>The player has closed it, or goes on to the event.</summary>
+    public readonly SceneEvent OnExitPopup = new(), OnPlayPopup = new();
+
+    private IReadOnlyList<Dictionary<string, object?>>? dynamicImages;
+
+    public GaeBar GaeBar => gaeBar;
+
+    public override void Created()
+    {
+        base.Created();
+        close?.OnClick.Add(OnExitPopup.Raise);
+        play.OnClick.Add(Close);
+        play.OnClick.Add(OnPlayPopup.Raise);
+    }
+
+    /// <summary>Ends when all is drawn.</summary>
+    /// <param name="amount">Points in the current mission.</param>
+    /// <param name="timer">When it ends, the popup closes.</param>
+    public async Task Render(int amount, Timer? timer, EntryPopupViewModel popupData)
+    {
+        timer?.OnTick -= UpdateTime;
+        timer?.OnTimerFinish.Remove(Close);
+
+        IReadOnlyDictionary<string, object?> gaeData = popupData.gaeData;
+        dynamicImages = gaeData["dynamicImages"] as IReadOnlyList<Dictionary<string, object?>>;
+        Task drawing = Task.WhenAll(
+            RenderPossibleRewards(popupData), RenderProgressBar(popupData, amount), RenderGrandPrizePanel(popupData),
+            Render(dynamicImages?.ToList(), titleText: null, buttonText: null, timer: null));
+
+        HideCloseButton(popupData.hideCloseButton);
+        UpdateConsecutiveProgress(popupData.consecutiveEventViewData);
+        if (amountText.Exists() && gaeData.GetValueOrDefault("currentMission") is IReadOnlyDictionary<string, object?> mission)
+            amountText.Text = Conversion.FormatNumber(
+                Convert.ToDouble(mission["goal"], CultureInfo.InvariantCulture), NumberFormat.Billion, MAX_DIGITS);
+
+        if (timer is { active: true })
+        {
+            timer.OnTick += UpdateTime;
+            timer.OnTimerFinish.Add(Close);
+            popupTimer?.StartTimer((int)timer.GetTimer());
+        }
+
+        await drawing;
+    }
+
+    public Task RenderPossibleRewards(EntryPopupViewModel popupData) =>
+        gaeRewardsTable.Exists() && popupData.gaeData.GetValueOrDefault("possibleRewards") is IReadOnlyList<Dictionary<string, object?>> rows
+            ? gaeRewardsTable.Render(rows, dynamicImages ?? [])
+            : Task.CompletedTask;
+
+    public Task RenderProgressBar(EntryPopupViewModel popupData, int amount)
+    {
+        if (!gaeBar.Exists())
+            return Task.CompletedTask;
+
+        bool isShown = popupData.showProgressBar != false;
+        gaeBar.SceneObject.SetActive(isShown);
+        return isShown
+            ? gaeBar.Render(popupData.gaeData, amount, timer: null, isReloaded: false, isWithDelay: false, isLock: false)
+            : Task.CompletedTask;
+    }
+
+    public Task RenderGrandPrizePanel(EntryPopupViewModel popupData)
+    {
+        if (!grandPrizePanel.Exists())
+            return Task.CompletedTask;
+
+        grandPrizePanel.SetActive(popupData.grandPrizes != null);
+        ConsecutiveEventViewData chain = popupData.consecutiveEventViewData;
+        return popupData.grandPrizes == null ? Task.CompletedTask : grandPrizePanel.Render(
+            popupData.grandPrizes, chain is { IsConsecutive: true, ShowGrandPrizeCounter: true }, chain.IsConsecutive ? chain.ChainIndex : 0);
+    }
+
+    public void UpdateConsecutiveProgress(ConsecutiveEventViewData eventData)
+    {
+        if (!progressCounterPanel.Exists())
+            return;
+
+        bool isShown = eventData is { IsConsecutive: true, ShowProgressCounter: true };
+        progressCounterPanel.SetActive(isShown);
+        if (isShown)
+            progressCounterPanel.Render(eventData.ChainIndex, eventData.ChainTotal);
+    }
+
+    public void UpdateTime(string time)
+    {
+        if (timeText.Exists())
+            timeText.Text = time;
+    }
+}

@@ -1,0 +1,47 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+internal static class BarSamples
+{
+    public const int GOAL = 200, SCORE = 50;
+
+    /// <summary>A week of harvest, in the form in which bars, badges and popups take it.</summary>
+    public static Dictionary<string, object?> Describe(string points = "sprout") => new()
+    {
+        ["currentMission"] = new Dictionary<string, object?> { ["goal"] = GOAL },
+        ["score"] = SCORE,
+        ["prizes"] = Of("GM", 5),
+        ["milestonesPrize"] = new List<MilestoneBarData> { new(70, Of("CN", 12_500)), new(140, Of("ST", 10)) },
+        ["dynamicImages"] = new List<Dictionary<string, object?>> { Picture("found_small", points), Picture("attack", "hammer"), Picture("steal", "key") },
+        ["possibleRewards"] = new List<Dictionary<string, object?>>
+        {
+            Row(("found_small", "A few", 5), ("found_medium", "Some", 10), ("found_large", "Plenty", 20)),
+            Row(("attack", "Attack", 10), ("attack_blocked", "Blocked attack", 5), ("steal", "Steal", 10), ("perfect_steal", "Perfect steal", 20)),
+        },
+    };
+
+    [Sample("gae")]
+    public static void FillEntry(GaePopup popup)
+    {
+        popup.Render(SCORE, timer: null, new EntryPopupViewModel { gaeData = Describe() }).Forget("Filling a sample");
+        popup.popupTimer!.StartTimer(187_200);
+    }
+
+    [Sample("prize")]
+    public static void FillPrize(RewardClaimPopup popup) => PrizeSamples.FillReward(popup);
+
+    private static Dictionary<string, object?> Of(string code, long amount) => new() { [code] = amount };
+
+    private static Dictionary<string, object?> Picture(string id, string address) => new() { ["id"] = id, ["image_address"] = address };
+
+    private static Dictionary<string, object?> Row(params (string Id, string Title, int Prize)[] sources) => new()
+    {
+        ["rowsData"] = sources.Select(source => new Dictionary<string, object?>
+        {
+            ["id"] = source.Id,
+            ["title"] = source.Title,
+            ["prize"] = source.Prize,
+        }).ToList(),
+    };
+}
