@@ -59,7 +59,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
         this.board = board;
         router.buildButton.OnButtonClicked += OnButtonDown;
         router.buildButton.OnButtonReleased.Add(OnButtonReleased);
-        game.bet.OnBetChange += (_, _) => UpdateTurnAllowed();
+        game.OnBetChange += (_, _) => UpdateTurnAllowed();
         board.OnTurnStarted.Add(TurnStarted);
         ShowBalances();
         UpdateTurnAllowed();

@@ -26,6 +26,9 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
     private BuildReminders? reminders;
     private bool selectedAnItem, wasSwiped;
 
+    /// <summary>Of all coin prices; 0 for none.</summary>
+    private float discount;
+
     public IslandsManager(
         Player player, IslandsInfo islandsInfo, TitleData titleData, PlayerActionObserver playerActionObserver,
         INotificationManager notifications, GameHost host)
@@ -104,6 +107,18 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
     /// <summary>Coins for all that is missing or broken are there.</summary>
     public bool IsIslandReadyForPurchase() => player.GetCoins() >= Island.GetRemainingCost();
 
+    /// <summary>For a while, on whichever island the player is.</summary>
+    /// <param name="share">0.25 for a quarter less, 0 for the usual prices.</param>
+    public void SetDiscount(float share)
+    {
+        if (discount == share)
+            return;
+
+        Island.Discount = discount = share;
+        Page.RefreshItems(GetPlayerIslandItemList());
+        UpdateCoinsStatus();
+    }
+
     internal List<IPlayerIslandItem> GetPlayerIslandItemList() =>
         [.. Island.IslandItems.Select(item => new PlayerIslandItem(Island, item))];
 
@@ -116,6 +131,7 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
 
     private async Task RenderIslandPage()
     {
+        Island.Discount = discount;
         SendEvent("new_island_loaded");
         int level = player.Level;
         bool isLast = level >= MaxLevel;

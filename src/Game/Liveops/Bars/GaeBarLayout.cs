@@ -62,7 +62,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
     {
         Rect booster = points.Area().Sized(BOOSTER_SIZE, BOOSTER_SIZE).At(Spot.TopLeft, -40f, -26f).PopsIn().Hidden();
         bar.GameBoosterTimer = booster.Area().With<Timer>();
-        booster.BoosterFace("dynamite", "BarBreaker", BOOSTER_SIZE, bar.GameBoosterTimer).At(Spot.Middle);
+        booster.BoosterFace("BarBreaker", BOOSTER_SIZE, bar.GameBoosterTimer).At(Spot.Middle);
         bar.BoosterInfoButton = booster.With<Button>();
         bar.GameBooster = booster.SceneObject;
         bar.OnAddingBooster.Add(booster.Beat);

@@ -10,21 +10,23 @@ internal static class BoosterFaces
     private const float RING = 0.11f, PICTURE = 0.62f, RIM = 0.05f;
     private static readonly Color track = new(90, 84, 110);
 
-    /// <param name="dye">The booster's colour, called like the booster.</param>
-    public static Rect BoosterFace(this Component parent, string picture, string dye, float size, Timer timer)
+    /// <param name="name">The booster's; its colour and its picture are called so.</param>
+    /// <param name="timer">Off: the ring is full.</param>
+    public static Rect BoosterFace(this Component parent, string name, float size, Timer? timer = null)
     {
         Rect face = parent.Area().Sized(size, size);
         face.Image("prizePlate").Fill(-size * RIM);
-        face.Image($"slice{dye}").Fill().Color = track;
+        face.Image($"slice{name}").Fill().Color = track;
 
         // Seen in a mirror: what has gone by opens from the top on, like on a clock.
-        Image ring = face.Image($"slice{dye}").Fill();
+        Image ring = face.Image($"slice{name}").Fill();
         ring.FillShape = FillShape.Clockwise;
         ring.Transform.LocalScale = new Vector3(-1f, 1f, 1f);
-        timer.OnTick += _ => ring.FillAmount = Math.Clamp(timer.GetTimer() / FULL_SECONDS, 0f, 1f);
+        if (timer != null)
+            timer.OnTick += _ => ring.FillAmount = Math.Clamp(timer.GetTimer() / FULL_SECONDS, 0f, 1f);
 
         face.Image("prizePlate").Fill(size * RING);
-        face.Image(picture).Sized(size * PICTURE, size * PICTURE).At(Spot.Middle).Stirs();
+        face.Image(name).Sized(size * PICTURE, size * PICTURE).At(Spot.Middle);
         return face;
     }
 }

@@ -22,7 +22,7 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
     private readonly GameHost host;
     private Router? router;
     private Bet? announcedBet;
-    private bool isLiteMode;
+    private bool isLiteMode, isBoosterActive;
 
     public BetManager(Tolvik.Game game, Player player, GameHost host)
     {
@@ -84,11 +84,24 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
         return Task.CompletedTask;
     }
 
+    /// <summary>Other bets for a while, by their table in the title data.</summary>
+    public void ActivateBooster(string table)
+    {
+        if (!isBoosterActive)
+            ChangeBets(table);
+    }
+
+    public void DeactivateBooster()
+    {
+        if (isBoosterActive)
+            ChangeBets(null);
+    }
+
     /// <summary>For a player whose steps no longer pay the chosen one.</summary>
     public void ChooseSmallestBet()
     {
         while (game.bet.value > game.bet.GetPossibleBets(player.GetSteps())[0])
-            game.bet.Increase(player.GetSteps(), isBoosterActive: false);
+            game.bet.Increase(player.GetSteps(), isBoosterActive);
 
         RenderBetButton();
     }
@@ -137,8 +150,24 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
     private void RenderBetButton() =>
         router!.betButton.Render(game.bet.value, (BetTypes)game.bet.type, game.bet.StartingLevelAvailable);
 
+    /// <param name="table">Of the booster; none when it is over.</param>
+    private void ChangeBets(string? table)
+    {
+        isBoosterActive = table != null;
+        int before = game.bet.value;
+        game.ChangeBets(player.GetSteps(), player.GetLevel(), player.IsInTutorial, table);
+        game.bet.UpdateType(player.GetSteps(), isBoosterActive);
+        if (announcedBet != null)
+            AnnounceHigherBets();
+
+        RenderBetButton();
+        if (!isLiteMode && game.bet.value != before)
+            OpenPopup(UPDATE_BET_POPUP_ID, game.bet.value).Forget("Telling the new bet");
+    }
+
     private void AnnounceHigherBets()
     {
+        announcedBet?.OnHigherBetAvailable -= ShowHigerBetAvailablePopup;
         announcedBet = game.bet;
         announcedBet.OnHigherBetAvailable += ShowHigerBetAvailablePopup;
     }
@@ -163,7 +192,7 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
     {
         SendEvent("bet_option_clicked");
         int before = game.bet.value;
-        game.bet.Increase(player.GetSteps(), isBoosterActive: false);
+        game.bet.Increase(player.GetSteps(), isBoosterActive);
         if (game.bet.value != before)
             SendEvent("bet_option_changed");
 

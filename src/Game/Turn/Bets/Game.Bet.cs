@@ -8,7 +8,21 @@ public sealed partial class Game
     /// <summary>Another object for each table of bets. Missing before the first <see cref="LoadNewBet"/>.</summary>
     public Bet bet { get; private set; } = null!;
 
+    /// <summary>Of whichever is the present one.</summary>
+    public event Action<int, BetType>? OnBetChange;
+
     /// <summary>Reads the level's bets and chooses the remembered one.</summary>
     public void LoadNewBet(long stepCount, int level, bool isInTutorial) =>
-        bet = new Bet(titleData, preferences, BET_CONFIG, stepCount, level, isInTutorial);
+        Take(new Bet(titleData, preferences, BET_CONFIG, stepCount, level, isInTutorial));
+
+    /// <summary>Goes over to another table with the present bet, as far as it has it.</summary>
+    /// <param name="newConfig">The table of a booster; none for the usual one.</param>
+    public void ChangeBets(long stepCount, int level, bool isInTutorial, string? newConfig) => Take(new Bet(
+        titleData, preferences, newConfig ?? BET_CONFIG, stepCount, level, isInTutorial, bet.value, toDeactivateBooster: newConfig == null));
+
+    private void Take(Bet newBet)
+    {
+        bet = newBet;
+        newBet.OnBetChange += (value, type) => OnBetChange?.Invoke(value, type);
+    }
 }

@@ -1,0 +1,38 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A booster begins: it grows in the middle of the screen, says what it does, and flies to where it works.</summary>
+internal static class BoosterArrival
+{
+    private const float SIZE = 420f, PLACE_SIZE = 96f;
+    private const float GROW_SECONDS = 0.35f, REST_SECONDS = 0.4f, FLY_SECONDS = 0.5f;
+
+    /// <summary>Over popups.</summary>
+    private const int ORDER = 50;
+
+    public static async Task Arrive(this Component screen, string booster, string words, Component target)
+    {
+        Rect place = screen.Area().At(Spot.Middle);
+        place.Order = ORDER;
+        try
+        {
+            Rect face = place.BoosterFace(booster, SIZE).At(Spot.Middle);
+            Label name = face.Text(words, Look.Title with { Size = 84f }).At(Spot.Bottom, y: -100f);
+            face.SetScale(0f);
+            face.Sound("booster").Play();
+            await face.Animate(GROW_SECONDS, face.SetScale, Curve.OutBack);
+            await face.Clock.GameDelay(REST_SECONDS, face.UntilDestroyed);
+
+            name.Hide();
+            _ = face.ScaleTo(PLACE_SIZE / SIZE, FLY_SECONDS, Curve.InOutCubic);
+            Vector3 start = place.Position, end = target.Exists() ? target.Transform.Position : start;
+            await face.Animate(FLY_SECONDS, t => place.Position = Vector3.Lerp(start, end, t), Curve.InOutCubic);
+            if (target.Exists())
+                target.SmallJoy();
+        }
+        finally
+        {
+            if (place.Exists())
+                place.SceneObject.Destroy();
+        }
+    }
+}

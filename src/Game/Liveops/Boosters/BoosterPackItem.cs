@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>The sticker of a booster. When it gets more time, it says how much.</summary>
+public sealed class BoosterPackItem : Sticker
+{
+    private const int SECONDS_PER_MINUTE = 60, MAX_DIGITS = 3;
+
+    /// <summary>Its parent holds it.</summary>
+    [SceneData] internal Label? amountReceivedText;
+    [SceneData] internal string AmountReceiveTemplate = "+{0} Min";
+    [SceneData] internal float AmountReceiveDelay = 1f;
+
+    public readonly SceneEvent OnUpdateAmountReceivedStart = new(), OnUpdateAmountReceivedFinished = new();
+
+    public async Task ShowAmountReceived(int secondsToGive)
+    {
+        OnUpdateAmountReceivedStart.Raise();
+        if (amountReceivedText.Exists())
+        {
+            amountReceivedText.Transform.Parent!.SceneObject.SetActive(true);
+            amountReceivedText.Text = string.Format(
+                CultureInfo.InvariantCulture, AmountReceiveTemplate,
+                Conversion.FormatNumber(secondsToGive / SECONDS_PER_MINUTE, NumberFormat.Billion, MAX_DIGITS));
+        }
+
+        await Clock.Delay(AmountReceiveDelay, UntilDestroyed);
+        OnUpdateAmountReceivedFinished.Raise();
+    }
+}

@@ -1,0 +1,24 @@
+namespace Kestrane.Ombrix;
+
+/// <param name="booster">Its name. On another page the sticker's id says more than that.</param>
+internal sealed class BoosterPackItemLayout(string booster, string id = "") : CanvasLayout<BoosterPackItem>
+{
+    private const float SIZE = 96f;
+
+    protected override void Build(Rect root, BoosterPackItem sticker)
+    {
+        sticker.stickerId = id.Length > 0 ? id : booster;
+        root.Sized(SIZE, SIZE).PopsIn();
+        sticker.clickButton = root.With<Button>();
+        sticker.OnClick.Add(root.Sound("tap").Play);
+
+        sticker.internalTimer = root.Countdown(isQuiet: true).At(Spot.Bottom, y: -34f);
+        sticker.internalTimer.supportWholeHors = false;
+        sticker.timerText = sticker.internalTimer.text;
+        root.BoosterFace(booster, SIZE, sticker.internalTimer).At(Spot.Middle);
+
+        Rect amount = root.Chip().At(Spot.Bottom, y: -84f).PopsIn().Hidden();
+        sticker.amountReceivedText = amount.Text("", Look.Caption);
+        sticker.OnUpdateAmountReceivedFinished.Add(amount.PopOut);
+    }
+}

@@ -1,0 +1,250 @@
+using System.Globalization;
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The life of the player's boosters: a prize brings one, the server begins it, a feature lets it work, and at the end of its time,
+/// or of the turn that runs then, it goes.
+/// </summary>
+internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteModeHandler, IDisposable
+{
+    private const string TICKET = "GameBoosterTicket", TABLE = "boosters";
+
+    private readonly Player player;
+    private readonly Client client;
+    private readonly Managers managers;
+    private readonly GameHost host;
+
+    /// <summary>Whose time is up.</summary>
+    private readonly HashSet<string> boostersToRemove = [];
+
+    /// <summary>One change at a time on the server.</summary>
+    private readonly SemaphoreSlim changing = new(1, 1);
+
+    private Dictionary<string, IGameBooster> gameBoosterHandlers = [];
+    private GameBoosterDataWrapper data = new();
+    private GameBoosterView? gameBoosterView;
+    private IGamePlayManager? gamePlayManager;
+    private bool isLiteMode;
+
+    public GameBoosterManager(Player player, Client client, PrizeManager prizeManager, Managers managers, GameHost host)
+    {
+        (this.player, this.client, this.managers, this.host) = (player, client, managers, host);
+        prizeManager.AddOwner(TICKET, this);
+    }
+
+    /// <summary>What boosters work on has changed over already, or back.</summary>
+    public int EntryPlace => 5;
+
+    public void OnSceneLoaded(Router router)
+    {
+        gamePlayManager = router.board;
+        isLiteMode = player.IsInLiteMode;
+        gameBoosterHandlers = managers.All<IGameBooster>().ToDictionary(booster => booster.BoosterName);
+        gameBoosterView = new GameBoosterView(router);
+        gameBoosterView.OnTimerFinished += End;
+        gameBoosterView.OnStickerClicked += OpenPopup;
+        foreach ((string name, IGameBooster booster) in gameBoosterHandlers)
+        {
+            booster.OnOpenBoosterPopup += () => OpenPopup(name);
+            booster.OnBoosterTimerEnded += () => End(name);
+        }
+
+        FetchAndActivate().Forget("Fetching the player's boosters");
+    }
+
+    public void OnReturn() => ActivateBoosters();
+
+    /// <summary>Ends when the booster works. If it doesn't come to that, the player still gets the rest of the prize.</summary>
+    public async Task Receive(IBundleItem item, PrizeOccasion occasion)
+    {
+        var ticket = (GameBoosterBundleTicket)item;
+        try
+        {
+            await Task.WhenAll(gameBoosterView?.ShowPrizeEffect(ticket.BoosterName!) ?? Task.CompletedTask, GrantPrizeServer(ticket));
+            ActivateBoosters(ticket, occasion.Source);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report($"Starting the booster {ticket.BoosterName}", failure);
+        }
+    }
+
+    /// <summary>They run on, but nothing comes of it.</summary>
+    public Task EnterLiteMode()
+    {
+        isLiteMode = true;
+        boostersToRemove.Clear();
+        foreach (string name in BoosterIds.GetAll())
+            Deactivate(name);
+        return Task.CompletedTask;
+    }
+
+    public async Task ExitLiteMode()
+    {
+        isLiteMode = false;
+        try
+        {
+            await FetchAndActivate();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("Error activating boosters while exiting lite mode", failure);
+        }
+    }
+
+    public void Dispose() => gamePlayManager?.OnTurnEnded.Remove(RemoveBoostersOnTurnEnded);
+
+    private async Task FetchAndActivate()
+    {
+        foreach (string type in GameBoosterDataWrapper.boosterTypes)
+            await FetchBoosterByType(type);
+        ActivateBoosters();
+    }
+
+    private async Task FetchBoosterByType(string? type)
+    {
+        switch (type)
+        {
+            case GameBoosterDataWrapper.MULTIPLIER_BOOSTER:
+                data.multiplierBoosters = await client.FetchAllBoostersByType<MultiplierBooster>(type);
+                break;
+            case GameBoosterDataWrapper.DISCOUNT_BOOSTER:
+                data.discountBoosters = await client.FetchAllBoostersByType<DiscountBooster>(type);
+                break;
+            case GameBoosterDataWrapper.CONFIGOVERRIDE_BOOSTER:
+                data.configOverrideBoosters = await client.FetchAllBoostersByType<ConfigOverrideBooster>(type);
+                break;
+        }
+    }
+
+    /// <param name="received">The ticket that has just come.</param>
+    private void ActivateBoosters(GameBoosterBundleTicket? received = null, string? source = null)
+    {
+        if (isLiteMode || gameBoosterView == null)
+            return;
+
+        foreach (string name in BoosterIds.GetAll())
+        {
+            try
+            {
+                Activate(name, received?.BoosterName == name ? received.AddedDuration : 0, source ?? "");
+            }
+            catch (Exception failure)
+            {
+                host.Report($"Letting the booster {name} work", failure);
+            }
+        }
+    }
+
+    private void Activate(string name, int addedDuration, string source)
+    {
+        Dictionary<string, object?> booster = data.ConvertToDictionary(player.ServerTime, name);
+        if (booster.Count == 0 || !gameBoosterHandlers.TryGetValue(name, out IGameBooster? handler))
+            return;
+
+        if ((int)booster["seconds_remaining"]! == 0)
+        {
+            End(name);
+            return;
+        }
+
+        gameBoosterView!.ShowBadges(booster, addedDuration);
+        handler.ActivateBooster(data);
+        if (addedDuration > 0)
+            SendEvent("booster_received", booster, source, addedDuration);
+    }
+
+    private void Deactivate(string name)
+    {
+        gameBoosterHandlers.GetValueOrDefault(name)?.DeactivateBooster();
+        gameBoosterView?.RemoveBadges(name);
+    }
+
+    private async Task GrantPrizeServer(GameBoosterBundleTicket ticket)
+    {
+        await changing.WaitAsync();
+        try
+        {
+            await client.SaveGameBooster(ticket.BoosterInternalDataId, ticket.BoosterType, ticket.BoosterName);
+            await FetchBoosterByType(ticket.BoosterType);
+
+            // Its old time may have run out in this turn; now it has new one.
+            boostersToRemove.Remove(ticket.BoosterName!);
+        }
+        finally
+        {
+            changing.Release();
+        }
+    }
+
+    /// <summary>A turn goes on as it has begun.</summary>
+    private void End(string name)
+    {
+        boostersToRemove.Add(name);
+        gamePlayManager!.OnTurnEnded.Remove(RemoveBoostersOnTurnEnded);
+        if (gamePlayManager.IsTurnInProgress)
+            gamePlayManager.OnTurnEnded.Add(RemoveBoostersOnTurnEnded);
+        else
+            RemoveBoosters().Forget("Removing boosters");
+    }
+
+    private void RemoveBoostersOnTurnEnded()
+    {
+        gamePlayManager!.OnTurnEnded.Remove(RemoveBoostersOnTurnEnded);
+        RemoveBoosters().Forget("Removing boosters after a turn");
+    }
+
+    private async Task RemoveBoosters()
+    {
+        await changing.WaitAsync();
+        try
+        {
+            foreach (string name in BoosterIds.GetAll().Where(boostersToRemove.Remove))
+                await Remove(name);
+        }
+        finally
+        {
+            changing.Release();
+        }
+    }
+
+    /// <summary>If the server doesn't answer, it is asked again when the player comes back.</summary>
+    private async Task Remove(string name)
+    {
+        Dictionary<string, object?> booster = data.ConvertToDictionary(player.ServerTime, name);
+        if (booster.Count == 0)
+            return;
+
+        Deactivate(name);
+        try
+        {
+            var type = (string?)booster["booster_type"];
+            await client.DeleteBooster(type, name);
+            await FetchBoosterByType(type);
+            SendEvent("booster_timesup", booster, source: "", addedDuration: 0);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report($"Failed to remove the booster {name}", failure);
+        }
+    }
+
+    /// <summary>One that ran already is reported from where its new time begins.</summary>
+    private static void SendEvent(string name, Dictionary<string, object?> booster, string source, int addedDuration)
+    {
+        var duration = (int)booster["duration"]!;
+        bool wasActive = addedDuration > 0 && duration != addedDuration;
+        DateTime start = DateTimeOffset.Parse((string)booster["time_activated"]!, CultureInfo.InvariantCulture).UtcDateTime;
+        Send(
+            TABLE, name, ("is_booster_active", wasActive), ("source", source), ("booster_type", booster["booster_name"]),
+            ("start_time", Dates.GetAnalyticsTimestamp(wasActive ? start.AddSeconds(duration - addedDuration) : start)),
+            ("end_time", Dates.GetAnalyticsTimestamp(start.AddSeconds(duration))));
+    }
+
+    private void OpenPopup(string name) => gameBoosterView!.OnBadgeClicked(
+            name, data.ConvertToDictionary(player.ServerTime, name), gameBoosterHandlers.GetValueOrDefault(name)?.IsUseful ?? true)
+        .Forget("Telling what a booster does");
+}

@@ -1,0 +1,87 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What is seen of boosters on the board: stickers, popups, their arrival, and the glow while they work.</summary>
+internal sealed class GameBoosterView
+{
+    private const string ISLANDBOOMPAGE_ID = "IslandBoom_IslandPage";
+
+    private static readonly Dictionary<string, string> words = new()
+    {
+        [BoosterIds.BarBreaker] = "Double points!",
+        [BoosterIds.StealCraze] = "Double loot!",
+        [BoosterIds.IslandBoom] = "Cheap houses!",
+        [BoosterIds.BetMania] = "Higher bets!",
+    };
+
+    private readonly Router router;
+    private readonly BoosterGlow glow;
+    private readonly List<BoosterPackItem> stickers;
+
+    public GameBoosterView(Router router)
+    {
+        this.router = router;
+        StickerContainer container = router.Put(Place.Boosters, "gameBoosterContainer", new BoosterStickersLayout());
+        container.stickers.Add(
+            router.Put(Place.IslandRight1, ISLANDBOOMPAGE_ID, new BoosterPackItemLayout(BoosterIds.IslandBoom, ISLANDBOOMPAGE_ID)));
+        container.Show();
+        container.OnStickerClick += (id, _, _) => OnStickerClicked.Raise(FindBooster(id));
+        stickers = [.. container.GetStickers().Cast<BoosterPackItem>()];
+
+        // One countdown for each booster is enough.
+        foreach (BoosterPackItem sticker in stickers.Where(sticker => sticker.Id != ISLANDBOOMPAGE_ID))
+            sticker.OnEnded += ended => OnTimerFinished.Raise(ended.Id);
+
+        Rect page = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.canvasGroup!.Rect;
+        glow = page.Add(new BoosterGlowLayout()).Hidden();
+        glow.Transform.SiblingIndex = 0;
+    }
+
+    /// <summary>Both with the booster's name.</summary>
+    public event Action<string>? OnTimerFinished, OnStickerClicked;
+
+    /// <param name="booster">See <see cref="GameBoosterDataWrapper.ConvertToDictionary"/>.</param>
+    /// <param name="addedDuration">Seconds that it has just been given.</param>
+    public void ShowBadges(Dictionary<string, object?> booster, int addedDuration)
+    {
+        var name = (string)booster["booster_name"]!;
+        glow.Set(name, isWorking: true);
+        foreach (BoosterPackItem sticker in stickers.Where(sticker => FindBooster(sticker.Id) == name))
+        {
+            sticker.Render(new Dictionary<string, object?>(booster) { ["id"] = sticker.Id, ["show_timer"] = true });
+            if (addedDuration > 0)
+                sticker.ShowAmountReceived(addedDuration).Forget("Telling a booster's time");
+        }
+    }
+
+    public void RemoveBadges(string name)
+    {
+        glow.Set(name, isWorking: false);
+        foreach (BoosterPackItem sticker in stickers.Where(sticker => FindBooster(sticker.Id) == name))
+            sticker.Close();
+    }
+
+    /// <param name="isUseful">There is something now that it works on.</param>
+    public async Task OnBadgeClicked(string name, Dictionary<string, object?> booster, bool isUseful)
+    {
+        if (await router.popUps.FindAsync(name) is not TimerPopup popup)
+            return;
+
+        popup.Render(booster, isUseful);
+        await router.popUps.Open(popup);
+    }
+
+    /// <summary>Ends when the new booster has come to its place.</summary>
+    public Task ShowPrizeEffect(string name) => router.prizeGranter.Arrive(name, words[name], FindPlace(name));
+
+    private static string FindBooster(string stickerId) => stickerId == ISLANDBOOMPAGE_ID ? BoosterIds.IslandBoom : stickerId;
+
+    private Component FindPlace(string name) => name switch
+    {
+        BoosterIds.BarBreaker => router.Find<GaeBar>("gaeBar") ?? (Component)stickers[0],
+        BoosterIds.BetMania => router.betButton,
+        _ => stickers.Find(sticker => sticker.Id == name)!,
+    };
+}

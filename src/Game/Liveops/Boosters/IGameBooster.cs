@@ -1,0 +1,21 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What a booster does. A feature that names this is found by the name of its booster.</summary>
+public interface IGameBooster
+{
+    /// <summary>One of <see cref="BoosterIds"/>.</summary>
+    string BoosterName { get; }
+
+    /// <summary>Off: the booster runs on, but there is nothing now that it could work on. Its popup says so.</summary>
+    bool IsUseful => true;
+
+    /// <summary>The player asks what it does, or its countdown has ended, where the feature shows one.</summary>
+    event Action? OnOpenBoosterPopup, OnBoosterTimerEnded;
+
+    /// <summary>Again whenever something may have changed: it works already then, and has perhaps more time.</summary>
+    void ActivateBooster(GameBoosterDataWrapper data);
+
+    void DeactivateBooster();
+}

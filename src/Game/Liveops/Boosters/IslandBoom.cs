@@ -1,0 +1,33 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Building and repairing costs less for a while. The island's tab counts it down.</summary>
+internal sealed class IslandBoom(IslandsManager islands, Player player, GameHost host) : IFeature, IGameBooster
+{
+    private const string TIMER = "island_boom";
+
+    private MenuTab tab = null!;
+
+    // It is told by its stickers.
+    public event Action? OnOpenBoosterPopup { add { } remove { } }
+    public event Action? OnBoosterTimerEnded { add { } remove { } }
+
+    public string BoosterName => BoosterIds.IslandBoom;
+
+    public void OnSceneLoaded(Router router) => tab = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;
+
+    public void ActivateBooster(GameBoosterDataWrapper data)
+    {
+        Dictionary<string, object?> booster = data.ConvertToDictionary(player.ServerTime, BoosterName);
+        islands.SetDiscount((float)booster["discount"]!);
+        tab.StartTimerOnTabButton(TIMER, host.Clock.Provider.GetLocalNow().DateTime.AddSeconds((int)booster["seconds_remaining"]!), null);
+    }
+
+    public void DeactivateBooster()
+    {
+        islands.SetDiscount(0f);
+        tab.StopTimerOnTabButton(TIMER);
+    }
+}
