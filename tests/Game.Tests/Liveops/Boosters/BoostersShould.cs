@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tolvik;
@@ -38,6 +39,89 @@ public class BoostersShould
         Assert.Equal(1, game.Managers.Features.Get<SocialManager>().StealMultiplier);
         Assert.Equal(3, game.Events.Count(sent => sent["event"] == "booster_timesup"));
         game.AssertEqualBooks();
+    }
+
+    /// <summary>They go on where they were, and game and server reckon with them alike.</summary>
+    [Fact]
+    public void WorkAfterARestart()
+    {
+        using var game = new PlayedBoard(
+            player =>
+            {
+                (player.Level, player.Balances["CN"]) = (5, 1_000_000);
+                Begin(player, BoosterIds.IslandBoom, BoosterIds.BetMania, BoosterIds.StealCraze);
+            },
+            device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100, content: new() { ["outcomes"] = """{ "first": ["Steal"] }""" });
+        Assert.Equal(["IslandBoom", "StealCraze"], Stickers(game));
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.RunUntil(() => game.Router.islandPage.itemPopUp.currentSelectedItem != null);
+        game.Run(0.5f);
+        game.Click(game.Router.islandPage.itemPopUp.buyButton);
+        game.Run(3f);
+        game.AssertEqualBooks();
+        Assert.True(game.Player.GetCoins() < 1_000_000);
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1f);
+        for (int i = 0; i < 5; i++)
+        {
+            game.Click(game.Router.betButton);
+            game.Run(0.3f);
+        }
+
+        Assert.Equal(20, game.Models.Game.bet.value);
+        game.Run(3f);
+        game.StartBuilding();
+        game.RunUntil(() => game.Sees<StealMiniGame>());
+        StealMiniGame steal = game.Find<StealMiniGame>();
+        game.Run(2f);
+        foreach (StealGameItem chest in steal.stealGameItem)
+        {
+            if (chest.IsOpen || steal.quitButton.SceneObject.IsActive)
+                continue;
+            game.Click(chest.button);
+            game.Run(2.5f);
+        }
+
+        game.RunUntil(() => steal.quitButton.SceneObject.IsActive);
+        game.Run(3f);
+        game.Click(steal.quitButton);
+        game.RunToEndOfTurn();
+        game.RunUntilIdle();
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void RestInLiteMode()
+    {
+        using var game = new PlayedBoard(
+            player =>
+            {
+                player.Level = 5;
+                Begin(player, BoosterIds.IslandBoom, BoosterIds.BetMania, BoosterIds.StealCraze);
+            },
+            device => device.SetInt("hasSeenLiteMode", 1), steps: 0);
+        long price = Price(game);
+        string table = string.Join(' ', Bets(game));
+        game.Await(game.Managers.LiteMode.EnterLiteMode());
+        Assert.True(Price(game) > price);
+        Assert.Empty(Stickers(game));
+        Assert.Equal(1, game.Managers.Features.Get<SocialManager>().StealMultiplier);
+
+        game.Click(game.Router.exitLiteModeBadge);
+        game.Run(3f);
+        Assert.Equal(price, Price(game));
+        Assert.Equal(table, string.Join(' ', Bets(game)));
+        Assert.Equal(["IslandBoom", "StealCraze"], Stickers(game));
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>As if their tickets had been won ten minutes ago.</summary>
+    private static void Begin(PlayerSession player, params string[] boosters)
+    {
+        foreach (string booster in boosters)
+            player.Write("booster", booster, new Server.Boosters.Started(TimeProvider.System.GetUtcNow().AddMinutes(-10), 1_800));
     }
 
     private static void Win(PlayedBoard game, string item)
