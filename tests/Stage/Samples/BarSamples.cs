@@ -31,6 +31,12 @@ internal static class BarSamples
     [Sample("prize")]
     public static void FillPrize(RewardClaimPopup popup) => PrizeSamples.FillReward(popup);
 
+    [Sample("BarBreaker")]
+    [Sample("StealCraze")]
+    [Sample("IslandBoom")]
+    [Sample("BetMania")]
+    public static void FillBooster(TimerPopup popup) => popup.Render(new Dictionary<string, object?> { ["seconds_remaining"] = 1_200 }, isUseful: true);
+
     private static Dictionary<string, object?> Of(string code, long amount) => new() { [code] = amount };
 
     private static Dictionary<string, object?> Picture(string id, string address) => new() { ["id"] = id, ["image_address"] = address };

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <param name="booster">Its name. On another page the sticker's id says more than that.</param>
 internal sealed class BoosterPackItemLayout(string booster, string id = "") : CanvasLayout<BoosterPackItem>
 {
-    private const float SIZE = 96f;
+    public const float SIZE = 96f;
 
     protected override void Build(Rect root, BoosterPackItem sticker)
     {
@@ -19,6 +19,7 @@ internal sealed class BoosterPackItemLayout(string booster, string id = "") : Ca
 
         Rect amount = root.Chip().At(Spot.Bottom, y: -84f).PopsIn().Hidden();
         sticker.amountReceivedText = amount.Text("", Look.Caption);
+        sticker.amountReceivedText.IsOneLine = true;
         sticker.OnUpdateAmountReceivedFinished.Add(amount.PopOut);
     }
 }

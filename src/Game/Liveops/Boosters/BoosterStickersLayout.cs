@@ -3,9 +3,16 @@ namespace Kestrane.Ombrix;
 /// <summary>Boosters that have no other place on the board, side by side.</summary>
 internal sealed class BoosterStickersLayout : CanvasLayout<StickerContainer>
 {
+    private const float GAP = 20f;
+
     protected override void Build(Rect root, StickerContainer container)
     {
-        Rect row = root.Row(gap: 20f).At(Spot.Top);
-        container.stickers = [.. from name in (string[])["StealCraze", "IslandBoom"] select row.Add(new BoosterPackItemLayout(name)).Hidden()];
+        // Each has its place, whether the other one is there or not.
+        root.Sized(2f * BoosterPackItemLayout.SIZE + GAP, BoosterPackItemLayout.SIZE);
+        container.stickers =
+        [
+            root.Add(new BoosterPackItemLayout("StealCraze")).At(Spot.Left).Hidden(),
+            root.Add(new BoosterPackItemLayout("IslandBoom")).At(Spot.Right).Hidden(),
+        ];
     }
 }

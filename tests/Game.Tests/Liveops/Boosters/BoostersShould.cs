@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
@@ -39,6 +40,37 @@ public class BoostersShould
         Assert.Equal(1, game.Managers.Features.Get<SocialManager>().StealMultiplier);
         Assert.Equal(3, game.Events.Count(sent => sent["event"] == "booster_timesup"));
         game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void ComeFromABar()
+    {
+        using var game = new PlayedBar();
+        game.Model.CurrentMission.prize_bundle = new PrizeBundle { bundle_id = "steal_x2_30m_bundle" };
+        game.Server.GivePrize(game.Player.GetPlayFabId(), "steal_x2_30m_bundle", "");
+        Task grant = game.Bar.GrantGae(renewBar: true, 10);
+        game.RunUntil(() => game.Claim != null);
+        game.Run(1f);
+        Assert.Contains(game.Claim!.prizepanel.SceneObject.GetAllBelow<Image>(), image => image.Picture == game.Host.Assets.GetPicture("StealCraze"));
+
+        game.Grant(grant);
+        Assert.Equal(["StealCraze"], Stickers(game));
+    }
+
+    /// <summary>The rest of the prize isn't held up by it.</summary>
+    [Fact]
+    public void CostNobodyAPrizeWhenTheServerRefusesThem()
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(wrapTransport: network.Wrap) { ExpectsErrors = true };
+        network.RefusedPath = "/v2/rpc/SaveBooster";
+        Win(game, "steal_x2_30m_bundle");
+        Assert.Empty(Stickers(game));
+        Assert.Contains(game.Errors, error => error.Contains("StealCraze"));
+
+        network.RefusedPath = null;
+        Win(game, "steal_x2_30m_bundle");
+        Assert.Equal(["StealCraze"], Stickers(game));
     }
 
     /// <summary>They go on where they were, and game and server reckon with them alike.</summary>
