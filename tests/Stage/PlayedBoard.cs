@@ -14,6 +14,9 @@ public class PlayedBoard : StartedGame
 
     private const string NO_RAIDS = """{ "pillars": { "Attack": 0, "Steal": 0 } }""";
 
+    /// <summary>Until a popup takes presses.</summary>
+    private const float SECONDS_TO_LOOK = 0.5f;
+
     /// <summary>What the game has to say to players of a new level.</summary>
     private static readonly string[] seenPopups = ["HasSeenBetPopup", "HasSeenAutoPlayPopup"];
 
@@ -58,10 +61,7 @@ public class PlayedBoard : StartedGame
         }
 
         Start();
-        RunToBoard();
-        Board = Find<GamePlayManager>();
-        Router = Find<Router>();
-        Run(Board.gameStartDelay + 0.5f);
+        ComeToBoard();
     }
 
     private PlayedBoard(DateTimeOffset start, Func<string, string, string>? changeContent, Dictionary<string, string>? content)
@@ -79,14 +79,23 @@ public class PlayedBoard : StartedGame
 
     /// <summary>Between the game and the server, open line included. Usually there is none.</summary>
     public NetworkCable? Cable { get; }
-    public GamePlayManager Board { get; } = null!;
-    public Router Router { get; } = null!;
+    public GamePlayManager Board { get; private set; } = null!;
+    public Router Router { get; private set; } = null!;
 
     /// <summary>What the server has stored, by currency code.</summary>
     public Dictionary<string, long> ServerBank => Server.Look(Player.GetPlayFabId(), player => player.Balances.All());
 
     internal Managers Managers => Find<GameManager>().Managers!;
     internal Models Models => Find<GameManager>().Models;
+
+    /// <summary>The player comes back after some hours or days, and finds a game that has been started anew.</summary>
+    public void ComeBackAt(string date)
+    {
+        DateTimeOffset next = DateTimeOffset.Parse(date, CultureInfo.InvariantCulture);
+        Sleep((float)(next - Host.Clock.Provider.GetUtcNow()).TotalSeconds);
+        RunUntil(() => !IsOnBoard);
+        ComeToBoard();
+    }
 
     /// <summary>Builds a bridge that is so much longer than to the pillar's middle, and waits for the turn's end.</summary>
     public void Build(float excess = 0f)
@@ -107,7 +116,18 @@ public class PlayedBoard : StartedGame
         Release();
     }
 
-    public void RunToEndOfTurn() => RunUntil(() => !Board.IsTurnInProgress);
+    /// <summary>Takes what a bar has brought with it.</summary>
+    public void RunToEndOfTurn() => RunUntil(() =>
+    {
+        if (Router.popUps.OpenPopups.OfType<RewardClaimPopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } won)
+        {
+            Run(SECONDS_TO_LOOK);
+            if (won.SceneObject.IsActiveInScene && won.claim.SceneObject.IsActiveInScene)
+                Click(won.claim);
+        }
+
+        return !Board.IsTurnInProgress && !Board.IsGrantingGaeInProgress;
+    });
 
     /// <summary>Closes what the game has to say after a turn.</summary>
     public void CloseNews()
@@ -134,6 +154,8 @@ public class PlayedBoard : StartedGame
     {
         Dictionary<string, long> stored = ServerBank;
         Expect("the bank", Write(stored), Write(Player.virtualCurrency));
+        if (Managers.Features.Get<GAEEventManager>() is { Event: { } gae, LiveopsID: var id })
+            Expect("the mission bar", Server.Look(Player.GetPlayFabId(), player => Server.Get<TimedEvents>().All.OfType<MissionBar>().Single(bar => bar.Id == id).PointsOf(player)), gae.GaeBase.Total);
         Expect("the steps shown", stored["ST"], (long)Router.steps.Value);
         Expect("the coins shown", stored["CN"], (long)Router.topPanel.coins.Value);
         Expect("the gems shown", stored["GM"], (long)Router.topPanel.gems.Value);
@@ -153,6 +175,14 @@ public class PlayedBoard : StartedGame
     {
         if (!Equals(stored, found))
             throw new InvalidOperationException($"The server has {stored}, but {what} is {found}.");
+    }
+
+    private void ComeToBoard()
+    {
+        RunToBoard();
+        Board = Find<GamePlayManager>();
+        Router = Find<Router>();
+        Run(Board.gameStartDelay + 0.5f);
     }
 
     /// <summary>As if they had played before on this device.</summary>

@@ -130,10 +130,10 @@ public sealed partial class GameManager
     {
         List<Task> started =
         [
-            Trace("bucketManager_Init", Managers!.Buckets.Init),
+            .. Managers!.Features.All.Select(feature => Trace(feature.GetType().Name, feature.Load)),
+            Trace("bucketManager_Init", LoadOutcomes),
             Trace("environmentManager.Init", Managers.Environment.Init),
             Trace("characters.FetchAll", async () => await Models.Characters.FetchAll(await client!.GetUserInventory(), Models.TitleData)),
-            .. Managers.Features.All.Select(feature => Trace(feature.GetType().Name, feature.Load)),
         ];
 
         StartRoutine(LoadScene(startTime));
@@ -141,6 +141,13 @@ public sealed partial class GameManager
         await Trace("player.LoadVirtualCurrencies", Models.Player.LoadVirtualCurrencies);
         await Trace("player.LoadLevel", Models.Player.LoadLevel);
         await Trace("wait tasks", () => Task.WhenAll(started));
+    }
+
+    /// <summary>What lies on pillars goes by the events that the server has told of.</summary>
+    private async Task LoadOutcomes()
+    {
+        await Managers!.Features.Get<LiveopsManager>().WaitForPull();
+        await Managers.Buckets.Init();
     }
 
     private Task Trace(string phase, Func<Task> work) => tracer.RunAsync(bootstrap, phase, work, UntilDestroyed);

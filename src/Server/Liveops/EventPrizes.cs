@@ -32,7 +32,7 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
     private bool IsOpen(PlayerSession player, PrizeBundle prize) =>
         (string.IsNullOrEmpty(prize.bundle_id) || catalog.Has(prize.bundle_id))
         && (prize.virtual_currencies ?? []).Keys.All(code =>
-            ALWAYS.Contains(code) || events.All.Any(known => known.Currency == code && known.Told(player) != null));
+            ALWAYS.Contains(code) || events.All.Any(known => known.Currency == code && known.GivesCurrency(player)));
 
     private sealed class Open(EventPrizes prizes, PlayerSession player) : IPrizeCatalog
     {

@@ -32,13 +32,13 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     protected EventFrame Frame => frame;
 
     /// <summary>The run that the player takes part in now: her game knows of it, her level is high enough, and lite mode is off.</summary>
-    public EventRun? Open(PlayerSession player) =>
-        Told(player) is { } run && player.Level >= run.Slot.Open && !LiteMode.IsOn(player) ? run : null;
+    public EventRun? Open(PlayerSession player) => Open(player, frame.Now);
 
-    /// <summary>The run that the player's game holds as running, padlocked or not. Its prizes go by that.</summary>
-    public EventRun? Told(PlayerSession player) =>
-        player.Read<string>(TOLD, id) is { } told && frame.Calendar.Find(player, id, frame.Now) is { } run
-            && run.ConfigId == told && frame.Now < run.ActiveEnd ? run : null;
+    /// <summary>The run that the player's game holds as running, padlocked or not.</summary>
+    public EventRun? Told(PlayerSession player) => Told(player, frame.Now);
+
+    /// <summary>Prizes may hold the event's currency, else they are their backups. The game decides it in the same way.</summary>
+    public virtual bool GivesCurrency(PlayerSession player) => Open(player) != null;
 
     /// <summary>The entry for the game, or null while the event has nothing to say to the player.</summary>
     public EventEntry? Answer(Pull pull)
@@ -63,6 +63,10 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// <summary>Adds the event's own to its entry: scores, status, custom data. False leaves the event out.</summary>
     protected abstract bool Describe(Pull pull, EventRun run, EventEntry entry);
 
+    /// <summary>The run that she took part in a while ago, for what her game tells late.</summary>
+    protected EventRun? Open(PlayerSession player, DateTimeOffset at) =>
+        Told(player, at) is { } run && player.Level >= run.Slot.Open && !LiteMode.IsOn(player) ? run : null;
+
     /// <summary>What the event remembers of the player in this run; nothing at its start.</summary>
     protected T? Read<T>(PlayerSession player, EventRun run) =>
         player.Read<Stored<T>>(DOCUMENT, id) is { } stored && stored.Run == run.ConfigId ? stored.State : default;
@@ -70,6 +74,10 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// <summary>Replaces what the event remembers of the player; it's forgotten with the next run.</summary>
     protected void Write<T>(PlayerSession player, EventRun run, T state) =>
         player.Write(DOCUMENT, id, new Stored<T>(run.ConfigId, state));
+
+    private EventRun? Told(PlayerSession player, DateTimeOffset at) =>
+        player.Read<string>(TOLD, id) is { } told && frame.Calendar.Find(player, id, at) is { } run && run.ConfigId == told && at < run.ActiveEnd
+            ? run : null;
 
     private JsonObject Configure(EventRun run, Pull pull)
     {

@@ -17,8 +17,10 @@ internal sealed record RaidRewards(
 }
 
 /// <param name="Bundles">Exactly one for each stop that was reached, in order.</param>
+/// <param name="Points">So many have come to the bar.</param>
 internal sealed record RaidReward(
-    [property: JsonPropertyName("is_granted")] bool IsGranted, [property: JsonPropertyName("bundles")] List<PrizeBundle> Bundles)
+    [property: JsonPropertyName("is_granted")] bool IsGranted, [property: JsonPropertyName("bundles")] List<PrizeBundle> Bundles,
+    [property: JsonPropertyName("points")] int Points = 0)
 {
     public static readonly RaidReward NONE = new(false, []);
 }

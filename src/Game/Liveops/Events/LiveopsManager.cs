@@ -18,6 +18,7 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
     private readonly TriggerEventsManager triggers;
     private readonly LevelChange levels;
     private readonly MapManager map;
+    private readonly BucketManager buckets;
     private readonly GameHost host;
     private readonly CancellationTokenSource untilDisposed = new();
     private readonly List<ILiveopsManager> liveops = [];
@@ -26,13 +27,15 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
     private TaskCompletionSource<bool>? FetchRunningEventsTask;
 
     public LiveopsManager(
-        Client client, Player player, TriggerEventsManager triggers, LevelChange levels, MapManager map, GameHost host)
+        Client client, Player player, TriggerEventsManager triggers, LevelChange levels, MapManager map, BucketManager buckets,
+        GameHost host)
     {
         this.client = client;
         this.player = player;
         this.triggers = triggers;
         this.levels = levels;
         this.map = map;
+        this.buckets = buckets;
         this.host = host;
         triggers.OnActivation += EventTriggered;
         levels.OnLevelSaved += LevelChanged;
@@ -137,10 +140,10 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
     }
 
     /// <summary>Whoever waits sees the records that the running question brings.</summary>
-    private Task WaitForPull() => FetchRunningEventsTask?.Task ?? Task.CompletedTask;
+    public Task WaitForPull() => FetchRunningEventsTask?.Task ?? Task.CompletedTask;
 
     /// <summary>Asks for all that don't run yet, and lets begin what has come.</summary>
-    private async Task<List<ILiveopsManager>> PullMissing()
+    internal async Task<List<ILiveopsManager>> PullMissing()
     {
         ILiveopsManager[] missing = [.. liveops.Where(manager => !manager.IsConfigFetched)];
         if (missing.Length == 0)
@@ -209,9 +212,14 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
         }
     }
 
-    private static void ActivateLiveopEvents(List<ILiveopsManager> found, bool activateFromTrigger)
+    private void ActivateLiveopEvents(List<ILiveopsManager> found, bool activateFromTrigger)
     {
-        foreach (ILiveopsManager manager in found.Where(manager => manager.IsEventActive))
+        ILiveopsManager[] begun = [.. found.Where(manager => manager.IsEventActive)];
+        foreach (ILiveopsManager manager in begun)
             manager.Activate(activateFromTrigger);
+
+        // Their treasures lie on the very next pillars.
+        if (begun.Length > 0)
+            buckets.Reset().Forget("Putting the treasures of new events on pillars");
     }
 }

@@ -9,7 +9,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     private const string UNLOCK_POPUP_ID = "Unlock_Popups";
 
     /// <summary>Put there by <see cref="Bind"/>. An event with another way in has none.</summary>
-    protected Sticker? Badge { get; set; }
+    protected Interactable? Badge { get; set; }
 
     public bool HasSeenLiveopsPopup() => Event != null && Frame.Preferences.HasSeenFeature(LiveopsID, Event.UninqueId);
 
@@ -44,11 +44,13 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     }
 
     /// <summary>Whenever something has changed that the badge shows.</summary>
-    protected void RenderBadge()
+    protected virtual void RenderBadge()
     {
-        if (isShown && Badge.Exists())
-            Badge.Render(DescribeBadge(), Timer).Forget($"Showing the badge of {LiveopsID}");
+        if (isShown && Badge is Sticker sticker)
+            sticker.Render(DescribeBadge(), Timer).Forget($"Showing the badge of {LiveopsID}");
     }
+
+    protected virtual void HideBadge() => Badge?.Hide();
 
     private void FollowBadge()
     {
@@ -67,7 +69,8 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
             await Press();
     }
 
-    private async Task TellLevel()
+    /// <summary>The badge was pressed, and there is a padlock on it.</summary>
+    protected virtual async Task TellLevel()
     {
         Popups popups = Frame.Router.popUps;
         if (Event is not { } locked || await popups.FindAsync(UNLOCK_POPUP_ID) is not { } popup)

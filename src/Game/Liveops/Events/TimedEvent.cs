@@ -61,8 +61,9 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     /// <summary>While it is, the run doesn't end: the player is in the event's scene, or has yet to collect a result.</summary>
     protected virtual bool IsBusy => false;
 
-    /// <summary>The player takes part.</summary>
-    public virtual bool IsAvailable() => IsEventActive && !Player.IsInLiteMode && Player.GetLevel() >= Event!.StartingLevelAvailable;
+    /// <summary>The player takes part. What was found before its time was up is still given, see <see cref="IsBusy"/>.</summary>
+    public virtual bool IsAvailable() => IsEventActive && !Player.IsInLiteMode && Player.GetLevel() >= Event!.StartingLevelAvailable
+        && Player.ServerTime < Event.EndDate;
 
     public virtual List<string>? GetInactiveCollectables() => IsAvailable() ? null : [.. BucketItemIds];
 
@@ -73,7 +74,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     {
         try
         {
-            if (await Read(config, e) is not { } found)
+            if (await Read(config, e) is not { } found || !IsWanted(found))
                 return;
 
             // What runs already goes on as it is: points and prizes may be on their way.
@@ -143,6 +144,9 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         Frame.UiEvents.OnSetInteractable -= SetInteractable;
     }
 
+    /// <summary>Whether the game has any use for that run.</summary>
+    protected virtual bool IsWanted(T found) => true;
+
     /// <summary>Once, for all runs: puts the event's views on the board, <see cref="Badge"/> among them.</summary>
     protected abstract void Bind(Router router);
 
@@ -163,6 +167,21 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     }
 
     protected void Tell(Moment moment) => OnMoment.Raise(moment);
+
+    /// <summary>The server may know more of the run than the game does: begins it anew with what is true.</summary>
+    protected async Task Renew()
+    {
+        Leave();
+        await Frame.Liveops.PullMissing();
+    }
+
+    /// <summary>Ends when no turn runs, and what the last one has found is given.</summary>
+    protected async Task WaitForBoard()
+    {
+        GamePlayManager board = Frame.Router.board;
+        while (board.IsTurnInProgress || board.IsGrantingGaeInProgress)
+            await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, board.UntilDestroyed);
+    }
 
     /// <summary>The player has completed a phase that isn't the last. The next one is fetched, then its popups may come.</summary>
     protected async Task CompletePhase()
@@ -186,7 +205,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
             Frame.Preferences.SetInt(LiveopsID + JOINED, 0);
 
             // What the server gives to begin with.
-            if (CurrencyItemId != "")
+            if (Player.virtualCurrency.ContainsKey(CurrencyItemId))
                 Player.virtualCurrency[CurrencyItemId] = config.virtualCurrency ?? 0;
         }
         return found;
@@ -235,13 +254,13 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         return isFirstTime;
     }
 
-    /// <summary>What a turn has found is still paid.</summary>
+    /// <summary>What a turn has found is still given.</summary>
     private async Task EndWhenFree()
     {
         T? ending = Event;
-        Router router = Frame.Router;
-        while (IsBusy || router.board.IsTurnInProgress || router.board.IsGrantingGaeInProgress)
-            await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, router.UntilDestroyed);
+        await WaitForBoard();
+        while (IsBusy)
+            await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);
 
         if (ending != null && ending == Event)
             Leave();
@@ -253,7 +272,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         if (isOpen)
             OnUnavailable.Raise(CurrencyItemId);
 
-        Badge?.Close();
+        HideBadge();
         End();
         (Event, isShown, isOpen) = (null, false, false);
     }

@@ -16,6 +16,9 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
     /// <summary>What the mission bar gives for it, one entry for each stop that its points have reached.</summary>
     public IReadOnlyList<PrizeBundle> gaePrizeBundles { get; private set; } = [];
 
+    /// <summary>Points for the mission bar.</summary>
+    public int gaePoints { get; private set; }
+
     /// <summary>What tournaments give for it, by their ids.</summary>
     public IReadOnlyDictionary<string, List<PrizeBundle>> tournRewardsGranted { get; private set; } = new Dictionary<string, List<PrizeBundle>>();
 
@@ -70,6 +73,7 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
     {
         isGaeGranted = result.gae_prize_reward.is_granted;
         gaePrizeBundles = result.gae_prize_reward.bundles;
+        gaePoints = result.gae_prize_reward.points;
         tournRewardsGranted = new[] { ("TournamentA", result.tournament_a_prize_reward), ("TournamentB", result.tournament_b_prize_reward) }
             .Where(slot => slot.Item2.is_granted).ToDictionary(slot => slot.Item1, slot => slot.Item2.bundles);
     }

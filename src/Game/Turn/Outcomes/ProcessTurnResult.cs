@@ -3,4 +3,7 @@ namespace Kestrane.Tolvik;
 /// <summary>What the server says to a turn.</summary>
 /// <param name="next_items">Further outcomes.</param>
 /// <param name="overrides">Outcomes ahead that give way to the default one.</param>
-public readonly record struct ProcessTurnResult(List<BucketResult>? next_items, List<string>? overrides);
+/// <param name="gae_prize_reward">What the treasure has brought on the mission bar.</param>
+/// <param name="gae_extra_reward">Waits at the end of the bar's mission from now on.</param>
+public readonly record struct ProcessTurnResult(
+    List<BucketResult>? next_items, List<string>? overrides, SocialGameReward? gae_prize_reward = null, GaeExtraReward? gae_extra_reward = null);

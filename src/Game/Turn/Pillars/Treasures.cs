@@ -11,7 +11,7 @@ internal static class Treasures
         ("Steps", "step"),
         ("Shield", "shield"),
         ("Gems", "gem"),
-        ("Gae", "target"),
+        ("Gae", "corn"),
         ("MesA", "store"),
         ("MesB", "store"),
         ("MesC", "store"),

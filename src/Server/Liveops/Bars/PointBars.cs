@@ -13,14 +13,14 @@ internal sealed class PointBars(EventPrizes prizes)
         int gain = (int)Math.Clamp(points, 0, int.MaxValue - total);
         MissionHandler before = Filled(bar, total);
         if (before.AreAllMissionsCompleted())
-            return new BarGain(total, [], before);
+            return new BarGain(total, 0, [], before);
 
         if (extra != null)
             before.AddExtraReward(new MissionExtraReward(extra), isActive: true);
         List<List<PrizeBundle>> stops = before.CalculatePrizes(gain, prizes.For(player));
         foreach (PrizeBundle prize in stops.SelectMany(stop => stop))
             prizes.Pay(player, prize, bar.vcmultipliers_id);
-        return new BarGain(total + gain, stops, Filled(bar, total + gain));
+        return new BarGain(total + gain, gain, stops, Filled(bar, total + gain));
     }
 
     private static MissionHandler Filled(GaeBaseServerData bar, int total)

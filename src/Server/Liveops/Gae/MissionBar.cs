@@ -15,6 +15,9 @@ internal abstract class MissionBar(
     /// <summary>The game takes an extra prize away when its time is up, but not in the middle of a turn.</summary>
     private static readonly TimeSpan LENGTH_OF_TURN = TimeSpan.FromSeconds(10);
 
+    /// <summary>What the game has found in time counts, however long its answer has been on the way.</summary>
+    private static readonly TimeSpan LATE = TimeSpan.FromMinutes(5);
+
     private readonly ExtraFile extra = files.Get<ExtraFile>("gae/extra");
 
     /// <summary>Of forty pillars.</summary>
@@ -34,17 +37,22 @@ internal abstract class MissionBar(
 
     public void OnAction(PlayerSession player, PlayerAction action)
     {
-        if (action is TurnPlayed { Found: { } found } turn && treasures.ContainsKey(found) && Add(player, found, turn.Bet) is { } gain
-            && OfferExtra(player, gain.Bar) is { } offered)
-        {
+        if (action is not TurnPlayed { Found: { } found } turn || !treasures.ContainsKey(found))
+            return;
+
+        BarGain? gain = Add(player, found, turn.Bet);
+        turn.Reply["gae_prize_reward"] = Tell(gain);
+        if (gain != null && OfferExtra(player, gain.Bar) is { } offered)
             turn.Reply["gae_extra_reward"] = offered;
-        }
     }
+
+    /// <summary>In the present run.</summary>
+    public int PointsOf(PlayerSession player) => Told(player) is { } run ? Read<Progress>(player, run)?.Points ?? 0 : 0;
 
     /// <summary>Counts what one of the bar's sources has brought. Nothing while the player doesn't take part.</summary>
     public BarGain? Add(PlayerSession player, string source, int bet)
     {
-        if (Open(player) is not { } run)
+        if ((Open(player) ?? Open(player, Frame.Now - LATE)) is not { } run)
             return null;
 
         GaeBaseServerData bar = ReadBar(run);
@@ -60,9 +68,7 @@ internal abstract class MissionBar(
         return gain;
     }
 
-    RaidReward? IRaidCounter.Count(PlayerSession player, string source, int bet) => Add(player, source, bet) is { } gain
-        ? new RaidReward(true, [.. gain.Stops.Select(EventPrizes.Join)])
-        : null;
+    RaidReward? IRaidCounter.Count(PlayerSession player, string source, int bet) => Add(player, source, bet) is { } gain ? Tell(gain) : null;
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
@@ -75,6 +81,9 @@ internal abstract class MissionBar(
 
     /// <summary>The bar as the game gets it for a run.</summary>
     protected virtual JsonNode WriteBar(EventRun run) => Template["GaeBase"]!.DeepClone();
+
+    private static RaidReward Tell(BarGain? gain) =>
+        gain == null ? RaidReward.NONE : new RaidReward(true, [.. gain.Stops.Select(EventPrizes.Join)], gain.Points);
 
     private GaeBaseServerData ReadBar(EventRun run)
     {
@@ -89,7 +98,9 @@ internal abstract class MissionBar(
     /// <summary>Puts an extra prize at the goal of the mission that the player is half-way through, and never two at one.</summary>
     private GaeExtraReward? OfferExtra(PlayerSession player, MissionHandler bar)
     {
-        EventRun run = Open(player)!;
+        if (Open(player) is not { } run)
+            return null;
+
         Progress progress = Read<Progress>(player, run)!;
         string? forced = player.Read<string>(FORCED_EXTRA);
         int mission = bar.Mission;

@@ -14,6 +14,8 @@ internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, cha
         ? new Dictionary<string, double> { [$"mes_{char.ToLowerInvariant(letter)}_collectable"] = PILLARS }
         : new Dictionary<string, double>();
 
+    public override bool GivesCurrency(PlayerSession player) => Open(player) is { } run && Read<Progress>(player, run) is { IsComplete: false };
+
     /// <summary>The player has bought everything; what is left of the currency is worth nothing any more.</summary>
     public void Complete(PlayerSession player)
     {

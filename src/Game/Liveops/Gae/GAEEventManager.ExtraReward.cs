@@ -1,0 +1,93 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using Timer = Kestrane.Ombrix.Timer;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What now and then waits at the end of a mission, for a while, besides its prize; and the booster that doubles points.</summary>
+public sealed partial class GAEEventManager
+{
+    private const string EXTRA_REWARD_START_TIME_ID = "extra_reward_start_time";
+
+    /// <summary>With more time left, it was the countdown that was wrong.</summary>
+    private const int EXTRA_REWARD_DEACTIVATE_THRESHOLD = 3;
+
+    private Timer extraRewardTimer = null!;
+
+    /// <summary>1 without a booster.</summary>
+    private int BoosterMultiplier { get; set; } = 1;
+
+    public MissionExtraReward? GetCurrentExtraReward() => IsEventActive ? Event!.GaeBase.CurrentExtraReward : null;
+
+    /// <summary>Draws the player's look to it.</summary>
+    public async Task ShowCurrentExtraReward()
+    {
+        if (gaeBarHandler == null || GetCurrentExtraReward() == null)
+            return;
+
+        await view.RenderExtraReward(gaeBarHandler.GetExtraRewardViewModel());
+        view.ShowExtraRewardUnlocking().Forget("Showing an extra reward");
+    }
+
+    /// <summary>"BarBreaker": each point counts several times.</summary>
+    /// <param name="seconds">That are left.</param>
+    public void ActivateBooster(int multiplier, int seconds)
+    {
+        BoosterMultiplier = multiplier;
+        gaeBarHandler?.ActivateBooster(seconds);
+    }
+
+    public void DeactivateBooster()
+    {
+        BoosterMultiplier = 1;
+        gaeBarHandler?.DeactivateBooster();
+    }
+
+    private void BindExtraReward(Router router)
+    {
+        extraRewardTimer = router.Add<Timer>("GaeExtraRewardTimer");
+        extraRewardTimer.OnTimerFinish.Add(() => EndExtraReward().Forget("Ending an extra reward"));
+    }
+
+    /// <summary>It counts from the next points on: those that have brought it are still on their way.</summary>
+    private void SetExtraReward(GaeExtraReward? gaeExtraReward)
+    {
+        if (gaeExtraReward == null || Event == null)
+            return;
+
+        var reward = new MissionExtraReward(gaeExtraReward);
+        Event.AddExtraReward(reward, isActive: false);
+        extraRewardTimer.StartTimer(reward.GetSecondsRemaining(Player.ServerTime));
+        Frame.Preferences.SetText(EXTRA_REWARD_START_TIME_ID, Dates.GetAnalyticsTimestamp(Player.ServerTime));
+    }
+
+    private void ResumeExtraReward()
+    {
+        if (GetCurrentExtraReward()?.GetSecondsRemaining(Player.ServerTime) is int seconds and > 0)
+            extraRewardTimer.StartTimer(seconds);
+    }
+
+    private void StopExtraReward()
+    {
+        extraRewardTimer.StopTimer(hideTimer: true);
+        Frame.Preferences.Delete(EXTRA_REWARD_START_TIME_ID);
+    }
+
+    /// <summary>A turn that has begun in time may still win it.</summary>
+    private async Task EndExtraReward()
+    {
+        await WaitForBoard();
+        if (gaeBarHandler == null || GetCurrentExtraReward() is not { } reward)
+            return;
+
+        if (reward.GetSecondsRemaining(Player.ServerTime) > EXTRA_REWARD_DEACTIVATE_THRESHOLD)
+        {
+            ResumeExtraReward();
+            return;
+        }
+
+        gaeBarHandler.DeactivateExtraReward();
+        Event!.GaeBase.RemoveCurrentExtraReward();
+        StopExtraReward();
+    }
+}

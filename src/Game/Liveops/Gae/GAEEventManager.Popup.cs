@@ -1,0 +1,74 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>How the bar opens, and the popup that tells what it is about.</summary>
+public sealed partial class GAEEventManager
+{
+    private const string GAE_POPUP_ID = "gae";
+
+    /// <summary>With the present opening, so that reports of it belong together.</summary>
+    public string LastOpenedPopupId { get; private set; } = "";
+
+    private PopUpOpenedSource popupSource = PopUpOpenedSource.Session_start_trigger;
+
+    public enum PopUpOpenedSource { Gae_bar_clicked, Session_start_trigger, Unlock_bar, None }
+
+    public enum PopupClosedAction { Play_button, x_button, None }
+
+    /// <summary>In each new run, and only once.</summary>
+    public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
+
+    /// <summary>The padlock springs open. From then on it is never seen again.</summary>
+    public async Task Unlock()
+    {
+        Frame.Preferences.SetInt(GAE_UNLOCKED_KEY, 1);
+        await view.ShowUnlocking();
+        await OpenGaeBar();
+        view.SmallJoy();
+    }
+
+    protected override async Task Press()
+    {
+        popupSource = PopUpOpenedSource.Gae_bar_clicked;
+        await base.Press();
+        popupSource = PopUpOpenedSource.Session_start_trigger;
+    }
+
+    protected override async Task<PopUp?> RenderPopup()
+    {
+        if (gaeBarHandler is not { } bar)
+            return null;
+
+        if (!WasUnlockedInView())
+            await Unlock();
+
+        Popups popups = Frame.Router.popUps;
+        if (await popups.FindAsync(GAE_POPUP_ID) is not GaePopup popup)
+            return null;
+
+        bar.SetPopupGaeBar(popup.GaeBar);
+        await popups.WithLoader(
+            () => popup.Render(Event!.GaeBase.Score, Timer, new EntryPopupViewModel { gaeData = bar.FillGaeDataForGaeBar() }), graceTime: 0f);
+        ReportPopup(popup, popupSource);
+        return popup;
+    }
+
+    protected override async Task TellLevel()
+    {
+        SendEvent(ANALYTICS_LOCKED_GAE_BADGE_CLICKED);
+        await base.TellLevel();
+    }
+
+    private void ReportPopup(GaePopup popup, PopUpOpenedSource source)
+    {
+        LastOpenedPopupId = $"{popup.id}_{Frame.Clock.Provider.GetUtcNow().ToUnixTimeMilliseconds()}";
+        (string, object?)[] opening = [("source", source), ("popup_id", LastOpenedPopupId)];
+        SendEvent(ANALYTICS_GAE_POPUP_OPENED, details: opening);
+        popup.WhileOpen(popup.OnExitPopup, () => Close(PopupClosedAction.x_button))
+            .WhileOpen(popup.OnPlayPopup, () => Close(PopupClosedAction.Play_button));
+
+        void Close(PopupClosedAction action) => SendEvent(ANALYTICS_GAE_POPUP_CLOSED, details: [.. opening, ("action_taken", action)]);
+    }
+}

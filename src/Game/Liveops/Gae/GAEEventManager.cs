@@ -1,0 +1,191 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The mission bar over the board: treasures and raids bring points, and points bring prizes. Its first run is the player's own,
+/// after that a new one begins each week.
+/// </summary>
+public sealed partial class GAEEventManager : TimedEvent<Gae>, IFeature, IVirtualCurrencyHandler, ICollectableRewardGranter, ISocialRewardGranter
+{
+    private const string GAE_LIVEOPS_ID = "Gae";
+    private const string TUTORIAL_GAE_LIVEOPS_ID = "TutorialGae";
+    private const string GAE_CURRENCY = "GA";
+    private const string GAE_UNLOCKED_KEY = "gae_unlocked";
+
+    /// <summary>The player looks at the board again before points fly from it.</summary>
+    private const float SECONDS_AFTER_RAID = 0.5f;
+
+    private static readonly string[] GaeCollectableIds =
+        ["gae_collectable_single", "gae_collectable_small", "gae_collectable_medium", "gae_collectable_large"];
+    private static readonly string[] TutorialGaeCollectableIds =
+        ["tutorial_gae_collectable_small", "tutorial_gae_collectable_medium", "tutorial_gae_collectable_large"];
+
+    private readonly GaeBars bars;
+    private readonly ITurnManager turns;
+    private readonly Tolvik.Game game;
+    private GaeBar view = null!;
+
+    /// <summary>Of the present run.</summary>
+    private GaeBarHandler? gaeBarHandler;
+
+    public GAEEventManager(EventFrame frame, GaeBars bars, ITurnManager turns, Tolvik.Game game) : base(frame, GAE_LIVEOPS_ID)
+    {
+        (this.bars, this.turns, this.game) = (bars, turns, game);
+        Parts =
+        [
+            new GaeBucketItemHandler(this, GAE_LIVEOPS_ID, GaeCollectableIds),
+            new GaeBucketItemHandler(this, TUTORIAL_GAE_LIVEOPS_ID, TutorialGaeCollectableIds),
+        ];
+    }
+
+    public IReadOnlyList<object> Parts { get; }
+    public int RewardPlace => 1;
+    public override string CurrencyItemId => GAE_CURRENCY;
+
+    /// <summary>Those that bring points now.</summary>
+    private string[] CollectableIds => LiveopsID == TUTORIAL_GAE_LIVEOPS_ID ? TutorialGaeCollectableIds : GaeCollectableIds;
+
+    void IFeature.Init() => ToggleTutorialGae(Player.UseTutorialGae);
+
+    public bool IsAvailable(string liveopsId) => liveopsId == LiveopsID && IsAvailable();
+
+    public override List<string> GetInactiveCollectables()
+    {
+        IEnumerable<string> all = GaeCollectableIds.Concat(TutorialGaeCollectableIds);
+        return [.. IsAvailable() ? all.Except((Event!.GaeBase.RewardedFrom ?? []).Select(source => source.id!)) : all];
+    }
+
+    /// <summary>The first bar's two days begin with its level.</summary>
+    public override void LevelChanged(bool unlockManagerIsActive)
+    {
+        if (Event is { IsLocked: true } first && LiveopsID == TUTORIAL_GAE_LIVEOPS_ID && Player.GetLevel() >= first.StartingLevelAvailable)
+        {
+            first.SetTutorialEndDate(Player.ServerTime);
+            UpdateTimer(Player.ServerTime);
+        }
+
+        base.LevelChanged(unlockManagerIsActive);
+    }
+
+    /// <summary>Ends when the player has taken all that the treasure has led to.</summary>
+    public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
+    {
+        if (!IsEventActive || processTurnTask == null || !CollectableIds.Contains(collectableId))
+            return;
+
+        ProcessTurnResult answer;
+        try
+        {
+            answer = await processTurnTask;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // The server may have counted it or not. The turn itself has told of the failure.
+            await Renew();
+            return;
+        }
+
+        SetExtraReward(answer.gae_extra_reward);
+        await GrantGae(Enum.Parse<GaeRewardType>(collectableId), answer.gae_prize_reward ?? new() { is_granted = true }, delayTime: 0f);
+    }
+
+    public async Task GrantSocialReward(Raid raid)
+    {
+        GaeRewardType type = (raid.Id, raid.GetSuccess()) switch
+        {
+            ("Attack", true) => GaeRewardType.attack,
+            ("Attack", false) => GaeRewardType.attack_blocked,
+            ("Steal", true) => GaeRewardType.perfect_steal,
+            ("Steal", false) => GaeRewardType.steal,
+            _ => GaeRewardType.none
+        };
+        await GrantGae(
+            type, new() { is_granted = raid.isGaeGranted, bundles = [.. raid.gaePrizeBundles], points = raid.gaePoints }, SECONDS_AFTER_RAID);
+    }
+
+    protected override void Bind(Router router)
+    {
+        Badge = view = router.Put(Place.Bar, "gaeBar", new GaeBarLayout("Gold", "corn"));
+        BindExtraReward(router);
+    }
+
+    /// <summary>One that is over: the weekly bar comes next.</summary>
+    protected override bool IsWanted(Gae found)
+    {
+        if (LiveopsID != TUTORIAL_GAE_LIVEOPS_ID || found.SecondsRemaining > 0)
+            return true;
+
+        ToggleTutorialGae(isTutorial: false);
+        return false;
+    }
+
+    protected override void Show()
+    {
+        // Only who comes to its level while playing sees how it opens.
+        if (!Event!.IsLocked)
+            Frame.Preferences.SetInt(GAE_UNLOCKED_KEY, 1);
+
+        gaeBarHandler = bars.Create(
+            new BarOwner(GAE_CURRENCY, Event.Id, Event.DynamicImages, Event.TimerTextColor, Event.StartingLevelAvailable), Event.GaeBase, view);
+        FollowBar(gaeBarHandler);
+        ResumeExtraReward();
+    }
+
+    protected override void Open(bool isFirstTime)
+    {
+        if (isFirstTime)
+            SendEvent(ANALYTICS_PLAYER_JOINED_GAE);
+    }
+
+    protected override void End()
+    {
+        ToggleTutorialGae(isTutorial: false);
+        gaeBarHandler?.Dispose();
+        gaeBarHandler = null;
+        StopExtraReward();
+    }
+
+    protected override void RenderBadge()
+    {
+        if (gaeBarHandler != null)
+            OpenGaeBar().Forget("Showing the mission bar");
+    }
+
+    protected override void HideBadge() => view.Close();
+
+    private void ToggleTutorialGae(bool isTutorial) => LiveopsID = isTutorial ? TUTORIAL_GAE_LIVEOPS_ID : GAE_LIVEOPS_ID;
+
+    private bool WasUnlockedInView() => Frame.Preferences.GetInt(GAE_UNLOCKED_KEY) == 1;
+
+    private async Task OpenGaeBar()
+    {
+        GaeBarHandler bar = gaeBarHandler!;
+        await bar.WhenIdle;
+        bool isLocked = !WasUnlockedInView();
+        if (bar == gaeBarHandler)
+        {
+            await view.Render(
+                bar.FillGaeDataForGaeBar(), Event!.GaeBase.Score, isLocked ? null : Timer, isReloaded: false, isWithDelay: false, isLocked);
+        }
+    }
+
+    /// <param name="told">What the server has counted.</param>
+    private async Task GrantGae(GaeRewardType gaeRewardType, SocialGameReward told, float delayTime)
+    {
+        if (gaeBarHandler is not { } bar || !told.is_granted)
+            return;
+
+        int points = told.points > 0 ? told.points : Event!.GetRewardScore(gaeRewardType.ToString()) * turns.Bet * BoosterMultiplier;
+        if (points == 0)
+            return;
+
+        if (!WasUnlockedInView())
+            await Unlock();
+
+        ReportPoints(points, gaeRewardType);
+        await bar.GrantGae(
+            renewBar: true, points, delayTime, told.bundles.ConvertAll(Frame.Catalog.NewCatalogItemFromBundle));
+    }
+}

@@ -1,0 +1,143 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Liveops;
+
+/// <summary>Game and server count points and prizes each on their own, and have to come to the same.</summary>
+public sealed class GaeBooksShould
+{
+    private const string TURN_CALL = "/v2/rpc/ProcessTurn";
+
+    private static readonly string[] TREASURES = ["gae_collectable_large", "gae_collectable_medium", "gae_collectable_large", "sog"];
+
+    private readonly FaultyNetwork network = new();
+
+    [Fact]
+    public void AgreeOverAWeekAndIntoTheNext()
+    {
+        using PlayedBoard game = Open("2026-01-09T13:00:00Z");
+        Play(game, turns: 12);
+        int friday = Find(game).Event!.GaeBase.Total;
+        Assert.True(Find(game).Event!.GaeBase.Mission > 0);
+
+        ComeBackAt(game, "2026-01-10T09:00:00Z");
+        Assert.Equal(friday, Find(game).Event!.GaeBase.Total);
+        network.LosesAnswer = request => LosesOnce(request, TURN_CALL);
+        Play(game, turns: 6);
+
+        PlayWithoutEnergy(game);
+        Play(game, turns: 4);
+
+        ComeBackAt(game, "2026-01-12T12:30:00Z");
+        Assert.Equal(0, Find(game).Event!.GaeBase.Total);
+        Play(game, turns: 6);
+        Assert.NotEqual(0, Find(game).Event!.GaeBase.Total);
+    }
+
+    /// <summary>Seconds that are left when the player presses the button. A turn takes about five until the prize is there.</summary>
+    [Theory]
+    [InlineData(0.5f, false)]
+    [InlineData(2f, null)]
+    [InlineData(2.5f, null)]
+    [InlineData(3f, null)]
+    [InlineData(5f, true)]
+    public void AgreeOnTheLastTurn(float secondsLeft, bool? isCounted)
+    {
+        using PlayedBoard game = Open("2026-01-12T10:58:30Z");
+        GAEEventManager gae = Find(game);
+        Tolvik.Gae run = gae.Event!;
+        game.Build();
+        int before = run.GaeBase.Total;
+        game.RunUntil(() => (run.EndDate - game.Player.ServerTime).TotalSeconds < secondsLeft, seconds: 100f);
+
+        game.Build();
+        game.Run(2f);
+        Assert.False(gae.IsConfigFetched);
+        Assert.False(game.Router.Find<GaeBar>("gaeBar")!.SceneObject.IsActiveInScene);
+        Assert.Equal(PointsOnServer(game), run.GaeBase.Total);
+        if (isCounted is { } expected)
+            Assert.Equal(expected, run.GaeBase.Total > before);
+        game.AssertEqualBooks();
+    }
+
+    private PlayedBoard Open(string at) => new(
+        player => (player.Level, player.Balances["ST"]) = (10, 5000),
+        preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100, wrapTransport: network.Wrap, at: at, content: new()
+        {
+            ["outcomes"] = Tolvik.Json.Write(new { first = Enumerable.Range(0, 100).Select(pillar => TREASURES[pillar % TREASURES.Length]) })
+        });
+
+    private static GAEEventManager Find(PlayedBoard game) => game.Managers.Features.Get<GAEEventManager>();
+
+    private static void Play(PlayedBoard game, int turns)
+    {
+        for (int turn = 0; turn < turns; turn++)
+        {
+            CloseNews(game);
+            if (turn % 3 == 1)
+                game.Click(game.Router.betButton);
+
+            game.Build();
+            game.AssertEqualBooks();
+        }
+    }
+
+    private static void ComeBackAt(PlayedBoard game, string date)
+    {
+        game.ComeBackAt(date);
+        CloseNews(game);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Light steps bring nothing to the bar, which isn't seen then.</summary>
+    private static void PlayWithoutEnergy(PlayedBoard game)
+    {
+        int before = Find(game).Event!.GaeBase.Total;
+        SetSteps(game, 0);
+        game.Await(game.Managers.LiteMode.EnterLiteMode());
+        CloseNews(game);
+        for (int turn = 0; turn < 3; turn++)
+            game.Build();
+
+        Assert.Equal(before, Find(game).Event!.GaeBase.Total);
+        game.Click(game.Router.exitLiteModeBadge);
+        game.Run(3f);
+        CloseNews(game);
+        SetSteps(game, 1000);
+        game.AssertEqualBooks();
+    }
+
+    private static void SetSteps(PlayedBoard game, long steps)
+    {
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["ST"] = steps);
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.Router.steps.SetValue(steps, 0);
+        game.Player.GiveSteps(0);
+    }
+
+    private static int PointsOnServer(PlayedBoard game) => game.Server.Look(
+        game.Player.GetPlayFabId(), player => player.Read<TimedEvent.Stored<MissionBar.Progress>>("event", "Gae")!.State.Points);
+
+    private static void CloseNews(PlayedBoard game) => game.RunUntil(() =>
+    {
+        if (game.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } popup)
+        {
+            game.Run(0.5f);
+            Button? answer = popup.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene);
+            if (popup.SceneObject.IsActiveInScene && answer != null)
+                game.Click(answer);
+            return false;
+        }
+
+        return !game.Router.popUps.HasEventsInStack() && !game.Board.IsGrantingGaeInProgress;
+    });
+
+    private int lost;
+
+    private bool LosesOnce(HttpRequestMessage request, string path) =>
+        request.RequestUri!.AbsolutePath == path && Interlocked.Increment(ref lost) == 1;
+}
