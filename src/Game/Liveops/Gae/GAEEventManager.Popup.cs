@@ -8,6 +8,9 @@ public sealed partial class GAEEventManager
 {
     private const string GAE_POPUP_ID = "gae";
 
+    /// <summary>Only to be seen: they don't count.</summary>
+    private const int FIRST_POINTS = 6;
+
     /// <summary>With the present opening, so that reports of it belong together.</summary>
     public string LastOpenedPopupId { get; private set; } = "";
 
@@ -17,16 +20,24 @@ public sealed partial class GAEEventManager
 
     public enum PopupClosedAction { Play_button, x_button, None }
 
+    /// <summary>The player has come to its level, and hasn't seen yet how it opens.</summary>
+    public bool IsGaeUnlockedAtCurrentLevel() => IsAvailable() && !WasUnlockedInView();
+
     /// <summary>In each new run, and only once.</summary>
     public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
 
-    /// <summary>The padlock springs open. From then on it is never seen again.</summary>
+    /// <summary>
+    /// The padlock springs open, and some first points show the way that all will take. Who has seen that needs no popup on top of it.
+    /// </summary>
     public async Task Unlock()
     {
         Frame.Preferences.SetInt(GAE_UNLOCKED_KEY, 1);
+        Frame.Preferences.SetFeatureAsSeen(LiveopsID, Event?.UninqueId);
         await view.ShowUnlocking();
         await OpenGaeBar();
-        view.SmallJoy();
+        Frame.Router.Shout(Event!.Title, Weight.Great);
+        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [GAE_CURRENCY] = FIRST_POINTS }, bars.FindPlayer(view));
+        await view.BigJoy();
     }
 
     protected override async Task Press()
@@ -40,9 +51,6 @@ public sealed partial class GAEEventManager
     {
         if (gaeBarHandler is not { } bar)
             return null;
-
-        if (!WasUnlockedInView())
-            await Unlock();
 
         Popups popups = Frame.Router.popUps;
         if (await popups.FindAsync(GAE_POPUP_ID) is not GaePopup popup)

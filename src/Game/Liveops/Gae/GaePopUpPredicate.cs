@@ -3,6 +3,18 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A new mission bar introduces itself on the next island. The bar itself is always in view, so that is soon enough.</summary>
+/// <summary>
+/// The first mission bar opens with a moment of its own. Each later one introduces itself on the next island: it is always in view,
+/// so that is soon enough.
+/// </summary>
 [Follows(EventType.LevelAchieved, 14)]
-public sealed class GaePopUpPredicate(GAEEventManager gae) : EntryPopupPredicate(gae);
+public sealed class GaePopUpPredicate(GAEEventManager gae) : EntryPopupPredicate(gae)
+{
+    public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties)
+    {
+        if (gae.IsGaeUnlockedAtCurrentLevel())
+            await gae.Unlock();
+
+        return await base.ExecPredicate(eventsType, properties);
+    }
+}

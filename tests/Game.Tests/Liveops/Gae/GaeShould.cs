@@ -6,17 +6,67 @@ namespace Kestrane.Tests.Liveops;
 
 public sealed class GaeShould
 {
+    private const float TWO_DAYS = 2f * 24f * 3600f;
+
+    /// <summary>The player's own first bar: locked on island 3, and two days long from the moment at which island 4 is reached.</summary>
     [Fact]
-    public void BringPointsForTreasures()
+    public void OpenWithTheFourthIsland()
     {
-        using var game = new PlayedBoard(player => player.Level = 10, at: "2026-01-06T12:30:00Z", content: new()
-        {
-            ["outcomes"] = """{ "first": ["gae_collectable_large", "gae_collectable_small"] }"""
-        });
+        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (3, 1_000_000), at: "2026-01-06T12:30:00Z");
         GAEEventManager gae = game.Managers.Features.Get<GAEEventManager>();
-        Assert.Equal(0, gae.Event!.GaeBase.Total);
-        game.Build();
-        Assert.Equal(20, gae.Event!.GaeBase.Total);
+        GaeBar bar = game.Router.Find<GaeBar>("gaeBar")!;
+        Assert.Equal(("TutorialGae", true), (gae.LiveopsID, bar.IsLocked));
+        Assert.Equal("", bar.timeText!.Text);
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(1.5f);
+        game.Click(game.Router.islandPage.buildAllButton.button);
+        PressOnUntil(game, () => !bar.IsLocked);
+        game.Run(5f);
+        Assert.InRange(gae.Event!.GetSecondsRemaining(game.Player.ServerTime), TWO_DAYS - 60f, TWO_DAYS);
+        Assert.Equal((0, "0/100"), (game.Router.popUps.OpenPopupsAmount, bar.AmountCounter.text!.Text));
         game.AssertEqualBooks();
     }
+
+    [Fact]
+    public void TellOfItselfWhenPressed()
+    {
+        using var game = new PlayedBoard(player => player.Level = 10, at: "2026-01-06T12:30:00Z");
+        game.Click(game.Router.Find<GaeBar>("gaeBar")!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [GaePopup { SceneObject.IsActiveInScene: true }]);
+        Assert.Equal("0/200", game.Find<GaePopup>().GaeBar.AmountCounter.text!.Text);
+
+        game.Run(0.5f);
+        game.Click(game.Find<GaePopup>().play);
+        game.RunUntil(() => game.Router.popUps.OpenPopupsAmount == 0);
+        Assert.Contains(game.Events, sent => sent["event"] == "gae_popup_closed" && sent["action_taken"] == "Play_button" && sent["current_bar"] == "1");
+    }
+
+    private static void PressOnUntil(PlayedBoard game, Func<bool> goal) => game.RunUntil(() =>
+    {
+        if (goal())
+            return true;
+
+        if (FindNext(game) is { } next)
+        {
+            game.Run(0.5f);
+            if (!goal() && FindNext(game) == next)
+                game.Click(next);
+        }
+
+        return false;
+    }, seconds: 90f);
+
+    private static Component? FindNext(PlayedBoard game)
+    {
+        if (game.Router.islandsMap.SceneObject.IsActiveInScene)
+            return null;
+
+        PopUp? popup = game.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+        Component? next = popup != null ? popup.SceneObject.GetAllBelow<Button>().LastOrDefault(IsOffered) : game.Router.islandPage.continueBtn;
+        return next != null && IsOffered(next) ? next : null;
+    }
+
+    private static bool IsOffered(Component button) =>
+        button.SceneObject.IsActiveInScene && (button as Button ?? button.SceneObject.Get<Button>())?.IsInteractable != false;
 }
