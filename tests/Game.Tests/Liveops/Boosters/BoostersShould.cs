@@ -3,6 +3,7 @@ using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tests.Raids;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
@@ -57,6 +58,37 @@ public class BoostersShould
         Assert.Equal(["StealCraze"], Stickers(game));
     }
 
+    /// <summary>The mission bar counts twice, wears the booster, and is told when there is none.</summary>
+    [Fact]
+    public void DoubleThePointsOfTheMissionBar()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 10, at: "2026-01-06T12:30:00Z",
+            content: new() { ["outcomes"] = """{ "first": ["gae_collectable_small", "gae_collectable_small"] }""" });
+        GaeBar bar = game.Router.Find<GaeBar>("gaeBar")!;
+        game.Build();
+        game.Run(1f);
+        Assert.Equal((5, 5), Points());
+
+        Win(game, "bar_x2_30m_bundle");
+        game.Run(1f);
+        Assert.True(bar.GameBooster!.IsActive);
+        game.Build();
+        game.Run(1f);
+        Assert.Equal((15, 15), Points());
+
+        game.Click(bar.BoosterInfoButton!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [TimerPopup { SceneObject.IsActive: true }]);
+        Assert.Equal("BarBreaker", game.Find<TimerPopup>().id);
+        game.Run(1_800f);
+        Assert.False(bar.GameBooster!.IsActive);
+        game.AssertEqualBooks();
+
+        (double Seen, int Stored) Points() => (
+            bar.AmountCounter.Value,
+            game.Server.Look(game.Player.GetPlayFabId(), player => player.Read<TimedEvent.Stored<MissionBar.Progress>>("event", "Gae")!.State.Points));
+    }
+
     /// <summary>The rest of the prize isn't held up by it.</summary>
     [Fact]
     public void CostNobodyAPrizeWhenTheServerRefusesThem()
@@ -83,7 +115,7 @@ public class BoostersShould
                 (player.Level, player.Balances["CN"]) = (5, 1_000_000);
                 Begin(player, BoosterIds.IslandBoom, BoosterIds.BetMania, BoosterIds.StealCraze);
             },
-            device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100, content: new() { ["outcomes"] = """{ "first": ["Steal"] }""" });
+            device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100);
         Assert.Equal(["IslandBoom", "StealCraze"], Stickers(game));
 
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
@@ -104,23 +136,22 @@ public class BoostersShould
 
         Assert.Equal(20, game.Models.Game.bet.value);
         game.Run(3f);
-        game.StartBuilding();
-        game.RunUntil(() => game.Sees<StealMiniGame>());
-        StealMiniGame steal = game.Find<StealMiniGame>();
-        game.Run(2f);
-        foreach (StealGameItem chest in steal.stealGameItem)
-        {
-            if (chest.IsOpen || steal.quitButton.SceneObject.IsActive)
-                continue;
-            game.Click(chest.button);
-            game.Run(2.5f);
-        }
+        game.Build();
+        game.Run(1f);
+        game.AssertEqualBooks();
+    }
 
-        game.RunUntil(() => steal.quitButton.SceneObject.IsActive);
-        game.Run(3f);
-        game.Click(steal.quitButton);
-        game.RunToEndOfTurn();
-        game.RunUntilIdle();
+    [Fact]
+    public void DoubleWhatAStealBringsHome()
+    {
+        using var game = new RaidingBoard(raids: 2);
+        Win(game, "steal_x2_30m_bundle");
+        StealMiniGame steal = game.GoStealing();
+        game.OpenChests(steal);
+        long before = game.Player.GetCoins();
+        double shown = steal.score.counter.Value;
+        game.GoHome(steal);
+        Assert.Equal(shown, game.Player.GetCoins() - before);
         game.AssertEqualBooks();
     }
 

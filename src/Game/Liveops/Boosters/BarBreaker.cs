@@ -1,0 +1,53 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Each point on the mission bar counts several times for a while. The bar wears it, when there is one.</summary>
+internal sealed class BarBreaker : IFeature, IGameBooster, IDisposable
+{
+    private readonly GAEEventManager missionBar;
+    private readonly Player player;
+    private GameBoosterDataWrapper? data;
+
+    public BarBreaker(GAEEventManager missionBar, Player player)
+    {
+        (this.missionBar, this.player) = (missionBar, player);
+        missionBar.OnAvailable += Apply;
+    }
+
+    public event Action? OnOpenBoosterPopup, OnBoosterTimerEnded;
+
+    /// <summary>The bar has to be there.</summary>
+    public int Place => 110;
+    public string BoosterName => BoosterIds.BarBreaker;
+    public bool IsUseful => missionBar.IsEventActive;
+
+    public void OnSceneLoaded(Router router)
+    {
+        GaeBar bar = router.Find<GaeBar>("gaeBar")!;
+        bar.OnOpenBoosterPopup += () => OnOpenBoosterPopup.Raise();
+        bar.OnBoosterTimerEnded += () => OnBoosterTimerEnded.Raise();
+    }
+
+    public void ActivateBooster(GameBoosterDataWrapper data)
+    {
+        this.data = data;
+        Apply();
+    }
+
+    public void DeactivateBooster()
+    {
+        data = null;
+        missionBar.DeactivateBooster();
+    }
+
+    public void Dispose() => missionBar.OnAvailable -= Apply;
+
+    /// <summary>The next bar may come while it runs.</summary>
+    private void Apply(string currency = "")
+    {
+        if (data?.ConvertToDictionary(player.ServerTime, BoosterName) is { Count: > 0 } booster && (int)booster["seconds_remaining"]! > 0)
+            missionBar.ActivateBooster((int)booster["multiplier"]!, (int)booster["seconds_remaining"]!);
+    }
+}
