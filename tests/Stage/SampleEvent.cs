@@ -2,8 +2,28 @@ using Kestrane.Server;
 
 namespace Kestrane.Stage;
 
-/// <summary>The server's side of a timed event that is in no calendar but those of tests.</summary>
-internal sealed class SampleEvent(EventFrame frame) : TimedEvent(frame, "Parade", "gae/event")
+/// <summary>The server's side of a timed event with a bar. It is in no calendar but those of tests.</summary>
+internal sealed class SampleEvent(EventFrame frame, PointBars bars) : TimedEvent(frame, "Parade", "gae/event"), IActionListener, IOutcomeSource
 {
-    protected override bool Describe(Pull pull, EventRun run, EventEntry entry) => true;
+    public const string TREASURE = "parade_treasure";
+    private const int WORTH = 30;
+
+    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
+        Open(player) != null ? new Dictionary<string, double> { [TREASURE] = 4 } : new Dictionary<string, double>();
+
+    public void OnAction(PlayerSession player, PlayerAction action)
+    {
+        if (action is not TurnPlayed { Found: TREASURE } turn || Open(player) is not { } run)
+            return;
+
+        BarGain gain = bars.Add(player, EventContent.ReadBar(Template["GaeBase"]!), Read<int>(player, run), WORTH * turn.Bet);
+        Write(player, run, gain.Total);
+        PointBars.Tell(turn, Id, gain);
+    }
+
+    protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
+    {
+        entry.GaeScore = Read<int>(pull.Player, run);
+        return true;
+    }
 }

@@ -5,8 +5,8 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>What every timed event works with.</summary>
 public sealed class EventFrame(
-    Client client, Player player, Catalog catalog, LiveopsManager liveops, PrizeManager prizes, AutoPlayManager autoPlay,
-    UiEventManager uiEvents, GameHost host) : IFeature
+    Client client, Player player, Catalog catalog, LiveopsManager liveops, GaeBars bars, PrizeManager prizes, ITurnManager turns,
+    AutoPlayManager autoPlay, UiEventManager uiEvents, GameHost host) : IFeature
 {
     private Router? router;
 
@@ -17,7 +17,9 @@ public sealed class EventFrame(
     public Player Player => player;
     public Catalog Catalog => catalog;
     public LiveopsManager Liveops => liveops;
+    public GaeBars Bars => bars;
     public PrizeManager Prizes => prizes;
+    public ITurnManager Turns => turns;
     public AutoPlayManager AutoPlay => autoPlay;
     public UiEventManager UiEvents => uiEvents;
     public GameHost Host => host;

@@ -46,8 +46,12 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     /// <summary>Whenever something has changed that the badge shows.</summary>
     protected virtual void RenderBadge()
     {
-        if (isShown && Badge is Sticker sticker)
-            sticker.Render(DescribeBadge(), Timer).Forget($"Showing the badge of {LiveopsID}");
+        if (!isShown || Badge is not Sticker sticker)
+            return;
+
+        Dictionary<string, object?> data = DescribeBadge();
+        (sticker is TournamentBadge withBar ? withBar.Render(data, Timer, showGae: data.ContainsKey("score")) : sticker.Render(data, Timer))
+            .Forget($"Showing the badge of {LiveopsID}");
     }
 
     protected virtual void HideBadge() => Badge?.Hide();

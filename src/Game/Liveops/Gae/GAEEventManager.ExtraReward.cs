@@ -14,18 +14,19 @@ public sealed partial class GAEEventManager
 
     private Timer extraRewardTimer = null!;
 
-    /// <summary>1 without a booster.</summary>
-    private int BoosterMultiplier { get; set; } = 1;
+    private int boosterMultiplier = 1;
+
+    protected override int Multiplier => boosterMultiplier;
 
     public MissionExtraReward? GetCurrentExtraReward() => IsEventActive ? Event!.GaeBase.CurrentExtraReward : null;
 
     /// <summary>Draws the player's look to it.</summary>
     public async Task ShowCurrentExtraReward()
     {
-        if (gaeBarHandler == null || GetCurrentExtraReward() == null)
+        if (Bar == null || GetCurrentExtraReward() == null)
             return;
 
-        await view.RenderExtraReward(gaeBarHandler.GetExtraRewardViewModel());
+        await view.RenderExtraReward(Bar.GetExtraRewardViewModel());
         view.ShowExtraRewardUnlocking().Forget("Showing an extra reward");
     }
 
@@ -33,14 +34,14 @@ public sealed partial class GAEEventManager
     /// <param name="seconds">That are left.</param>
     public void ActivateBooster(int multiplier, int seconds)
     {
-        BoosterMultiplier = multiplier;
-        gaeBarHandler?.ActivateBooster(seconds);
+        boosterMultiplier = multiplier;
+        Bar?.ActivateBooster(seconds);
     }
 
     public void DeactivateBooster()
     {
-        BoosterMultiplier = 1;
-        gaeBarHandler?.DeactivateBooster();
+        boosterMultiplier = 1;
+        Bar?.DeactivateBooster();
     }
 
     private void BindExtraReward(Router router)
@@ -77,7 +78,7 @@ public sealed partial class GAEEventManager
     private async Task EndExtraReward()
     {
         await WaitForBoard();
-        if (gaeBarHandler == null || GetCurrentExtraReward() is not { } reward)
+        if (Bar == null || GetCurrentExtraReward() is not { } reward)
             return;
 
         if (reward.GetSecondsRemaining(Player.ServerTime) > EXTRA_REWARD_DEACTIVATE_THRESHOLD)
@@ -86,7 +87,7 @@ public sealed partial class GAEEventManager
             return;
         }
 
-        gaeBarHandler.DeactivateExtraReward();
+        Bar.DeactivateExtraReward();
         Event!.GaeBase.RemoveCurrentExtraReward();
         StopExtraReward();
     }

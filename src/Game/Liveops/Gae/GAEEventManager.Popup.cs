@@ -36,7 +36,7 @@ public sealed partial class GAEEventManager
         await view.ShowUnlocking();
         await OpenGaeBar();
         Frame.Router.Shout(Event!.Title, Weight.Great);
-        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [GAE_CURRENCY] = FIRST_POINTS }, bars.FindPlayer(view));
+        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [GAE_CURRENCY] = FIRST_POINTS }, Frame.Bars.FindPlayer(view));
         await view.BigJoy();
     }
 
@@ -49,7 +49,7 @@ public sealed partial class GAEEventManager
 
     protected override async Task<PopUp?> RenderPopup()
     {
-        if (gaeBarHandler is not { } bar)
+        if (Bar is not { } bar)
             return null;
 
         Popups popups = Frame.Router.popUps;

@@ -44,7 +44,7 @@ public sealed partial class GAEEventManager
         }
     }
 
-    private void ReportPoints(int points, GaeRewardType source) => SendEvent(
+    private void ReportPoints(int points, string source) => SendEvent(
         ANALYTICS_GAE_POINTS_COLLECTED, points: points, total: Event!.GaeBase.Total + points, details: [("source", source)]);
 
     /// <param name="mission">The current one, unless another is meant.</param>
@@ -56,7 +56,7 @@ public sealed partial class GAEEventManager
         string name, Mission? mission = null, int? points = null, int? index = null, int? barScore = null, int? total = null,
         int? milestone = null, params IEnumerable<(string Key, object? Value)> details)
     {
-        if (Event is not { } gae || gaeBarHandler == null)
+        if (Event is not { } gae || Bar == null)
             return;
 
         MissionHandler bar = gae.GaeBase;
@@ -78,19 +78,19 @@ public sealed partial class GAEEventManager
             ["gae_user_event_id"] = Texts.HashString(Player.GetPlayFabId() + start + end),
             ["current_bet"] = game.bet.value,
         };
-        foreach ((string key, string value) in gaeBarHandler.BuildDataForEvent(mission, milestone))
+        foreach ((string key, string value) in Bar.BuildDataForEvent(mission, milestone))
             known.TryAdd(key, value);
 
         MissionExtraReward? extra = bar.ExtraRewards.GetValueOrDefault(missionIndex);
         known["is_extra_reward_active"] = extra != null;
         if (extra != null)
         {
-            known["final_bar_extra_reward"] = RewardsJson.ConvertToRewardsJson(gaeBarHandler.GetGaeMissionBundlePrize(extra));
+            known["final_bar_extra_reward"] = RewardsJson.ConvertToRewardsJson(Bar.GetGaeMissionBundlePrize(extra));
             known["extra_reward_start_time"] = Frame.Preferences.GetText(EXTRA_REWARD_START_TIME_ID, Dates.GetAnalyticsTimestamp(Player.ServerTime));
             known["extra_reward_end_time"] = Dates.GetAnalyticsTimestamp(extra.EndDate);
         }
 
-        known["is_bar_breaker"] = BoosterMultiplier > 1;
+        known["is_bar_breaker"] = boosterMultiplier > 1;
         known["points_collected"] = points;
         Send(TABLE, name, known.Select(entry => (entry.Key, entry.Value)).Concat(details));
     }

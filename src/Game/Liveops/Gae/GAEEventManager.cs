@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 /// The mission bar over the board: treasures and raids bring points, and points bring prizes. Its first run is the player's own,
 /// after that a new one begins each week.
 /// </summary>
-public sealed partial class GAEEventManager : TimedEvent<Gae>, IFeature, IVirtualCurrencyHandler, ICollectableRewardGranter, ISocialRewardGranter
+public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualCurrencyHandler, ISocialRewardGranter
 {
     private const string GAE_LIVEOPS_ID = "Gae";
     private const string TUTORIAL_GAE_LIVEOPS_ID = "TutorialGae";
@@ -22,17 +22,12 @@ public sealed partial class GAEEventManager : TimedEvent<Gae>, IFeature, IVirtua
     private static readonly string[] TutorialGaeCollectableIds =
         ["tutorial_gae_collectable_small", "tutorial_gae_collectable_medium", "tutorial_gae_collectable_large"];
 
-    private readonly GaeBars bars;
-    private readonly ITurnManager turns;
     private readonly Tolvik.Game game;
     private GaeBar view = null!;
 
-    /// <summary>Of the present run.</summary>
-    private GaeBarHandler? gaeBarHandler;
-
-    public GAEEventManager(EventFrame frame, GaeBars bars, ITurnManager turns, Tolvik.Game game) : base(frame, GAE_LIVEOPS_ID)
+    public GAEEventManager(EventFrame frame, Tolvik.Game game) : base(frame, GAE_LIVEOPS_ID)
     {
-        (this.bars, this.turns, this.game) = (bars, turns, game);
+        this.game = game;
         Parts =
         [
             new GaeBucketItemHandler(this, GAE_LIVEOPS_ID, GaeCollectableIds),
@@ -41,11 +36,14 @@ public sealed partial class GAEEventManager : TimedEvent<Gae>, IFeature, IVirtua
     }
 
     public IReadOnlyList<object> Parts { get; }
-    public int RewardPlace => 1;
+    public override int RewardPlace => 1;
     public override string CurrencyItemId => GAE_CURRENCY;
 
     /// <summary>Those that bring points now.</summary>
-    private string[] CollectableIds => LiveopsID == TUTORIAL_GAE_LIVEOPS_ID ? TutorialGaeCollectableIds : GaeCollectableIds;
+    public override string[] BucketItemIds => LiveopsID == TUTORIAL_GAE_LIVEOPS_ID ? TutorialGaeCollectableIds : GaeCollectableIds;
+
+    protected override string PointsId => GAE_CURRENCY;
+    protected override GaeBar BarView => view;
 
     void IFeature.Init() => ToggleTutorialGae(Player.UseTutorialGae);
 
@@ -69,28 +67,6 @@ public sealed partial class GAEEventManager : TimedEvent<Gae>, IFeature, IVirtua
         base.LevelChanged(unlockManagerIsActive);
     }
 
-    /// <summary>Ends when the player has taken all that the treasure has led to.</summary>
-    public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
-    {
-        if (!IsEventActive || processTurnTask == null || !CollectableIds.Contains(collectableId))
-            return;
-
-        ProcessTurnResult answer;
-        try
-        {
-            answer = await processTurnTask;
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            // The server may have counted it or not. The turn itself has told of the failure.
-            await Renew();
-            return;
-        }
-
-        SetExtraReward(answer.gae_extra_reward);
-        await GrantGae(Enum.Parse<GaeRewardType>(collectableId), answer.gae_prize_reward ?? new() { is_granted = true }, delayTime: 0f);
-    }
-
     public async Task GrantSocialReward(Raid raid)
     {
         GaeRewardType type = (raid.Id, raid.GetSuccess()) switch
@@ -101,8 +77,8 @@ public sealed partial class GAEEventManager : TimedEvent<Gae>, IFeature, IVirtua
             ("Steal", false) => GaeRewardType.steal,
             _ => GaeRewardType.none
         };
-        await GrantGae(
-            type, new() { is_granted = raid.isGaeGranted, bundles = [.. raid.gaePrizeBundles], points = raid.gaePoints }, SECONDS_AFTER_RAID);
+        await GrantPoints(
+            type.ToString(), new() { is_granted = raid.isGaeGranted, bundles = [.. raid.gaePrizeBundles], points = raid.gaePoints }, SECONDS_AFTER_RAID);
     }
 
     protected override void Bind(Router router)
@@ -127,9 +103,8 @@ public sealed partial class GAEEventManager : TimedEvent<Gae>, IFeature, IVirtua
         if (!Event!.IsLocked)
             Frame.Preferences.SetInt(GAE_UNLOCKED_KEY, 1);
 
-        gaeBarHandler = bars.Create(
-            new BarOwner(GAE_CURRENCY, Event.Id, Event.DynamicImages, Event.TimerTextColor, Event.StartingLevelAvailable), Event.GaeBase, view);
-        FollowBar(gaeBarHandler);
+        base.Show();
+        FollowBar(Bar!);
         ResumeExtraReward();
     }
 
@@ -142,14 +117,26 @@ public sealed partial class GAEEventManager : TimedEvent<Gae>, IFeature, IVirtua
     protected override void End()
     {
         ToggleTutorialGae(isTutorial: false);
-        gaeBarHandler?.Dispose();
-        gaeBarHandler = null;
         StopExtraReward();
+        base.End();
+    }
+
+    protected override MissionHandler GetPoints(Gae run) => run.GaeBase;
+
+    /// <summary>It may come now and then with a treasure.</summary>
+    protected override void Hear(ProcessTurnResult answer) => SetExtraReward(answer.gae_extra_reward);
+
+    protected override async Task Prepare(string source, int points)
+    {
+        if (!WasUnlockedInView())
+            await Unlock();
+
+        ReportPoints(points, source);
     }
 
     protected override void RenderBadge()
     {
-        if (gaeBarHandler != null)
+        if (Bar != null)
             OpenGaeBar().Forget("Showing the mission bar");
     }
 
@@ -161,31 +148,13 @@ public sealed partial class GAEEventManager : TimedEvent<Gae>, IFeature, IVirtua
 
     private async Task OpenGaeBar()
     {
-        GaeBarHandler bar = gaeBarHandler!;
+        GaeBarHandler bar = Bar!;
         await bar.WhenIdle;
         bool isLocked = !WasUnlockedInView();
-        if (bar == gaeBarHandler)
+        if (bar == Bar)
         {
             await view.Render(
                 bar.FillGaeDataForGaeBar(), Event!.GaeBase.Score, isLocked ? null : Timer, isReloaded: false, isWithDelay: false, isLocked);
         }
-    }
-
-    /// <param name="told">What the server has counted.</param>
-    private async Task GrantGae(GaeRewardType gaeRewardType, SocialGameReward told, float delayTime)
-    {
-        if (gaeBarHandler is not { } bar || !told.is_granted)
-            return;
-
-        int points = told.points > 0 ? told.points : Event!.GetRewardScore(gaeRewardType.ToString()) * turns.Bet * BoosterMultiplier;
-        if (points == 0)
-            return;
-
-        if (!WasUnlockedInView())
-            await Unlock();
-
-        ReportPoints(points, gaeRewardType);
-        await bar.GrantGae(
-            renewBar: true, points, delayTime, told.bundles.ConvertAll(Frame.Catalog.NewCatalogItemFromBundle));
     }
 }

@@ -32,10 +32,8 @@ public sealed class Gae : LiveopsEvent<Gae>
         GaeFullConfig? full = Json.Read<GaeFullConfig>(res);
         Take(full, config);
         DurationInSeconds = full!.config!.duration;
-        GaeBase = new MissionHandler(
-            full.GaeBase ?? throw new System.Text.Json.JsonException("The mission bar has no missions"), config.userGaeScore ?? 0);
+        GaeBase = await ReadBar(full.GaeBase, config);
         AddExtraReward(ReadExtraReward(config), isActive: true);
-        await GaeBase.InitMissionBase();
         return config.serverTime;
     }
 

@@ -3,7 +3,8 @@ namespace Kestrane.Tolvik;
 /// <summary>What the server says to a turn.</summary>
 /// <param name="next_items">Further outcomes.</param>
 /// <param name="overrides">Outcomes ahead that give way to the default one.</param>
-/// <param name="gae_prize_reward">What the treasure has brought on the mission bar.</param>
-/// <param name="gae_extra_reward">Waits at the end of the bar's mission from now on.</param>
+/// <param name="bar_rewards">What the treasure has brought on the bars of events, by their names.</param>
+/// <param name="gae_extra_reward">Waits at the end of the mission bar's mission from now on.</param>
 public readonly record struct ProcessTurnResult(
-    List<BucketResult>? next_items, List<string>? overrides, SocialGameReward? gae_prize_reward = null, GaeExtraReward? gae_extra_reward = null);
+    List<BucketResult>? next_items, List<string>? overrides, Dictionary<string, SocialGameReward>? bar_rewards = null,
+    GaeExtraReward? gae_extra_reward = null);

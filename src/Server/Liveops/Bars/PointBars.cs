@@ -23,6 +23,19 @@ internal sealed class PointBars(EventPrizes prizes)
         return new BarGain(total + gain, gain, stops, Filled(bar, total + gain));
     }
 
+    /// <summary>Tells the game what a turn has brought, so that its own bar shows the same.</summary>
+    /// <param name="id">The event's name.</param>
+    /// <param name="gain">Null when the player doesn't take part any more.</param>
+    public static void Tell(TurnPlayed turn, string id, BarGain? gain)
+    {
+        const string REWARDS = "bar_rewards";
+        if (!turn.Reply.ContainsKey(REWARDS))
+            turn.Reply[REWARDS] = new Dictionary<string, RaidReward>();
+        ((Dictionary<string, RaidReward>)turn.Reply[REWARDS])[id] = gain == null ? RaidReward.NONE : Describe(gain);
+    }
+
+    public static RaidReward Describe(BarGain gain) => new(true, [.. gain.Stops.Select(EventPrizes.Join)], gain.Points);
+
     private static MissionHandler Filled(GaeBaseServerData bar, int total)
     {
         var handler = new MissionHandler(bar, total);

@@ -41,7 +41,7 @@ internal abstract class MissionBar(
             return;
 
         BarGain? gain = Add(player, found, turn.Bet);
-        turn.Reply["gae_prize_reward"] = Tell(gain);
+        PointBars.Tell(turn, Id, gain);
         if (gain != null && OfferExtra(player, gain.Bar) is { } offered)
             turn.Reply["gae_extra_reward"] = offered;
     }
@@ -68,7 +68,7 @@ internal abstract class MissionBar(
         return gain;
     }
 
-    RaidReward? IRaidCounter.Count(PlayerSession player, string source, int bet) => Add(player, source, bet) is { } gain ? Tell(gain) : null;
+    RaidReward? IRaidCounter.Count(PlayerSession player, string source, int bet) => Add(player, source, bet) is { } gain ? PointBars.Describe(gain) : null;
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
@@ -81,9 +81,6 @@ internal abstract class MissionBar(
 
     /// <summary>The bar as the game gets it for a run.</summary>
     protected virtual JsonNode WriteBar(EventRun run) => Template["GaeBase"]!.DeepClone();
-
-    private static RaidReward Tell(BarGain? gain) =>
-        gain == null ? RaidReward.NONE : new RaidReward(true, [.. gain.Stops.Select(EventPrizes.Join)], gain.Points);
 
     private GaeBaseServerData ReadBar(EventRun run)
     {

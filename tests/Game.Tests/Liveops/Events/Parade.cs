@@ -1,30 +1,55 @@
 using Kestrane.Ombrix;
+using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>As little as an event has to write.</summary>
+/// <summary>As little as an event with a bar has to write.</summary>
 public sealed class Parade : LiveopsEvent<Parade>
 {
-    protected override Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
+    public MissionHandler Points { get; private set; } = null!;
+
+    protected override async Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
     {
-        Take(Json.Read<EventStructure<LiveopsStructure>>(res), config);
-        return Task.FromResult(config.serverTime);
+        var settings = Json.Read<ParadeStructure>(res)!;
+        Take(settings, config);
+        Points = await ReadBar(settings.GaeBase, config);
+        return config.serverTime;
     }
 }
 
-public sealed class ParadeManager(EventFrame frame) : TimedEvent<Parade>(frame, "Parade")
+public sealed class ParadeStructure : EventStructure<LiveopsStructure>
+{
+    public GaeBaseServerData? GaeBase { get; set; }
+}
+
+public sealed class ParadeManager(EventFrame frame) : BarEvent<Parade>(frame, "Parade"), IBucketItemHandler
 {
     /// <summary>What it was told, in that order.</summary>
     public List<string> Heard { get; } = [];
 
-    protected override void Bind(Router router) => Badge = router.Put(Place.Left1, "paradeBadge", new StickerLayout("balloon"));
-    protected override void Show() => Heard.Add("shown");
-    protected override void Open(bool isFirstTime) => Heard.Add(isFirstTime ? "joined" : "open");
-    protected override void End() => Heard.Add("over");
+    public override int RewardPlace => 4;
+    public override string[] BucketItemIds => [SampleEvent.TREASURE];
+    protected override string PointsId => "PP";
+
+    protected override void Bind(Router router) => Badge = router.Put(Place.Left1, "paradeBadge", new TournamentBadgeLayout("balloon", "Trail"));
+    protected override MissionHandler GetPoints(Parade run) => run.Points;
     protected override Task<PopUp?> RenderPopup() => Frame.Router.popUps.FindAsync("liteModeEntryPopup");
+    protected override void Open(bool isFirstTime) => Heard.Add(isFirstTime ? "joined" : "open");
+
+    protected override void Show()
+    {
+        base.Show();
+        Heard.Add("shown");
+    }
+
+    protected override void End()
+    {
+        base.End();
+        Heard.Add("over");
+    }
 
     [Follows(EventType.AppLoad, 5)]
     public sealed class Predicate(ParadeManager parade) : EntryPopupPredicate(parade);

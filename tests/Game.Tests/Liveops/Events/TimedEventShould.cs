@@ -70,9 +70,31 @@ public sealed class TimedEventShould
         Assert.False(Find(game).Parade.ShowEntryPopup());
     }
 
+    [Fact]
+    public void GivePrizesForItsPoints()
+    {
+        using PlayedBoard game = Open(level: 10, at: "2026-01-06T12:30:00Z");
+        ParadeManager parade = Find(game).Parade;
+        for (int points = 30; points <= 90; points += 30)
+        {
+            game.Build();
+            Assert.Equal(points, parade.Event!.Points.Total);
+            game.AssertEqualBooks();
+        }
+
+        game.ComeBackAt("2026-01-07T12:30:00Z");
+        Assert.Equal(90, Find(game).Parade.Event!.Points.Total);
+    }
+
     private static PlayedBoard Open(int level, string at, long coins = 0, string configuration = "{}") => new(
         player => (player.Level, player.Balances["CN"]) = (level, coins), at: at,
-        content: new() { ["calendar"] = CALENDAR, ["event"] = configuration },
+        content: new()
+        {
+            ["calendar"] = CALENDAR,
+            ["event"] = configuration,
+            ["catalog"] = $$"""{ "collectables": [{ "id": "{{SampleEvent.TREASURE}}", "name": "Gae" }] }""",
+            ["outcomes"] = $$"""{ "first": ["{{SampleEvent.TREASURE}}", "{{SampleEvent.TREASURE}}", "{{SampleEvent.TREASURE}}"] }""",
+        },
         addFeatures: [typeof(ParadeManager), typeof(ParadeManager.Predicate)]);
 
     private static (ParadeManager Parade, Sticker Badge) Find(PlayedBoard game) =>

@@ -1,0 +1,97 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// A timed event whose treasures bring points: they fly from the pillar to the event's bar, and the bar's stops hold prizes. The server
+/// has counted them already, and what it says holds.
+/// </summary>
+public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEvent<T>(frame, liveopsId), ICollectableRewardGranter
+    where T : LiveopsEvent<T>, new()
+{
+    /// <summary>Of the present run, once it is seen.</summary>
+    protected GaeBarHandler? Bar { get; private set; }
+
+    /// <summary>Lower ones come first: the mission bar 1, tournaments 2, trail 4, digging 5, partners 7, dice 8.</summary>
+    public abstract int RewardPlace { get; }
+
+    /// <summary>A name of their own for the event's points, such as "TD".</summary>
+    protected abstract string PointsId { get; }
+
+    /// <summary>While a booster works on the event's points.</summary>
+    protected virtual int Multiplier => 1;
+
+    /// <summary>Usually that of the badge.</summary>
+    protected virtual GaeBar BarView => (Badge as TournamentBadge)?.GaeBar ?? throw new InvalidOperationException($"{LiveopsID} has no bar.");
+
+    /// <summary>Ends when the player has taken all that the treasure has led to.</summary>
+    public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
+    {
+        if (Bar == null || processTurnTask == null || !BucketItemIds.Contains(collectableId))
+            return;
+
+        ProcessTurnResult answer;
+        try
+        {
+            answer = await processTurnTask;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // The server may have counted it or not. The turn itself has told of the failure.
+            await Renew();
+            return;
+        }
+
+        Hear(answer);
+        await GrantPoints(collectableId, answer.bar_rewards?.GetValueOrDefault(LiveopsID) ?? new() { is_granted = true });
+    }
+
+    /// <summary>The points of a run, and what they lead to.</summary>
+    protected abstract MissionHandler GetPoints(T run);
+
+    /// <summary>What else the server says to a turn that has found one of the event's treasures.</summary>
+    protected virtual void Hear(ProcessTurnResult answer)
+    {
+    }
+
+    /// <summary>Points are about to come. Ends when they may.</summary>
+    protected virtual Task Prepare(string source, int points) => Task.CompletedTask;
+
+    /// <param name="source">A treasure, or how a raid has ended.</param>
+    /// <param name="told">What the server has counted.</param>
+    protected async Task GrantPoints(string source, SocialGameReward told, float delayTime = 0f)
+    {
+        if (Bar is not { } bar || !told.is_granted)
+            return;
+
+        int points = told.points > 0 ? told.points : GetPoints(Event!).GetRewardScore(source) * Multiplier * Frame.Turns.Bet;
+        if (points == 0)
+            return;
+
+        await Prepare(source, points);
+        List<CatalogItem> prizes = told.bundles.ConvertAll(Frame.Catalog.NewCatalogItemFromBundle);
+        var badge = Badge as TournamentBadge;
+        badge?.UpdateAmountReceived(points);
+        await bar.GrantGae(renewBar: true, points, delayTime, prizes, badge == null ? null : badge.ParticleEffectEnter);
+        if (badge.Exists())
+            await badge.ParticleEffectComplete();
+    }
+
+    protected override void Show() => Bar = Frame.Bars.Create(
+        new BarOwner(PointsId, Event!.Id, Event.DynamicImages, Event.TimerTextColor, Event.StartingLevelAvailable), GetPoints(Event), BarView);
+
+    protected override void End()
+    {
+        Bar?.Dispose();
+        Bar = null;
+    }
+
+    protected override Dictionary<string, object?> DescribeBadge()
+    {
+        Dictionary<string, object?> badge = base.DescribeBadge();
+        foreach ((string key, object? value) in Bar?.FillGaeDataForGaeBar() ?? [])
+            badge[key] = value;
+        return badge;
+    }
+}
