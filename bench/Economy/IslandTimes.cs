@@ -35,6 +35,7 @@ internal static class IslandTimes
             var clock = new FakeTimeProvider(EVENING);
             await using var database = new Database(Path.Combine(folder, "bench.db"));
             IServiceCollection services = new ServiceCollection()
+                .AddLogging()
                 .AddSingleton<TimeProvider>(clock)
                 .AddSingleton(new Content(Path.Combine(AppContext.BaseDirectory, "Content")));
             Features.AddTo(services, typeof(ServerHost).Assembly);

@@ -1,12 +1,15 @@
+using System.Text.Json.Nodes;
+using Kestrane.Rules;
 using Kestrane.Server;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Kestrane.Bench.Economy;
 
-/// <summary>Plays the real server's turns and islands on a fake clock, a few visits a day.</summary>
+/// <summary>Plays the real server's turns, raids and islands on a fake clock, a few visits a day.</summary>
 internal sealed class SimulatedPlayer
 {
     private const double WON_TURN_SECONDS = 5.5, LOST_TURN_SECONDS = 4.5, BUILDING_SECONDS = 10, NEW_ISLAND_SECONDS = 30;
+    private const double RAID_SECONDS = 25;
     private const double LONGEST_VISIT_MINUTES = 25;
 
     /// <summary>Hours at which the player comes by. The first visit is an evening's.</summary>
@@ -25,6 +28,9 @@ internal sealed class SimulatedPlayer
     private readonly Server.Economy economy;
     private readonly Calendar calendar;
     private readonly Outcomes outcomes;
+    private readonly Raids raids;
+    private readonly RaidMatches matches;
+    private readonly NeighbourRaids neighbours;
 
     private int turnsOnIsland;
     private double minutesOnIsland;
@@ -43,6 +49,9 @@ internal sealed class SimulatedPlayer
         economy = features.Get<Server.Economy>();
         calendar = features.Get<Calendar>();
         outcomes = features.Get<Outcomes>();
+        raids = features.Get<Raids>();
+        matches = features.Get<RaidMatches>();
+        neighbours = features.Get<NeighbourRaids>();
         features.Get<NewPlayers>().OnCreated(player);
     }
 
@@ -60,6 +69,8 @@ internal sealed class SimulatedPlayer
     private void Visit(int level)
     {
         DateTimeOffset end = clock.GetUtcNow().AddMinutes(LONGEST_VISIT_MINUTES);
+        neighbours.OnLogin(player, new Dictionary<string, string>());
+        player.LastSeen = clock.GetUtcNow();
         energy.Grant(player, long.MaxValue);
         if (player.Level >= 2)
         {
@@ -74,18 +85,35 @@ internal sealed class SimulatedPlayer
             energy.Grant(player, long.MaxValue);
             Build();
         }
+        player.LastSeen = clock.GetUtcNow();
     }
 
     private void PlayTurn(double secondsLeft)
     {
         bool won = luck.NextDouble() < hitRate;
         string? found = won ? outcomes.Ahead(player)[0].Id : null;
+        bool isRaid = found != null && OutcomeIds.IsRaid(found);
+        int bet = Bet(secondsLeft);
         turns.ProcessTurn(player, new TurnRequest(
-            Guid.NewGuid().ToString(), Bet(secondsLeft), [new TurnRequest.Won(found, won ? 1 : 0)],
-            won ? new TurnRequest.Won("CN", luck.Next(4, 8)) : null));
+            Guid.NewGuid().ToString(), bet, [new TurnRequest.Won(found, won ? 1 : 0)],
+            won && !isRaid ? new TurnRequest.Won("CN", luck.Next(4, 8)) : null));
+        if (isRaid)
+            Raid(found!, bet);
 
         turnsOnIsland++;
         Pass(won ? WON_TURN_SECONDS : LOST_TURN_SECONDS);
+    }
+
+    /// <summary>Whoever the server proposes; the first building that stands.</summary>
+    private void Raid(string raid, int bet)
+    {
+        var move = new JsonObject { ["bet"] = bet };
+        AttackReply? attack = raid == OutcomeIds.ATTACK ? raids.FindAttack(player) : null;
+        string match = raids.Create(player, new Raids.MatchRequest(attack?.Match ?? raids.FindSteal(player).Match, raid));
+        if (attack != null)
+            move["attackedItem"] = attack.Buildings.First(building => !building.IsBroken).Id;
+        matches.Handle(player, match, new MatchRequest(attack != null ? 1 : 4, move));
+        Pass(RAID_SECONDS);
     }
 
     /// <summary>The smallest bet with which the steps last no longer than the visit.</summary>
@@ -99,7 +127,11 @@ internal sealed class SimulatedPlayer
     private void Build()
     {
         IslandStore store = stores[player.Level];
-        var owned = islands.GetPlayerIslandItems(player, new Islands.LevelRequest(player.Level)).Items.Select(item => item.Id).ToHashSet();
+        List<BuildingReply> buildings = islands.GetPlayerIslandItems(player, new Islands.LevelRequest(player.Level)).Items;
+        foreach (BuildingReply broken in buildings.Where(building => building.IsBroken))
+            islands.FixIslandItem(player, new BuildingRequest(broken.Id));
+
+        var owned = buildings.Select(item => item.Id).ToHashSet();
         foreach (IslandStore.Item item in store.Items.Where(item => !owned.Contains(item.Id)))
         {
             if (item.VirtualCurrencyPrices["CN"] > player.Balances["CN"])
