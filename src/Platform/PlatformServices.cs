@@ -12,6 +12,7 @@ public sealed record PlatformServices
     public IVrellAppUpdateManager AppUpdates { get; init; } = new NoAppUpdates();
     public IHaptics Haptics { get; init; } = new NoHaptics();
     public ILinks Links { get; init; } = new DesktopLinks();
+    public IReminders Reminders { get; init; } = new DesktopReminders(TimeProvider.System);
     public IStoreReview StoreReview { get; init; } = new NoStoreReview();
 
     /// <summary>Missing where the device doesn't tell how hot it is.</summary>

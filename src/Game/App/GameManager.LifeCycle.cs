@@ -52,6 +52,7 @@ public sealed partial class GameManager
     private void OnApplicationFocus(bool hasFocus)
     {
         isInBackground = !hasFocus;
+        Managers?.Notifications.PauseApplication(isInBackground);
         SendEvent(hasFocus ? "app_load_from_bg" : "app_exit_for_bg");
         if (hasFocus)
             ComeBack();

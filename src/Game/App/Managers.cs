@@ -35,13 +35,13 @@ internal sealed class Managers : IDisposable
         Challenges = new GamePlayChallenges(titles, "gameplay_challenges", host);
         Collectables = new CollectableManager(player, PlayerActions);
         Consents = new ConsentsManager(platform.ConsentPrompt, host);
-        Notifications = new NoNotifications();
+        Notifications = new NotificationManager(client, titles, platform.Reminders, host);
         DailySpend = new DailySpendManager(client, player, host);
         Energy = new RegeneratedEneregyManager(player, game, client, Notifications, host);
         Invites = new NoInvites();
         Buckets = new BucketManager(client, models.Collectables, Catalog.VERSION, bucketId, host);
         LiteMode = new LiteModeManager(player, client, titles, PlayerActions, Buckets, host);
-        MainMenu = new MainMenuManager(client, player, login, sounds, Vibration, Consents, LiteMode, platform.Links, islands, host);
+        MainMenu = new MainMenuManager(client, player, login, sounds, Vibration, Consents, LiteMode, Notifications, platform.Links, islands, host);
         Menu = new MenuManager(player, UiEvents);
         Prizes = new PrizeManager(player, models.Catalog);
         RewardsSequence = new GamePlayRewardsSequenceManager(Collectables, host);
@@ -83,7 +83,7 @@ internal sealed class Managers : IDisposable
     public GamePlayChallenges Challenges { get; }
     public CollectableManager Collectables { get; }
     public ConsentsManager Consents { get; }
-    public INotificationManager Notifications { get; }
+    public NotificationManager Notifications { get; }
     public DailySpendManager DailySpend { get; }
     public RegeneratedEneregyManager Energy { get; }
     public IInviteManager Invites { get; }
@@ -124,6 +124,7 @@ internal sealed class Managers : IDisposable
         AutoPlay,
         RewardsSequence,
         Energy,
+        Notifications,
         DailySpend,
         SelfExclusion,
         UiEvents,
@@ -181,6 +182,7 @@ internal sealed class Managers : IDisposable
         () => MainMenu.OnSceneLoaded(router),
         () => LiteMode.OnSceneLoaded(router, transitions, board),
         () => Vibration.OnSceneLoaded(board),
+        Notifications.OnSceneLoaded,
         () => Facebook.OnSceneLoaded(router),
         () => Islands.OnSceneLoaded(router),
         Environment.OnSceneLoaded,

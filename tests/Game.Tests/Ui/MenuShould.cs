@@ -236,7 +236,7 @@ public sealed class MenuShould : IDisposable
 
     private static void OpenSettings(StartedGame game)
     {
-        // The switches of notifications are hidden as long as the game sends none.
+        // Those that this device has no use for are hidden.
         PopUp settings = game.Await(game.Find<Router>().popUps.FindAsync("settingsPopup"))!;
         foreach (ToggleButton hidden in settings.SceneObject.GetAllBelow<ToggleButton>())
             hidden.Show();

@@ -6,6 +6,9 @@ public interface INotificationManager
     /// <summary>True when the game goes into the background, false when it is back.</summary>
     event Action<bool>? OnApplicationPaused;
 
+    /// <summary>The device can say something while the game is in the background.</summary>
+    bool CanRemind { get; }
+
     /// <summary>Missing when the backend has none of that kind.</summary>
     LocalNotificationConfig? GetLocalNotificationConfig(LocalNotificationId id);
     void ScheduleLocalNotification(LocalNotificationConfig config);

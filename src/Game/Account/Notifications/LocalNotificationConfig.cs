@@ -3,6 +3,7 @@ namespace Kestrane.Tarnhold;
 public sealed class LocalNotificationConfig
 {
     public LocalNotificationId id;
+    public LocalNotificationType type;
     public bool isActive;
     public string title = "";
     public string body = "";

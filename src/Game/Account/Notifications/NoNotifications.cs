@@ -5,6 +5,8 @@ public sealed class NoNotifications : INotificationManager
 {
     public event Action<bool>? OnApplicationPaused { add { } remove { } }
 
+    public bool CanRemind => false;
+
     public LocalNotificationConfig? GetLocalNotificationConfig(LocalNotificationId id) => null;
     public void ScheduleLocalNotification(LocalNotificationConfig config) { }
     public void UnscheduleLocalNotification(LocalNotificationConfig config) { }

@@ -1,4 +1,4 @@
-using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Tolvik;
 using IApiNotification = Nakama.IApiNotification;
 using Notification = Kestrane.Tolvik.Notification;
@@ -6,9 +6,18 @@ using Notifications = Kestrane.Tolvik.Notifications;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Passes on what the server tells the player. While she plays on without energy, it waits.</summary>
-public sealed class NotificationManager(Client client, GameHost host) : IFeature, ILiteModeHandler, IDisposable
+/// <summary>
+/// Passes on what the server tells the player; while she plays on without energy, it waits. And has the device remind her of the game
+/// while it is in the background.
+/// </summary>
+public sealed class NotificationManager(Client client, TitleData titleData, IReminders reminders, GameHost host)
+    : INotificationManager, ILiteModeHandler, IDisposable
 {
+    private const string GENERAL = "GeneralNotification", SOCIAL = "AttackStealNotification";
+
+    /// <summary>There while the player has shut herself out.</summary>
+    private const string SELF_EXCLUDED = "NotificationsSelfExcluded";
+
     /// <summary>While the server can't be reached.</summary>
     private const float SECONDS_BETWEEN_ATTEMPTS = 5f;
 
@@ -20,7 +29,14 @@ public sealed class NotificationManager(Client client, GameHost host) : IFeature
 
     public event Action<Notification, NotificationProcessType>? OnNotificationReceived;
 
-    public void OnSceneLoaded(Router router)
+    public event Action<bool>? OnApplicationPaused;
+
+    public bool CanRemind => reminders.IsSupported;
+
+    /// <summary>The player wants to hear of raids.</summary>
+    public bool TellsOfRaids => IsOn(SOCIAL);
+
+    public void OnSceneLoaded()
     {
         // What comes over the line from now on isn't counted in the player's bank yet.
         notifications.OnNotificationReceived += Pass;
@@ -47,9 +63,39 @@ public sealed class NotificationManager(Client client, GameHost host) : IFeature
         return Task.CompletedTask;
     }
 
+    public void PauseApplication(bool isPaused) => OnApplicationPaused.Raise(isPaused);
+
+    public LocalNotificationConfig? GetLocalNotificationConfig(LocalNotificationId id) =>
+        (titleData.GetDeserializedValue<List<LocalNotificationConfig>>("local_notifications") ?? []).Find(config => config.id == id);
+
+    public void ScheduleLocalNotification(LocalNotificationConfig config)
+    {
+        if (IsOn(config.type == LocalNotificationType.General ? GENERAL : SOCIAL))
+            reminders.Schedule((int)config.id, config.title, config.body, TimeSpan.FromSeconds(config.secondsToWait));
+    }
+
+    public void UnscheduleLocalNotification(LocalNotificationConfig config) => reminders.Cancel((int)config.id);
+
+    public void UpdateInGameNotificationsOnSelfExclusion(bool isBanned)
+    {
+        if (isBanned == host.Preferences.Has(SELF_EXCLUDED))
+            return;
+
+        foreach (string notification in new[] { GENERAL, SOCIAL })
+            host.Preferences.SetInt(notification, isBanned ? 0 : 1);
+        if (isBanned)
+            host.Preferences.SetInt(SELF_EXCLUDED, 1);
+        else
+            host.Preferences.Delete(SELF_EXCLUDED);
+
+        foreach (LocalNotificationId id in Enum.GetValues<LocalNotificationId>())
+            reminders.Cancel((int)id);
+    }
+
     public void Dispose()
     {
         disposal.Cancel();
+        OnApplicationPaused = null;
         notifications.OnNotificationReceived -= Pass;
         if (socket == null)
             return;
@@ -57,6 +103,8 @@ public sealed class NotificationManager(Client client, GameHost host) : IFeature
         socket.OnNotification -= Receive;
         socket.OnNotificationsMissed -= CatchUp;
     }
+
+    private bool IsOn(string notification) => host.Preferences.GetInt(notification, 1) == 1;
 
     private void Receive(IApiNotification notification) => notifications.ReceivedNotification(notification).Forget("Taking a notification");
 

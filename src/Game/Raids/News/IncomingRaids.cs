@@ -48,7 +48,7 @@ internal sealed class IncomingRaids(NotificationManager notifications, Player pl
         else
             return;
 
-        if (router.Host.Preferences.GetInt(SETTING, 1) == 1)
+        if (notifications.TellsOfRaids)
             toasts.ShowNotification(new(notification.Data) { ["notification_code"] = notification.Code });
     }
 

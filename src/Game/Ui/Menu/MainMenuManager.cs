@@ -17,6 +17,7 @@ public sealed partial class MainMenuManager : INavigationHandler
     private readonly GameVibration vibration;
     private readonly ConsentsManager consentsManager;
     private readonly LiteModeManager liteModeManager;
+    private readonly INotificationManager notifications;
     private readonly ILinks links;
     private readonly IslandsInfo islands;
     private readonly GameHost host;
@@ -25,8 +26,8 @@ public sealed partial class MainMenuManager : INavigationHandler
 
     public MainMenuManager(
         Client client, Player player, LoginManager loginManager, SoundManager soundManager, GameVibration vibration,
-        ConsentsManager consentsManager, LiteModeManager liteModeManager, ILinks links, IslandsInfo islands,
-        GameHost host)
+        ConsentsManager consentsManager, LiteModeManager liteModeManager, INotificationManager notifications, ILinks links,
+        IslandsInfo islands, GameHost host)
     {
         this.client = client;
         this.player = player;
@@ -35,6 +36,7 @@ public sealed partial class MainMenuManager : INavigationHandler
         this.vibration = vibration;
         this.consentsManager = consentsManager;
         this.liteModeManager = liteModeManager;
+        this.notifications = notifications;
         this.links = links;
         this.islands = islands;
         this.host = host;

@@ -24,7 +24,7 @@ public sealed partial class MainMenuManager
         if (settingsMenu == null)
         {
             settingsMenu = popup.SceneObject.Get<SettingsMenu>()!;
-            settingsMenu.Init(player.GetPlayFabId(), vibration.IsSupported, consentsManager.HasSettings);
+            settingsMenu.Init(player.GetPlayFabId(), vibration.IsSupported, notifications.CanRemind, consentsManager.HasSettings);
             settingsMenu.OnBaseButtonClick.Add(SettingsButtonClickedHandler);
         }
 

@@ -18,17 +18,15 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
 
         Rect switches = panel.Column(gap: GAP).Sized(WIDTH);
         ToggleButton vibration = switches.Switch("Vibration", "vibration", "Vibration");
-        menu.vibrationSwitch = vibration;
+        ToggleButton reminders = switches.Switch("GeneralNotification", "bell", "Reminders");
+        (menu.vibrationSwitch, menu.reminderSwitch) = (vibration, reminders);
         menu.myButtons.AddRange(
         [
             switches.Switch("Music", "music", "Music and sea"),
             switches.Switch("FX", "sound", "Sounds"),
             vibration,
-
-            switches.Switch("AttackStealNotification", "bomb", "News of raids"),
-
-            // To be shown with the first reminders that it stops.
-            switches.Switch("GeneralNotification", "bell", "Reminders").Hidden()
+            reminders,
+            switches.Switch("AttackStealNotification", "bomb", "News of raids")
         ]);
 
         Rect buttons = panel.Grid(columns: 2, gap: GAP);

@@ -1,0 +1,48 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Kestrane.Platform;
+
+/// <summary>
+/// Has the desktop's own program say it, where there is one. Nobody says anything once the game has ended: a desktop keeps no
+/// messages for programs that don't run.
+/// </summary>
+public sealed class DesktopReminders(TimeProvider time) : IReminders
+{
+    private const string PROGRAM = "notify-send";
+
+    private readonly Dictionary<int, ITimer> waiting = [];
+
+    public bool IsSupported { get; } = OperatingSystem.IsLinux() && (Environment.GetEnvironmentVariable("PATH") ?? "")
+        .Split(Path.PathSeparator).Any(folder => File.Exists(Path.Combine(folder, PROGRAM)));
+
+    public void Schedule(int id, string title, string text, TimeSpan after)
+    {
+        lock (waiting)
+        {
+            Cancel(id);
+            waiting[id] = time.CreateTimer(_ => Say(title, text), null, after, Timeout.InfiniteTimeSpan);
+        }
+    }
+
+    public void Cancel(int id)
+    {
+        lock (waiting)
+        {
+            if (waiting.Remove(id, out ITimer? timer))
+                timer.Dispose();
+        }
+    }
+
+    private static void Say(string title, string text)
+    {
+        try
+        {
+            Process.Start(new ProcessStartInfo(PROGRAM, ["--app-name=Furrowmint", "--", title, text]))?.Dispose();
+        }
+        catch (Win32Exception)
+        {
+            // It has been taken away since the start; then the player isn't reminded.
+        }
+    }
+}

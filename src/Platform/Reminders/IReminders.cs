@@ -1,0 +1,12 @@
+namespace Kestrane.Platform;
+
+/// <summary>Says something to the player while the game isn't looked at.</summary>
+public interface IReminders
+{
+    bool IsSupported { get; }
+
+    /// <summary>Takes the place of what was to be said under that id.</summary>
+    void Schedule(int id, string title, string text, TimeSpan after);
+
+    void Cancel(int id);
+}
