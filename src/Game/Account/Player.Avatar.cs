@@ -4,9 +4,17 @@ namespace Kestrane.Tolvik;
 public sealed partial class Player
 {
     private const string SELECT_AVATAR_AND_NAME_STATE_KEY = "SELECT_AVATAR_AND_NAME_STATE";
+    private const string PROFILE_CHOSEN = "profile_chosen";
     private const string AVATAR_ADDRESSABLES_LABEL = "Avatar";
 
     private int avatarLoads;
+
+    /// <summary>The player has another name, or their picture is there.</summary>
+    public event Action? OnProfileChanged;
+
+    /// <summary>The server knows it too, for players who come from another device.</summary>
+    public SelectAvatarAndNameState AvatarAndNameState => client.GetSessionVarValue(PROFILE_CHOSEN)
+        ? SelectAvatarAndNameState.Claimed : (SelectAvatarAndNameState)host.Preferences.GetInt(SELECT_AVATAR_AND_NAME_STATE_KEY);
 
     /// <summary>The id of the character that plays.</summary>
     public string character { get; private set; } = "";
@@ -39,7 +47,8 @@ public sealed partial class Player
 
         DisplayName = name;
         SetAvatar(avatar);
-        host.Preferences.SetInt(SELECT_AVATAR_AND_NAME_STATE_KEY, 1);
+        OnProfileChanged.Raise();
+        host.Preferences.SetInt(SELECT_AVATAR_AND_NAME_STATE_KEY, (int)SelectAvatarAndNameState.Claimed);
 
         if (!isFree)
             ReduceVirtualCurrency(new Dictionary<string, long> { [currencyCode] = price });
@@ -61,5 +70,6 @@ public sealed partial class Player
 
         AvatarSource = picture == null ? "" : source;
         Avatar = picture ?? DefaultAvatar;
+        OnProfileChanged.Raise();
     }
 }

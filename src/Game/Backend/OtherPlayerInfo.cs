@@ -30,11 +30,15 @@ public sealed class OtherPlayerInfo
     /// <summary>Address or asset name of the picture.</summary>
     public string AvatarStr { get; set; } = "";
 
+    /// <summary>The id of the character they play with; empty for the first of all.</summary>
+    public string Character { get; set; } = "";
+
     public Dictionary<string, object?> ToDictionary() => new()
     {
         ["id"] = Id,
         ["name"] = Name,
         ["avatar"] = AvatarStr,
+        ["character"] = Character,
         ["xp"] = XP,
         ["isAvailable"] = IsAvailable,
         ["avatar_default"] = DefaultAvatar,
@@ -46,6 +50,7 @@ public sealed class OtherPlayerInfo
     {
         Id = data.GetValueOrDefault("id") as string;
         AvatarStr = (string?)data.GetValueOrDefault("avatar") ?? "";
+        Character = (string?)data.GetValueOrDefault("character") ?? "";
         Name = data.GetValueOrDefault("name") as string;
         XP = Convert.ToInt32(data.GetValueOrDefault("xp"), CultureInfo.InvariantCulture);
         IsAvailable = (bool?)data.GetValueOrDefault("isAvailable") ?? false;

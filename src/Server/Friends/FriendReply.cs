@@ -10,4 +10,5 @@ internal sealed record FriendReply(
     [property: JsonPropertyName("xp")] long Stars,
     [property: JsonPropertyName("isAvailable")] bool IsAvailable,
     [property: JsonPropertyName("isOnline")] bool IsOnline,
-    [property: JsonPropertyName("logoutTimeStamp")] string LastSeen);
+    [property: JsonPropertyName("logoutTimeStamp")] string LastSeen,
+    [property: JsonPropertyName("character")] string Character = "");

@@ -4,7 +4,8 @@ namespace Kestrane.Server;
 
 /// <summary>Players find, ask and lose friends. Nobody gets a friend without that one's consent.</summary>
 internal sealed class Friends(
-    Friendships friendships, Connections connections, Neighbours neighbours, NeighbourFriends company, IslandStores islands, TimeProvider clock)
+    Friendships friendships, OwnedCharacters characters, Connections connections, Neighbours neighbours, NeighbourFriends company,
+    IslandStores islands, TimeProvider clock)
 {
     private const string HIDDEN = "friends_hidden";
     private const string INVITED_BY = "invite_sender_id";
@@ -110,7 +111,8 @@ internal sealed class Friends(
 
         return player.Players.Find(id) is { } friend
             ? new FriendReply(
-                id, friend.DisplayName, friend.Avatar, friend.Balances["XP"], true, connections.IsOnline(id), ServerTime.Text(friend.LastSeen))
+                id, friend.DisplayName, friend.Avatar, friend.Balances["XP"], true, connections.IsOnline(id), ServerTime.Text(friend.LastSeen),
+                characters.GetCharacter(friend))
             : null;
     }
 

@@ -4,7 +4,7 @@ namespace Kestrane.Server;
 
 /// <summary>Finds somebody to raid.</summary>
 internal sealed class Targets(
-    Content content, Neighbours neighbours, Friendships friendships, Islands islands, Hardships hardships, Profiles profiles, Catalog catalog,
+    Content content, Neighbours neighbours, Friendships friendships, Islands islands, Hardships hardships, OwnedCharacters characters, Catalog catalog,
     TimeProvider clock)
 {
     private const int PLAYERS_LOOKED_AT = 50;
@@ -55,7 +55,7 @@ internal sealed class Targets(
 
     private PlayerTarget TargetOf(PlayerSession player)
     {
-        string character = profiles.GetCharacter(player);
+        string character = characters.GetCharacter(player);
         return new PlayerTarget(player, character == "" ? firstCharacter : character, islands, hardships, clock.GetUtcNow());
     }
 }

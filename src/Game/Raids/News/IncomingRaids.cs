@@ -10,7 +10,6 @@ namespace Kestrane.Tarnhold;
 internal sealed class IncomingRaids(NotificationManager notifications, Player player, IslandsManager islands, Revenge revenge, Managers managers) : IFeature
 {
     /// <summary>The player may not want to hear of it.</summary>
-    private const string SETTING = "AttackStealNotification";
 
     private Router router = null!;
     private Notifications toasts = null!;

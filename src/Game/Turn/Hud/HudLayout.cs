@@ -40,7 +40,6 @@ internal sealed class HudLayout : CanvasLayout<Router>
             AddWay(balance, MenuTabConstants.STORE_TAB_NAME);
 
         AddWay(router.islandPage.islandPlayerCard, MenuTabConstants.CHARACTERS_TAB_NAME);
-        AddWay(router.mainMenu.panel.playerImage, MenuTabConstants.CHARACTERS_TAB_NAME);
 
         void AddWay(Component sign, string tabId) => sign.With<Button>().OnClick.Add(() =>
         {

@@ -7,7 +7,8 @@ public sealed class MenuPanel : ButtonHolder
 {
     private const string FOLDER_NAME = "MenuIslands/";
 
-    [SceneData] internal Image playerImage = null!, currentLevelImage = null!;
+    [SceneData] internal Card playerAvatar = null!;
+    [SceneData] internal Image currentLevelImage = null!;
     [SceneData] internal Label playerName = null!, levelName = null!, levelCountText = null!, starsCountText = null!;
     [SceneData] internal BaseButton facebookButton = null!;
     [SceneData] internal Component connectedToFacebook = null!;
@@ -17,7 +18,7 @@ public sealed class MenuPanel : ButtonHolder
     {
         this.playerName.Text = Label.Escape(playerName);
         if (playerAvatar != null)
-            playerImage.Picture = playerAvatar;
+            this.playerAvatar.SetImage(playerAvatar);
 
         facebookButton.SceneObject.SetActive(isFacebookAvailable && !isConnectedToFacebook);
         connectedToFacebook.SceneObject.SetActive(isFacebookAvailable && isConnectedToFacebook);

@@ -3,15 +3,18 @@ namespace Kestrane.Ombrix;
 internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
 {
     private const float WIDTH = 680f;
-    private const float AVATAR_SIZE = 152f;
+    private const float AVATAR_SIZE = 168f;
 
     protected override void Build(Rect root, MenuPanel panel)
     {
         Rect board = root.Column(gap: 20f, padding: new(40f, 44f, 40f, 52f)).Sized(WIDTH).Background("panel");
 
         Rect head = board.Row(gap: 28f);
-        Image frame = head.Image("cardBlue").Sized(AVATAR_SIZE, AVATAR_SIZE);
-        panel.playerImage = frame.Image("fox").Sized(AVATAR_SIZE - 36f, AVATAR_SIZE - 36f).At(Spot.Middle, y: 4f);
+        panel.playerAvatar = head.Face(AVATAR_SIZE);
+        panel.playerAvatar.SetImage(root.Host.Assets.GetPicture("fox"));
+        panel.playerAvatar.clickButton = panel.playerAvatar.With<Button>();
+        panel.playerAvatar.OnClick.Add(root.Sound("tap").Play);
+        panel.playerAvatar.Image("dot").Sized(64f, 64f).At(Spot.BottomRight).Image("pencil").Sized(42f, 42f).At(Spot.Middle);
         Rect who = head.Column(gap: 12f, align: Spot.Left).Grow();
         panel.playerName = who.Text("", Look.Strong with { Size = 50f });
         Rect chips = who.Row(gap: 12f);

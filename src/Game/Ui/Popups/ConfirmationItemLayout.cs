@@ -9,6 +9,8 @@ internal sealed class ConfirmationItemLayout : PopupLayout<ConfirmationItemPopUp
 
     protected override void Build(Rect panel, ConfirmationItemPopUp popup)
     {
+        // Whoever asks may have a popup of its own.
+        popup.isCanBeOverlay = true;
         popup.header = panel.Ribbon("");
 
         DynamicImage item = panel.Hero("gift", PICTURE_SIZE).With<DynamicImage>();

@@ -2,12 +2,12 @@ using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tolvik;
 
-namespace Kestrane.Tests.Turn;
+namespace Kestrane.Tests.Characters;
 
 public sealed class CharactersShould
 {
     [Fact]
-    public void BeThoseOfTheServerWithTheFirstOneOwned()
+    public void BeThoseOfTheServerWithTwoToBeginWith()
     {
         using var game = new PlayedGame();
         Tarnhold.Metadata metadata = game.Await(new MetadataManager(game.Client).GetMetadata());
@@ -18,10 +18,10 @@ public sealed class CharactersShould
         catalog.Init(metadata.catalog);
         catalog.InitializeBundleItems();
 
-        var characters = new Characters(catalog, game.Host);
+        var characters = new Tolvik.Characters(catalog, game.Host);
         game.Await(characters.FetchAll(game.Await(game.Client.GetUserInventory()), titles));
 
-        Assert.Equal("fox", Assert.Single(characters.OwnedCharacters).id);
+        Assert.Equal(["fox", "bear"], characters.OwnedCharacters.Select(character => character.id));
         Assert.True(characters.Count > 5);
         for (int i = 0; i < characters.Count; i++)
         {

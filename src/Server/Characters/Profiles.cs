@@ -4,12 +4,11 @@ using System.Text.RegularExpressions;
 
 namespace Kestrane.Server;
 
-/// <summary>Who players are to others: name, picture and character; and what they have said about themselves.</summary>
+/// <summary>Who players are to others: their names and pictures; and what they have said about themselves.</summary>
 internal sealed class Profiles(TitleData titleData, Content content, Actions actions) : ILoginStep
 {
     private const string RULES = "player_update_nickname_and_avatar";
     private const string CHOSEN = "profile_chosen";
-    private const string CHARACTER = "character";
     private const string SETTINGS = "settings";
     private const string AGE = "Age";
     private const string UNKNOWN_AGE = "-1";
@@ -26,37 +25,28 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
     {
         if (asksAge)
             variables["shouldShowAgeGate"] = "true";
+
+        // A device that doesn't know the player yet would offer the first choice again.
+        if (player.Read<bool>(CHOSEN))
+            variables[CHOSEN] = "true";
     }
 
     [Procedure("UpdateProfile")]
     public void UpdateProfile(PlayerSession player, ProfileRequest request)
     {
         // A picture is one of the game's: an address would send whoever sees the player to a place of the player's choice.
-        if (request.AvatarKey.Length > MAX_AVATAR_LENGTH || request.AvatarKey.Contains("://"))
+        if (request.AvatarKey != player.Avatar && !IsPicture(request.AvatarKey))
             throw Refusal.Invalid("There is no such picture");
-        if (request.Nickname != player.DisplayName && !IsName(request.Nickname))
-            throw Refusal.Invalid("The name can't be used");
+        if (request.Nickname != player.DisplayName && FindFault(request.Nickname) is { } fault)
+            throw Refusal.Invalid(fault);
 
         // The first choice is a present; whether this is the first isn't for the game to say.
-        if (player.Read<bool>(CHOSEN))
+        if (!request.IsFree || player.Read<bool>(CHOSEN))
             actions.Take(player, rules.CurrencyCode, rules.Price);
 
         player.Write(CHOSEN, true);
         player.DisplayName = request.Nickname;
         player.Avatar = request.AvatarKey;
-    }
-
-    /// <summary>Empty until one is chosen: the first of all plays then.</summary>
-    [Procedure("GetCharacter")]
-    public string GetCharacter(PlayerSession player) => player.Read<string>(CHARACTER) ?? "";
-
-    [Procedure("UpdateCharacter")]
-    public void UpdateCharacter(PlayerSession player, CharacterRequest request)
-    {
-        if (player.ReadAll<OwnedItem>(OwnedItem.FEATURE).Values.All(item => item.ItemId != request.CharacterId))
-            throw Refusal.NotFound("The player has no such character");
-
-        player.Write(CHARACTER, request.CharacterId);
     }
 
     /// <summary>The first age counts: nobody grows up by trying again.</summary>
@@ -70,13 +60,20 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
     [Procedure("UpdatePlayerSettings")]
     public void UpdatePlayerSettings(PlayerSession player, SettingsRequest request) => player.Write(SETTINGS, request);
 
-    // All of it has to match: the end of a rule also lets a last line break through.
-    private bool IsName(string name) =>
-        name.Length is >= ProfileRules.MIN_LENGTH and <= ProfileRules.MAX_LENGTH && Regex.Match(name, rules.Regex).Length == name.Length;
+    private static bool IsPicture(string key) =>
+        key.Length <= MAX_AVATAR_LENGTH && key.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '/' or '_' or '-')
+        && !key.StartsWith('/');
 
-    internal sealed record ProfileRequest(string AvatarKey, string Nickname);
+    /// <summary>In the words that the player reads; null for a name that can be used.</summary>
+    private string? FindFault(string name) => name.Length switch
+    {
+        < ProfileRules.MIN_LENGTH => "Name too short",
+        > ProfileRules.MAX_LENGTH => "Name too long",
+        // All of it has to match: the end of a rule may let a last line break through.
+        _ => Regex.Match(name, rules.Regex).Length == name.Length ? null : "Invalid characters",
+    };
 
-    internal sealed record CharacterRequest(string CharacterId);
+    internal sealed record ProfileRequest(string AvatarKey, string Nickname, bool IsFree = false);
 
     internal sealed record AgeRequest(int Age);
 

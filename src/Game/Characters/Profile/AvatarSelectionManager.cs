@@ -1,0 +1,208 @@
+using System.Text.RegularExpressions;
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Lets players choose how others see them: a picture and a name. Once it is free, then it has a price.</summary>
+public sealed class AvatarSelectionManager(Player player, LoginManager login, TitleData titleData, GameHost host)
+    : IFeature, ITellsMoments, IDisposable
+{
+    private const string CONFIG_KEY = "player_update_nickname_and_avatar";
+    private const string POPUP_ID = "avatar_selection_popup", CONFIRMATION_POPUP_ID = "confirmationItemPopUp";
+    private const int NAME_MIN_LENGTH = 3, NAME_MAX_LENGTH = 12;
+
+    /// <summary>A name is checked with each letter that is typed.</summary>
+    private static readonly TimeSpan longestCheck = TimeSpan.FromMilliseconds(50);
+
+    private AvatarSelectionConfig config = new();
+    private Regex? names;
+    private Router router = null!;
+    private bool isSaving;
+
+    public event Action<Moment>? OnMoment;
+
+    /// <summary>A change can't be paid: which currency, and how much of it is missing.</summary>
+    public event Action<string, long>? OnInsufficientFunds;
+
+    /// <summary>Whoever plays with Facebook has a face and a name there.</summary>
+    public bool CanShowAvatarSelectionPopup => config.isEnabled && !player.HasFacebookId();
+
+    private bool IsFree => player.AvatarAndNameState != SelectAvatarAndNameState.Claimed;
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        config = titleData.GetDeserializedValue<AvatarSelectionConfig>(CONFIG_KEY) ?? new AvatarSelectionConfig();
+        names = ReadRule();
+        router.popUps.OnNewPopupAdded += NewPopupAdded;
+        router.mainMenu.panel.playerAvatar.OnClick.Add(OnAvatarTapped);
+        player.OnProfileChanged += ShowProfile;
+    }
+
+    public void Dispose() => player.OnProfileChanged -= ShowProfile;
+
+    /// <summary>For the first choice: all pictures pass by before one stands still.</summary>
+    public Task<PopUp?> RenderFirstChoice() => RenderPopup(playIntroAnimation: true, FindRandomAvatar());
+
+    private async Task<PopUp?> RenderPopup(bool playIntroAnimation, string avatarSource)
+    {
+        if (await router.popUps.FindAsync(POPUP_ID) is not AvatarSelectionPopup popup)
+            return null;
+
+        string name = player.DisplayName;
+        await popup.Render(new AvatarSelectionViewModel(
+            name, player.DefaultAvatar ?? host.Assets.GetPicture("unknown"), avatarSource, player.AvatarKeys, IsFree, playIntroAnimation,
+            new Dictionary<string, long> { [config.currencyCode] = config.price }));
+        CheckInput(popup, avatarSource, name);
+        return popup;
+    }
+
+    private void OnAvatarTapped()
+    {
+        if (CanShowAvatarSelectionPopup)
+            OpenAvatarSelectionPopup().Forget("Opening the choice of a picture");
+    }
+
+    private async Task OpenAvatarSelectionPopup()
+    {
+        if (await RenderPopup(playIntroAnimation: false, IsFree ? FindRandomAvatar() : player.AvatarSource) is { } popup)
+            await router.popUps.Open(popup);
+    }
+
+    private void NewPopupAdded(PopUp added)
+    {
+        if (added is not AvatarSelectionPopup popup)
+            return;
+
+        popup.OnInputChanged.Add((avatar, name) => CheckInput(popup, avatar, name));
+        popup.OnConfirmClick.Add((avatar, name) => Confirm(popup, avatar, name).Forget("Confirming a picture and a name"));
+
+        // A button that is locked says why.
+        popup.OnInvalidConfirmClick.Add((avatar, name) => Confirm(popup, avatar, name).Forget("Saying what is wrong with a name"));
+        popup.OnCloseClick.Add((avatar, name) => Close(popup, avatar, name));
+    }
+
+    private void CheckInput(AvatarSelectionPopup popup, string avatar, string name) =>
+        popup.ToggleConfirmButton(!isSaving && FindFault(avatar, name) == null);
+
+    private async Task Confirm(AvatarSelectionPopup popup, string avatar, string name)
+    {
+        if (isSaving)
+            return;
+
+        (string code, long price) = (config.currencyCode, config.price);
+        if (FindFault(avatar, name) is { } fault)
+            popup.ShowError(fault);
+        else if (IsFree)
+            await UpdateAvatarAndNickname(popup, avatar, name, isFree: true);
+        else if (code is not (Player.GEMS or Player.COINS) || player.GetCurrency(code) < price)
+            TellMissingFunds(popup);
+        else if (await router.popUps.FindAsync(CONFIRMATION_POPUP_ID) is ConfirmationItemPopUp question)
+            await AskForPrice(question, () =>
+                UpdateAvatarAndNickname(popup, avatar, name, isFree: false).Forget("Saving a picture and a name"));
+    }
+
+    private async Task AskForPrice(ConfirmationItemPopUp question, Action pay)
+    {
+        await question.Render(config.price, isInTutorial: false, "", prizesDynamicImages: null);
+        question.WhileOpen(question.OnConfirmed, () =>
+        {
+            router.popUps.Close(question);
+            pay();
+        });
+        await router.popUps.Open(question);
+    }
+
+    /// <summary>Who leaves the first offer keeps what it has shown, and isn't asked again.</summary>
+    private void Close(AvatarSelectionPopup popup, string avatar, string name)
+    {
+        if (player.AvatarAndNameState == SelectAvatarAndNameState.InProgress && !isSaving)
+            UpdateAvatarAndNickname(popup, avatar, name, isFree: true).Forget("Keeping the first picture");
+    }
+
+    private async Task UpdateAvatarAndNickname(AvatarSelectionPopup popup, string avatar, string name, bool isFree)
+    {
+        isSaving = true;
+        popup.ToggleInteractability(isActive: false);
+        try
+        {
+            await player.UpdateAvatarAndNickname(avatar, name, isFree, config.currencyCode, config.price);
+            if (!isFree)
+                (config.currencyCode == Player.GEMS ? router.topPanel.gems : router.topPanel.coins).DecreaseValue(config.price, 1);
+            if (popup.SceneObject.IsActive)
+                router.popUps.Close(popup);
+        }
+        catch (TolvikException refusal) when (refusal.error == TolvikErrorCode.InsufficientFunds)
+        {
+            TellMissingFunds(popup);
+        }
+        catch (TolvikException refusal)
+        {
+            popup.ShowError(refusal.Message);
+        }
+        finally
+        {
+            isSaving = false;
+            popup.ToggleInteractability(isActive: true);
+        }
+    }
+
+    private void TellMissingFunds(AvatarSelectionPopup popup)
+    {
+        (string code, long missing) = (config.currencyCode, config.price - player.GetCurrency(config.currencyCode));
+        popup.ShowError(code == Player.GEMS ? "Not enough gems" : "Not enough coins");
+        OnInsufficientFunds.Raise(code, missing);
+        OnMoment.Raise(new Moment(code == Player.GEMS ? EventType.OutOfGems : EventType.OutOfCoins, new() { [code] = missing }));
+    }
+
+    private string? FindFault(string avatar, string name)
+    {
+        if (avatar == player.AvatarSource && name == player.DisplayName)
+            return "No change detected";
+
+        return name.Length switch
+        {
+            < NAME_MIN_LENGTH => "Name too short",
+            > NAME_MAX_LENGTH => "Name too long",
+            _ => HasInvalidCharacters(name) ? "Invalid characters" : null,
+        };
+    }
+
+    private bool HasInvalidCharacters(string name)
+    {
+        try
+        {
+            return names?.IsMatch(name) == false;
+        }
+        catch (RegexMatchTimeoutException)
+        {
+            // The server checks it too, and takes its time.
+            return false;
+        }
+    }
+
+    private Regex? ReadRule()
+    {
+        try
+        {
+            return config.regex.Length > 0 ? new Regex(config.regex, RegexOptions.None, longestCheck) : null;
+        }
+        catch (ArgumentException mistake)
+        {
+            host.Report("Reading which names there are", mistake);
+            return null;
+        }
+    }
+
+    /// <summary>Without any to choose from, the player keeps the present one.</summary>
+    private string FindRandomAvatar() =>
+        player.AvatarKeys.Count > 0 ? player.AvatarKeys[Random.Shared.Next(player.AvatarKeys.Count)] : player.AvatarSource;
+
+    private void ShowProfile()
+    {
+        router.mainMenu.panel.Render(player.DisplayName, player.Avatar, login.isFacebookAvailable, player.HasFacebookId());
+        router.islandPage.islandPlayerCard.SetImage(player.Avatar);
+    }
+}

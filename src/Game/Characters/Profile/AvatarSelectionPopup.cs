@@ -1,0 +1,169 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Shows the pictures to choose from, one after the other, and a field for the name. It reports what the player does with them.</summary>
+public sealed class AvatarSelectionPopup : PopUp
+{
+    /// <summary>Places of the row: a picture further left, here, or further right is in the middle.</summary>
+    private const int LEFT = 0, CENTER = 1, RIGHT = 2;
+    private const int AVATAR_SHUFFLE_COUNT = 16;
+
+    [SceneData] internal UIScroller scroller = null!;
+    [SceneData] internal Card currentAvatarCard = null!, nextAvatarCardLeft = null!, nextAvatarCardRight = null!;
+    [SceneData] internal InputField nameInput = null!;
+    [SceneData] internal Button arrowLeft = null!, arrowRight = null!;
+    [SceneData] internal BaseButton buy = null!;
+
+    /// <summary>Seen while the choice is free; otherwise there is its price.</summary>
+    [SceneData] internal Component confirmText = null!;
+    [SceneData] internal PrizePanel virtualCostPanel = null!;
+    [SceneData] internal TextPopup genericErrorPopup = null!;
+    [SceneData] internal float introAnimationStartDelayInSeconds, introAnimationAvatarChangeIntervalInSeconds;
+
+    /// <summary>With the picture in the middle and the name in the field; the last one with those that the popup was opened with.</summary>
+    public readonly SceneEvent<string, string> OnConfirmClick = new(), OnInvalidConfirmClick = new(), OnInputChanged = new(), OnCloseClick = new();
+
+    private readonly List<string> avatarList = [];
+    private readonly Dictionary<string, Picture?> avatarSprites = [];
+    private Picture? defaultAvatarSprite;
+    private string defaultAvatarSource = "", defaultName = "", currentAvatarSource = "";
+    private bool playIntroAnimation, isRunningAnimation;
+
+    public override void Created()
+    {
+        base.Created();
+        arrowLeft.OnClick.Add(() => Move(-1));
+        arrowRight.OnClick.Add(() => Move(1));
+        buy.OnClick.Add(() => OnConfirmClick.Raise(currentAvatarSource, nameInput.Text));
+        buy.OnLockedClick.Add(() => OnInvalidConfirmClick.Raise(currentAvatarSource, nameInput.Text));
+        nameInput.OnChange.Add(name => OnInputChanged.Raise(currentAvatarSource, name));
+        OnDeactivate += genericErrorPopup.Hide;
+    }
+
+    /// <summary>Ends when all pictures are there.</summary>
+    public async Task Render(AvatarSelectionViewModel model)
+    {
+        (defaultAvatarSource, defaultName, defaultAvatarSprite) = (model.AvatarSource, model.Name, model.DefaultAvatar);
+        (playIntroAnimation, isRunningAnimation) = (model.PlayIntroAnimation, false);
+        currentAvatarCard.SetImage(defaultAvatarSprite);
+        currentAvatarSource = defaultAvatarSource;
+        avatarList.Clear();
+        avatarList.AddRange(model.AvatarSources);
+
+        Picture?[] pictures = await Task.WhenAll(avatarList.Select(source => Pictures.Of(Host).LoadSprite(source, defaultAvatarSprite)));
+        avatarSprites.Clear();
+        foreach ((string source, Picture? picture) in avatarList.Zip(pictures))
+            avatarSprites[source] = picture;
+
+        ResetInput();
+        confirmText.SceneObject.SetActive(model.IsFree);
+        if (model.IsFree)
+            virtualCostPanel.CloseAllPrizes();
+        else
+            await virtualCostPanel.Render(model.Prices.ToDictionary(price => price.Key, price => (object?)price.Value));
+    }
+
+    /// <summary>Says what is wrong, and takes back what was chosen.</summary>
+    public void ShowError(string errorText)
+    {
+        genericErrorPopup.Show();
+        genericErrorPopup.Render(errorText);
+        ResetInput();
+    }
+
+    public void ToggleInteractability(bool isActive)
+    {
+        close?.IsInteractable = isActive;
+        ToggleConfirmButton(isActive);
+    }
+
+    public void ToggleConfirmButton(bool isActive) => buy.Lock(!isActive);
+
+    public override void Enabled()
+    {
+        base.Enabled();
+        if (playIntroAnimation)
+            PlayIntro().Forget("Letting the pictures pass by");
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        OnCloseClick.Raise(defaultAvatarSource, defaultName);
+    }
+
+    private async Task PlayIntro()
+    {
+        (playIntroAnimation, isRunningAnimation) = (false, true);
+        await Clock.Delay(introAnimationStartDelayInSeconds, UntilDestroyed);
+        string first = currentAvatarSource;
+        int start = avatarList.IndexOf(first);
+        for (int i = 1; i <= AVATAR_SHUFFLE_COUNT && start >= 0 && SceneObject.IsActive; i++)
+        {
+            SetCurrentAvatar(avatarList[(start + i) % avatarList.Count]);
+            await Clock.Delay(introAnimationAvatarChangeIntervalInSeconds, UntilDestroyed);
+        }
+
+        SetCurrentAvatar(first);
+        scroller.SetPosition(LEFT);
+        await scroller.SetPositionWithAnimation(CENTER, UIScrollerState.TutorialFinish);
+        isRunningAnimation = false;
+    }
+
+    private void Move(int step)
+    {
+        int target = avatarList.IndexOf(currentAvatarSource) + step;
+        if (!isRunningAnimation && Find(target) is { Length: > 0 } source)
+            MoveTo(source, target, step < 0 ? LEFT : RIGHT).Forget("Moving on to another picture");
+    }
+
+    private async Task MoveTo(string source, int index, int place)
+    {
+        isRunningAnimation = true;
+        try
+        {
+            SetArrows(index);
+            OnInputChanged.Raise(source, nameInput.Text);
+            await scroller.SetPositionWithAnimation(place, UIScrollerState.SelectAvatarAndNamePopupArrow);
+            SetCurrentAvatar(source);
+            scroller.SetPosition(CENTER);
+        }
+        finally
+        {
+            isRunningAnimation = false;
+        }
+    }
+
+    private void ResetInput()
+    {
+        SetCurrentAvatar(defaultAvatarSource);
+        SetArrows(avatarList.IndexOf(defaultAvatarSource));
+        nameInput.Text = defaultName;
+    }
+
+    private void SetArrows(int index) =>
+        (arrowLeft.IsInteractable, arrowRight.IsInteractable) = (index > 0, index < avatarList.Count - 1);
+
+    private void SetCurrentAvatar(string source)
+    {
+        int index = avatarList.IndexOf(source);
+        if (index < 0)
+            return;
+
+        currentAvatarSource = source;
+        currentAvatarCard.SetImage(avatarSprites[source]);
+        ShowNeighbour(nextAvatarCardLeft, index - 1);
+        ShowNeighbour(nextAvatarCardRight, index + 1);
+    }
+
+    private void ShowNeighbour(Card card, int index)
+    {
+        string source = Find(index) ?? "";
+        card.SceneObject.SetActive(source.Length > 0);
+        if (source.Length > 0)
+            card.SetImage(avatarSprites[source]);
+    }
+
+    private string? Find(int index) => index >= 0 && index < avatarList.Count ? avatarList[index] : null;
+}

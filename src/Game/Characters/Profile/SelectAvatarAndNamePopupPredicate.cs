@@ -1,0 +1,15 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Offers the first choice of a picture and a name, once the tutorial is over.</summary>
+[Follows(EventType.AppLoad, 10)]
+public sealed class SelectAvatarAndNamePopupPredicate(AvatarSelectionManager avatars, Player player) : PredicateRender
+{
+    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => Task.FromResult(
+        avatars.CanShowAvatarSelectionPopup && player.AvatarAndNameState == SelectAvatarAndNameState.InProgress ? 1 : 0);
+
+    public override Task<PopUp?> Render(EventType eventsType) => avatars.RenderFirstChoice();
+}

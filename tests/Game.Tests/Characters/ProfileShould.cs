@@ -1,0 +1,121 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Characters;
+
+public sealed class ProfileShould
+{
+    private const string STATE = "SELECT_AVATAR_AND_NAME_STATE";
+
+    [Fact]
+    public void BeChosenOnceForFreeAndThenForItsPrice()
+    {
+        using var game = new PlayedBoard(player => player.Balances["GM"] = 120);
+
+        Choose(game, "Ada");
+        Assert.Equal(("Ada", 120L), (game.Player.DisplayName, game.Player.GetGems()));
+        Assert.Equal("Ada", game.Router.mainMenu.panel.playerName.Text);
+
+        Choose(game, "Zoë 7");
+        ConfirmationItemPopUp question = game.Find<ConfirmationItemPopUp>();
+        Assert.Equal("Ada", game.Player.DisplayName);
+        game.Run(0.5f);
+        game.Click(question.finalFinishButton);
+        game.RunUntilIdle();
+
+        Assert.Equal(("Zoë 7", 20L), (game.Player.DisplayName, game.Player.GetGems()));
+        Assert.False(game.Sees<AvatarSelectionPopup>());
+        game.AssertEqualBooks();
+
+        var missing = new List<(string, long)>();
+        game.Managers.Features.Get<AvatarSelectionManager>().OnInsufficientFunds += (code, amount) => missing.Add((code, amount));
+        Choose(game, "Bo B");
+        Assert.Equal([("GM", 80L)], missing);
+        Assert.Equal("Zoë 7", game.Player.DisplayName);
+    }
+
+    [Theory]
+    [InlineData("Al", "Name too short")]
+    [InlineData("<", "Name too short")]
+    [InlineData("Thirteen char", "Name too long")]
+    [InlineData("<b>Ada</b>", "Invalid characters")]
+    [InlineData("ada.example", "Invalid characters")]
+    [InlineData("   ", "Invalid characters")]
+    public void SayWhyANameCannotBeUsed(string name, string reason)
+    {
+        using var game = new PlayedBoard();
+        string before = game.Player.DisplayName;
+
+        AvatarSelectionPopup popup = Choose(game, name);
+
+        Assert.Equal(reason, popup.genericErrorPopup.text!.Text);
+        Assert.True(popup.genericErrorPopup.SceneObject.IsActiveInScene);
+        Assert.Equal((before, before), (game.Player.DisplayName, popup.nameInput.Text));
+    }
+
+    [Fact]
+    public void BeSeenByOthersTogetherWithTheCharacter()
+    {
+        using var game = new PlayedBoard();
+        AvatarSelectionPopup popup = Open(game);
+        game.Click(popup.arrowRight.IsInteractable ? popup.arrowRight : popup.arrowLeft);
+        game.Run(0.6f);
+        Choose(game, "Ada", popup);
+        game.Player.SetCharacter("bear");
+        game.RunUntilIdle();
+
+        string folder = Directory.CreateTempSubdirectory("neighbour-").FullName;
+        using var neighbour = new StartedGame(game.Server.Address, game.Server.Key, folder);
+        neighbour.Start();
+        neighbour.RunToBoard();
+        string id = neighbour.Player.GetPlayFabId();
+        game.Server.Change(id, player => game.Server.Get<Friendships>().Befriend(player, player.Players.Find(game.Player.GetPlayFabId())!));
+        neighbour.Await(neighbour.Player.GetFriendsInfo());
+
+        OtherPlayerInfo seen = Assert.Single(neighbour.Player.friendsInfo.Values);
+        Assert.Equal(("Ada", game.Player.AvatarSource, "bear"), (seen.Name, seen.AvatarStr, seen.Character));
+        Assert.Contains(seen.AvatarStr, game.Player.AvatarKeys);
+    }
+
+    /// <summary>Who leaves the first offer without a choice keeps the picture that it has shown.</summary>
+    [Fact]
+    public void BeOfferedOnceAfterTheTutorial()
+    {
+        using var game = new PlayedBoard(remember: device => device.SetInt(STATE, (int)SelectAvatarAndNameState.InProgress));
+        game.RunUntil(game.Sees<AvatarSelectionPopup>);
+        game.Run(3f);
+        string name = game.Player.DisplayName;
+
+        game.Click(game.Find<AvatarSelectionPopup>().close!);
+        game.RunUntilIdle();
+
+        Assert.Equal(name, game.Player.DisplayName);
+        Assert.Contains(game.Player.AvatarSource, game.Player.AvatarKeys);
+        Assert.Equal(SelectAvatarAndNameState.Claimed, game.Player.AvatarAndNameState);
+        Assert.False(game.Sees<AvatarSelectionPopup>());
+    }
+
+    private static AvatarSelectionPopup Open(PlayedBoard game)
+    {
+        if (!game.Router.mainMenu.panel.SceneObject.IsActiveInScene)
+            game.Click(game.Router.mainMenu.menuButton);
+        game.Run(0.5f);
+        game.Click(game.Router.mainMenu.panel.playerAvatar);
+        game.RunUntil(game.Sees<AvatarSelectionPopup>);
+        game.Run(0.5f);
+        return game.Find<AvatarSelectionPopup>();
+    }
+
+    private static AvatarSelectionPopup Choose(PlayedBoard game, string name, AvatarSelectionPopup? popup = null)
+    {
+        popup ??= Open(game);
+        popup.nameInput.Text = "";
+        game.Type(popup.nameInput, name);
+        game.Click(popup.buy);
+        game.Run(0.5f);
+        return popup;
+    }
+}

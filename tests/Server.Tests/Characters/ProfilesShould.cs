@@ -1,0 +1,74 @@
+using System.Text.Json;
+
+namespace Kestrane.Server.Tests;
+
+public class ProfilesShould
+{
+    [Theory]
+    [InlineData("Ada", "fox", true)]
+    [InlineData("Zoë 7", "fox", true)]
+    [InlineData("नमस्ते", "Avatar/fox", true)]
+    [InlineData("Al", "fox", false, "Name too short")]
+    [InlineData("A very long name", "fox", false, "Name too long")]
+    [InlineData("<b>Ada</b>", "fox", false, "Invalid characters")]
+    [InlineData("ada.example", "fox", false, "Invalid characters")]
+    [InlineData("   ", "fox", false, "Invalid characters")]
+    [InlineData("Ada\n", "fox", false, "Invalid characters")]
+    [InlineData("Ada", "https://elsewhere.example/me.png", false, "There is no such picture")]
+    [InlineData("Ada", "//elsewhere.example/me.png", false, "There is no such picture")]
+    public async Task TakeOnlyWhatOthersMaySee(string nickname, string avatarKey, bool isTaken, string reason = "")
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        string before = await server.Look(player, record => record.DisplayName);
+
+        (int status, JsonElement answer) = await player.TryCall("UpdateProfile", new { avatarKey, nickname, isFree = true });
+
+        Assert.Equal(isTaken, status == 200);
+        Assert.Contains(reason, answer.ToString());
+        Assert.Equal(isTaken ? nickname : before, await server.Look(player, record => record.DisplayName));
+    }
+
+    /// <summary>Whoever pays is charged, and so is whoever only says that it's the first time.</summary>
+    [Fact]
+    public async Task TakeThePriceFromTheSecondChoiceOn()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.Balances["GM"] = 150);
+
+        foreach (string nickname in (string[])["Ada", "Bea"])
+            await player.Call("UpdateProfile", new { avatarKey = "Avatar/fox", nickname, isFree = true });
+
+        Assert.Equal(50, await server.Look(player, record => record.Balances["GM"]));
+        (_, JsonElement answer) = await player.TryCall("UpdateProfile", new { avatarKey = "Avatar/fox", nickname = "Cleo", isFree = false });
+        Assert.Contains("InsufficientFunds", answer.ToString());
+        Assert.Equal("Bea", await server.Look(player, record => record.DisplayName));
+    }
+
+    [Fact]
+    public async Task KeepTheFirstAge()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+
+        foreach (int age in new[] { -1, 12, 30 })
+            await player.Call("UpdateAccountMetadata", new { age });
+
+        Assert.Equal("12", await server.Look(player, record => record.Metadata["Age"]));
+    }
+
+    [Fact]
+    public async Task LetOnlyOwnedCharactersPlay()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record =>
+            record.Write(OwnedItem.FEATURE, "1", new OwnedItem("1", "lion", "CharacterItem", "Sunny")));
+
+        await player.Call("UpdateCharacter", new { characterId = "lion" });
+        Assert.Equal(404, (await player.Refused("UpdateCharacter", new { characterId = "cat" })).Status);
+
+        Assert.Equal("lion", await player.Call("GetCharacter"));
+    }
+}
