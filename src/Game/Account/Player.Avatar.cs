@@ -60,6 +60,13 @@ public sealed partial class Player
         client.UpdateCharacter(id).Forget("Saving the chosen character");
     }
 
+    /// <summary>The server has given it already. Nothing happens with one that the player has, or that isn't there.</summary>
+    public void GrantCharacter(Character? granted, FeatureSource source)
+    {
+        if (granted is { isOwned: false })
+            granted.GrantCharacter(source);
+    }
+
     private async Task LoadAvatar(string source, int load)
     {
         Picture? picture = await Pictures.Of(host).LoadSprite(source);

@@ -8,15 +8,33 @@ public sealed class CharacterManager : Component
     [SceneData] internal string audioMixerGroup = "FX";
 
     private Character? currentCharacter;
+    private string shownAsset = "";
+    private int swaps;
 
     public Character? GetCurrentCharacter() => currentCharacter;
 
-    /// <summary>Sends the old one away and shows another, or none if there is no such model.</summary>
+    /// <summary>
+    /// Sends the old one away and shows another; if that can't be had, the old one comes back. Of several that are asked for, the last
+    /// one stays.
+    /// </summary>
     public async Task SetCharacter(string assetName)
     {
+        int swap = ++swaps;
         RemoveLastCharacter();
         await Clock.Delay(InstantiateDelay, UntilDestroyed);
-        currentCharacter = await LoadCharacter(assetName);
+        if (swap != swaps)
+            return;
+
+        Character? arrived = await LoadCharacter(assetName);
+        if (arrived == null && swap == swaps && shownAsset.Length > 0)
+            (assetName, arrived) = (shownAsset, await LoadCharacter(shownAsset));
+        if (swap != swaps)
+        {
+            arrived?.SceneObject.Destroy();
+            return;
+        }
+
+        (shownAsset, currentCharacter) = (assetName, arrived);
     }
 
     public async Task<Character?> LoadCharacter(string assetName)

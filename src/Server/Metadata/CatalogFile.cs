@@ -19,7 +19,7 @@ internal sealed record CatalogFile(
     }
 
     /// <summary>Somebody to play with, and what comes with them.</summary>
-    internal sealed record Character(string Id, string Name, string Model, string Picture)
+    internal sealed record Character(string Id, string Name, string Model, string Page, string Picture)
     {
         public Dictionary<string, uint> Grants { get; init; } = [];
     }

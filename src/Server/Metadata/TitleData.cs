@@ -16,7 +16,7 @@ public sealed class TitleData
 
         texts.Add("characters_data", Json.Write(content.Get<CatalogFile>("catalog").Characters.ToDictionary(
             character => character.Id,
-            character => new { model_asset_name = character.Model, page_asset_name = "", card_asset_name = character.Picture, images = Array.Empty<object>() })));
+            character => new { model_asset_name = character.Model, page_asset_name = character.Page, card_asset_name = character.Picture, images = Array.Empty<object>() })));
 
         // Treasure on a pillar grows with the level as the coins on the gaps do.
         var coinValues = Read<Dictionary<string, long>>("coins_values_per_level");

@@ -53,7 +53,7 @@ public sealed class MenuTabsShould : IDisposable
     public void KeepTheNumbersOfPagesThatArentThereYet()
     {
         Assert.Equal(["store", "collection", "game", "island", "characters"], menu.tabs.Select(tab => tab.id));
-        Assert.Equal(["game", "island"], menu.tabs.Where(tab => tab.SceneObject.IsActive).Select(tab => tab.id));
+        Assert.Equal(["game", "island", "characters"], menu.tabs.Where(tab => tab.SceneObject.IsActive).Select(tab => tab.id));
         Assert.Equal(2, pages.Page);
 
         game.Drag(pages, new Vector2(700f, 0f));

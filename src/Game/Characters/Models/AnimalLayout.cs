@@ -20,6 +20,7 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
         character.audioSource = root.With<SoundSource>();
 
         Figure figure = root.With<Figure>();
+        figure.habit = look.Habit;
         Transform scaled = root.Add<Transform>("Size");
         scaled.LocalScale = new Vector3(SIZE);
         Transform body = figure.body = scaled.Add<Transform>("Body");

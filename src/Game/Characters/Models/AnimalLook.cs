@@ -17,6 +17,9 @@ internal sealed record AnimalLook
     public float Muzzle { get; init; } = 1f;
     public Color? Patches { get; init; }
 
+    /// <summary>One of <see cref="Habits"/>.</summary>
+    public required Func<float, FigurePose> Habit { get; init; }
+
     /// <summary>In place of those in the face.</summary>
     public Mesh? EyesOnTop { get; init; }
 }

@@ -15,6 +15,7 @@ internal static class Animals
         Helmet = Paint.Yellow,
         Ear = Pointed(fox, ink),
         Tail = Brush(fox, white),
+        Habit = Habits.LiftHelmet,
     };
 
     public static AnimalLook Bear() => new()
@@ -26,6 +27,7 @@ internal static class Animals
         Ear = Round(bear, cream),
         Tail = Pompom(bear),
         Muzzle = 1.15f,
+        Habit = Habits.Yawn,
     };
 
     public static AnimalLook Rabbit() => new()
@@ -38,6 +40,7 @@ internal static class Animals
         EarTilt = 14f,
         Tail = Pompom(white),
         Muzzle = 0.85f,
+        Habit = Habits.Hop,
     };
 
     public static AnimalLook Panda() => new()
@@ -49,6 +52,7 @@ internal static class Animals
         Patches = ink,
         Ear = Round(ink, ink),
         Tail = Pompom(ink),
+        Habit = Habits.Sway,
     };
 
     public static AnimalLook Cat() => new()
@@ -60,6 +64,7 @@ internal static class Animals
         Ear = Pointed(cat, Paint.Pink),
         Tail = Solids.Rail(0.045f, cat, default, new(0f, 0.06f, -0.18f), new(0f, 0.24f, -0.3f), new(0f, 0.44f, -0.28f)).Add(Forms.Ball(0.055f, 0.1f, white, segments: 8), new(0f, 0.4f, -0.28f)),
         Muzzle = 0.9f,
+        Habit = Habits.Wash,
     };
 
     public static AnimalLook Raccoon() => new()
@@ -71,6 +76,7 @@ internal static class Animals
         Patches = ink,
         Ear = Round(raccoon, white),
         Tail = Brush(raccoon, ink),
+        Habit = Habits.Plot,
     };
 
     public static AnimalLook Lion() => new()
@@ -82,6 +88,7 @@ internal static class Animals
         Ear = new Mesh().Add(Round(lion, cream), default).Add(Forms.Ball(0.2f, 0.4f, bear, segments: 10), new(0.04f, -0.34f, -0.08f)),
         Tail = Solids.Rail(0.035f, lion, default, new(0f, 0.02f, -0.2f), new(0f, 0.16f, -0.36f)).Add(Forms.Ball(0.08f, 0.16f, bear, segments: 8), new(0f, 0.12f, -0.38f)),
         Muzzle = 1.15f,
+        Habit = Habits.Roar,
     };
 
     public static AnimalLook Pig() => new()
@@ -93,6 +100,7 @@ internal static class Animals
         Ear = Pointed(pig, Paint.Rose),
         EarTilt = 50f,
         Tail = Pompom(pig),
+        Habit = Habits.Sneeze,
     };
 
     public static AnimalLook Frog() => new()
@@ -104,6 +112,7 @@ internal static class Animals
         Ear = new Mesh(),
         EyesOnTop = FrogEyes(),
         Muzzle = 1.2f,
+        Habit = Habits.Leap,
     };
 
     /// <summary>They look over the rim of the helmet.</summary>

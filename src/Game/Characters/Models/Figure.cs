@@ -22,6 +22,9 @@ internal sealed class Figure : Component
     [SceneData] internal Transform body = null!, head = null!, eyes = null!, mouth = null!, hat = null!, tail = null!;
     [SceneData] internal Transform leftArm = null!, rightArm = null!, leftLeg = null!, rightLeg = null!;
 
+    /// <summary>One of <see cref="Habits"/>, or another short motion of that form.</summary>
+    [SceneData] internal Func<float, FigurePose> habit = static _ => default;
+
     private static readonly Curve shrugging = new((0f, 0f), (0.16f, 1.15f), (0.26f, 1f), (0.74f, 1f), (1f, 0f));
     private static readonly Curve hammering = new((0f, 0f), (0.5f, 1f), (0.62f, 1f), (0.78f, 0f), (1f, 0f));
 
@@ -53,6 +56,9 @@ internal sealed class Figure : Component
     public void Drop() => Begin(Fall);
     public void ComeBack() => Begin(Return);
     public void Wave() => Begin(Greet);
+
+    /// <summary>Once: what only this animal does.</summary>
+    public void ShowHabit() => Begin(FollowHabit);
 
     /// <summary>Once: nothing here, and no hard feelings.</summary>
     public void Shrug() => Begin(ShowEmptyHands);
@@ -309,6 +315,9 @@ internal sealed class Figure : Component
         FigurePose shrug = new() { LeftArm = 62f, RightArm = 62f, ArmsOut = 64f, HeadPitch = -6f, HeadRoll = 17f, Squash = -0.05f };
         return time > SECONDS ? Rest(time - SECONDS) : FigurePose.Lerp(Rest(time), shrug, shrugging.At(time / SECONDS));
     }
+
+    private FigurePose FollowHabit(float time) =>
+        time < Habits.SECONDS ? habit(time / Habits.SECONDS) : Rest(time - Habits.SECONDS);
 
     private FigurePose Snore(float time)
     {

@@ -20,6 +20,9 @@ public sealed class Characters
 
     public event Action<Character, FeatureSource>? OnCharacterGranted;
 
+    /// <summary>What they look like, by their ids.</summary>
+    public Dictionary<string, CharactersData> CharactersData { get; private set; } = [];
+
     public int Count => characters.Count;
     public IReadOnlyList<Character> OwnedCharacters => characters.FindAll(character => character.isOwned);
     public Character this[int index] => characters[index];
@@ -37,7 +40,7 @@ public sealed class Characters
     {
         try
         {
-            var looks = Json.Read<Dictionary<string, CharactersData>>(titleData.GetValues([CHARACTERS_DATA_KEY])[CHARACTERS_DATA_KEY])!;
+            Dictionary<string, CharactersData> looks = CharactersData = Json.Read<Dictionary<string, CharactersData>>(titleData.GetValues([CHARACTERS_DATA_KEY])[CHARACTERS_DATA_KEY])!;
             HashSet<string> owned = [.. inventory.Where(item => ITEM_CLASSES.Contains(item.ItemClass)).Select(item => item.ItemId)];
             var images = new List<Task>();
             foreach ((string id, CharactersData look) in looks)

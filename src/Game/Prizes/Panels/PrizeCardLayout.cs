@@ -6,6 +6,7 @@ internal sealed class PrizeCardLayout(string kind, float size) : CanvasLayout<Pr
 {
     /// <summary>The number lies over the foot of the picture, so that both are read as one.</summary>
     private const float OVERLAP = 0.2f;
+    private static readonly Color unknown = new(6, 48, 56, 150);
     private const float BIG = 180f, SMALL = 100f;
 
     protected override void Build(Rect root, PrizeCard prize)
@@ -16,6 +17,7 @@ internal sealed class PrizeCardLayout(string kind, float size) : CanvasLayout<Pr
 
         card.image = column.Image(kind).Sized(size, size);
         card.image.KeepsAspect = true;
+        card.lockColor = unknown;
         DynamicImage place = card.image.With<DynamicImage>();
         (place.Id, place.image) = ("currency_sprite", card.image);
         card.dynamicImageHolder = column.With<DynamicImageHolder>();
@@ -23,6 +25,6 @@ internal sealed class PrizeCardLayout(string kind, float size) : CanvasLayout<Pr
 
         Label amount = column.Text("", size > BIG ? Look.BigNumber : size < SMALL ? Look.Number with { Size = 36f } : Look.Number);
         card.txt = amount.With<TextHolder>();
-        (card.txt.textEl, card.txt.useToKMB) = (amount, true);
+        (card.txt.textEl, card.txt.useToKMB) = (amount, kind != PrizePanels.CHARACTER);
     }
 }

@@ -3,7 +3,10 @@ namespace Kestrane.Ombrix;
 /// <summary>Prizes side by side, whichever there are.</summary>
 internal static class PrizePanels
 {
-    private static readonly string[] kinds = ["CN", "ST", "GM", "XP", "SH", "Gift"];
+    /// <summary>A new character: its face and its name.</summary>
+    public const string CHARACTER = "Character";
+
+    private static readonly string[] kinds = ["CN", "ST", "GM", "XP", "SH", "AT", "Gift", CHARACTER];
 
     /// <param name="size">Of a prize's picture.</param>
     public static PrizePanel Prizes(this Component parent, float size = 140f)

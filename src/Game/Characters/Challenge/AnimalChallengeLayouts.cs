@@ -1,0 +1,54 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Somebody stands in the dark, and wants to be won over.</summary>
+internal abstract class AnimalInvitationLayout(string title, string text, string button) : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon(title, "ribbonAnimal");
+        Image animal = panel.Hero("unknownAnimal");
+        animal.Color = new Color(24, 58, 84);
+        animal.Text("?", Look.BigNumber with { Size = 150f }).At(Spot.Middle, y: -20f);
+
+        Rect time = panel.Chip().Hidden();
+        popup.timeText = time.Text("", Look.Caption);
+        popup.OnNoTimer.Add(time.Hide);
+        popup.OnUseTimer.Add(time.Show);
+        panel.Text(text, Look.Body).Sized(720f);
+        popup.actionButton = panel.MainButton(button, Look.Orange).Breathes();
+    }
+}
+
+/// <summary>There is a new animal.</summary>
+[Asset("animal_challenge_entry_popup")]
+internal sealed class AnimalChallengeEntryLayout()
+    : AnimalInvitationLayout("Who is it?", "Somebody would like to build with you. Win paws, and find out who!", "Let's see!");
+
+/// <summary>A step can be paid.</summary>
+[Asset("animal_challenge_reminder_popup")]
+internal sealed class AnimalChallengeReminderLayout()
+    : AnimalInvitationLayout("Still waiting!", "You have enough paws for the next step.", "Go on!");
+
+/// <summary>Where tokens come from, and what they are for.</summary>
+[Asset("animal_challenge_info_popup")]
+internal sealed class AnimalChallengeInfoLayout : PopupLayout<PopUp>
+{
+    private static readonly (string Picture, string Text)[] steps =
+    [
+        ("trophy", "The mission bar brings you paws."), ("AT", "Paws bring the animal to light, step by step."),
+        ("heart", "Pay the last step, and it builds with you for good."),
+    ];
+
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("Who is it?", "ribbonAnimal");
+        foreach ((string picture, string text) in steps)
+        {
+            Rect row = panel.Row(gap: 28f, padding: new(28f, 16f, 28f, 24f)).Background("row").Sized(780f);
+            row.Image(picture).Sized(112f, 112f);
+            row.Text(text, Look.Body with { Align = Spot.Left }).Sized(560f);
+        }
+
+        panel.MainButton("Got it!", Look.Green).OnClick.Add(popup.Close);
+    }
+}

@@ -1,0 +1,294 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+using Timer = Kestrane.Ombrix.Timer;
+using Character = Kestrane.Tolvik.Character;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The event in which an animal can be won over. It has no badge on the board: the characters' tab tells of it, and shows the way.
+/// </summary>
+public sealed class AnimalChallengeManager(EventFrame frame, Characters characters, CharactersAnalyticsManager analytics)
+    : TimedEvent<AnimalChallenge>(frame, ANIMAL_CHALLENGE), IVirtualCurrencyHandler, ICharactersAnalyticsDataHandler
+{
+    public const string CURRENCY = "AT";
+    private const string ANIMAL_CHALLENGE = "AnimalChallenge", TUTORIAL_ANIMAL_CHALLENGE = "TutorialAnimalChallenge";
+    private const string ENTRY_POPUP_ID = "animal_challenge_entry_popup", REMINDER_POPUP_ID = "animal_challenge_reminder_popup";
+    private const string INFO_POPUP_ID = "animal_challenge_info_popup";
+    private const string NEW_LIVEOP = "+_new_liveop", FLIGHT = "animalTokens";
+    private const float SECONDS_BETWEEN_LOOKS = 0.1f;
+
+    private MenuTab tab = null!;
+    private string? activeAnimalId;
+    private bool didSeeReminderPopupInCurrentSession;
+    private int purchases;
+
+    /// <summary>With the animal's id.</summary>
+    public event Action<string>? OnAnimalLiveopStarted;
+    public event Action? OnAnimalLiveopEnded, OnInfoPopupDeactivated;
+
+    /// <summary>Its time is over, but the player is on its page and may go on until she leaves it.</summary>
+    public event Action? OnEnteredLiveopGracePeriod;
+
+    public override string CurrencyItemId => CURRENCY;
+
+    /// <summary>The player takes part now.</summary>
+    public bool IsChallengeActive => activeAnimalId != null;
+
+    /// <summary>Who can be won, if anybody.</summary>
+    public string? GetLiveopAnimalId() => activeAnimalId;
+    public ChallengeEventData GetEventData() => Event!.ChallengeEventData;
+    public ChallengeUserData GetUserData() => Event!.ChallengeUserData;
+    public string? GetLiveopUniqueId() => Event?.UninqueId;
+    public bool DidFinishChallenge() => Event!.DidFinishChallenge();
+    public bool IsScriptedChallenge() => IsChallengeActive && LiveopsID == TUTORIAL_ANIMAL_CHALLENGE;
+    public string GetClaimedRewardsPopupHeader() => GetEventData().PrizePopupHeader;
+
+    /// <summary>Until its last hours.</summary>
+    public Timer GetTimer() => Timer;
+
+    /// <summary>Where tokens fly while another page is seen.</summary>
+    public Counter Purse { get; private set; } = null!;
+
+    /// <summary>What was begun on the page is finished there, within the last hours.</summary>
+    protected override bool IsBusy =>
+        purchases > 0 || (IsOnCharactersTab && Event is { } run && Player.ServerTime < run.LastMoment && !(IsScriptedChallenge() && run.DidFinishChallenge()));
+
+    private bool IsOnCharactersTab => tab.IsSelected();
+
+    /// <summary>Which of the two the server is asked for: the first one of all may follow a script.</summary>
+    public void ToggleTutorialAnimalChallenge(bool isTutorial) => LiveopsID = isTutorial ? TUTORIAL_ANIMAL_CHALLENGE : ANIMAL_CHALLENGE;
+
+    /// <summary>Pays for the next part of the way. Without enough tokens, or when the server refuses, nothing changes.</summary>
+    public async Task<PurchaseStepResult> PurchaseStep()
+    {
+        int price = Event!.GetCurrentSubstepPrice();
+        if (Player.GetCurrency(CURRENCY) < price)
+            return new PurchaseStepResult(false, null, price);
+
+        try
+        {
+            PurchaseStepResult result = await Event.PurchaseLiveopStep();
+            Player.ReduceVirtualCurrency(new Dictionary<string, long> { [CURRENCY] = result.PurchasePrice });
+            return result;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Report("Buying a step to an animal", failure);
+            return new PurchaseStepResult(false, null, price);
+        }
+    }
+
+    /// <summary>Until it is disposed of, the event doesn't end.</summary>
+    public IDisposable HoldOpen() => new Hold(this);
+
+    public override bool ShowEntryPopup() => !Player.IsInTutorial && IsChallengeActive && !HasSeenLiveopsPopup();
+
+    public bool ShouldShowReminderPopup()
+    {
+        if (!IsChallengeActive || DidFinishChallenge() || didSeeReminderPopupInCurrentSession || ShowEntryPopup())
+            return false;
+
+        int price = Event!.GetCurrentSubstepPrice();
+        return GetEventData().ReminderPopupThreshold <= (price == 0 ? 0 : Player.GetCurrency(CURRENCY) / price);
+    }
+
+    public async Task<PopUp?> RenderReminderToTakeActionPopup()
+    {
+        PopUp? popup = await RenderInvitation(REMINDER_POPUP_ID);
+        didSeeReminderPopupInCurrentSession |= popup != null;
+        return popup;
+    }
+
+    /// <summary>How it goes, and where tokens come from.</summary>
+    public void ShowChallengeInfoPopup() => OpenInfoPopup().Forget("Explaining how animals are won");
+
+    public CharactersAnalyticsData GetCurrentAnalyticsDataSnapshot()
+    {
+        var player = new CharactersAnalyticsData
+        {
+            IsInTutorial = Player.IsInTutorial,
+            PlayerLevel = Player.GetLevel(),
+            TotalCharactersUnlocked = characters.AvailableCharacter(),
+            CurrentCharacterId = Player.character,
+            CurrentAnimalTokens = Player.GetCurrency(CURRENCY),
+            OwnedCharacters = [.. characters.OwnedCharacters.Select(character => character.id)]
+        };
+        return IsChallengeActive ? Describe(player, Event!) : player;
+    }
+
+    protected override void Bind(Router router)
+    {
+        analytics.Init(this);
+        tab = router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!;
+        Purse = tab.With<Counter>();
+        router.prizeGranter.Add(CURRENCY, FLIGHT, CURRENCY, Purse);
+        router.menuTabs.OnTabSelected.Add(OnTabSelected);
+        Timer.OnTimerFinish.Add(EnterGracePeriod);
+        Player.OnAnimalTokensChanged += OnAnimalTokensChanged;
+        analytics.SendLoginStatusEvent();
+    }
+
+    protected override void Open(bool isFirstTime)
+    {
+        AnimalChallenge run = Event!;
+        run.InitCustomImages(characters.CharactersData);
+        Character animal = characters.ById(run.LiveopAnimalId)
+            ?? throw new InvalidOperationException($"There is no {run.LiveopAnimalId} to be won");
+        animal.hasRunningLiveop = true;
+        activeAnimalId = animal.id;
+
+        RenderBadges(run);
+        if (isFirstTime)
+            SendJoined();
+        OnAnimalLiveopStarted.Raise(animal.id);
+    }
+
+    protected override void End()
+    {
+        if (activeAnimalId == null)
+            return;
+
+        characters.ById(activeAnimalId)!.hasRunningLiveop = false;
+        activeAnimalId = null;
+        tab.StopTimerOnTabButton();
+        tab.HideBadge();
+        tab.HideNewBadge();
+        ToggleTutorialAnimalChallenge(isTutorial: false);
+        OnAnimalLiveopEnded.Raise();
+    }
+
+    protected override async Task<PopUp?> RenderPopup()
+    {
+        PopUp? popup = await RenderInvitation(ENTRY_POPUP_ID);
+        analytics.SendNewChallengePopupOpenedEvent();
+        return popup;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Player.OnAnimalTokensChanged -= OnAnimalTokensChanged;
+    }
+
+    private CharactersAnalyticsData Describe(CharactersAnalyticsData player, AnimalChallenge run)
+    {
+        (ChallengeEventData rules, ChallengeUserData user) = (run.ChallengeEventData, run.ChallengeUserData);
+        bool isFinished = run.DidFinishChallenge();
+        int milestones = run.GetTotalMilestonesCompleted(), steps = run.GetTotalChallengeSteps();
+        return player with
+        {
+            IsEventActive = true,
+            StartDate = run.StartDate,
+            EndDate = run.LastMoment,
+            IsScripted = IsScriptedChallenge(),
+            VCMultiplierId = rules.VcMultiplierId,
+            EventConfigId = rules.ConfigId,
+            TotalItemsCompleted = run.GetTotalItemsCompleted(),
+            TotalLevelsCompleted = user.CurrentStep,
+            TotalMilestonesCompleted = milestones,
+            TotalMilestoneBarPoints = run.GetMaxScore(),
+            CurrentScore = user.Score,
+            GrandPrizeItem = Frame.Catalog.Find(run.GetGrandPrizeBundle().bundle_id),
+            CurrentMilestone = isFinished ? milestones : milestones + 1,
+            CurrentLevel = isFinished ? steps : user.CurrentStep + 1,
+            CurrentItem = isFinished ? rules.ChallengeSteps[^1].SubstepCount : user.CurrentSubstep + 1,
+            ItemCost = isFinished ? 0 : run.GetCurrentSubstepPrice(),
+            LevelTotalCost = isFinished ? 0 : run.GetCurrentStepSumOfSubstepsPrice(),
+            ItemsInLevel = isFinished ? 0 : run.GetCurrentStep().SubstepCount,
+            TotalLevelsInEvent = steps
+        };
+    }
+
+    private void SendJoined()
+    {
+        analytics.SendEventJoinedEvent();
+        analytics.SendChallengeProgressionEvents("level_started");
+        analytics.SendChallengeProgressionEvents("milestone_started");
+    }
+
+    private void RenderBadges(AnimalChallenge run)
+    {
+        if (!IsScriptedChallenge())
+            tab.StartTimerOnTabButton(Frame.Clock.Provider.GetLocalNow().DateTime.AddSeconds(run.SecondsRemaining), onTimeEndedCallback: null);
+        UpdateChallengeBadgeActions();
+        if (!Frame.Preferences.HasSeenFeature(LiveopsID + NEW_LIVEOP, run.UninqueId))
+            tab.ShowNewBadge();
+    }
+
+    /// <summary>How many steps can be paid now.</summary>
+    private void UpdateChallengeBadgeActions()
+    {
+        int count = IsChallengeActive ? Event!.CalculateAvailableActions(Player.GetCurrency(CURRENCY)) : 0;
+        if (count > 0)
+            tab.ShowBadge(count);
+        else
+            tab.HideBadge();
+    }
+
+    private void OnAnimalTokensChanged(bool didAdd, long amount) => UpdateChallengeBadgeActions();
+
+    private void OnTabSelected(MenuTab selected)
+    {
+        if (selected != tab || Event is not { } run)
+            return;
+
+        tab.HideNewBadge();
+        Frame.Preferences.SetFeatureAsSeen(LiveopsID + NEW_LIVEOP, run.UninqueId);
+    }
+
+    private void EnterGracePeriod()
+    {
+        if (IsChallengeActive && IsOnCharactersTab)
+            OnEnteredLiveopGracePeriod.Raise();
+    }
+
+    private async Task<PopUp?> RenderInvitation(string id)
+    {
+        if (await Frame.Router.popUps.FindAsync(id) is not { } popup)
+            return null;
+
+        await popup.Render(Images, null, null, IsScriptedChallenge() ? null : Timer);
+        return popup.WhileOpen(popup.OnActionButtonClicked, () =>
+        {
+            popup.Close();
+            OpenCharactersTab().Forget("Opening the characters' tab");
+        });
+    }
+
+    /// <summary>As soon as the popups are over, and the tabs take presses again.</summary>
+    private async Task OpenCharactersTab()
+    {
+        Router router = Frame.Router;
+        while (Frame.UiEvents.IsBlocked)
+            await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, router.UntilDestroyed);
+
+        tab.Select(dummyClick: true);
+        if (IsOnCharactersTab)
+            analytics.SendWorldOpenEvent(OpenCharacterSelectionSource.Popup);
+    }
+
+    private async Task OpenInfoPopup()
+    {
+        if (await Frame.Router.popUps.FindAsync(INFO_POPUP_ID) is not { } popup)
+            return;
+
+        await popup.Render(Images, null, null, timer: null);
+        popup.OnceClosed(OnInfoPopupDeactivated.Raise);
+        await Frame.Router.popUps.Open(popup);
+    }
+
+    private sealed class Hold : IDisposable
+    {
+        private readonly AnimalChallengeManager challenge;
+
+        public Hold(AnimalChallengeManager challenge)
+        {
+            this.challenge = challenge;
+            challenge.purchases++;
+        }
+
+        public void Dispose() => challenge.purchases--;
+    }
+}

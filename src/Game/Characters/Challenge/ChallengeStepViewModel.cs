@@ -1,0 +1,3 @@
+namespace Kestrane.Ombrix;
+
+public sealed record ChallengeStepViewModel(IReadOnlyList<ChallengeSubstepViewModel> ChallengeSubsteps);

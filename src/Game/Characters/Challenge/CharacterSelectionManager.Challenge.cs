@@ -1,0 +1,171 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The way to an animal on its page: a step is bought, its prizes are given, and the last one brings the animal.</summary>
+public sealed partial class CharacterSelectionManager
+{
+    private const string COLLECT_PRIZES_POPUP_ID = "prize", ANIMAL_CHALLENGE_SOURCE_NAME = "AnimalChallenge";
+
+    /// <summary>They are none of the island's.</summary>
+    private static readonly string[] otherFlights = ["starsIsland"];
+
+    /// <param name="animationDuration">The page needs so long to show it, however fast the server answers.</param>
+    private async Task OnPurchaseStepClicked(float animationDuration)
+    {
+        // Neither the page nor the event may go while prizes are on their way.
+        using IDisposable isOpen = liveopAnimalManager.HoldOpen();
+        uiEventManager.AddBlocker(isOpen);
+        bool isBought = false;
+        try
+        {
+            isBought = await PurchaseLiveopStep(animationDuration);
+        }
+        finally
+        {
+            uiEventManager.RemoveBlocker(isOpen);
+            if (isBought)
+                characterSelectionPage.PurchaseCompleted();
+            else
+                characterSelectionPage.PurchaseFailed();
+        }
+    }
+
+    private async Task<bool> PurchaseLiveopStep(float animationDuration)
+    {
+        CharactersAnalyticsData before = analytics.GetCurrentAnalyticsDataSnapshot();
+        Task<PurchaseStepResult> purchase = liveopAnimalManager.PurchaseStep();
+        await Task.WhenAll(purchase, host.Clock.Delay(animationDuration, router.UntilDestroyed));
+        PurchaseStepResult result = await purchase;
+        if (!result.IsSuccess)
+            return false;
+
+        // From here on it is the player's, whatever the page makes of it.
+        string animal = liveopAnimalManager.GetLiveopAnimalId()!;
+        bool isFinished = liveopAnimalManager.DidFinishChallenge();
+        SendChallengeProgressionEvents(result, before, isFinished);
+        if (isFinished)
+            player.GrantCharacter(characters.ById(animal), FeatureSource.AnimalChallenge);
+
+        await Show("the new score", () => characterSelectionPage.UpdateMilestoneBarAfterPurchase(GetCharacterViewModel(animal)));
+        await GrantMilestonePrizes(result.ClaimedMilestonePrizes!, before, isFinished);
+        await Show("the next step", characterSelectionPage.UpdateChallengeAfterPurchase);
+        if (isFinished)
+        {
+            analytics.SendChallengeCompletedEvent();
+            if (result.ClaimedMilestonePrizes!.Count > 0)
+                analytics.SendRewardCollectedEvent("grand_reward_collected", GetCatalogItem(result.ClaimedMilestonePrizes.MaxBy(prize => prize.Key).Value));
+            await Show("the new character", characterSelectionPage.ChallengeCompleted);
+            characterSelectionPage.UpdateCharacterViewModel(GetCharacterViewModel(animal));
+        }
+
+        return true;
+    }
+
+    /// <summary>What can't be shown doesn't keep back what was won.</summary>
+    private async Task Show(string what, Func<Task> show)
+    {
+        try
+        {
+            await show();
+        }
+        catch (Exception failure) when (router.Exists())
+        {
+            host.Report($"Showing {what} of a challenge", failure);
+        }
+    }
+
+    private void SendChallengeProgressionEvents(PurchaseStepResult result, CharactersAnalyticsData before, bool isFinished)
+    {
+        analytics.SendChallengeCompletedItemEvent("item_completed", result.PurchasePrice, before);
+        if (liveopAnimalManager.GetUserData().CurrentSubstep != 0)
+            return;
+
+        analytics.SendChallengeCompletedItemEvent("level_completed", result.PurchasePrice, before);
+        if (!isFinished)
+            analytics.SendChallengeProgressionEvents("level_started");
+    }
+
+    private async Task GrantMilestonePrizes(
+        Dictionary<int, AnimalChallengePrize> claimed, CharactersAnalyticsData before, bool isFinished)
+    {
+        if (claimed.Count == 0)
+            return;
+
+        HandleMilestonesAnalytics(before, claimed, isFinished);
+        CatalogItem[] prizes = [.. claimed.Values.Select(GetCatalogItem)];
+        string multipliers = liveopAnimalManager.GetEventData().VcMultiplierId;
+        Dictionary<string, object?> shown =
+            PrizeManager.CreatePrizesDictionary(prizes, player.GetLevel(), multipliers, setValue: true, includeGiftPrizes: false);
+        if (prizes.FirstOrDefault(prize => prize.IsCharacterBundle()) is { } bundle)
+            AddCharacter(shown, bundle);
+
+        await Show("the prizes", () => ShowPrizesPopup(shown));
+        await prizeManager.GrantPrizes(
+            prizes, multipliers, RewardGainSource.AnimalChallenge, prizeGranter: null, ANIMAL_CHALLENGE_SOURCE_NAME, "", otherFlights);
+    }
+
+    private void HandleMilestonesAnalytics(
+        CharactersAnalyticsData before, Dictionary<int, AnimalChallengePrize> claimed, bool isFinished)
+    {
+        int i = 0;
+        foreach (AnimalChallengePrize prize in claimed.Values)
+        {
+            CharactersAnalyticsData then = Count(i++);
+            analytics.SendChallengeProgressionEvents("milestone_completed", then);
+            analytics.SendMilestoneRewardCollectedEvent("milestone_reward_collected", GetCatalogItem(prize), then);
+            if (!isFinished)
+                analytics.SendChallengeProgressionEvents("milestone_started", i < claimed.Count ? Count(i) : null);
+        }
+
+        CharactersAnalyticsData Count(int more) => before with
+        {
+            TotalMilestonesCompleted = before.TotalMilestonesCompleted + more,
+            CurrentMilestone = before.CurrentMilestone + more
+        };
+    }
+
+    /// <summary>Ends when the player has taken them.</summary>
+    private async Task ShowPrizesPopup(Dictionary<string, object?> prizes)
+    {
+        if (await router.popUps.FindAsync(COLLECT_PRIZES_POPUP_ID) is not RewardClaimPopup popup)
+            return;
+
+        await popup.Render(prizes, dynamicImages: liveopAnimalManager.Images, header: liveopAnimalManager.GetClaimedRewardsPopupHeader());
+        await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.UntilDestroyed);
+    }
+
+    private CharacterLiveopViewModel GetChallengeViewModel()
+    {
+        (ChallengeEventData rules, ChallengeUserData user) = (liveopAnimalManager.GetEventData(), liveopAnimalManager.GetUserData());
+        return new CharacterLiveopViewModel(
+            GetChallengeStepsViewModel(rules.ChallengeSteps), GetMilestonesViewModel(rules.Milestones), user.CurrentStep, user.CurrentSubstep,
+            user.Score, player.GetCurrency(AnimalChallengeManager.CURRENCY), liveopAnimalManager.GetLiveopUniqueId());
+    }
+
+    private static List<ChallengeStepViewModel> GetChallengeStepsViewModel(List<ChallengeStep> challengeSteps) => challengeSteps.ConvertAll(
+        step => new ChallengeStepViewModel(step.challenge_substeps!.ConvertAll(part => new ChallengeSubstepViewModel(part.price))));
+
+    private Dictionary<int, Dictionary<string, object?>> GetMilestonesViewModel(Dictionary<int, AnimalChallengePrize> milestones) =>
+        milestones.OrderBy(milestone => milestone.Key).ToDictionary(milestone => milestone.Key, milestone =>
+        {
+            CatalogItem item = GetCatalogItem(milestone.Value);
+            string multipliers = liveopAnimalManager.GetEventData().VcMultiplierId;
+            Dictionary<string, object?> prizes = catalog.ResolvePrizesWithGift(item, multipliers, player.GetLevel());
+            AddCharacter(prizes, item);
+            return prizes;
+        });
+
+    private CatalogItem GetCatalogItem(AnimalChallengePrize prize) => catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle);
+
+    private void AddCharacter(Dictionary<string, object?> prizes, CatalogItem item)
+    {
+        if (item.TryGetCharacterBundle()?.ItemId is not { } id || characters.ById(id) is not { } character)
+            return;
+
+        Dictionary<string, object?> shown = character.ConvertCharacterToDictionary();
+        shown["text"] = character.name;
+        prizes[PrizePanels.CHARACTER] = shown;
+    }
+}

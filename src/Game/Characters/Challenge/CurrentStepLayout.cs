@@ -1,0 +1,28 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The price of the next step, right over it.</summary>
+internal sealed class CurrentStepLayout(int parts) : CanvasLayout<CurrentStepView>
+{
+    private const float DOT_SIZE = 34f;
+
+    protected override void Build(Rect root, CurrentStepView step)
+    {
+        Rect column = root.Column(gap: 4f).At(Spot.Middle);
+        step.priceText = column.PriceButton("AT", 0, width: 250f);
+        step.purchaseButton = step.priceText.button;
+        step.CanPurchaseCurrentSubstep.Add(() => step.purchaseButton.IsInteractable = true);
+        step.CantPurchaseCurrentSubstep.Add(() => step.purchaseButton.IsInteractable = false);
+
+        Rect row = column.Row(gap: 8f);
+        for (int i = 0; i < parts; i++)
+        {
+            Image dot = row.Image("dot").Sized(DOT_SIZE, DOT_SIZE);
+            Image tick = dot.Image("tick").Fill(-6f).PopsIn().Hidden();
+            MissionPoint point = dot.With<MissionPoint>();
+            point.OnMissionCompleted.Add(tick.Show);
+            point.OnMissionIncomplete.Add(tick.Hide);
+            point.OnMissionProgress.Add(tick.PopIn);
+            step.missionPoints.Add(point);
+        }
+    }
+}

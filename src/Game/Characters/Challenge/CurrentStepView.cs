@@ -1,0 +1,66 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What the next part of the present step costs, and how many parts it has.</summary>
+public sealed class CurrentStepView : Component
+{
+    private const string CURRENCY = "AT";
+
+    [SceneData] internal List<MissionPoint> missionPoints = [];
+    [SceneData] internal Button purchaseButton = null!;
+    [SceneData] internal PriceButton priceText = null!;
+
+    public readonly SceneEvent CanPurchaseCurrentSubstep = new(), CantPurchaseCurrentSubstep = new();
+
+    private Transform? place;
+
+    public event Action? OnProgressClicked;
+
+    public override void Created()
+    {
+        base.Created();
+        purchaseButton.OnClick.Add(OnProgressClicked.Raise);
+    }
+
+    /// <summary>It stays there, wherever the window's size moves that.</summary>
+    public void StandAt(Transform newPlace) => place = newPlace;
+
+    public override void LateUpdate(float deltaTime)
+    {
+        if (place.Exists())
+            Transform.Position = place.Position with { Z = Transform.Position.Z };
+    }
+
+    public void Render(int currentSubstep, int totalSubsteps, bool canPurchaseCurrentStep, int currentPrice)
+    {
+        if (missionPoints.Count < Math.Max(totalSubsteps, currentSubstep))
+        {
+            Host.Report($"Not enough mission points or event, mission points count: {missionPoints.Count} event count: {totalSubsteps}");
+            return;
+        }
+
+        for (int i = 0; i < missionPoints.Count; i++)
+        {
+            // A single one says nothing.
+            missionPoints[i].SceneObject.SetActive(i < totalSubsteps && totalSubsteps > 1);
+            (i < currentSubstep ? missionPoints[i].OnMissionCompleted : missionPoints[i].OnMissionIncomplete).Raise();
+        }
+
+        ShowPrice(canPurchaseCurrentStep, currentPrice);
+    }
+
+    public void CompleteProgress(int completedSubstep, int currentPrice, bool canPurchaseCurrentStep)
+    {
+        if (completedSubstep < missionPoints.Count)
+            missionPoints[completedSubstep].OnMissionProgress.Raise();
+        ShowPrice(canPurchaseCurrentStep, currentPrice);
+    }
+
+    public void UpdateProgressUI(bool canPurchaseCurrentStep) =>
+        (canPurchaseCurrentStep ? CanPurchaseCurrentSubstep : CantPurchaseCurrentSubstep).Raise();
+
+    private void ShowPrice(bool canPurchase, int price)
+    {
+        UpdateProgressUI(canPurchase);
+        priceText.Render(CURRENCY, price);
+    }
+}

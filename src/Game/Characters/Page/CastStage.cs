@@ -1,0 +1,101 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Shows one animal at a time on its pillar in the sea. It looks at the player, and has time for its habit.</summary>
+public sealed class CastStage : Component
+{
+    private const float FACES_PLAYER = 176f;
+    private const float SECONDS_TO_LAND = 1.1f;
+
+    /// <summary>Right before the camera: what it stands on there isn't seen.</summary>
+    private static readonly Vector3 near = new(0f, -0.6f, -2.4f);
+
+    [SceneData] internal StageView view = null!;
+    [SceneData] internal CharacterUI place = null!;
+    [SceneData] internal MeshView pedestal = null!;
+    [SceneData] internal Silhouette silhouette = null!;
+
+    /// <summary>Behind whoever isn't known yet.</summary>
+    [SceneData] internal Component sunlight = null!;
+
+    private Character? animal;
+    private string shownModel = "";
+    private int invitations;
+
+    /// <summary>Whoever was invited last stands there in the end. A model that can't be had leaves the one before.</summary>
+    /// <param name="model">An asset's name: "Characters/Fox".</param>
+    public async Task<Character?> Invite(string model, Color cloth)
+    {
+        int invitation = ++invitations;
+        bool isThere = shownModel == model && animal.Exists();
+        ILayout<Character>? layout = isThere ? null : await Host.Assets.Load<ILayout<Character>>(model);
+        if (invitation != invitations || !this.Exists() || (layout == null && !isThere))
+            return animal;
+
+        silhouette.Forget();
+        sunlight.Hide();
+        if (isThere)
+        {
+            place.ResetCharacterPosition(isResetNow: false);
+            animal!.Transform.LocalPosition = default;
+            return animal;
+        }
+
+        if (animal.Exists())
+            animal.SceneObject.Destroy();
+
+        (shownModel, pedestal.Mesh) = (model, CastForms.Pedestal(cloth));
+        animal = place.Add(layout!).Standing(0f, 0f, 0f, FACES_PLAYER);
+        place.Render(animal, isLocked: false, isUnlockCharacter: false);
+        Land(animal).Forget("Letting an animal land");
+        return animal;
+    }
+
+    /// <summary>It isn't won yet: only so much of it is known, from its feet on.</summary>
+    public void Hide(float share)
+    {
+        if (!animal.Exists())
+            return;
+
+        sunlight.Show();
+        animal.SceneObject.Get<Figure>()!.StandStill();
+        silhouette.Hide(animal, share);
+    }
+
+    public Task Reveal(float share, float seconds) => silhouette.Fill(share, seconds);
+
+    /// <summary>It jumps down, lands before the camera and waves.</summary>
+    public async Task ComeForward(Component screen)
+    {
+        if (!animal.Exists())
+            return;
+
+        await animal.FlyTo(place.Transform.ToWorld(near), height: 0.5f, seconds: 0.5f);
+        if (!animal.Exists())
+            return;
+
+        animal.SceneObject.Get<Figure>()!.Wave();
+        view.camera.Feel().ComeCloser(0.4f);
+        screen.Shout("Hello!");
+    }
+
+    /// <summary>A tap on it.</summary>
+    internal void Greet()
+    {
+        if (animal.Exists())
+            animal.SceneObject.Get<Figure>()!.Wave();
+    }
+
+    internal void ShowHabit()
+    {
+        if (animal.Exists() && !silhouette.IsHiding)
+            animal.SceneObject.Get<Figure>()!.ShowHabit();
+    }
+
+    private async Task Land(Character arrived)
+    {
+        arrived.OnRevive.Raise();
+        await Clock.GameDelay(SECONDS_TO_LAND, arrived.UntilDestroyed);
+        if (!silhouette.IsHiding)
+            arrived.SceneObject.Get<Figure>()!.ShowHabit();
+    }
+}

@@ -1,0 +1,49 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A pillar in the sea, and a camera that sees who stands on it from head to foot. It slides with its page.</summary>
+internal sealed class CastStageLayout(Rect page) : WorldLayout<CastStage>
+{
+    /// <summary>Of what is stood on.</summary>
+    private const float HEIGHT = 1.3f;
+    private const float SIDE = 1f, ABOVE = 2.72f, BELOW = 1.8f;
+    private static readonly Vector3 body = new(1.1f, 1.8f, 1.1f);
+
+    protected override void Build(Transform root, CastStage stage)
+    {
+        stage.view = root.Stage(
+            Stages.Characters, Skies.Day, pitch: 7f, fieldOfView: 30f, new(-SIDE, HEIGHT, 0f), new(SIDE, HEIGHT, 0f),
+            new(0f, HEIGHT + ABOVE, 0f), new(0f, HEIGHT - BELOW, 0f));
+        PageCamera window = page.With<PageCamera>();
+        (window.page, window.camera) = (page, stage.view.camera);
+
+        root.Mesh(CastForms.FarIsland(hasPalms: true)).Standing(-5.6f, 0f, 27f, yaw: 20f);
+        root.Mesh(CastForms.FarIsland(hasPalms: false)).Standing(6.4f, 0f, 34f, yaw: -10f);
+        stage.pedestal = root.Mesh(CastForms.Pedestal(Paint.Blue)).Standing(0f, HEIGHT, 0f);
+
+        // A finger turns who stands there, and a tap is answered.
+        Rotator turntable = root.Add<Rotator>("Place").Standing(0f, HEIGHT, 0f);
+        Collider touch = turntable.Add<Collider>("Touch").Standing(0f, body.Y / 2f, 0f);
+        touch.Size = body;
+        touch.With<Button>().OnClick.Add(stage.Greet);
+        stage.place = turntable.With<CharacterUI>();
+        stage.place.rotator = turntable;
+
+        stage.silhouette = turntable.With<Silhouette>();
+        stage.silhouette.ring = turntable.Mesh(CastForms.LightRing()).Hidden();
+        stage.silhouette.ring.Material.SetNumber(Material.GLOW, 1f);
+        stage.sunlight = AddSunlight(root);
+
+        RandomAnimationIntervals habits = root.With<RandomAnimationIntervals>();
+        (habits.minInterval, habits.maxInterval, habits.play) = (5f, 9f, stage.ShowHabit);
+    }
+
+    /// <summary>Whoever isn't known yet stands before the sun.</summary>
+    private static Rect AddSunlight(Transform root)
+    {
+        Rect canvas = root.Canvas(900f, 900f, facesCamera: true).Standing(0f, HEIGHT + 1f, 1.6f);
+        Image light = canvas.Image("glow").Sized(620f, 620f).At(Spot.Middle);
+        Image rays = canvas.Image("rays").Sized(700f, 700f).At(Spot.Middle).Turns();
+        (light.Color, rays.Color) = (new Color(255, 240, 180, 240), new Color(255, 255, 255, 190));
+        return canvas.Hidden();
+    }
+}

@@ -1,0 +1,248 @@
+using Timer = Kestrane.Ombrix.Timer;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// The page of one character: the button that chooses it or, while it can be won, the way to it. It shows and reports; what happens is
+/// decided elsewhere.
+/// </summary>
+public sealed class CharacterPage : Component
+{
+    /// <summary>The latest challenge that was explained on a page.</summary>
+    private const string BUBBLE_SEEN = "AnimalChallengePageBubble";
+
+    /// <summary>Who belongs to the page, and the colour of the stage.</summary>
+    [SceneData] internal string modelAssetName = "";
+    [SceneData] internal Color cloth;
+
+    /// <summary>From left to right; those that the challenge doesn't need are hidden.</summary>
+    [SceneData] internal List<StepItem> stepItems = [];
+    [SceneData] internal CurrentStepView currentStepView = null!;
+    [SceneData] internal float progressAnimationTime = 1f, afterProgressCompleteDelay = 1f;
+    [SceneData] internal float afterMissionCompleteDelay = 1f, completeFinishChallengeAnimationTime = 1f;
+    [SceneData] internal Counter playerTokensCounter = null!, challengeItemsCounter = null!;
+    [SceneData] internal Label timerText = null!;
+    [SceneData] internal PrizeBar progressBar = null!;
+    [SceneData] internal Button selectButton = null!, infoButton = null!;
+    [SceneData] internal DynamicImageHolder dynamicImageHolder = null!;
+
+    /// <summary>What is shown: the page of the tutorial; a challenge or none; its last hours; a challenge that is won, or still runs.</summary>
+    public readonly SceneEvent OnTutorial = new(), OnLiveopActive = new(), OnLiveopNotActive = new(), OnGracePeriod = new();
+    public readonly SceneEvent OnCompletedChallenge = new(), ChallengeInProgress = new();
+
+    /// <summary>The player has this character, and plays with it or with another.</summary>
+    public readonly SceneEvent OnAvailable = new(), OnSelectedCharacter = new(), OnNonSelectedCharacter = new();
+    public readonly SceneEvent OnSelectCharacterClick = new(), OnInfoButtonPressed = new(), OnFirstTimeAfterInfoPopup = new();
+
+    /// <summary>A purchase begins, with the seconds that it takes; it has failed; it was a part of a step, the end of one, or of all.</summary>
+    public readonly SceneEvent<float> OnProgressClicked = new();
+    public readonly SceneEvent OnProgressFailed = new(), OnProgressCompletedBeforeDelay = new(), OnProgressCompleted = new();
+    public readonly SceneEvent OnMissionCompletedBeforeDelay = new(), OnMissionCompleted = new();
+    public readonly SceneEvent OnFinishedChallenge = new(), OnFinishedChallengeAnimationCompleted = new();
+
+    private CharacterPageViewModel model = new(null, false, false, []);
+    private Timer? countdown;
+    private long balanceBeforePurchase;
+    private bool isPurchaseInProgress;
+
+    public CharacterLiveopViewModel? Challenge => model.CharacterLiveopViewModel;
+
+    public override void Created()
+    {
+        base.Created();
+        currentStepView.OnProgressClicked += ProgressClicked;
+        selectButton.OnClick.Add(CharacterSelected);
+        infoButton.OnClick.Add(OnInfoButtonPressed.Raise);
+    }
+
+    public override void Destroyed()
+    {
+        base.Destroyed();
+        countdown?.OnTick -= ShowTime;
+    }
+
+    /// <summary>Ends when all pictures are there.</summary>
+    public async Task Render(CharacterPageViewModel characterPageViewModel, Timer? timer)
+    {
+        (model, countdown) = (characterPageViewModel, timer);
+        countdown?.OnTick += ShowTime;
+        if (model.IsTutorial)
+            OnTutorial.Raise();
+
+        await dynamicImageHolder.CreateAssets(model.DynamicImages);
+        if (Challenge is not { } challenge)
+        {
+            OnLiveopNotActive.Raise();
+            RenderOwnedCharacter();
+            return;
+        }
+
+        OnLiveopActive.Raise();
+        if (countdown is { active: true })
+            ShowTime(countdown.GetTimerFormatted());
+        else
+            OnGracePeriod.Raise();
+
+        UpdateAnimalTokensCurrency(challenge.PlayerLiveopCurrency, updateCounterText: true);
+        ShowStepCount();
+        if (challenge.IsFinished)
+        {
+            OnCompletedChallenge.Raise();
+            RenderOwnedCharacter();
+        }
+        else
+            await RenderRunningChallenge(challenge);
+    }
+
+    public void SetInteractable(bool isInteractable) =>
+        (selectButton.IsInteractable, infoButton.IsInteractable) = (isInteractable, isInteractable);
+
+    public void EnteredGracePeriod() => OnGracePeriod.Raise();
+
+    public void OnInfoPopupDeactivated()
+    {
+        if (Challenge?.LiveopUniqueId is not { } id || Host.Preferences.GetText(BUBBLE_SEEN) == id)
+            return;
+
+        OnFirstTimeAfterInfoPopup.Raise();
+        Host.Preferences.SetText(BUBBLE_SEEN, id);
+    }
+
+    /// <param name="updateCounterText">Off: tokens that are still flying there count it up.</param>
+    public void UpdateAnimalTokensCurrency(long currencyAmount, bool updateCounterText)
+    {
+        if (Challenge == null)
+            return;
+
+        if (updateCounterText)
+            playerTokensCounter.SetValue(currencyAmount, 0);
+        model = model with { CharacterLiveopViewModel = Challenge with { PlayerLiveopCurrency = currencyAmount } };
+        if (!isPurchaseInProgress && !Challenge.IsFinished)
+            currentStepView.UpdateProgressUI(CanPay(Challenge));
+    }
+
+    /// <summary>A purchase has been made: shows the new score, and ends when the bar has got there.</summary>
+    public async Task FillMilestoneBarToNewScore(CharacterLiveopViewModel characterLiveopViewModel)
+    {
+        int gain = characterLiveopViewModel.Score - (int)progressBar.AmountCounter.Value;
+        model = model with { CharacterLiveopViewModel = characterLiveopViewModel };
+        await progressBar.IncreaseValue(gain, factor: 1, closeCompletedMilestones: false);
+    }
+
+    public async Task UpdateChallengeAfterPurchaseStep()
+    {
+        CharacterLiveopViewModel challenge = Challenge!;
+        if (challenge.CurrentSubstep == 0)
+        {
+            await CompleteStep(challenge);
+            ShowStepCount();
+        }
+        else
+            await CompleteSubstep(challenge);
+    }
+
+    public async Task CompleteChallenge()
+    {
+        OnFinishedChallenge.Raise();
+        await Clock.GameDelay(completeFinishChallengeAnimationTime, UntilDestroyed);
+        OnFinishedChallengeAnimationCompleted.Raise();
+    }
+
+    public void ProgressCompleted() => isPurchaseInProgress = false;
+
+    /// <summary>Shows again what was there before the press.</summary>
+    public void ProgressFailed()
+    {
+        if (!isPurchaseInProgress)
+            return;
+
+        isPurchaseInProgress = false;
+        UpdateAnimalTokensCurrency(balanceBeforePurchase, updateCounterText: true);
+        OnProgressFailed.Raise();
+    }
+
+    private static bool CanPay(CharacterLiveopViewModel challenge) => challenge.PlayerLiveopCurrency >= challenge.CurrentPrice;
+
+    private void ProgressClicked()
+    {
+        if (isPurchaseInProgress || Challenge is not { IsFinished: false } challenge || !CanPay(challenge))
+            return;
+
+        isPurchaseInProgress = true;
+        balanceBeforePurchase = challenge.PlayerLiveopCurrency;
+        UpdateAnimalTokensCurrency(balanceBeforePurchase - challenge.CurrentPrice, updateCounterText: true);
+        stepItems[challenge.CurrentStep].OnMissionProgress.Raise();
+        OnProgressClicked.Raise(progressAnimationTime);
+    }
+
+    private void CharacterSelected()
+    {
+        OnSelectCharacterClick.Raise();
+        OnSelectedCharacter.Raise();
+        model = model with { IsSelected = true };
+    }
+
+    private void RenderOwnedCharacter()
+    {
+        OnAvailable.Raise();
+        (model.IsSelected ? OnSelectedCharacter : OnNonSelectedCharacter).Raise();
+        foreach (StepItem step in stepItems)
+            step.OnMissionCompletedIdle.Raise();
+    }
+
+    private async Task RenderRunningChallenge(CharacterLiveopViewModel challenge)
+    {
+        ChallengeInProgress.Raise();
+        for (int i = 0; i < stepItems.Count; i++)
+        {
+            StepItem step = stepItems[i];
+            step.SceneObject.SetActive(i < challenge.ChallengeSteps.Count);
+            (i < challenge.CurrentStep ? step.OnMissionCompletedIdle
+                : i == challenge.CurrentStep ? step.OnMissionActive : step.OnMissionIncomplete).Raise();
+        }
+
+        RenderStep(challenge);
+        int[] scores = [.. challenge.MilestonePrizes.Keys.Order()];
+        await progressBar.Render(
+            scores[^1], challenge.Score, challenge.MilestonePrizes[scores[^1]],
+            milestonesData: [.. scores[..^1].Select(score => new MilestoneBarData(score, challenge.MilestonePrizes[score]))],
+            showCompletedMilestones: true);
+    }
+
+    private void RenderStep(CharacterLiveopViewModel challenge)
+    {
+        currentStepView.StandAt(stepItems[challenge.CurrentStep].PurchaseStepButtonPosition);
+        currentStepView.Render(challenge.CurrentSubstep, challenge.CurrentTotalSubsteps, CanPay(challenge), challenge.CurrentPrice);
+    }
+
+    private async Task CompleteSubstep(CharacterLiveopViewModel challenge)
+    {
+        StepItem step = stepItems[challenge.CurrentStep];
+        step.OnProgressComplete.Raise();
+        OnProgressCompletedBeforeDelay.Raise();
+        await Clock.GameDelay(afterProgressCompleteDelay, UntilDestroyed);
+        step.OnMissionActive.Raise();
+        currentStepView.CompleteProgress(challenge.CurrentSubstep - 1, challenge.CurrentPrice, CanPay(challenge));
+        OnProgressCompleted.Raise();
+    }
+
+    private async Task CompleteStep(CharacterLiveopViewModel challenge)
+    {
+        playerTokensCounter.SetValue(challenge.PlayerLiveopCurrency, 0);
+        stepItems[challenge.CurrentStep - 1].OnMissionCompleted.Raise();
+        OnMissionCompletedBeforeDelay.Raise();
+        await Clock.GameDelay(afterMissionCompleteDelay, UntilDestroyed);
+        if (!challenge.IsFinished)
+        {
+            stepItems[challenge.CurrentStep].OnMissionActive.Raise();
+            RenderStep(challenge);
+        }
+
+        OnMissionCompleted.Raise();
+    }
+
+    private void ShowStepCount() =>
+        challengeItemsCounter.SetValue(Math.Min(Challenge!.CurrentStep + 1, Challenge.ChallengeSteps.Count), Challenge.ChallengeSteps.Count);
+
+    private void ShowTime(string time) => timerText.Text = time;
+}

@@ -1,0 +1,83 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// What lies around an animal: one button to choose it by or, as long as it is to be won, the steps that lead to it, the prizes on the
+/// way, and the time that is left.
+/// </summary>
+/// <param name="cloth">Of the garland around its pillar.</param>
+internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasLayout<CharacterPage>
+{
+    private const int MOST_STEPS = 6, MOST_PARTS = 5, STOPS = 3;
+    private const float EDGE = 32f, BELOW_BAR = 356f;
+    private const float ABOVE_FACES = CharacterSelectionLayout.ROW_HEIGHT + 48f;
+    private const float FADE_SECONDS = 0.2f;
+
+    protected override void Build(Rect root, CharacterPage page)
+    {
+        root.Fill();
+        (page.modelAssetName, page.cloth) = (model, cloth);
+        page.dynamicImageHolder = root.With<DynamicImageHolder>();
+        CanvasGroup light = root.With<CanvasGroup>();
+        root.With<Animator>().State("In", FADE_SECONDS).Track(t => light.Alpha = t);
+
+        AddChoice(root, page);
+        AddChallenge(root.Area().Fill().Hidden(), page);
+    }
+
+    private static void AddChoice(Rect root, CharacterPage page)
+    {
+        page.selectButton = root.MainButton("Come along!", Look.Orange).At(Spot.Bottom, y: ABOVE_FACES).Breathes().Hidden();
+        Rect partner = root.Row(gap: 14f, padding: new(20f, 8f, 32f, 14f)).Background("chip").At(Spot.Bottom, y: ABOVE_FACES + 20f).PopsIn().Hidden();
+        partner.Image("tick").Sized(64f, 64f);
+        partner.Text("Builds with you", Look.Number);
+
+        page.OnNonSelectedCharacter.Add(page.selectButton.Show);
+        page.OnSelectedCharacter.Add(page.selectButton.Hide);
+        page.OnSelectedCharacter.Add(partner.PopIn);
+        page.OnFinishedChallengeAnimationCompleted.Add(page.selectButton.Show);
+    }
+
+    private static void AddChallenge(Rect root, CharacterPage page)
+    {
+        page.ChallengeInProgress.Add(root.Show);
+        page.OnFinishedChallenge.Add(root.Hide);
+
+        PrizeBar bar = page.progressBar = root.Add(new PrizeBarLayout(dye: "Animal", STOPS, sign: "stickerAnimal", width: 980f)).At(Spot.Top, y: 156f);
+        bar.amountCounter.picture!.Image("paw").Sized(84f, 84f).At(Spot.Middle, y: 3f);
+
+        page.infoButton = root.RoundButton(Look.Info, 108f).At(Spot.TopLeft, EDGE, BELOW_BAR);
+        AddTokens(root, page);
+        AddTime(root, page);
+
+        Rect way = root.Row(gap: 20f).At(Spot.Bottom, y: ABOVE_FACES - 24f);
+        for (int i = 0; i < MOST_STEPS; i++)
+            page.stepItems.Add(way.Add(new StepItemLayout()));
+        page.currentStepView = root.Add(new CurrentStepLayout(MOST_PARTS));
+
+        (page.afterProgressCompleteDelay, page.afterMissionCompleteDelay, page.completeFinishChallengeAnimationTime) = (0.6f, 0.7f, 1.8f);
+        page.OnProgressClicked.Add(_ => Joys.Fly(
+            [.. Enumerable.Repeat(page.playerTokensCounter, Math.Min(12, page.Challenge!.CurrentPrice))], "paw", 0, bar.AmountCounter)
+            .Forget("Showing tokens fly"));
+        page.OnProgressFailed.Add(root.Sound("error").Play);
+    }
+
+    private static void AddTokens(Rect root, CharacterPage page)
+    {
+        Rect purse = root.Row(gap: 12f, padding: new(12f, 4f, 28f, 10f)).Background("chip").At(Spot.TopLeft, EDGE + 124f, BELOW_BAR + 12f);
+        Image paw = purse.Image("AT").Sized(72f, 72f);
+        Label amount = purse.Text("", Look.Number);
+        page.playerTokensCounter = amount.With<Counter>();
+        (page.playerTokensCounter.text, page.playerTokensCounter.picture) = (amount, paw.Transform);
+        page.playerTokensCounter.OnBeat.Add(paw.Beat);
+    }
+
+    private static void AddTime(Rect root, CharacterPage page)
+    {
+        Rect column = root.Column(gap: 8f, align: Spot.Right).At(Spot.TopRight, EDGE, BELOW_BAR + 12f);
+        page.timerText = column.Chip().Text("", Look.Caption);
+        Label steps = column.Text("", Look.Caption);
+        page.challengeItemsCounter = steps.With<Counter>();
+        (page.challengeItemsCounter.text, page.challengeItemsCounter.template) = (steps, "Step {0} of {1}");
+        page.OnGracePeriod.Add(() => page.timerText.Text = "Last chance!");
+    }
+}

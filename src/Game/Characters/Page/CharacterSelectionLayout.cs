@@ -1,0 +1,24 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Who comes along? An animal on its pillar, its name above it, and all faces at the lower edge.</summary>
+[Asset("charactersPage")]
+internal sealed class CharacterSelectionLayout : CanvasLayout<CharacterSelectionPage>
+{
+    /// <summary>Of the row of faces.</summary>
+    public const float ROW_HEIGHT = 220f;
+
+    protected override void Build(Rect root, CharacterSelectionPage page)
+    {
+        root.Fill();
+        CharacterPageUIManager pages = page.characterPageUIManager = root.Area().Fill().With<CharacterPageUIManager>();
+        pages.stage = root.SceneObject.Scene.Add(new CastStageLayout(root));
+
+        Image banner = root.Banner("", "ribbonAnimal", 560f).At(Spot.Top, y: 148f).PopsIn();
+        (page.nameBanner, page.nameText) = (banner, banner.SceneObject.GetAllBelow<Label>()[0]);
+
+        page.tabTemplate = new CharacterTabLayout();
+        page.tableScroller = root.Area().Dock(Side.Bottom, ROW_HEIGHT).Scroll(isHorizontal: true).Fill();
+        page.tabRow = page.tableScroller.Content.Row(gap: 8f, padding: new(32f, 0f, 32f, 0f));
+        (page.delayBeforeDestroyingPage, page.scrollToItemAnimationCurve) = (0.08f, Curve.OutQuad);
+    }
+}

@@ -1,0 +1,205 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using Character = Kestrane.Tolvik.Character;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Decides whom the characters' tab shows, and in which order; lets the chosen one take over on the board and on the map; and takes the
+/// player along the way to a new one.
+/// </summary>
+public sealed partial class CharacterSelectionManager(
+    Player player, Characters characters, AnimalChallengeManager liveopAnimalManager, CharactersAnalyticsManager analytics, TitleData titleData,
+    PrizeManager prizeManager, UiEventManager uiEventManager, Catalog catalog, GameHost host) : IFeature, IDisposable
+{
+    private const string ACTIVE_CHARACTERS = "active_characters", CHARACTERS_PRIORITY = "characters_priority";
+
+    /// <summary>The latest challenge that was explained on entering the tab.</summary>
+    private const string HAS_SEEN_CHALLENGE_KEY = "AnimalChallengeFirstSeen";
+
+    private Router router = null!;
+    private CharacterSelectionPage characterSelectionPage = null!;
+    private List<string> charactersPriorityList = [], mustShowCharactersSorted = [];
+    private int selections;
+
+    /// <summary>After the challenge, which has its place on the board then.</summary>
+    int IFeature.Place => 110;
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        characterSelectionPage = router.Find<CharacterSelectionPage>("charactersPage")!;
+        charactersPriorityList = titleData.GetDeserializedValue<List<string>>(CHARACTERS_PRIORITY) ?? [];
+        mustShowCharactersSorted = SortByPrioritiesList(titleData.GetDeserializedValue<List<string>>(ACTIVE_CHARACTERS) ?? []);
+
+        router.menuTabs.OnTabSwitch.Add(OnMenuTabSelected);
+        characterSelectionPage.OnCharacterSelection.Add((id, time) => OnCharacterSelected(id, time).Forget("Changing the character"));
+        characterSelectionPage.OnPurchaseStepClicked.Add(seconds => OnPurchaseStepClicked(seconds).Forget("Buying a step to an animal"));
+        characterSelectionPage.InfoButtonPressed.Add(liveopAnimalManager.ShowChallengeInfoPopup);
+        characterSelectionPage.OnTabClicked.Add(tab => SendEvent("character_clicked", tab.id));
+        characterSelectionPage.OnCharacterSwitchEnd.Add(OnCharacterPageFinishedLoading);
+
+        liveopAnimalManager.OnAnimalLiveopStarted += AnimalLiveopStarted;
+        liveopAnimalManager.OnAnimalLiveopEnded += AnimalLiveopEnded;
+        liveopAnimalManager.OnEnteredLiveopGracePeriod += characterSelectionPage.OnEnteredLiveopGracePeriod;
+        liveopAnimalManager.OnInfoPopupDeactivated += characterSelectionPage.OnChallengeInfoPopupDeactivated;
+        characters.OnCharacterGranted += ReportCharacter;
+        prizeManager.OnVcPrizesClaimed += ReportTokens;
+        player.OnAnimalTokensChanged += ShowTokens;
+        uiEventManager.OnSetInteractable += SetInteractable;
+    }
+
+    public void Dispose()
+    {
+        characters.OnCharacterGranted -= ReportCharacter;
+        prizeManager.OnVcPrizesClaimed -= ReportTokens;
+        player.OnAnimalTokensChanged -= ShowTokens;
+        uiEventManager.OnSetInteractable -= SetInteractable;
+    }
+
+    public bool IsOnCharactersPage() => router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!.IsSelected();
+
+    /// <summary>Those that the server names, in its order; then the others as they come.</summary>
+    public List<string> SortByPrioritiesList(IReadOnlyList<string> list) => [.. charactersPriorityList.Intersect(list).Union(list)];
+
+    /// <summary>Who can be won now, the player's own, and those that are always shown.</summary>
+    public List<string> GetCharactersPreviewOrder()
+    {
+        IEnumerable<string> guest = liveopAnimalManager.GetLiveopAnimalId() is { } animal ? [animal] : [];
+        List<string> own = SortByPrioritiesList([.. characters.OwnedCharacters.Select(character => character.id)]);
+
+        // The server may know some that this game can't show.
+        return [.. guest.Union(own).Union(mustShowCharactersSorted).Where(id => characters.ById(id) != null)];
+    }
+
+    public CharacterSelectionViewModel GetCharacterSelectionPageViewModel()
+    {
+        List<string> order = GetCharactersPreviewOrder();
+        string shown = liveopAnimalManager.GetLiveopAnimalId() ?? player.character;
+        bool isInProgress = liveopAnimalManager.IsChallengeActive && !liveopAnimalManager.DidFinishChallenge();
+        return new CharacterSelectionViewModel(
+            order.ToDictionary(id => id, GetCharacterViewModel), order, order.Contains(shown) ? shown : order[0], liveopAnimalManager.GetTimer(),
+            isInProgress, player.IsInTutorial, liveopAnimalManager.IsScriptedChallenge());
+    }
+
+    public SelectionPageCharacterViewModel GetCharacterViewModel(string characterId)
+    {
+        Character character = characters.ById(characterId)!;
+        bool isGuest = liveopAnimalManager.GetLiveopAnimalId() == characterId;
+        return new SelectionPageCharacterViewModel(
+            characterId, character.modelAssetName, character.pageAssetName,
+            isGuest ? liveopAnimalManager.Images ?? [] : character.images, character.sprite, character.isLocked, character.name,
+            isSelected: characterId == FindPlaying()?.id, isGuest ? GetChallengeViewModel() : null);
+    }
+
+    /// <summary>On the board and on the map.</summary>
+    public async Task LoadNewGameCharacter(string assetName)
+    {
+        CharacterManager stand = host.Scenes.FindAll<CharacterManager>(includeHidden: true).First(found => found.SceneObject.Tag == "CharacterManager");
+        await Task.WhenAll(stand.SetCharacter(assetName), router.islandsMap.stage.traveller.SetCharacter(assetName));
+        if (stand.GetCurrentCharacter() is { } arrived && arrived.Exists())
+            router.board.playerController.SetCharacter(arrived);
+    }
+
+    private Character? FindPlaying() => characters.ById(player.character) ?? characters.OwnedCharacters.FirstOrDefault();
+
+    /// <param name="time">Seconds in which the page shows how glad it is.</param>
+    private async Task OnCharacterSelected(string characterId, float time)
+    {
+        SendEvent("character_selected", characterId);
+        analytics.SendCharacterSelectedEvent();
+        player.SetCharacter(characterId);
+        LoadNewGameCharacter(characters.ById(characterId)!.modelAssetName).Forget("Changing the character on the board");
+        if (player.IsInTutorial)
+            return;
+
+        int selection = ++selections;
+        characterSelectionPage.SetAllTabsNonInteractive(true);
+        router.menuTabs.SetInteractable(false);
+        await host.Clock.Delay(time, router.UntilDestroyed);
+        if (selection != selections)
+            return;
+
+        router.menuTabs.SetInteractable(true);
+        router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true);
+        characterSelectionPage.SetAllTabsNonInteractive(false);
+    }
+
+    private void OnMenuTabSelected(MenuTab newTab, MenuTab? oldTab)
+    {
+        if (newTab.id == MenuTabConstants.CHARACTERS_TAB_NAME)
+        {
+            RenderCharacterSelectionPage();
+            analytics.SendWorldOpenEvent(OpenCharacterSelectionSource.Clicked);
+        }
+        else if (oldTab?.id == MenuTabConstants.CHARACTERS_TAB_NAME)
+        {
+            ChangeAnimalTokensFlyingTarget(liveopAnimalManager.Purse);
+            characterSelectionPage.OnExitPage();
+            analytics.SendWorldCloseEvent();
+        }
+    }
+
+    private void RenderCharacterSelectionPage()
+    {
+        characterSelectionPage.Render(GetCharacterSelectionPageViewModel());
+
+        // The first visit of each challenge begins with how it goes.
+        if (!liveopAnimalManager.IsChallengeActive || host.Preferences.GetText(HAS_SEEN_CHALLENGE_KEY) == liveopAnimalManager.GetLiveopUniqueId())
+            return;
+
+        liveopAnimalManager.ShowChallengeInfoPopup();
+        host.Preferences.SetText(HAS_SEEN_CHALLENGE_KEY, liveopAnimalManager.GetLiveopUniqueId()!);
+    }
+
+    private void OnCharacterPageFinishedLoading()
+    {
+        if (IsOnCharactersPage() && characterSelectionPage.GetChallengeVcCounter() is { } counter)
+            ChangeAnimalTokensFlyingTarget(counter);
+        else
+            ChangeAnimalTokensFlyingTarget(liveopAnimalManager.Purse);
+    }
+
+    private void ChangeAnimalTokensFlyingTarget(Counter counter)
+    {
+        if (router.prizeGranter.FindGrantablePrize(AnimalChallengeManager.CURRENCY) is not { } tokens)
+            return;
+
+        tokens.SetCounter(counter);
+        tokens.GetParticle(isSwarm: false)?.ChangeDestination(counter.Target);
+        tokens.GetParticle(isSwarm: true)?.ChangeDestination(counter.Target);
+    }
+
+    private void AnimalLiveopStarted(string liveopCharacterId)
+    {
+        if (IsOnCharactersPage())
+            RenderCharacterSelectionPage();
+    }
+
+    private void AnimalLiveopEnded()
+    {
+        if (IsOnCharactersPage())
+            characterSelectionPage.OnAnimalLiveopEnded(GetCharacterSelectionPageViewModel());
+    }
+
+    private void ShowTokens(bool didAdd, long amount) =>
+        characterSelectionPage.UpdateLiveopCurrencyInCharacterPage(player.GetCurrency(AnimalChallengeManager.CURRENCY), didAdd);
+
+    private void SetInteractable(bool isInteractable)
+    {
+        if (characterSelectionPage.Exists())
+            characterSelectionPage.SetInteractable(isInteractable);
+    }
+
+    private void ReportCharacter(Character character, FeatureSource source) => analytics.SendCharacterUnlockedEvent(character.id, source);
+
+    private void ReportTokens(IReadOnlyDictionary<string, long> prizes, PrizeOccasion occasion)
+    {
+        if (prizes.TryGetValue(AnimalChallengeManager.CURRENCY, out long amount))
+            analytics.SendTokensCollectedEvent(amount, occasion.GainSource, occasion.Source, occasion.ItemPrice);
+    }
+
+    private void SendEvent(string eventName, string characterId) => Send(
+        "character", eventName, ("character_unlock_count", characters.AvailableCharacter()), ("character_id", characterId),
+        ("character_status", characters.ById(characterId)?.isOwned == true));
+}

@@ -1,0 +1,34 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The face of a character in the row of all.</summary>
+public sealed class CharacterTab : MenuTab
+{
+    [SceneData] internal Card card = null!;
+
+    /// <summary>The player plays with it, or with another; it can be won now, or not.</summary>
+    public readonly SceneEvent<bool> OnPlaying = new(), OnGuest = new();
+
+    public void Render(CharacterTabViewModel characterTabViewModel)
+    {
+        id = characterTabViewModel.id;
+        OnGuest.Raise(characterTabViewModel.isGuest);
+        OnPlaying.Raise(characterTabViewModel.isSelected);
+        card.Render(characterTabViewModel.isLocked, characterTabViewModel.sprite, dynamicImages: null, characterTabViewModel.text)
+            .Forget("Showing a character's face");
+        SetInteractable(!characterTabViewModel.isLocked);
+        Lock(characterTabViewModel.isLocked);
+    }
+
+    public override void Lock(bool isLocked)
+    {
+        base.Lock(isLocked);
+        card.Lock(isLocked);
+    }
+
+    public override async Task ShowUnlocking()
+    {
+        card.Lock(isLocked: false);
+        await base.ShowUnlocking();
+        Lock(isLocked: false);
+    }
+}

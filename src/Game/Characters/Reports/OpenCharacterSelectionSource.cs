@@ -1,0 +1,4 @@
+namespace Kestrane.Tarnhold;
+
+/// <summary>What has led to the characters' tab. Its names are sent.</summary>
+public enum OpenCharacterSelectionSource { Clicked, Popup }

@@ -1,0 +1,26 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Rules;
+
+/// <summary>How far a player is on the way to an animal. Both are counted from 0; behind the last step the animal is won.</summary>
+/// <param name="Score">All that was paid so far.</param>
+public readonly record struct ChallengePosition(int Step, int Substep, int Score)
+{
+    public bool IsAtEnd(IReadOnlyList<ChallengeStep> way) => Step >= way.Count;
+
+    public int PriceIn(IReadOnlyList<ChallengeStep> way) => way[Step].challenge_substeps![Substep].price;
+
+    /// <summary>After the next purchase.</summary>
+    public ChallengePosition Next(IReadOnlyList<ChallengeStep> way)
+    {
+        int score = Score + PriceIn(way);
+        return Substep < way[Step].SubstepCount - 1 ? new(Step, Substep + 1, score) : new(Step + 1, 0, score);
+    }
+
+    /// <summary>The prizes between two scores; the one at the first of them was given before.</summary>
+    public static Dictionary<int, AnimalChallengePrize> FindPrizes(
+        IReadOnlyDictionary<int, AnimalChallengePrize> milestones, int oldScore, int newScore) => milestones
+        .Where(milestone => milestone.Key > oldScore && milestone.Key <= newScore)
+        .OrderBy(milestone => milestone.Key)
+        .ToDictionary(milestone => milestone.Key, milestone => milestone.Value);
+}

@@ -1,0 +1,7 @@
+namespace Kestrane.Tolvik;
+
+public sealed class ChallengeSubstep
+{
+    /// <summary>In animal tokens.</summary>
+    public int price { get; set; }
+}

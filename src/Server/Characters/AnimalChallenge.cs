@@ -1,0 +1,109 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>Once a season an animal can be won over, step by step. Its tokens lie in the mission bar.</summary>
+internal sealed class AnimalChallenge : TimedEvent
+{
+    private const string TOKENS = "AT";
+
+    private readonly Catalog catalog;
+    private readonly EventPrizes prizes;
+    private readonly Actions actions;
+    private readonly List<ChallengeStep> way;
+    private readonly Dictionary<int, AnimalChallengePrize> milestones;
+    private readonly string multipliersId;
+    private readonly string[] animals;
+    private readonly TimeSpan grace;
+
+    public AnimalChallenge(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions)
+        : base(frame, "AnimalChallenge", "characters/challenge")
+    {
+        (this.catalog, this.prizes, this.actions) = (catalog, prizes, actions);
+        JsonNode config = Template["config"]!;
+        way = config["challenge_steps"].Deserialize<List<ChallengeStep>>(Json.OPTIONS)!;
+        milestones = config["milestones"].Deserialize<Dictionary<int, AnimalChallengePrize>>(Json.OPTIONS)!;
+        multipliersId = config["vcmultipliers_id"]!.GetValue<string>();
+        grace = TimeSpan.FromSeconds(config["grace_period_in_seconds"]!.GetValue<int>());
+        animals =
+        [
+            .. Template["animals"].Deserialize<string[]>(Json.OPTIONS)!
+                .Union(catalog.Items.Where(item => item.ItemClass == Catalog.CHARACTER_CLASS).Select(item => item.ItemId)),
+        ];
+
+        int price = way.Sum(step => step.challenge_substeps!.Sum(part => part.price));
+        if (price != milestones.Keys.Max())
+            throw new InvalidDataException($"All steps to an animal cost {price}, but it is won at {milestones.Keys.Max()}");
+    }
+
+    public override string Currency => TOKENS;
+
+    public override BarToken Token => new(TOKENS, PerHundred: 2.2);
+
+    /// <summary>Once for each id, however often it is sent. Which part is bought, and for how much, only the server says.</summary>
+    [Procedure("PurchaseAnimalChallengeStep")]
+    public void Purchase(PlayerSession player, PurchaseRequest request)
+    {
+        if (Told(player) is not { } run || player.Level < run.Slot.Open || Read<Progress>(player, run) is not { } progress)
+            throw Refusal.NotNow("There is no animal to be won now");
+        if (request.TransactionId.Length > 0 && request.TransactionId == progress.LastPurchase)
+            return;
+        if (progress.Position.IsAtEnd(way))
+            throw Refusal.NotNow("The animal is won already");
+
+        actions.Take(player, TOKENS, progress.Position.PriceIn(way));
+        ChallengePosition next = progress.Position.Next(way);
+        Write(player, run, progress with { Step = next.Step, Substep = next.Substep, Score = next.Score, LastPurchase = request.TransactionId });
+        foreach ((int score, AnimalChallengePrize prize) in ChallengePosition.FindPrizes(milestones, progress.Score, next.Score))
+            prizes.Pay(player, prizes.For(player).GetValidPrizeBundle(score == milestones.Keys.Max() ? PrizeOf(progress.Animal) : prize), multipliersId);
+    }
+
+    /// <summary>It has no caller: who was seen is known by the device.</summary>
+    [Procedure("GetAnimalChallengeSeenCharacters")]
+    public string[] GetSeen(PlayerSession player) => [];
+
+    /// <summary>In the last hour the game only ends what it has begun.</summary>
+    protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
+        base.Announced(player, now) is { } run && now < run.End - grace ? run : null;
+
+    protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
+    {
+        PlayerSession player = pull.Player;
+        if (Read<Progress>(player, run) is not { } progress)
+        {
+            if (animals.FirstOrDefault(id => !OwnedCharacters.Has(player, id)) is not { } animal)
+                return false;
+
+            Write(player, run, progress = new Progress(animal));
+            player.Balances[TOKENS] = 0;
+        }
+
+        entry.Configuration["config"]!["animal_bundles"] = JsonSerializer.SerializeToNode(
+            new Dictionary<string, AnimalChallengePrize> { [progress.Animal] = PrizeOf(progress.Animal) }, Json.OPTIONS);
+        entry.VirtualCurrency = player.Balances[TOKENS];
+        entry.CustomData = new State(progress.Step, progress.Substep, progress.Score, progress.Animal);
+        return true;
+    }
+
+    private AnimalChallengePrize PrizeOf(string animal)
+    {
+        var bundle = new PrizeBundle { bundle_id = catalog.Items.First(item => item.Bundle.BundledItems.Contains(animal)).ItemId };
+        return new() { prize_bundle = bundle, backup_prize_bundle = bundle };
+    }
+
+    internal sealed record PurchaseRequest(string TransactionId = "");
+
+    internal sealed record Progress(string Animal, int Step = 0, int Substep = 0, int Score = 0, string LastPurchase = "")
+    {
+        [JsonIgnore]
+        public ChallengePosition Position => new(Step, Substep, Score);
+    }
+
+    private sealed record State(
+        [property: JsonPropertyName("current_step")] int Step, [property: JsonPropertyName("current_substep")] int Substep,
+        [property: JsonPropertyName("score")] int Score, [property: JsonPropertyName("liveop_animal")] string Animal);
+}

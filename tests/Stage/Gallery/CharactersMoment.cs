@@ -1,0 +1,56 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>A page of the characters' tab a moment later; in a film, the next steps towards an animal are bought.</summary>
+internal sealed class CharactersMoment : Component, ITakesItsTime
+{
+    private static readonly string[] faces = ["pig", "fox", "rabbit", "bear", "panda", "cat", "raccoon", "lion", "frog"];
+    private static readonly int[] prices = [10, 20, 30, 40];
+
+    [SceneData] internal CharacterSelectionPage page = null!;
+    [SceneData] internal string shown = "";
+
+    /// <summary>Of the way to the animal; below 0 there is none.</summary>
+    [SceneData] internal int boughtSteps;
+
+    public async Task GetReady()
+    {
+        var ready = new TaskCompletionSource();
+        page.OnCharacterSwitchEnd.Add(() => ready.TrySetResult());
+        page.Render(new CharacterSelectionViewModel(
+            faces.ToDictionary(id => id, Describe), faces, shown, null, isChallengeInProgress: boughtSteps >= 0, isTutorial: false,
+            isScriptedChallenge: false));
+        await ready.Task;
+        page.OnPurchaseStepClicked.Add(seconds => Buy(seconds).Forget("Buying a step"));
+        await Clock.GameDelay(1.6f);
+        if (boughtSteps >= 0)
+            page.SceneObject.GetAllBelow<CurrentStepView>()[0].purchaseButton.Click();
+    }
+
+    private async Task Buy(float seconds)
+    {
+        await Clock.GameDelay(seconds);
+        boughtSteps++;
+        await page.UpdateMilestoneBarAfterPurchase(Describe(shown));
+        await page.UpdateChallengeAfterPurchase();
+        if (boughtSteps == prices.Length)
+            await page.ChallengeCompleted();
+        page.PurchaseCompleted();
+    }
+
+    private SelectionPageCharacterViewModel Describe(string id) => new(
+        id, "", "Pages/" + char.ToUpperInvariant(id[0]) + id[1..], [], Host.Assets.GetPicture(id),
+        isLocked: id is "panda" or "cat" or "raccoon" or "lion" or "frog", char.ToUpperInvariant(id[0]) + id[1..], isSelected: id == "fox",
+        id == "pig" && boughtSteps >= 0 ? DescribeChallenge() : null);
+
+    private CharacterLiveopViewModel DescribeChallenge() => new(
+        [.. prices.Select(price => new ChallengeStepViewModel([new(price)]))],
+        new Dictionary<int, Dictionary<string, object?>>
+        {
+            [30] = new() { ["ST"] = 25L },
+            [60] = new() { ["GM"] = 5L },
+            [100] = new() { ["Character"] = new Dictionary<string, object?> { ["sprite"] = Host.Assets.GetPicture("pig"), ["isLocked"] = true } }
+        },
+        boughtSteps, 0, prices.Take(boughtSteps).Sum(), 104 - prices.Take(boughtSteps).Sum(), "sample");
+}
