@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Characters;
@@ -9,19 +10,20 @@ namespace Kestrane.Tests.Characters;
 /// <summary>The animal of January: it can be won from the 14th on, for 10, 20, 30 and 40 tokens.</summary>
 public sealed class AnimalChallengeShould
 {
-    private const string FIRST_DAY = "2026-01-14T12:30:00Z";
+    private const string FIRST_DAY = "2026-01-14T12:30:00Z", PURCHASE = "PurchaseAnimalChallengeStep";
+    private static readonly int[] prices = [10, 20, 30, 40];
 
     [Fact]
     public void BePlayedToItsAnimal()
     {
         using PlayedBoard game = Open(FIRST_DAY);
-        GiveTokens(game, 100);
-        Assert.Equal("4", Tab(game).badge!.text.Text);
-        CharacterPage page = OpenPage(game);
+        game.GiveTokens(game.Server, 100);
+        Assert.Equal("4", game.Router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!.badge!.text.Text);
+        CharacterPage page = game.OpenCharacters();
         long steps = game.Player.GetSteps();
 
-        foreach (int price in (int[])[10, 20, 30, 40])
-            Buy(game, page);
+        foreach (int _ in prices)
+            game.BuyStep(page);
 
         Assert.Equal(("pig", 0L), (game.Models.Characters.OwnedCharacters[^1].id, game.Player.GetCurrency("AT")));
         Assert.Equal(steps + 25 + 50, game.Player.GetSteps());
@@ -33,57 +35,99 @@ public sealed class AnimalChallengeShould
         Assert.Equal("pig", game.Player.character);
     }
 
-    private static PlayedBoard Open(string at, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null)
+    /// <summary>The server has carried it out, and nobody hears of it: the game asks again.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void CountAStepOnceWhenItsAnswerIsLost(int step)
     {
-        var game = new PlayedBoard(player => player.Level = 12, at: at, wrapTransport: wrapTransport, remember: device =>
-            device.SetText("AnimalChallengeFirstSeen", ""));
-        while (game.Router.popUps.OpenPopups is [var popup, ..])
-        {
-            game.Run(0.5f);
-            game.Click(popup.close!);
-            game.Run(1f);
-        }
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open(FIRST_DAY, network.Wrap);
+        game.GiveTokens(game.Server, 104);
+        CharacterPage page = game.OpenCharacters();
+        for (int i = 0; i < step; i++)
+            game.BuyStep(page);
 
-        return game;
+        int losses = 0;
+        network.LosesAnswer = request => request.RequestUri!.AbsolutePath.EndsWith(PURCHASE, StringComparison.Ordinal) && losses++ == 0;
+        game.BuyStep(page);
+
+        Assert.Equal((2, step + 1), (losses, game.Managers.Features.Get<AnimalChallengeManager>().GetUserData().CurrentStep));
+        Assert.Equal(prices[(step + 1)..].Sum() + 4, game.Player.GetCurrency("AT"));
+        game.AssertEqualBooks();
     }
 
-    private static void GiveTokens(PlayedBoard game, int amount)
+    [Fact]
+    public void ChangeNothingWhenTheServerRefuses()
     {
-        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["AT"] += amount);
-        game.Player.AddVirtualCurrency(new Dictionary<string, long> { ["AT"] = amount });
-        game.Run(0.5f);
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open(FIRST_DAY, network.Wrap);
+        game.GiveTokens(game.Server, 12);
+        CharacterPage page = game.OpenCharacters();
+        game.ExpectsErrors = true;
+        network.RefusedPath = "/v2/rpc/" + PURCHASE;
+        game.BuyStep(page);
+        Assert.Equal(("12", 0), (page.playerTokensCounter.text!.Text, game.Managers.Features.Get<AnimalChallengeManager>().GetUserData().Score));
+        game.AssertEqualBooks();
+
+        network.RefusedPath = null;
+        game.BuyStep(page);
+        Assert.Equal("2", page.playerTokensCounter.text!.Text);
+        Assert.False(page.currentStepView.purchaseButton.IsInteractable);
+        game.AssertEqualBooks();
     }
 
-    private static MenuTab Tab(PlayedBoard game) => game.Router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!;
-
-    private static CharacterPage OpenPage(PlayedBoard game)
+    /// <summary>Its last hour begins at 10:00. Whoever is on the page then may go on there, until 11:00 at the latest.</summary>
+    [Fact]
+    public void WaitForWhoeverIsOnItsPage()
     {
-        game.Click(Tab(game));
-        game.Run(2f);
-        if (game.Router.popUps.OpenPopups is [var explanation])
-        {
-            game.Click(explanation.close!);
-            game.Run(1f);
-        }
+        using PlayedBoard game = Open("2026-01-24T09:59:00Z");
+        AnimalChallengeManager challenge = game.Managers.Features.Get<AnimalChallengeManager>();
+        game.GiveTokens(game.Server, 10);
+        CharacterPage page = game.OpenCharacters();
+        game.Run(60f);
+        Assert.Equal("Last chance!", page.timerText.Text);
+        game.BuyStep(page);
+        Assert.Equal(10, challenge.GetUserData().Score);
 
-        return game.Find<CharacterPage>();
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1f);
+        Assert.False(challenge.IsChallengeActive);
+        game.AssertEqualBooks();
+        game.OpenCharacters();
+        Assert.Equal("fox", game.Find<CharacterSelectionPage>().GetCurrentTab()!.id);
     }
 
-    /// <summary>Takes the prizes, if there are any.</summary>
-    private static void Buy(PlayedBoard game, CharacterPage page)
+    /// <summary>Also while a step is being paid, or its prize lies there to be taken.</summary>
+    [Theory]
+    [InlineData(0, 0f)]
+    [InlineData(1, 0f)]
+    [InlineData(1, 3f)]
+    [InlineData(2, 3f)]
+    [InlineData(3, 0f)]
+    [InlineData(3, 3f)]
+    public void EndWithoutTakingAnythingBack(int step, float seconds)
     {
+        using PlayedBoard game = Open("2026-01-24T09:58:00Z");
+        game.GiveTokens(game.Server, 100);
+        CharacterPage page = game.OpenCharacters();
+        for (int i = 0; i < step; i++)
+            game.BuyStep(page);
+
         game.Click(page.currentStepView.purchaseButton);
-        game.RunUntil(() =>
-        {
-            if (game.Router.popUps.OpenPopups is [RewardClaimPopup { claim.SceneObject.IsActiveInScene: true } prize])
-            {
-                game.Run(0.5f);
-                game.Click(prize.claim);
-                game.Run(0.5f);
-            }
+        if (seconds > 0f)
+            game.Run(seconds);
+        game.Leave(4000f);
+        game.TakePrizes();
+        game.Run(3f);
 
-            return !game.Managers.UiEvents.IsBlocked;
-        });
-        game.Run(0.5f);
+        Assert.False(game.Managers.Features.Get<AnimalChallengeManager>().IsChallengeActive);
+        Assert.Equal(game.Server.Look(game.Player.GetPlayFabId(), player => OwnedCharacters.Has(player, "pig")), game.Models.Characters.ById("pig")!.isOwned);
+        game.AssertEqualBooks();
+        Assert.Single(game.Host.Scenes.FindAll<CharacterPage>());
     }
+
+    private static PlayedBoard Open(string at, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) =>
+        new(player => player.Level = 12, at: at, wrapTransport: wrapTransport);
 }
