@@ -1,6 +1,8 @@
 using Kestrane.Ombrix;
+using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Characters;
 
@@ -10,7 +12,8 @@ public sealed class CharactersPageShould
     public void LetTheChosenOneTakeOverEverywhere()
     {
         using var game = new PlayedBoard();
-        CharacterSelectionPage page = OpenPage(game);
+        game.OpenCharacters();
+        CharacterSelectionPage page = game.Find<CharacterSelectionPage>();
         Assert.Equal("fox", page.GetCurrentTab()!.id);
 
         game.Click(page.GetTab("bear")!);
@@ -19,17 +22,70 @@ public sealed class CharactersPageShould
         game.Run(2.5f);
 
         Assert.Equal(MenuTabConstants.GAME_TAB_NAME, game.Router.menuTabs.GetCurrentTab()!.id);
-        Assert.Equal("bear", game.Player.character);
-        Assert.Equal("bear", game.Server.Get<Server.OwnedCharacters>() is { } owned
-            ? game.Server.Look(game.Player.GetPlayFabId(), owned.GetCharacter) : "");
+        AssertPlays(game, "bear", Habits.Yawn);
         game.Build();
     }
 
-    internal static CharacterSelectionPage OpenPage(PlayedBoard game)
+    [Fact]
+    public void KeepTheOldOneWhenThereIsNoModelOfTheNewOne()
     {
-        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!);
-        game.RunUntil(game.Sees<CharacterPage>);
-        game.Run(1.5f);
-        return game.Find<CharacterSelectionPage>();
+        using var game = new PlayedBoard { ExpectsErrors = true };
+        CharacterManager stand = game.Board.playerController.SceneObject.GetAllBelow<CharacterManager>()[0];
+        game.Await(stand.SetCharacter("Characters/Nobody"));
+        Assert.Equal(Habits.LiftHelmet, FindHabit(stand));
+
+        Task first = stand.SetCharacter("Characters/Bear"), last = stand.SetCharacter("Characters/Pig");
+        game.Await(Task.WhenAll(first, last));
+        game.Run(1f);
+        Assert.Equal(Habits.Sneeze, FindHabit(stand));
+        Assert.Single(stand.SceneObject.GetAllBelow<Figure>());
     }
+
+    /// <summary>Whichever tabs are pressed, and however fast, one page is left, and one animal.</summary>
+    [Fact]
+    public void ShowWhomThePlayerPressedLast()
+    {
+        using var game = new PlayedBoard(player => player.Write(OwnedItem.FEATURE, "frog", new OwnedItem("frog", "frog", "CharacterItem", "Pip")));
+        game.OpenCharacters();
+        CharacterSelectionPage page = game.Find<CharacterSelectionPage>();
+        foreach (string id in (string[])["bear", "frog", "fox", "bear", "frog"])
+            page.GetTab(id)!.Select(dummyClick: true);
+        game.Run(2f);
+
+        Assert.Equal("Characters/Frog", game.Find<CharacterPage>().modelAssetName);
+        Assert.Equal("Pip", page.nameText.Text);
+        Assert.Single(page.characterPageUIManager.stage.SceneObject.GetAllBelow<Figure>());
+
+        // Who isn't the player's has no page.
+        game.Click(page.GetTab("rabbit")!);
+        game.Run(1f);
+        Assert.Equal("frog", page.GetCurrentTab()!.id);
+    }
+
+    [Fact]
+    public void IntroduceWhoeverIsWon()
+    {
+        using var game = new PlayedBoard();
+        game.Server.GivePrize(game.Player.GetPlayFabId(), "rabbit_bundle", "");
+        Task granting = game.Managers.Prizes.GrantPrizes(game.Models.Catalog.Find("rabbit_bundle")!, "", RewardGainSource.DailyRewards);
+        game.RunUntil(game.Sees<CharacterUnlockPopup>);
+        game.Run(0.5f);
+        game.Click(game.Find<CharacterUnlockPopup>().select);
+        game.Await(granting);
+        game.Run(1.5f);
+
+        AssertPlays(game, "rabbit", Habits.Hop);
+        game.AssertEqualBooks();
+        Assert.Contains(game.Events, sent => sent["event"] == "character_unlocked" && sent["source"] == "DailyReward" && sent["character_name"] == "rabbit");
+    }
+
+    private static void AssertPlays(PlayedBoard game, string id, Func<float, FigurePose> habit)
+    {
+        Assert.Equal(id, game.Player.character);
+        Assert.Equal(id, game.Server.Look(game.Player.GetPlayFabId(), game.Server.Get<OwnedCharacters>().GetCharacter));
+        Assert.Equal(habit, FindHabit(game.Board.playerController.SceneObject.GetAllBelow<CharacterManager>()[0]));
+        Assert.Equal(habit, FindHabit(game.Router.islandsMap.stage.traveller));
+    }
+
+    private static Func<float, FigurePose> FindHabit(CharacterManager stand) => stand.GetCurrentCharacter()!.SceneObject.Get<Figure>()!.habit;
 }

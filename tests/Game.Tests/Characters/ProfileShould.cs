@@ -64,8 +64,13 @@ public sealed class ProfileShould
         game.Click(popup.arrowRight.IsInteractable ? popup.arrowRight : popup.arrowLeft);
         game.Run(0.6f);
         Choose(game, "Ada", popup);
-        game.Player.SetCharacter("bear");
-        game.RunUntilIdle();
+        game.PressBack();
+        CharacterPage page = game.OpenCharacters();
+        game.Click(game.Find<CharacterSelectionPage>().GetTab("bear")!);
+        game.RunUntil(() => !page.Exists() && game.Sees<CharacterPage>());
+        game.Run(1f);
+        game.Click(game.Find<CharacterPage>().selectButton);
+        game.Run(2f);
 
         string folder = Directory.CreateTempSubdirectory("neighbour-").FullName;
         using var neighbour = new StartedGame(game.Server.Address, game.Server.Key, folder);

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>All characters in a row, looking at the camera.</summary>
+/// <summary>All characters in rows, each with its habit.</summary>
 [Asset("cast", Label = "Gallery")]
 internal sealed class CastGallery : CanvasLayout<CastPage>
 {
@@ -22,8 +22,7 @@ internal sealed class CastPage : Component, ITakesItsTime
             Transform place = scene.Add<Transform>().Standing(i % 3 * 1.2f - 1.2f, 1.9f * (2 - i / 3), 0f, yaw: 165f + i % 3 * 15f);
             ILayout<Character> model = (await Host.Assets.Load<ILayout<Character>>($"Characters/{animals[i]}"))!;
             Character character = place.Add(model);
-            if (i % 3 == 2)
-                character.Select();
+            character.SceneObject.Get<Figure>()!.ShowHabit();
         }
 
         await Clock.Delay(0.4f);

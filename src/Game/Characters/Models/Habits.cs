@@ -16,7 +16,8 @@ internal static class Habits
         float up = held.At(t);
         return new()
         {
-            RightArm = 168f * up,
+            RightArm = 16f * up,
+            RightArmOut = 142f * up,
             Hat = 0.24f * up,
             Lean = 10f * up,
             HeadRoll = -9f * up,

@@ -13,7 +13,7 @@ internal sealed class CastStageLayout(Rect page) : WorldLayout<CastStage>
         stage.view = root.Stage(
             Stages.Characters, Skies.Day, pitch: 7f, fieldOfView: 30f, new(-SIDE, HEIGHT, 0f), new(SIDE, HEIGHT, 0f),
             new(0f, HEIGHT + ABOVE, 0f), new(0f, HEIGHT - BELOW, 0f));
-        PageCamera window = page.With<PageCamera>();
+        PageCamera window = root.With<PageCamera>();
         (window.page, window.camera) = (page, stage.view.camera);
 
         root.Mesh(CastForms.FarIsland(hasPalms: true)).Standing(-5.6f, 0f, 27f, yaw: 20f);

@@ -15,10 +15,6 @@ public sealed class CharacterPageUIManager : Component
     /// <summary>In the world behind it.</summary>
     public Character? character { get; private set; }
 
-    /// <summary>Nobody needs what nobody sees.</summary>
-    public override void LateUpdate(float deltaTime) =>
-        stage.SceneObject.IsResting = !stage.view.camera.IsEnabled || stage.view.camera.IsCovered;
-
     public override void Destroyed()
     {
         base.Destroyed();

@@ -16,6 +16,13 @@ internal sealed class CharacterSelectionLayout : CanvasLayout<CharacterSelection
         Image banner = root.Banner("", "ribbonAnimal", 560f).At(Spot.Top, y: 148f).PopsIn();
         (page.nameBanner, page.nameText) = (banner, banner.SceneObject.GetAllBelow<Label>()[0]);
 
+        Rect next = root.Row(gap: 12f).At(Spot.Bottom, y: ROW_HEIGHT - 10f).Hidden();
+        page.unlockBadge = next.With<CharacterUnlockBadge>();
+        Image face = next.Image("unknown").Sized(52f, 52f);
+        page.unlockBadge.characterTab = face.With<Card>();
+        (page.unlockBadge.characterTab.image, page.unlockBadge.characterTab.lockColor) = (face, new Color(6, 48, 56, 190));
+        page.unlockBadge.tillUnlockText = next.Text("", Look.Caption);
+
         page.tabTemplate = new CharacterTabLayout();
         page.tableScroller = root.Area().Dock(Side.Bottom, ROW_HEIGHT).Scroll(isHorizontal: true).Fill();
         page.tabRow = page.tableScroller.Content.Row(gap: 8f, padding: new(32f, 0f, 32f, 0f));

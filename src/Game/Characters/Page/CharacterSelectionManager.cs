@@ -92,6 +92,13 @@ public sealed partial class CharacterSelectionManager(
             isSelected: characterId == FindPlaying()?.id, isGuest ? GetChallengeViewModel() : null);
     }
 
+    /// <summary>From now on this one builds.</summary>
+    public void ChangeCharacter(string characterId)
+    {
+        player.SetCharacter(characterId);
+        LoadNewGameCharacter(characters.ById(characterId)!.modelAssetName).Forget("Changing the character on the board");
+    }
+
     /// <summary>On the board and on the map.</summary>
     public async Task LoadNewGameCharacter(string assetName)
     {
@@ -108,8 +115,7 @@ public sealed partial class CharacterSelectionManager(
     {
         SendEvent("character_selected", characterId);
         analytics.SendCharacterSelectedEvent();
-        player.SetCharacter(characterId);
-        LoadNewGameCharacter(characters.ById(characterId)!.modelAssetName).Forget("Changing the character on the board");
+        ChangeCharacter(characterId);
         if (player.IsInTutorial)
             return;
 
@@ -143,6 +149,7 @@ public sealed partial class CharacterSelectionManager(
     private void RenderCharacterSelectionPage()
     {
         characterSelectionPage.Render(GetCharacterSelectionPageViewModel());
+        characterSelectionPage.RenderNextUnlock(DescribeNextUnlock());
 
         // The first visit of each challenge begins with how it goes.
         if (!liveopAnimalManager.IsChallengeActive || host.Preferences.GetText(HAS_SEEN_CHALLENGE_KEY) == liveopAnimalManager.GetLiveopUniqueId())
@@ -150,6 +157,20 @@ public sealed partial class CharacterSelectionManager(
 
         liveopAnimalManager.ShowChallengeInfoPopup();
         host.Preferences.SetText(HAS_SEEN_CHALLENGE_KEY, liveopAnimalManager.GetLiveopUniqueId()!);
+    }
+
+    /// <summary>Who comes with one of the next islands; nothing when nobody does.</summary>
+    private Dictionary<string, object?>? DescribeNextUnlock()
+    {
+        UnlockConfig config = titleData.GetDeserializedValue<UnlockConfig>("unlock_config") ?? new UnlockConfig();
+        Unlock? next = config.unlocks.Where(unlock => unlock.unlockId == UnlockId.Character && unlock.level > player.GetLevel())
+            .OrderBy(unlock => unlock.level).FirstOrDefault(unlock => characters.ById(unlock.characterId) is { isOwned: false });
+        return next == null || !config.unlockBarIsActive ? null : new Dictionary<string, object?>
+        {
+            ["remain"] = next.level - player.GetLevel(),
+            ["sprite"] = characters.ById(next.characterId)!.sprite,
+            ["isLocked"] = true
+        };
     }
 
     private void OnCharacterPageFinishedLoading()
@@ -202,4 +223,10 @@ public sealed partial class CharacterSelectionManager(
     private void SendEvent(string eventName, string characterId) => Send(
         "character", eventName, ("character_unlock_count", characters.AvailableCharacter()), ("character_id", characterId),
         ("character_status", characters.ById(characterId)?.isOwned == true));
+
+    private sealed class UnlockConfig
+    {
+        public bool unlockBarIsActive { get; set; }
+        public List<Unlock> unlocks { get; set; } = [];
+    }
 }

@@ -12,6 +12,9 @@ public sealed class CharacterSelectionPage : MenuTabs
     [SceneData] internal Component nameBanner = null!;
     [SceneData] internal Label nameText = null!;
 
+    /// <summary>Seen while somebody comes with one of the next islands.</summary>
+    [SceneData] internal CharacterUnlockBadge unlockBadge = null!;
+
     /// <summary>Until the board is shown again, once a character was chosen.</summary>
     [SceneData] internal float timeToWaitTilExitPageNoTutorial = 1f;
     [SceneData] internal float scrollToItemTime = 0.3f, delayBeforeDestroyingPage = 0.5f;
@@ -38,6 +41,14 @@ public sealed class CharacterSelectionPage : MenuTabs
         else
             first.Select(dummyClick: true);
         tableScroller.ScrollTo(first, scrollToItemTime, scrollToItemAnimationCurve);
+    }
+
+    /// <param name="next">See <see cref="CharacterUnlockBadge"/>; nothing for nobody.</param>
+    public void RenderNextUnlock(IReadOnlyDictionary<string, object?>? next)
+    {
+        unlockBadge.SceneObject.SetActive(next != null);
+        if (next != null)
+            unlockBadge.Render(next);
     }
 
     /// <summary>Another tab of the main menu is seen.</summary>
@@ -77,8 +88,15 @@ public sealed class CharacterSelectionPage : MenuTabs
     public Task UpdateChallengeAfterPurchase() =>
         currentCharacterPage.Exists() ? currentCharacterPage.UpdateChallengeAfterPurchaseStep() : Task.CompletedTask;
 
-    public Task ChallengeCompleted() =>
-        currentCharacterPage.Exists() ? currentCharacterPage.CompleteChallenge() : Task.CompletedTask;
+    /// <summary>Nobody asks any more who it is.</summary>
+    public async Task ChallengeCompleted()
+    {
+        if (!currentCharacterPage.Exists())
+            return;
+
+        await currentCharacterPage.CompleteChallenge();
+        nameBanner.PopIn();
+    }
 
     public void PurchaseCompleted()
     {

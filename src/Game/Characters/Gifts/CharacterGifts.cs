@@ -1,0 +1,42 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Characters that come as prizes: the server has noted them, and here the player gets to know them.</summary>
+public sealed class CharacterGifts(Player player, Characters characters, PrizeManager prizes, CharacterSelectionManager selection)
+    : IFeature, IBundleItemOwner
+{
+    private const string ITEM_CLASS = "CharacterItem", POPUP_ID = "characterUnlockPopup";
+
+    private Router router = null!;
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        prizes.AddOwner(ITEM_CLASS, this);
+    }
+
+    /// <summary>One that the player has is no news.</summary>
+    public async Task Receive(IBundleItem item, PrizeOccasion occasion)
+    {
+        if (characters.ById(item.ItemId ?? "") is not { isOwned: false } character)
+            return;
+
+        player.GrantCharacter(character, FindSource(occasion.GainSource));
+        if (await router.popUps.FindAsync(POPUP_ID) is not CharacterUnlockPopup popup)
+            return;
+
+        await popup.Render(new Dictionary<string, object?> { ["sprite"] = character.sprite, ["text"] = character.name });
+        popup.WhileOpen(popup.OnCharacterSelcetion, () => selection.ChangeCharacter(character.id));
+        await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.UntilDestroyed);
+    }
+
+    private static FeatureSource FindSource(RewardGainSource source) => source switch
+    {
+        RewardGainSource.Invite or RewardGainSource.Friend => FeatureSource.InvitePlayer,
+        RewardGainSource.DailyRewards => FeatureSource.DailyReward,
+        RewardGainSource.AnimalChallenge => FeatureSource.AnimalChallenge,
+        _ => FeatureSource.UnlockManager,
+    };
+}
