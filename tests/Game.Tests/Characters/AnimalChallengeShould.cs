@@ -22,8 +22,19 @@ public sealed class AnimalChallengeShould
         CharacterPage page = game.OpenCharacters();
         long steps = game.Player.GetSteps();
 
+        var reports = new List<string[]>();
         foreach (int _ in prices)
+        {
+            game.Events.Clear();
             game.BuyStep(page);
+            reports.Add([.. game.Events.Where(sent => sent["table"] == "character").Select(sent => sent["event"])]);
+        }
+
+        string[] step = ["item_completed", "level_completed", "level_started"];
+        string[] milestone = ["milestone_completed", "milestone_reward_collected"];
+        Assert.Equal(step, reports[0]);
+        Assert.Equal([.. step, .. milestone, "milestone_started"], reports[1]);
+        Assert.Equal([.. step[..2], "character_unlocked", .. milestone, "challenge_completed", "grand_reward_collected"], reports[3]);
 
         Assert.Equal(("pig", 0L), (game.Models.Characters.OwnedCharacters[^1].id, game.Player.GetCurrency("AT")));
         Assert.Equal(steps + 25 + 50, game.Player.GetSteps());

@@ -20,7 +20,6 @@ public sealed partial class CharacterSelectionManager(
     private Router router = null!;
     private CharacterSelectionPage characterSelectionPage = null!;
     private List<string> charactersPriorityList = [], mustShowCharactersSorted = [];
-    private int selections;
 
     /// <summary>After the challenge, which has its place on the board then.</summary>
     int IFeature.Place => 110;
@@ -115,20 +114,25 @@ public sealed partial class CharacterSelectionManager(
     {
         SendEvent("character_selected", characterId);
         analytics.SendCharacterSelectedEvent();
+        string? before = FindPlaying()?.id;
         ChangeCharacter(characterId);
+        foreach (string id in new[] { before, characterId }.OfType<string>())
+            characterSelectionPage.UpdateCharacterViewModel(GetCharacterViewModel(id));
         if (player.IsInTutorial)
             return;
 
-        int selection = ++selections;
-        characterSelectionPage.SetAllTabsNonInteractive(true);
-        router.menuTabs.SetInteractable(false);
-        await host.Clock.Delay(time, router.UntilDestroyed);
-        if (selection != selections)
-            return;
+        // Neither the faces nor the tabs of the main menu take presses meanwhile.
+        uiEventManager.AddBlocker(this);
+        try
+        {
+            await host.Clock.Delay(time, router.UntilDestroyed);
+        }
+        finally
+        {
+            uiEventManager.RemoveBlocker(this);
+        }
 
-        router.menuTabs.SetInteractable(true);
         router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true);
-        characterSelectionPage.SetAllTabsNonInteractive(false);
     }
 
     private void OnMenuTabSelected(MenuTab newTab, MenuTab? oldTab)

@@ -199,6 +199,7 @@ public sealed class CharacterSelectionPage : MenuTabs
         page.OnInfoButtonPressed.Add(InfoButtonPressed.Raise);
         page.OnSelectCharacterClick.Add(() =>
         {
+            characterPageUIManager.stage.place.ResetCharacterPosition(isResetNow: false);
             characterPageUIManager.character?.Select();
             OnCharacterSelection.Raise(characterId, timeToWaitTilExitPageNoTutorial);
         });

@@ -15,7 +15,7 @@ internal sealed class AvatarSelectionLayout : PopupLayout<AvatarSelectionPopup>
         popup.nameInput = panel.Input("My name", Look.Strong with { Size = 60f }).Sized(NAME_WIDTH, 124f).Background("input");
         panel.Text("3 to 12 letters and numbers", Look.Small);
         AddButton(panel, popup);
-        popup.genericErrorPopup = panel.Add(new MistakeLayout()).At(Spot.Bottom, y: 236f).PopsIn().Hidden();
+        popup.genericErrorPopup = panel.Add(new MistakeLayout()).At(Spot.Bottom, y: 204f).PopsIn().Hidden();
 
         (popup.introAnimationStartDelayInSeconds, popup.introAnimationAvatarChangeIntervalInSeconds) = (0.4f, 0.08f);
     }
