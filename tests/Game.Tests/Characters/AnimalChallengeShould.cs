@@ -18,8 +18,10 @@ public sealed class AnimalChallengeShould
     {
         using PlayedBoard game = Open(FIRST_DAY);
         game.GiveTokens(game.Server, 100);
-        Assert.Equal("4", game.Router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!.badge!.text.Text);
+        MenuTab tab = game.Router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!;
+        Assert.True(tab.newBadge!.SceneObject.IsActive);
         CharacterPage page = game.OpenCharacters();
+        Assert.Equal((false, "4"), (tab.newBadge.SceneObject.IsActive, tab.badge!.text.Text));
         long steps = game.Player.GetSteps();
 
         var reports = new List<string[]>();

@@ -212,15 +212,17 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     {
         if (!IsScriptedChallenge())
             tab.StartTimerOnTabButton(Frame.Clock.Provider.GetLocalNow().DateTime.AddSeconds(run.SecondsRemaining), onTimeEndedCallback: null);
-        UpdateChallengeBadgeActions();
-        if (!Frame.Preferences.HasSeenFeature(LiveopsID + NEW_LIVEOP, run.UninqueId))
+        if (IsNew(run))
             tab.ShowNewBadge();
+        UpdateChallengeBadgeActions();
     }
 
-    /// <summary>How many steps can be paid now.</summary>
+    private bool IsNew(AnimalChallenge run) => !Frame.Preferences.HasSeenFeature(LiveopsID + NEW_LIVEOP, run.UninqueId);
+
+    /// <summary>How many steps can be paid now. There is only room for one badge, and news come first.</summary>
     private void UpdateChallengeBadgeActions()
     {
-        int count = IsChallengeActive ? Event!.CalculateAvailableActions(Player.GetCurrency(CURRENCY)) : 0;
+        int count = IsChallengeActive && !IsNew(Event!) ? Event!.CalculateAvailableActions(Player.GetCurrency(CURRENCY)) : 0;
         if (count > 0)
             tab.ShowBadge(count);
         else
@@ -236,6 +238,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
 
         tab.HideNewBadge();
         Frame.Preferences.SetFeatureAsSeen(LiveopsID + NEW_LIVEOP, run.UninqueId);
+        UpdateChallengeBadgeActions();
     }
 
     private void EnterGracePeriod()

@@ -67,7 +67,10 @@ public sealed class CharacterPage : Component
         (model, countdown) = (characterPageViewModel, timer);
         countdown?.OnTick += ShowTime;
         if (model.IsTutorial)
+        {
             OnTutorial.Raise();
+            return;
+        }
 
         await dynamicImageHolder.CreateAssets(model.DynamicImages);
         if (Challenge is not { } challenge)

@@ -31,6 +31,8 @@ internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasL
         partner.Image("tick").Sized(64f, 64f);
         partner.Text("Builds with you", Look.Number);
 
+        // There the first choice is to be made, whoever plays already.
+        page.OnTutorial.Add(page.selectButton.Show);
         page.OnNonSelectedCharacter.Add(page.selectButton.Show);
         page.OnSelectedCharacter.Add(page.selectButton.Hide);
         page.OnSelectedCharacter.Add(partner.PopIn);
@@ -59,6 +61,7 @@ internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasL
             [.. Enumerable.Repeat(page.playerTokensCounter, Math.Min(12, page.Challenge!.CurrentPrice))], "paw", 0, bar.AmountCounter)
             .Forget("Showing tokens fly"));
         page.OnProgressFailed.Add(root.Sound("error").Play);
+        page.OnFirstTimeAfterInfoPopup.Add(page.currentStepView.priceText.Beat);
     }
 
     private static void AddTokens(Rect root, CharacterPage page)
