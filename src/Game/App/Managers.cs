@@ -144,6 +144,9 @@ internal sealed class Managers : IDisposable
 
         Tolvik.Character? chosen = models.Characters.ById(models.Player.character) ?? models.Characters.OwnedCharacters.FirstOrDefault();
         string model = chosen?.modelAssetName ?? CHARACTER;
+        if (await host.Assets.Load<ILayout<Ombrix.Character>>(model) == null)
+            model = CHARACTER;
+
         await Task.WhenAll(character.SetCharacter(model), router.islandsMap.stage.traveller.SetCharacter(model));
         board.playerController.SetCharacter(character.GetCurrentCharacter()!);
         await board.SetLevel(models.Player.Level);

@@ -21,7 +21,7 @@ public sealed class Economy
     public EnergyClock Energy { get; }
 
     /// <summary>What one coin of a gap is worth at a level.</summary>
-    public int CoinValue(int level) => coinValues[level];
+    public int CoinValue(int level) => TurnCoins.ValueAt(coinValues, level);
 
     /// <summary>The highest bet that a player with so many steps can choose.</summary>
     /// <param name="table">The setting that holds the bets while a booster changes them.</param>

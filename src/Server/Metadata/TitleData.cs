@@ -1,8 +1,12 @@
+using Kestrane.Rules;
+
 namespace Kestrane.Server;
 
 /// <summary>The game's settings by key, each a text that mostly holds JSON.</summary>
 public sealed class TitleData
 {
+    private const string COIN_VALUES = "coins_values_per_level";
+
     private readonly Dictionary<string, string> texts;
 
     public TitleData(Content content)
@@ -18,11 +22,15 @@ public sealed class TitleData
             character => character.Id,
             character => new { model_asset_name = character.Model, page_asset_name = character.Page, card_asset_name = character.Picture, images = Array.Empty<object>() })));
 
+        // Whoever goes by them finds one for every level.
+        var written = Read<Dictionary<int, int>>(COIN_VALUES);
+        var coinValues = Enumerable.Range(1, written.Keys.Max()).ToDictionary(level => level, level => TurnCoins.ValueAt(written, level));
+        texts[COIN_VALUES] = Json.Write(coinValues);
+
         // Treasure on a pillar grows with the level as the coins on the gaps do.
-        var coinValues = Read<Dictionary<string, long>>("coins_values_per_level");
         texts.Add("collectable_multiplier", Json.Write(content.Get<CatalogFile>("catalog").Collectables
             .Where(collectable => collectable.Grants.ContainsKey("CN"))
-            .ToDictionary(collectable => collectable.Id, _ => new Dictionary<string, Dictionary<string, long>> { ["CN"] = coinValues })));
+            .ToDictionary(collectable => collectable.Id, _ => new Dictionary<string, Dictionary<int, int>> { ["CN"] = coinValues })));
     }
 
     public IReadOnlyDictionary<string, string> Texts => texts;

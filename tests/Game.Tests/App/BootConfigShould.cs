@@ -26,6 +26,7 @@ public sealed class BootConfigShould : IDisposable
     [InlineData("""{"allowLiveOpsOverride":true}""", """{"allowLiveOpsOverride":false,"age_range":{"ios_enabled":false}}""", "no no yes")]
     [InlineData("""{"allowLiveOpsOverride":true}""", "[1]", "yes yes yes")]
     [InlineData("""{"allowLiveOpsOverride":true}""", """{"age_range":3}""", "yes yes yes")]
+    [InlineData("""{"allowLiveOpsOverride":true}""", """{"age_range":{"ios_enabled":false},"age_range":{}}""", "yes yes yes")]
     public void LayTheOverrideOverWhatWasFetched(string fetched, string changes, string expected)
     {
         server.Rewrite("configurations/boot_config.json", fetched);

@@ -55,6 +55,20 @@ public sealed class TurnShould
         }
     }
 
+    /// <summary>Greetings that nobody can read, a character without a model, and a level without a coin value.</summary>
+    [Fact]
+    public void BePlayableWhateverSettingsAreWrong()
+    {
+        using var game = new PlayedBoard(player => player.Level = 4, changeContent: (_, text) => text
+            .Replace("\"delay0\": 0.2", "\"delay0\": \"soon\"")
+            .Replace("Characters/Fox", "Characters/Unicorn").Replace("\"4\": 150", "\"44\": 9000"));
+        long coins = game.Player.GetCoins();
+        game.Build();
+        Assert.True(game.Player.GetCoins() > coins);
+        Assert.NotEmpty(game.Board.SceneObject.GetAllBelow<Character>());
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void BeginForWhoeverAlreadyHoldsTheButton()
     {

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
@@ -10,7 +10,7 @@ public sealed partial class Game
 
     private readonly TitleData titleData;
     private readonly Preferences preferences;
-    private Dictionary<string, int> coinValuePerLevel = [];
+    private Dictionary<int, int> coinValuePerLevel = [];
 
     public Game(TitleData titleData, Preferences preferences)
     {
@@ -34,13 +34,13 @@ public sealed partial class Game
         maxEnergy = Json.Read<int>(values[KEYS[0]]);
         energyRegenrationTime = Json.Read<int>(values[KEYS[1]]);
         energyRegenerationAmount = Json.Read<int>(values[KEYS[2]]);
-        coinValuePerLevel = Json.Read<Dictionary<string, int>>(values[KEYS[3]]) ?? [];
+        coinValuePerLevel = Json.Read<Dictionary<int, int>>(values[KEYS[3]]) ?? [];
     }
 
     public int MaxEnergy() => maxEnergy;
     public int EnergyRegenrationTime() => energyRegenrationTime;
     public int EnergyRegenerationAmount() => energyRegenerationAmount;
 
-    /// <summary>Coins for one unit of a turn's prize. Fails for a level without a value.</summary>
-    public int GetCoinLevelValue(int level) => coinValuePerLevel[level.ToString(CultureInfo.InvariantCulture)];
+    /// <summary>Coins for one unit of a turn's prize.</summary>
+    public int GetCoinLevelValue(int level) => TurnCoins.ValueAt(coinValuePerLevel, level);
 }

@@ -8,7 +8,10 @@ public sealed partial class LoginManager
 {
     private DateTimeOffset timeOfDay;
 
-    public void DisplayGreeting(TitleData titleData)
+    /// <summary>Texts that can't be read keep nobody from playing.</summary>
+    public void DisplayGreeting(TitleData titleData) => Greet(titleData).Forget("Greeting the player");
+
+    private async Task Greet(TitleData titleData)
     {
         Dictionary<string, string> values =
             titleData.GetValues(["loading_messages", "loading_message_delays", "loading_message_durations", "time_of_day"]);
@@ -17,20 +20,15 @@ public sealed partial class LoginManager
         var durations = Json.Read<Dictionary<string, float>>(values["loading_message_durations"])!;
         string? greeting = GetTimeOfDay(Json.Read<TimesOfDay>(values["time_of_day"])!);
 
-        ShowMessages().Forget("Greeting the player");
-
-        async Task ShowMessages()
+        for (int i = 0; i < messages.Count; i++)
         {
-            for (int i = 0; i < messages.Count; i++)
-            {
-                await Clock.Delay(delays.GetValueOrDefault($"delay{i}"), UntilDestroyed);
-                if (messages.GetValueOrDefault($"message{i}") is not { Count: > 0 } texts)
-                    return;
+            await Clock.Delay(delays.GetValueOrDefault($"delay{i}"), UntilDestroyed);
+            if (messages.GetValueOrDefault($"message{i}") is not { Count: > 0 } texts)
+                return;
 
-                string text = texts[Random.Shared.Next(texts.Count)];
-                greetingMessageHandler.DisplayMessage(greeting == null ? text : text.Replace("{0}", greeting));
-                await Clock.Delay(durations.GetValueOrDefault($"duration{i}"), UntilDestroyed);
-            }
+            string text = texts[Random.Shared.Next(texts.Count)];
+            greetingMessageHandler.DisplayMessage(greeting == null ? text : text.Replace("{0}", greeting));
+            await Clock.Delay(durations.GetValueOrDefault($"duration{i}"), UntilDestroyed);
         }
     }
 

@@ -83,7 +83,7 @@ public sealed class BootConfigService(Uri contentHost, GameHost host)
             Merge(merged, JsonNode.Parse(text)!.AsObject());
             return Json.Read<BootConfig>(merged.ToJsonString())!;
         }
-        catch (Exception failure) when (failure is JsonException or InvalidOperationException or NullReferenceException)
+        catch (Exception failure) when (failure is JsonException or InvalidOperationException or NullReferenceException or ArgumentException)
         {
             host.Report("The override of the boot configuration is invalid, and ignored", failure);
             return config;
