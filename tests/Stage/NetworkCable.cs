@@ -28,6 +28,9 @@ public sealed class NetworkCable : IDisposable
     /// <summary>Something on the way lets calls through, but ends each web socket as soon as the server says anything on it.</summary>
     public bool EndsSockets { get; set; }
 
+    /// <summary>Until it has ended, nothing gets through.</summary>
+    public Task Pause { get; set; } = Task.CompletedTask;
+
     /// <summary>Bytes that were lost.</summary>
     public long Lost { get; private set; }
 
@@ -94,6 +97,7 @@ public sealed class NetworkCable : IDisposable
 
             while (await source.ReadAsync(buffer).ConfigureAwait(false) is > 0 and int count)
             {
+                await Pause.ConfigureAwait(false);
                 if (isSocket && EndsSockets)
                     break;
 

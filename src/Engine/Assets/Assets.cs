@@ -55,8 +55,11 @@ public sealed class Assets
     }
 
     /// <summary>At once and for good, for the fields that a layout fills. A missing one is logged, and is empty.</summary>
-    public Picture GetPicture(string name) => Get<Picture>(name);
-    public Sound GetSound(string name) => Get<Sound>(name);
+    public Picture GetPicture(string name) => Find<Picture>(name) ?? new Picture();
+    public Sound GetSound(string name) => Find<Sound>(name) ?? new Sound();
+
+    /// <summary>The same for whoever has another one to show. A missing one is logged, and null.</summary>
+    public Picture? FindPicture(string name) => Find<Picture>(name);
 
     public IReadOnlyList<string> NamesWithLabel(string label) =>
     [
@@ -105,13 +108,13 @@ public sealed class Assets
         }
     }
 
-    private T Get<T>(string name) where T : class, new()
+    private T? Find<T>(string name) where T : class
     {
         T? asset = null;
         if (GetFiles<T>()?.TryGet(name, out asset) != true)
             ReportMissing<T>(name);
 
-        return asset ?? new T();
+        return asset;
     }
 
     private void ReportMissing<T>(string name) => host.Report($"There is no {typeof(T).Name} called \"{name}\"");

@@ -28,6 +28,9 @@ public sealed class SplashImageShould : IDisposable
 
         Load("""{"identifier":"default"}""");
         Assert.Same(usual, Show());
+
+        Load("""{"identifier":"summer","image_address":"no such picture"}""");
+        Assert.Same(usual, Show());
     }
 
     private void Load(string configuration)

@@ -96,6 +96,7 @@ public sealed class CatalogShould : IDisposable
         Assert.Equal("coins", Valid("gems"));
         Assert.Equal("coins", Valid("gift"));
         Assert.Equal("coins", Valid("nowhere"));
+        Assert.Equal("coins", catalog.GetValidPrize(new PrizeBundle { bundle_id = "nowhere" }, new PrizeBundle { bundle_id = "coins" }).ItemId);
         Assert.Null(Valid(""));
 
         string? Valid(string prize) => catalog.GetValidPrize(prize, "coins")?.ItemId;

@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tests.Backend;
 
@@ -43,6 +44,21 @@ public sealed class NetworkUIManagerShould : IDisposable
         game.Await(network.ShowNetwokError());
         game.PressBack();
         Assert.Equal(1, below.Presses);
+    }
+
+    [Fact]
+    public void TakeACountdownBackThatNoLongerHolds()
+    {
+        NetworkUIManager network = NetworkUIManager.Of(game.Host);
+        game.Await(network.ToggleMaintenancePopup(true));
+        game.Await(network.UpdateMaintenancePopup(showTimer: true, 600, "Soon"));
+        game.Run(0.5f);
+        Timer countdown = game.Find<DynamicPopup>().popupTimer!;
+        Assert.True(countdown.SceneObject.IsActiveInScene);
+
+        game.Await(network.UpdateMaintenancePopup(showTimer: false, 0, "Later"));
+        game.Run(2f);
+        Assert.False(countdown.SceneObject.IsActiveInScene);
     }
 
     [Fact]

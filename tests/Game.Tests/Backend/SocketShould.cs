@@ -1,4 +1,5 @@
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Backend;
@@ -128,6 +129,41 @@ public sealed class SocketShould : IDisposable
 
         Assert.Equal(2, missed);
         Assert.NotNull(game.Await(Socket.JoinMatchAsync(SampleMatch.FIRST)));
+    }
+
+    [Fact]
+    public void LeaveNoLineBehindWhenTheGameEndsWhileItOpens()
+    {
+        string friendId;
+        using (Client friend = game.NewClient())
+            friendId = game.Await(friend.AnonymousLogin("another device")).playfabResult.PlayerId;
+
+        Task? disposal = null;
+        using Client leaving = game.NewClient();
+        EventsManager.Instance.OnEvent += LeaveWhileTheLineOpens;
+        leaving.AnonymousLogin("another device").Forget("Coming back");
+        game.RunUntil(() => disposal is { IsCompleted: true });
+        EventsManager.Instance.OnEvent -= LeaveWhileTheLineOpens;
+        game.Run(1f);
+
+        IReadOnlyList<string>? online = null;
+        Socket.OnPresence += (joins, _) => online = joins;
+        game.Await(Socket.FollowUsers([friendId]));
+        game.RunUntilTold(() => online != null);
+        Assert.Empty(online!);
+
+        void LeaveWhileTheLineOpens(IReadOnlyDictionary<string, string> sent)
+        {
+            if (sent["event"] != "socket_requested")
+                return;
+
+            game.Cable.Pause = Task.Delay(TimeSpan.FromSeconds(0.4), TimeProvider.System);
+            disposal = Task.Run(async () =>
+            {
+                await Task.Delay(TimeSpan.FromSeconds(0.2), TimeProvider.System);
+                leaving.Dispose();
+            });
+        }
     }
 
     [Fact]

@@ -85,6 +85,15 @@ public sealed class WebRequestsShould : IDisposable
         Assert.NotSame(other, Await(pictures.LoadSprite(ADDRESS, other)));
     }
 
+    [Fact]
+    public void FetchAPictureThatTheGameDoesntHave()
+    {
+        game.ExpectsErrors = true;
+        network.Answer = _ => new HttpResponseMessage { Content = new ByteArrayContent(Png()) };
+        Picture? picture = Await(pictures.LoadSprite(new Dictionary<string, object?> { ["image_address"] = "new", ["image_url"] = ADDRESS }));
+        Assert.Equal(4, picture?.Width);
+    }
+
     private static byte[] Png()
     {
         using var bitmap = new SKBitmap(4, 2);

@@ -24,7 +24,7 @@ public sealed partial class Catalog
         return ValidatePrize(item);
     }
 
-    public bool ValidatePrize(PrizeBundle bundle) => ValidatePrize(NewCatalogItemFromBundle(bundle));
+    public bool ValidatePrize(PrizeBundle bundle) => IsKnown(bundle) && ValidatePrize(NewCatalogItemFromBundle(bundle));
 
     /// <summary>The prize, or else its backup, which is given unseen. Nothing when there is no prize.</summary>
     public CatalogItem? GetValidPrize(string? prizeId, string? backupId)
@@ -36,7 +36,7 @@ public sealed partial class Catalog
     }
 
     public CatalogItem GetValidPrize(PrizeBundle prize, PrizeBundle backup) =>
-        GetValidPrize(NewCatalogItemFromBundle(prize), NewCatalogItemFromBundle(backup));
+        NewCatalogItemFromBundle(ValidatePrize(prize) ? prize : backup);
 
     public CatalogItem GetValidPrize(CatalogItem prize, CatalogItem backup) => ValidatePrize(prize) ? prize : backup;
 
@@ -70,6 +70,8 @@ public sealed partial class Catalog
         source is RewardGainSource.MultiOffer or RewardGainSource.PackPromotion or RewardGainSource.PromotionGame
             ? "promotion"
             : source.ToString();
+
+    private bool IsKnown(PrizeBundle bundle) => string.IsNullOrEmpty(bundle.bundle_id) || Find(bundle.bundle_id) != null;
 
     private static GiftBundle? FindGift(CatalogItem item) => item.GetBundleItemByType("Gift") as GiftBundle;
 

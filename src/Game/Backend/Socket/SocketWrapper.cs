@@ -147,6 +147,13 @@ public sealed partial class SocketWrapper : IDisposable
             await client.SessionRefreshAsync(session);
 
         await line.ConnectAsync(session);
+        if (disposal.IsCancellationRequested)
+        {
+            // There was nothing to close yet when the game gave it up.
+            await line.CloseAsync();
+            disposal.Token.ThrowIfCancellationRequested();
+        }
+
         await line.UpdateStatusAsync("");
         return true;
     }

@@ -42,8 +42,9 @@ public sealed class Pictures
     /// <summary>Looks for "image_address", the name of one of the game's own, then for "image_url".</summary>
     public async Task<Picture?> LoadSprite(IReadOnlyDictionary<string, object?> imageData)
     {
-        if (imageData.GetValueOrDefault("image_address") is string { Length: > 0 } name)
-            return game.Assets.GetPicture(name);
+        if (imageData.GetValueOrDefault("image_address") is string { Length: > 0 } name
+            && game.Assets.FindPicture(name) is { } own)
+            return own;
 
         return imageData.GetValueOrDefault("image_url") is string { Length: > 0 } url ? await LoadSpriteFromUrl(url) : null;
     }

@@ -41,6 +41,7 @@ public class DynamicPopup : PopUp
     public void Render(bool isCloseAvailable)
     {
         HideCloseButton(!isCloseAvailable);
+        popupTimer?.StopTimer(hideTimer: true);
         (confirmation, confirmAddress) = (popupVersion, "");
         (closesOnConfirm, confirmsAgain) = (true, false);
         isConfirmed = isCancelled = false;
