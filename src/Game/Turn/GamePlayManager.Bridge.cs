@@ -41,7 +41,6 @@ public sealed partial class GamePlayManager
     private bool moveCar;
     private bool isAutoBet;
     private bool isBuildPerfect;
-    private bool isBabySteps;
     private float speedMultiplier = 1f;
 
     /// <summary>The report of a turn that was won.</summary>
@@ -76,7 +75,7 @@ public sealed partial class GamePlayManager
         startBridge = true;
         releaseBridge = false;
         OnTurnStarted.Raise();
-        if (isBabySteps)
+        if (IsBabySteps)
             playerController.TriggerBabystep(false);
     }
 
@@ -86,7 +85,7 @@ public sealed partial class GamePlayManager
     /// <summary>The first lessons: a bridge that is too short costs nothing.</summary>
     public void SetBabyStep(bool isBabySteps)
     {
-        this.isBabySteps = isBabySteps;
+        IsBabySteps = isBabySteps;
         playerController.TriggerBabystep(isBabySteps);
     }
 
@@ -104,7 +103,7 @@ public sealed partial class GamePlayManager
         if (releaseBridge && currentRoad != null)
         {
             releaseBridge = false;
-            bool isTooShort = isBabySteps && GetGap() - currentRoad.Length > goodDistance;
+            bool isTooShort = IsBabySteps && GetGap() - currentRoad.Length > goodDistance;
             currentRoad.StopBuild(isTooShort);
             if (isTooShort)
                 OnBridgeFailBabyStep();
@@ -118,8 +117,8 @@ public sealed partial class GamePlayManager
         playerController.speedMultiplier = speedMultiplier;
         float maximum = isBuildPerfect
             ? GetWayFromSpawn(from)
-            : GetGap() + (isBabySteps ? -bridgeLengthOffset : bridgeLengthOffset);
-        currentRoad.Build(maximum, isBabySteps);
+            : GetGap() + (IsBabySteps ? -bridgeLengthOffset : bridgeLengthOffset);
+        currentRoad.Build(maximum, IsBabySteps);
         playerController.OnStartAiming.Raise();
     }
 
@@ -259,7 +258,7 @@ public sealed partial class GamePlayManager
         yield return Wait.Seconds(delay);
         currentRoad?.Reset();
         playerController.Revive(currentPillar!.Transform.Position);
-        if (isBabySteps)
+        if (IsBabySteps)
             playerController.TriggerBabystep(true);
 
         OnRevive.Raise();

@@ -16,6 +16,9 @@ public sealed partial class GamePlayManager
 
     private async Task SlotStop(SuccessLevel successLevel)
     {
+        if (IsBabySteps)
+            OnSuccessBabySteps.Raise();
+
         if (targetItem is IPlayedItem played)
         {
             await Play(played, successLevel);

@@ -21,6 +21,9 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     /// <summary>A bridge lies across the pillar and leads on into the sea, ends just before it, or long before.</summary>
     public readonly SceneEvent OnPassed = new(), OnNearlyReached = new(), OnFellShort = new();
 
+    /// <summary>The reel of a first lesson has stopped: only now is it paid for.</summary>
+    public readonly SceneEvent OnSuccessBabySteps = new();
+
     /// <summary>Whether it was built by auto-play.</summary>
     public readonly SceneEvent<bool> OnHitPerfect = new();
 
@@ -40,6 +43,9 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     public SceneEvent OnTurnStarted { get; } = new();
     public SceneEvent OnTurnEnded { get; } = new();
     public bool IsTurnInProgress { get; private set; }
+
+    /// <summary>See <see cref="SetBabyStep"/>.</summary>
+    public bool IsBabySteps { get; private set; }
     public bool IsGrantingGaeInProgress { get; private set; }
 
     /// <summary>Presses are ignored, releases wait, and no bridge begins.</summary>

@@ -61,6 +61,8 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
         router.buildButton.OnButtonReleased.Add(OnButtonReleased);
         game.OnBetChange += (_, _) => UpdateTurnAllowed();
         board.OnTurnStarted.Add(TurnStarted);
+        board.OnSuccessBabySteps.Add(PayBet);
+        board.OnBridgeReady += () => energyManager.EndTurn(isReportedLate: false);
         ShowBalances();
         UpdateTurnAllowed();
     }
@@ -97,6 +99,12 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
         (Bet, BetType) = (game.bet.value, game.bet.type);
         turnStart = host.Clock.RealTime;
         energyManager.BeginTurn();
+        if (!board.IsBabySteps)
+            PayBet();
+    }
+
+    private void PayBet()
+    {
         long before = player.GetSteps();
         router.steps.DecreaseValueInstantly(Bet);
         player.PlaceTurn(Bet).Forget("Taking the bet");

@@ -116,6 +116,21 @@ public sealed class LoginShould() : Devices(
     }
 
     [Fact]
+    public void LetWhoWasInvitedComeWithFacebook()
+    {
+        using Installation game = OpenWith(new ScriptedFacebook { NextToken = "token of Ada" }, "device");
+        game.Invites = new Invitation();
+        game.Start();
+        game.AcceptPolicy();
+        game.RunUntil(() => game.Host.Scenes.FindAll<LoginPopup>().Count > 0);
+        game.Run(0.5f);
+        var popup = game.Find<LoginPopup>();
+        game.Click(popup.panel.FacebookButton);
+        game.Do(() => game.LoggingIn);
+        game.RunUntil(() => !popup.SceneObject.IsActive);
+    }
+
+    [Fact]
     public void LinkFacebookOnBothSidesOrOnNeither()
     {
         var network = new FaultyNetwork { RefusedPath = "/hosted/LinkFacebook" };

@@ -2,6 +2,8 @@ using System.Net;
 using System.Text.Json.Nodes;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
 using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Islands;
@@ -116,6 +118,9 @@ public sealed class IslandPageShould : IDisposable
     {
         using var cable = new NetworkCable(server.Address.Port);
         using PlayedIsland game = Open(PLENTY, cable);
+        int built = 0;
+        game.Find<GameManager>().Managers!.PlayerActions.OnPlayerAction +=
+            action => built += action.Type == PlayerActionType.BUILD ? (int)action.Amount : 0;
         cable.LosesAnswers = true;
         game.Click(game.Page.buildAllButton.button);
         game.RunUntilTold(() => cable.Lost > 0);
@@ -124,6 +129,7 @@ public sealed class IslandPageShould : IDisposable
 
         game.CollectReward();
         game.AssertEqualBooks();
+        Assert.Equal(game.Items.Count, built);
     }
 
     [Fact]
@@ -210,6 +216,43 @@ public sealed class IslandPageShould : IDisposable
         game.RunUntil(() => game.Page.currentIsland?.Items[0].Id == "island_2_item_1");
         game.Run(2f);
         game.AssertEqualBooks();
+    }
+
+    /// <summary>Whatever has read the bank while the reward was waiting.</summary>
+    [Fact]
+    public void GiveItsRewardOnce()
+    {
+        using PlayedIsland game = Open(PLENTY);
+        BuildAllButOne(game);
+        game.Buy();
+        game.RunUntil(() => server.Look(game.Player.GetPlayFabId(), player => player.Level) == 2);
+        game.Await(game.Player.LoadVirtualCurrencies());
+
+        game.CollectReward();
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void AskAgainWithPatienceWhenTheServerSeesABuildingOtherwise()
+    {
+        using PlayedIsland game = Open(PLENTY);
+        int reports = 0;
+        network.Answer = request =>
+        {
+            if (!IsReport(request))
+                return null;
+
+            reports++;
+            return FaultyNetwork.Reply(HttpStatusCode.NotFound, """{"code":5,"message":"Not here","number":5}""");
+        };
+        game.ExpectsErrors = true;
+        game.Buy();
+        game.RunUntil(() => reports == 1);
+        game.Run(8f);
+        Assert.Equal(2, reports);
+
+        network.Answer = _ => null;
+        game.RunUntil(() => game.Player.island!.PlayerIslandItems is [{ Completed: true }]);
     }
 
     /// <summary>The server refuses the report of a building while the others are being bought.</summary>

@@ -108,6 +108,18 @@ public sealed class PrizeViewsShould : IDisposable
             bar.milestones.Select(milestone => milestone.milestonePrizeHolder).Where(marker => marker.SceneObject.IsActive);
     }
 
+    [Fact]
+    public void EndEveryGainHoweverQuicklyTheyCome()
+    {
+        PrizeBar bar = canvas.Add(new PrizeBarLayout());
+        game.RunFrame();
+        game.Await(bar.Render(100, 0));
+        Task first = bar.IncreaseValue(20, 1, closeCompletedMilestones: false);
+        game.Run(0.1f);
+        game.Await(Task.WhenAll(first, bar.IncreaseValue(20, 1, closeCompletedMilestones: false)), 3f);
+        Assert.Equal(40, bar.AmountCounter.Value);
+    }
+
     /// <summary>How much of what is seen between its sign and its prize looks full.</summary>
     [Theory]
     [InlineData("", 740f)]

@@ -55,6 +55,37 @@ public sealed class TurnShould
         }
     }
 
+    [Fact]
+    public void BePaidInTheFirstLessonsOnlyWhenTheBridgeHolds()
+    {
+        using var game = new PlayedBoard();
+        game.Board.SetBabyStep(true);
+        game.Click(game.Router.buildButton);
+        game.RunToEndOfTurn();
+        Assert.Equal(100, game.Player.GetSteps());
+
+        game.Press(game.Router.buildButton);
+        game.Run(2f);
+        game.Release();
+        game.RunToEndOfTurn();
+        Assert.Equal(99, game.Player.GetSteps());
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>A reel that spins out of sight still comes to its end, and the turn with it.</summary>
+    [Fact]
+    public void EndAlsoWhenItsReelWasHidden()
+    {
+        using var game = new PlayedBoard();
+        game.StartBuilding();
+        Slot? reel = null;
+        game.RunUntil(() => (reel = game.Host.Scenes.FindAll<Slot>().FirstOrDefault(slot => slot.IsSpinning)) != null);
+        reel!.Hide();
+        game.Run(2f);
+        reel!.Show();
+        game.RunToEndOfTurn();
+    }
+
     /// <summary>Greetings that nobody can read, a character without a model, and a level without a coin value.</summary>
     [Fact]
     public void BePlayableWhateverSettingsAreWrong()

@@ -41,6 +41,21 @@ public sealed class PopUpShould : IDisposable
         Assert.Equal([true, false], closedByPlayer);
     }
 
+    /// <summary>The second of two quick taps.</summary>
+    [Fact]
+    public void StayOpenWhenOnlyTheShowingBeforeWasClosedTwice()
+    {
+        PopUp popup = Open<PopUp>("errorPopup");
+        popup.Deactivate(0.1f);
+        popup.Deactivate(0.3f);
+        game.Run(0.2f);
+        Assert.False(popup.SceneObject.IsActive);
+
+        Open<PopUp>("errorPopup");
+        game.Run(MOMENT);
+        Assert.True(popup.SceneObject.IsActive);
+    }
+
     [Fact]
     public void ForgetWhatWasBoundToOneShowing()
     {

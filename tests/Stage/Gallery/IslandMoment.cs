@@ -17,7 +17,7 @@ internal sealed class IslandMoment : Component, ITakesItsTime
             page.UpdateCoinsPos(item.Id, isAvailable: item.Number < 6, isAvailableForFix: true);
 
         if (buildAll > 0)
-            page.buildAllButton.Render(new BuildAllButtonModel(BuildAllState.BuildSome, buildAll, 123_400, 123_400));
+            page.buildAllButton.Render(new BuildAllButtonModel(BuildAllState.BuildSome, buildAll, 123_400, 123_400, 24, 45));
         await page.Enter();
         await Clock.Delay(1.6f);
     }

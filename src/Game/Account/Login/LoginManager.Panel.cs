@@ -8,12 +8,16 @@ public sealed partial class LoginManager
 {
     private LoginPanel? wiredPanel;
 
+    /// <summary>Of a friend, until it is answered.</summary>
+    private LoginPopup? invitation;
+
     private async Task RenderLogin(IInviteManager inviteManager)
     {
         OtherPlayerInfo? invitingUserInfo = inviteManager.DisplayModifiedLoginFlow ? inviteManager.GetInvitingPlayerData : null;
 
         if (invitingUserInfo != null && await popups.FindAsync("loginPopup") is LoginPopup loginPopup)
         {
+            invitation = loginPopup;
             activeLoginPanel = loginPopup.GetLoginPanel();
             ReportInviteAnswers(invitingUserInfo, inviteManager);
             loginPopup.Render(invitingUserInfo);
@@ -61,6 +65,10 @@ public sealed partial class LoginManager
     private void Choose(LoginProvider provider)
     {
         loaderLine.Show();
+
+        // Whatever the player chooses answers the invitation too. Who comes back to the login finds the usual one.
+        invitation?.Close();
+        (invitation, activeLoginPanel) = (null, login);
         OnPlayerLogin?.Invoke(provider);
         choice.TrySetResult();
     }

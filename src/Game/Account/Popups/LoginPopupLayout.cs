@@ -14,9 +14,5 @@ internal sealed class LoginPopupLayout : PopupLayout<LoginPopup>
         popup.friendName = panel.Text("", Look.Strong);
         panel.Text("is waiting for you on the islands.", Look.Body);
         popup.panel = panel.Add(new LoginPanelLayout());
-
-        // Whatever the player chooses answers the invitation too.
-        popup.panel.OnGuestClick.Add(popup.Close);
-        popup.panel.OnPlayClick.Add(popup.Close);
     }
 }

@@ -58,7 +58,10 @@ public sealed class IslandBuildAllHandler
             return default;
 
         BuildAllState state = affordable.Count == entries.Length ? BuildAllState.BuildAll : BuildAllState.BuildSome;
-        return new BuildAllButtonModel(state, affordable.Count, total, affordable.Sum(entry => entry.OriginalPrice));
+        return new BuildAllButtonModel(
+            state, affordable.Count, total, affordable.Sum(entry => entry.OriginalPrice),
+            affordable.Sum(entry => entry.Rewards.GetValueOrDefault(Player.STARS)),
+            affordable.Sum(entry => entry.Rewards.GetValueOrDefault(Player.STEPS)));
     }
 
     /// <summary>Null for what stands or grows.</summary>
@@ -120,6 +123,14 @@ public sealed class IslandBuildAllHandler
         await islandsManager.ReadAgain();
         if (entries.All(entry => Describe(entry.Item) != null))
             await router.popUps.Open(ERROR_POPUP_ID);
+
+        TellBuilt(entries.Count(entry => !entry.IsRepair && Describe(entry.Item) == null));
+    }
+
+    private void TellBuilt(int amount)
+    {
+        if (amount > 0)
+            playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BUILD, amount));
     }
 
     private async Task Show(IslandBulkBuildResult result, string buttonId)
@@ -129,8 +140,7 @@ public sealed class IslandBuildAllHandler
             islandsManager.SendBuildAllItemRewardEvent(id, isRepair: false, buttonId);
         foreach (string id in repaired)
             islandsManager.SendBuildAllItemRewardEvent(id, isRepair: true, buttonId);
-        if (built.Length > 0)
-            playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BUILD, built.Length));
+        TellBuilt(built.Length);
 
         // With the last building the island is complete, and the next one may be there before all this has been seen.
         await Task.WhenAll(Page.BuildItems(built), Page.RepairItems(repaired));
@@ -149,5 +159,8 @@ public sealed class IslandBuildAllHandler
     }
 
     /// <summary>A building that can be bought or repaired now.</summary>
-    private sealed record Entry(Tolvik.IslandItem Item, bool IsRepair, long Price, long OriginalPrice);
+    private sealed record Entry(Tolvik.IslandItem Item, bool IsRepair, long Price, long OriginalPrice)
+    {
+        public IReadOnlyDictionary<string, long> Rewards => IsRepair ? Item.RepairPrize : Item.Rewards;
+    }
 }

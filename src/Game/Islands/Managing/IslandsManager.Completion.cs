@@ -13,6 +13,9 @@ public sealed partial class IslandsManager
     private Tolvik.PlayerIslandItem? lastFinished;
     private Task givingReward = Task.CompletedTask;
 
+    /// <summary>The one of that moment. A later one may hold the reward already.</summary>
+    private Dictionary<string, long> bankWhenCompleted = [];
+
     /// <summary>The page announces an island again when the server had to be told twice, but the level rises only once.</summary>
     private Ombrix.Island? completed;
 
@@ -77,6 +80,7 @@ public sealed partial class IslandsManager
 
         completed = island;
         prevIsland = Island;
+        bankWhenCompleted = player.virtualCurrency;
         Island.SendIslandCompleteEvent(lastFinished ?? Island.PlayerIslandItems[^1]);
         OnIslandComplete.Raise();
     }
@@ -91,6 +95,11 @@ public sealed partial class IslandsManager
         SendEvent("Island_complete_reward_granted",
             extraProperties: island.Rewards.ToDictionary(reward => $"reward_{reward.Key}", reward => Text(reward.Value)));
         await Fly(island.Rewards, null);
+        if (player.virtualCurrency == bankWhenCompleted)
+            return;
+
+        await player.LoadVirtualCurrencies();
+        ShowBank();
     }
 
     private async Task Continue()

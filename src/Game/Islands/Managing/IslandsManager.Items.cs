@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the player does with single buildings, and how it reaches the server.</summary>
 public sealed partial class IslandsManager
 {
-    private const float SECONDS_TO_NEXT_TRY = 3f;
+    private const float SECONDS_TO_NEXT_TRY = 3f, LONGEST_PAUSE = 60f;
 
     /// <summary>What the server hasn't answered yet.</summary>
     private readonly List<Task> calls = [];
@@ -14,6 +14,9 @@ public sealed partial class IslandsManager
     /// <summary>A call has failed, so only the server knows what is true.</summary>
     private bool isOutOfStep;
     private Task catchingUp = Task.CompletedTask;
+
+    /// <summary>Seconds until a building is reported again that the server doesn't see standing.</summary>
+    private float completionPause;
 
     internal bool IsOutOfStep => isOutOfStep;
 
@@ -56,10 +59,15 @@ public sealed partial class IslandsManager
     private async Task RefreshIslandState()
     {
         await Task.WhenAll(Island.RefreshPlayerItems(), player.LoadVirtualCurrencies());
-        router.topPanel.Init(player.virtualCurrency);
-        router.steps.SetValue(player.GetSteps(), 0);
+        ShowBank();
         Page.RefreshItems(GetPlayerIslandItemList());
         UpdateCoinsStatus();
+    }
+
+    private void ShowBank()
+    {
+        router.topPanel.Init(player.virtualCurrency);
+        router.steps.SetValue(player.GetSteps(), 0);
     }
 
     private void Buy(Ombrix.IslandItem view)
@@ -96,7 +104,25 @@ public sealed partial class IslandsManager
             return;
 
         lastFinished = building;
-        Follow(Island.Complete(building, player.IsInTutorial), () => { }, () => Task.CompletedTask);
+        FinishAfterPause(building).Forget("Reporting a building that stands");
+    }
+
+    private async Task FinishAfterPause(Tolvik.PlayerIslandItem building)
+    {
+        await host.Clock.Delay(completionPause, Page.UntilDestroyed);
+
+        // Another one may have come through meanwhile, or the island was left.
+        if (Island.FindPlayerItem(building.Id) is not { Completed: false } current)
+            return;
+
+        Follow(
+            Island.Complete(current, player.IsInTutorial),
+            () => completionPause = Math.Clamp(completionPause * 2f, SECONDS_TO_NEXT_TRY, LONGEST_PAUSE),
+            () =>
+            {
+                completionPause = 0f;
+                return Task.CompletedTask;
+            });
     }
 
     /// <param name="cancel">Takes back what the player sees already.</param>

@@ -6,7 +6,7 @@ namespace Kestrane.Ombrix;
 public sealed class IslandBuildAllButton : Component
 {
     [SceneData] internal Button button = null!;
-    [SceneData] internal Label titleText = null!, priceText = null!, originalPriceText = null!;
+    [SceneData] internal Label titleText = null!, priceText = null!, originalPriceText = null!, xpText = null!, stText = null!;
     [SceneData] internal string buildAllTitle = "Build all";
     [SceneData] internal string buildSomeTitleFormat = "Build {0}";
 
@@ -29,8 +29,8 @@ public sealed class IslandBuildAllButton : Component
             titleText.Text = model.State == BuildAllState.BuildAll
                 ? buildAllTitle
                 : string.Format(CultureInfo.InvariantCulture, buildSomeTitleFormat, model.ItemsCount);
-            priceText.Text = model.TotalCost.ToString("N0", CultureInfo.InvariantCulture);
-            originalPriceText.Text = model.TotalOriginalCost.ToString("N0", CultureInfo.InvariantCulture);
+            (priceText.Text, originalPriceText.Text) = (Write(model.TotalCost), Write(model.TotalOriginalCost));
+            (xpText.Text, stText.Text) = (Write(model.TotalXp), Write(model.TotalSt));
             originalPriceText.SceneObject.SetActive(model.TotalCost != model.TotalOriginalCost);
         }
 
@@ -45,6 +45,8 @@ public sealed class IslandBuildAllButton : Component
     }
 
     public void SetInteractable(bool isInteractable) => button.IsInteractable = isInteractable;
+
+    private static string Write(long amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
 
     private void Refresh()
     {

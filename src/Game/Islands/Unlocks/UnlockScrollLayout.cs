@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 [Asset("unlocks_scroll_popup")]
 internal sealed class UnlockScrollLayout : PopupLayout<UnlockScrollPopup>
 {
-    private const int LEVELS = 10;
+    private const int LEVELS = 30;
     private const int SEEN = 4;
     private const float ROW = 172f;
     private const float WIDTH = 780f;

@@ -74,10 +74,13 @@ public class PrizeBar : Interactable
     public async Task IncreaseValue(int amount, int factor, bool closeCompletedMilestones)
     {
         bool isSeen = amountCounter.SceneObject.IsActiveInScene;
-        counting = isSeen ? new TaskCompletionSource() : null;
+
+        // Gains that follow each other quickly are counted in one go, and end together.
+        if (isSeen && counting is not { Task.IsCompleted: false })
+            counting = new TaskCompletionSource();
         amountCounter.IncreaseValue(amount, factor);
-        if (counting != null)
-            await counting.Task.WaitAsync(UntilDestroyed);
+        if (isSeen)
+            await counting!.Task.WaitAsync(UntilDestroyed);
 
         OnCounterFinish.Raise();
         await CheckMilestones(closeCompletedMilestones);

@@ -29,6 +29,7 @@ public sealed class DailyRewardPopup : PopUp
     public void Render(DailyGiftData weekly, DailyGiftData monthly, bool isMonthlyGift, PrizeGranter prize)
     {
         alreadyClicked = false;
+        button.IsInteractable = true;
         dailyWeekly.Render(weekly, prize);
         dailyMonthly.Render(monthly, isMonthlyGift);
     }

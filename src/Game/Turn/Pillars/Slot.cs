@@ -22,8 +22,21 @@ public sealed class Slot : Component
 
     private SlotItem? item;
 
+    /// <summary>As far as it has come.</summary>
+    private IEnumerator<Wait>? spin;
+
+    public bool IsSpinning => spin != null;
+
     /// <summary>It has stopped on nothing.</summary>
     public bool IsEmpty => string.IsNullOrEmpty(item?.id);
+
+    /// <summary>Somebody waits for its end, also when it was out of sight meanwhile.</summary>
+    public override void Enabled()
+    {
+        base.Enabled();
+        if (spin != null)
+            StartRoutine(spin);
+    }
 
     /// <param name="omitIds">What can't be won now, and so isn't shown.</param>
     /// <param name="time">Seconds until it stops.</param>
@@ -42,7 +55,8 @@ public sealed class Slot : Component
 
         imageUnder.Picture = Array.Find(others, other => other != chosen)?.sprite;
         StopRoutines();
-        StartRoutine(Spin(chosen, time, slowSpeedRatio));
+        spin = Spin(chosen, time, slowSpeedRatio);
+        StartRoutine(spin);
     }
 
     /// <summary>The character is there to take it.</summary>
@@ -73,6 +87,7 @@ public sealed class Slot : Component
             yield return Wait.Seconds(chosen.delayTimeToContinue);
         }
 
+        spin = null;
         OnFinish.Raise();
     }
 }

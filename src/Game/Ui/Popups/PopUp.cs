@@ -41,6 +41,7 @@ public class PopUp : Component, INavigateable
     /// <summary>Take off what listens only to this showing.</summary>
     private readonly List<Action> endings = [];
     private bool canBeClosed = true;
+    private int showings;
 
     public readonly SceneEvent OnActionButtonClicked = new();
 
@@ -165,7 +166,14 @@ public class PopUp : Component, INavigateable
 
     private async Task RaiseDeactivate(float seconds)
     {
+        int showing = showings;
         await Clock.Delay(seconds, UntilDestroyed);
+
+        // The other tap of two has closed it already, and what is seen now is the next showing.
+        if (showing != showings)
+            return;
+
+        showings++;
 
         // What the listeners bind now is for the next showing; what they hear now, they should still hear.
         Action[] ended = [.. endings];
