@@ -3,8 +3,11 @@ namespace Kestrane.Engine;
 /// <summary>Where the sides of a form go through the water, seen from above. What it encloses stays water.</summary>
 internal sealed class ShoreOutline
 {
-    /// <summary>Metres. Corners that are nearer to each other look like one.</summary>
-    private const float STEP = 0.05f;
+    /// <summary>Metres, about a point of the map. Corners that are nearer to each other look like one.</summary>
+    private const float STEP = 0.1f;
+
+    /// <summary>Boats sail on all the time. Nobody sees it before they have got so far, or turned by so much.</summary>
+    private const float MOVE = 0.05f, TURN = 0.02f;
 
     private readonly HashSet<(Vector2 Start, Vector2 End)> sides = [];
     private readonly HashSet<Vector2> corners = [];
@@ -22,7 +25,7 @@ internal sealed class ShoreOutline
     /// <summary>True if it has changed.</summary>
     public bool Cut(Mesh form, in Matrix4x4 world, float waterLevel)
     {
-        if (mesh == form && version == form.Version && level == waterLevel && place == world)
+        if (mesh == form && version == form.Version && level == waterLevel && LooksAlike(place, world))
             return false;
 
         (mesh, version, level, place) = (form, form.Version, waterLevel, world);
@@ -67,6 +70,11 @@ internal sealed class ShoreOutline
         mesh = null;
         return existed;
     }
+
+    private static bool LooksAlike(in Matrix4x4 one, in Matrix4x4 other) =>
+        Vector3.DistanceSquared(one.Translation, other.Translation) < MOVE * MOVE
+        && Vector3.DistanceSquared(new(one.M11, one.M12, one.M13), new(other.M11, other.M12, other.M13)) < TURN * TURN
+        && Vector3.DistanceSquared(new(one.M21, one.M22, one.M23), new(other.M21, other.M22, other.M23)) < TURN * TURN;
 
     private Vector2 Between(Vector3 from, float height, Vector3 to, float otherHeight)
     {
