@@ -33,7 +33,7 @@ internal static class BoardRun
         return new Figures(output + errors);
     }
 
-    /// <param name="arguments"><c>frames=400 width=540 height=960 capture=board.png pitch=35 scene=GameBoard</c></param>
+    /// <param name="arguments"><c>frames=400 width=540 height=960 rate=60 rests=yes capture=board.png</c></param>
     public static void Run(string[] arguments)
     {
         RunOptions options = new(arguments);
@@ -43,10 +43,10 @@ internal static class BoardRun
             host.OnError += static (what, error) => Console.Error.WriteLine($"{what} {error}");
             host.Assets.AddClasses(typeof(GamePlayManager).Assembly);
             host.App.HasVerticalSync = false;
-            host.App.TargetFrameRate = 1000;
+            host.App.TargetFrameRate = (int)options.GetNumber("rate", 1000f);
             host.App.WindowSize = new Vector2(options.GetNumber("width", 540f), options.GetNumber("height", 960f));
             Meter.Options = options;
-            host.Run(options.GetText("scene") ?? "Board");
+            host.Run("Board");
         }
 
         Directory.Delete(folder, recursive: true);

@@ -1,60 +1,65 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
 namespace Kestrane.Bench;
 
-/// <summary>A board as it is in the middle of a turn, with everything over it that a busy moment has.</summary>
+/// <summary>The game's own board with a badge in every place, played without a pause, or left alone.</summary>
 [Asset("Board")]
 internal sealed class BoardScene : SceneLayout
 {
-    private static readonly Vector3[] path =
+    /// <summary>By then code is compiled, art painted, and the sea around full.</summary>
+    private const int TURNS_TO_WARM_UP = 12;
+    private const float REST_TO_WARM_UP = 5f;
+    private const float HURRY = 4f;
+
+    private static readonly (Place Place, string Picture)[] badges =
     [
-        new(-7.8f, 0f, 0f), new(-5.2f, 0f, 0f), new(-2.6f, 0f, 0f), new(0f, 0f, 0f), new(0f, 0f, 2.6f), new(0f, 0f, 5.2f), new(2.6f, 0f, 5.2f), new(5.2f, 0f, 5.2f),
+        (Place.Left1, "paw"), (Place.Left2, "trophy"), (Place.Left3, "gift"),
+        (Place.Right1, "crown"), (Place.Right2, "calendar"), (Place.Right3, "key"),
     ];
 
-    protected override void Build(Scene scene)
+    protected override void Build(Scene scene) => scene.Add<Meter>().With<Player>();
+
+    private static void FillHud(Router router)
     {
-        scene.Add<Meter>();
-        scene.Add<Light>("Sun").Transform.Angles = new Vector3(50f, -8f, 0f);
-        Camera camera = scene.Add<Camera>("Camera");
-        camera.Transform.Angles = new Vector3(Meter.Options.GetNumber("pitch", 35f), -45f, 0f);
-        camera.Transform.Position = new Vector3(0.4f, 1f, 2.2f) - Vector3.Transform(Vector3.UnitZ, camera.Transform.Rotation) * 15.5f;
-
-        Transform world = scene.Add<Transform>("World");
-        world.Sky();
-        world.Sea();
-        for (int i = 0; i < path.Length; i++)
-            world.Mesh(BoardMeshes.Pillar).Standing(path[i].X, path[i].Y, path[i].Z).AddScore($"{38 + i}");
-        for (int i = 0; i < 7; i++)
-            world.Mesh(i % 2 == 0 ? BoardMeshes.Plank : BoardMeshes.DarkPlank).Standing(0f, 1.46f + 0.06f * MathF.Sin(i / 6f * MathF.PI), 0.78f + i * 0.18f);
-
-        MeshView builder = world.Mesh(BoardMeshes.Builder).Standing(0f, 1.5f, 0.1f, yaw: 155f);
-        builder.Transform.LocalScale = new Vector3(1.35f);
-        builder.With<Breath>();
-
-        Particles glints = world.Particles("spark", burst: 300).Standing(0f, 2.4f, 2.6f);
-        (glints.Rate, glints.MaxCount, glints.Speed, glints.Spread, glints.Gravity) = (300f, 300, 1.6f, 180f, -0.4f);
-        (glints.Size, glints.Color, glints.IsGlowing) = (0.16f, new Color(255, 226, 130), true);
-        glints.Play();
-
-        AddIsland(world, new(-5.5f, 0f, 7.5f), 2.9f, trees: 5);
-        AddIsland(world, new(7.5f, 0f, 0.2f), 2.2f, trees: 3);
-        AddIsland(world, new(-1.5f, 0f, 13.5f), 3.6f, trees: 6);
-        AddIsland(world, new(-12f, 0f, 8.5f), 3.2f, trees: 4);
-        world.Mesh(BoardMeshes.Boat).Standing(3.4f, 0.05f, 2.0f, yaw: 60f).With<Breath>();
-        for (int i = 0; i < 6; i++)
-            world.Mesh(BoardMeshes.Rock).Standing(2.2f + i * 0.9f % 2.1f, 0f, -3.2f + i * 0.37f, yaw: i * 50f);
-
-        scene.AddCanvas("Hud").Add(new HudLayout());
+        Samples.Fill("hud", router);
+        foreach ((Place place, string picture) in badges)
+        {
+            Sticker badge = router.Put(place, picture, new StickerLayout(picture));
+            badge.Show();
+            badge.timer!.StartTimer(8000);
+            badge.badge!.Show(3);
+        }
     }
 
-    private static void AddIsland(Transform world, Vector3 place, float radius, int trees)
+    private sealed class Player : Component
     {
-        Transform island = world.Add<Transform>("Island").Standing(place.X, place.Y, place.Z);
-        island.Mesh(BoardMeshes.Island(radius));
-        for (int i = 0; i < trees; i++)
+        private int turns;
+
+        public override void Started() => Play().Forget("Playing the board");
+
+        private async Task Play()
         {
-            (float x, float z) = MathF.SinCos(i * 2.4f + radius);
-            float distance = radius * (0.25f + 0.12f * (i % 4));
-            MeshView tree = island.Mesh(BoardMeshes.Tree).Standing(x * distance, 0.5f, z * distance);
-            tree.Transform.LocalScale = new Vector3(0.85f + 0.3f * (i % 3));
+            GamePlayManager board = await SampleBoard.Open(Host, new SampleTurns(Host, "Single Gold", "", "Steps"));
+            FillHud(Host.Scenes.Find<Router>()!);
+            Meter meter = SceneObject.Get<Meter>()!;
+            if (Meter.Options.GetText("rests") != null)
+            {
+                await Clock.Delay(REST_TO_WARM_UP);
+                meter.Begin();
+                return;
+            }
+
+            board.OnTurnEnded.Add(() =>
+            {
+                if (++turns == TURNS_TO_WARM_UP)
+                    meter.Begin();
+                BuildBridge();
+            });
+            BuildBridge();
+
+            void BuildBridge() => board.StartBridge(isAutoBet: true, isBuildPerfect: true, speedMultiplier: turns < TURNS_TO_WARM_UP ? HURRY : 1f);
         }
     }
 }

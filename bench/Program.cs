@@ -6,41 +6,44 @@ switch (args)
     // The table's rows come from runs of their own, each in a fresh process: "Bench board option=value ..." is one of them.
     case ["board", ..]:
         BoardRun.Run(args[1..]);
-        return;
+        return 0;
     case ["start"]:
         StartRun.Run();
-        return;
+        return 0;
     case ["widgets"]:
         WidgetsRun.Run();
-        return;
+        return 0;
     case ["server"]:
         await ServerFigures.Measure();
-        return;
+        return 0;
     case ["events"]:
         await EventFigures.Measure();
-        return;
+        return 0;
 
     // How many turns, minutes and days each island takes players of three levels of skill.
     case ["economy"]:
         await IslandTimes.Print();
-        return;
+        return 0;
 }
 
 Table table = new();
-Figures card = BoardRun.Start("GALLIUM_NOOP=1", "board frames=1500");
+// As players see it, at 60 pictures a second. Without a graphics card, a driver that draws nothing stands in for one.
+Figures card = BoardRun.Start("GALLIUM_NOOP=1", "board frames=1500 rate=60");
 table.Add("Busy board: own work for a frame", card.Get("work"), 3f, "ms");
-table.Add("Busy board: slowest frame, in mean frames", card.Get("slowest") / card.Get("work"), 5f, "");
-table.Add("Busy board: managed memory for a frame", card.Get("allocated"), 0f, "bytes");
+table.Add("Busy board: longest time from one picture to the next", card.Get("slowest"), 50f, "ms");
+table.Add("Busy board: managed memory for a frame", card.Get("allocated"), 500f, "bytes");
+
+Figures rest = BoardRun.Start("GALLIUM_NOOP=1", "board frames=300 rate=60 rests=yes");
+table.Add("Board at rest: managed memory for a frame in which no countdown moves on", rest.Get("allocatedMostly"), 0f, "bytes");
 
 Figures software = BoardRun.Start("", "board frames=400");
 table.Add("Busy board at 540 x 960, drawn by the processor", software.Get("mean"), null, "ms");
 table.Add("Busy board at 540 x 960, time of all cores", software.Get("processor"), null, "ms");
 table.Add("Busy board: most memory", software.Get("memory"), 350f, "MB");
-table.Add("Busy board: first frame after the start", software.Get("start"), 600f, "ms");
 
 Figures start = BoardRun.Start("", "start");
 table.Add("Start: until something is seen", start.Get("picture"), 600f, "ms");
-table.Add("Start of a player who comes back: until the board takes a press", start.Get("board"), 3000f, "ms");
+table.Add("Start of a player on island 12: until the board takes a press", start.Get("board"), 3000f, "ms");
 
 Figures widgets = BoardRun.Start("GALLIUM_NOOP=1", "widgets");
 table.Add("A popup seen for the first time: longest frame", widgets.Get("popup"), 50f, "ms");
@@ -58,3 +61,6 @@ table.Add("Event stream: time for an event, in those of a plain loop", events.Ge
 table.Add("Event stream: processor time for an event, in those of a plain loop", events.Get("processor"), 4f, "");
 table.Add("Event stream: memory for an event, in those of a plain loop", events.Get("memory"), 4f, "");
 table.Print();
+
+// Whoever runs this unseen should hear of it too.
+return table.IsMet ? 0 : 1;

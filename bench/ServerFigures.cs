@@ -68,13 +68,22 @@ internal static class ServerFigures
         double[][] times = await Task.WhenAll(Enumerable.Range(0, PLAYERS).Select(async number =>
         {
             using TurnPlayer player = await TurnPlayer.LogIn(server);
+
             // Spread over the interval, as real players are.
             await Task.Delay(BETWEEN_TURNS * number / PLAYERS, TimeProvider.System);
-            using var timer = new PeriodicTimer(BETWEEN_TURNS);
-            List<double> own = [];
-            while (own.Count < SECONDS / BETWEEN_TURNS.TotalSeconds && await timer.WaitForNextTickAsync())
-                own.Add(await Time(player.PlayTurn));
-            return own.ToArray();
+            long start = Stopwatch.GetTimestamp();
+            double[] own = new double[(int)(SECONDS / BETWEEN_TURNS.TotalSeconds)];
+            for (int turn = 0; turn < own.Length; turn++)
+            {
+                // Players don't wait with their turns until the server has time: what one call holds up counts for the next ones too.
+                TimeSpan due = BETWEEN_TURNS * turn, early = due - Stopwatch.GetElapsedTime(start);
+                if (early > TimeSpan.Zero)
+                    await Task.Delay(early, TimeProvider.System);
+                await player.PlayTurn();
+                own[turn] = (Stopwatch.GetElapsedTime(start) - due).TotalMilliseconds;
+            }
+
+            return own;
         }));
 
         Figures.Print("crowd", Percentile([.. times.SelectMany(own => own)], 99));
@@ -83,6 +92,7 @@ internal static class ServerFigures
     private static async Task Start(string folder)
     {
         List<double> times = [];
+        using HttpClient web = new(new SocketsHttpHandler { UseProxy = false });
         for (int i = 0; i < STARTS; i++)
         {
             var start = new ProcessStartInfo("dotnet", [typeof(ServerHost).Assembly.Location, "--data", folder]) { RedirectStandardOutput = true };
@@ -90,7 +100,8 @@ internal static class ServerFigures
             times.Add(await Time(async () =>
             {
                 process.Start();
-                await process.StandardOutput.ReadLineAsync();
+                string? address = (await process.StandardOutput.ReadLineAsync())?.Split(' ')[^1];
+                using HttpResponseMessage answer = await web.GetAsync(new Uri(address ?? throw new InvalidOperationException("The server doesn't start.")));
             }));
             process.Kill();
             await process.WaitForExitAsync();

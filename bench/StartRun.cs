@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Kestrane.Server;
 
 namespace Kestrane.Bench;
 
@@ -7,6 +8,7 @@ namespace Kestrane.Bench;
 internal static class StartRun
 {
     private const int STARTS = 5;
+    private const int LEVEL = 12;
     private const string PICTURE = "The first picture is seen", BOARD = "The board takes presses", PHASES = "Phases of the start";
 
     /// <summary>As if the player had agreed already, since nobody is there to do it.</summary>
@@ -23,12 +25,28 @@ internal static class StartRun
 
         // The first one builds the game if needed, and makes the player.
         _ = Start(Path.Combine(root, "play"), folder);
+        MakeIsland(folder).GetAwaiter().GetResult();
         string[][] logs = [.. Enumerable.Range(0, STARTS).Select(_ => Start(Path.Combine(root, "artifacts", "game", "furrowmint"), folder))];
         Directory.Delete(folder, recursive: true);
 
         Figures.Print("picture", Median(logs, PICTURE));
         Figures.Print("board", Median(logs, BOARD));
         Console.WriteLine(string.Join('\n', logs[^1].SkipWhile(line => !line.Contains(PHASES))));
+    }
+
+    /// <summary>As if the player had come so far, and built half of what there is.</summary>
+    private static async Task MakeIsland(string folder)
+    {
+        await using ServerHost server = await ServerHost.Start(new ServerOptions { DataFolder = folder });
+        IslandStore island = server.Features.Get<IslandStores>()[LEVEL];
+        DateTimeOffset now = TimeProvider.System.GetUtcNow();
+        await server.Database.Run(store =>
+        {
+            string id = store.Value<string>("SELECT id FROM players") ?? throw new InvalidOperationException("The game has made no player.");
+            new PlayerSession(store, id) { Level = LEVEL }.Write(
+                "island", island.Id, island.Items.Take(island.Items.Count / 2).ToDictionary(item => item.Id, _ => new Building(now, IsBuilt: true)));
+            return true;
+        });
     }
 
     /// <summary>What the game has logged until all its phases were over; the first line is when it was started.</summary>

@@ -7,6 +7,8 @@ internal sealed class Table
 {
     private readonly List<(string What, float Value, float? Limit, string Unit)> rows = [];
 
+    public bool IsMet => rows.TrueForAll(IsWithinLimit);
+
     /// <param name="limit">Null where there is nothing to hold it against.</param>
     public void Add(string what, float value, float? limit, string unit) => rows.Add((what, value, limit, unit));
 
@@ -14,13 +16,16 @@ internal sealed class Table
     {
         Console.WriteLine($"{Environment.ProcessorCount} cores{ReadLoad()}");
         int width = rows.Max(row => row.What.Length);
-        foreach ((string what, float value, float? limit, string unit) in rows)
+        foreach (var row in rows)
         {
+            (string what, float value, float? limit, string unit) = row;
             string allowed = limit is { } most ? $"at most {most.ToString(CultureInfo.InvariantCulture)} {unit}" : "";
-            string verdict = limit is null ? "" : value <= limit ? "ok" : "TOO MUCH";
+            string verdict = limit is null ? "" : IsWithinLimit(row) ? "ok" : "TOO MUCH";
             Console.WriteLine($"{what.PadRight(width)}  {value,8:0.0} {unit,-5}  {allowed,-16} {verdict}");
         }
     }
+
+    private static bool IsWithinLimit((string What, float Value, float? Limit, string Unit) row) => !(row.Value > row.Limit);
 
     /// <summary>Others who work on the same machine make everything slower. Not every system tells of them.</summary>
     private static string ReadLoad()
