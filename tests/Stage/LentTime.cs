@@ -1,12 +1,18 @@
 namespace Kestrane.Stage;
 
-/// <summary>A clock for a server that is there before the game whose time it goes by. Until then it stands at that time's start.</summary>
+/// <summary>A clock for a server that goes by the time of a game. Without a game it stands.</summary>
 internal sealed class LentTime(DateTimeOffset start) : TimeProvider
 {
+    private DateTimeOffset time = start;
+
     public TimeProvider? Source { get; set; }
 
     public override long TimestampFrequency => (Source ?? System).TimestampFrequency;
-    public override DateTimeOffset GetUtcNow() => Source?.GetUtcNow() ?? start;
+
+    /// <summary>Until the next game lends its own.</summary>
+    public void StandAt(DateTimeOffset time) => (this.time, Source) = (time, null);
+
+    public override DateTimeOffset GetUtcNow() => Source?.GetUtcNow() ?? time;
     public override long GetTimestamp() => (Source ?? System).GetTimestamp();
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>

@@ -74,6 +74,28 @@ public sealed class StartedServer : IDisposable
         });
     }
 
+    /// <summary>As if its program had been killed just now, and started again: it goes on with what was safe on the disk.</summary>
+    public void Kill()
+    {
+        string[] files = [.. Directory.GetFiles(folder)];
+        string left = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
+
+        // Between two calls, because the file and its log are only together what is stored.
+        Complete(() => host!.Database.Run(_ =>
+        {
+            foreach (string file in files)
+                File.Copy(file, Path.Combine(left, Path.GetFileName(file)));
+            return true;
+        }));
+        Stop();
+        foreach (string file in Directory.GetFiles(folder))
+            File.Delete(file);
+        foreach (string file in Directory.GetFiles(left))
+            File.Move(file, Path.Combine(folder, Path.GetFileName(file)));
+        Directory.Delete(left);
+        Start();
+    }
+
     /// <summary>Puts another text in place of a file's. Only files that aren't read before the login are read more than once.</summary>
     public void Rewrite(string file, string text) => File.WriteAllText(Path.Combine(content, file), text);
 

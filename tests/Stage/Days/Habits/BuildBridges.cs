@@ -1,0 +1,40 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Stage;
+
+/// <summary>Plays turns while there is energy, with the smallest bet that uses it up before the visit ends.</summary>
+internal sealed class BuildBridges : IHabit
+{
+    private const double SECONDS_OF_TURN = 5.5;
+
+    public int Place => 90;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        Bet bet = player.Models.Game.bet;
+        long steps = player.Player.GetSteps();
+        if (steps == 0 || player.Now >= player.EndOfVisit)
+            return null;
+
+        ChooseBet(player, bet, steps);
+        bool isGood = player.Luck.NextDouble() * 10 < player.Skill.GoodBridges;
+        player.Board.StartBridge(isAutoBet: false, isBuildPerfect: isGood, speedMultiplier: 1f);
+        if (!isGood)
+        {
+            player.Game.RunFrame();
+            player.Board.ReleaseBridge();
+        }
+
+        player.Game.RunUntil(() => !player.Board.IsTurnInProgress, 60f);
+        return $"a turn with a bet of {bet.value}";
+    }
+
+    private static void ChooseBet(SimulatedPlayer player, Bet bet, long steps)
+    {
+        int[] possible = player.Managers.Bets.BetIsAvailable() ? [.. bet.GetPossibleBets(steps)] : [bet.value];
+        double wanted = steps * SECONDS_OF_TURN / Math.Max((player.EndOfVisit - player.Now).TotalSeconds, 60);
+        int chosen = possible.Order().FirstOrDefault(value => value >= wanted, possible.Max());
+        for (int press = 0; press < possible.Length && bet.value != chosen; press++)
+            bet.Increase(steps, isBoosterActive: false);
+    }
+}

@@ -1,0 +1,61 @@
+using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Stage;
+
+/// <summary>Repairs and builds what the coins reach for, and goes on to the next island.</summary>
+internal sealed class BuildIsland : IHabit
+{
+    public int Place => 50;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        Router router = player.Router;
+        MenuTab island = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!, board = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
+        if (router.islandsMap.SceneObject.IsActiveInScene)
+        {
+            player.Game.RunUntil(() => !router.islandsMap.SceneObject.IsActiveInScene, 60f);
+            return "the way to the next island";
+        }
+
+        if (!island.IsSelected())
+        {
+            if (!HasOccasion(player))
+                return null;
+
+            player.Press(island);
+            return "a look at the island";
+        }
+
+        if (FindButton(router.islandPage) is { } button)
+        {
+            player.Press(button);
+            return "a building";
+        }
+
+        if (HasOccasion(player) || router.islandPage.currentIsland is not { } shown || shown.Items.Any(item => item.isBuilding))
+        {
+            player.Game.Run(1f);
+            return "a look at what grows";
+        }
+
+        player.Press(board);
+        return "the way back to the board";
+    }
+
+    private static bool HasOccasion(SimulatedPlayer player) => player.Player.Level < player.Managers.Islands.MaxLevel
+        && (player.Managers.Islands.AvailableItems > 0 || player.Router.islandPage.currentIsland is { } island
+            && (island.AllItemsReady || island.Items.Any(item => item is { isBroken: true, isAvailableForFix: true })));
+
+    private static Component? FindButton(IslandPage page)
+    {
+        IslandItem? selected = page.itemPopUp.currentSelectedItem;
+        return new (Component Button, bool IsPaid)[]
+        {
+            (page.continueBtn, true),
+            (page.buildAllButton.button, true),
+            (page.itemPopUp.repairButton, selected is { isAvailableForFix: true }),
+            (page.itemPopUp.buyButton, selected is { isAvailable: true }),
+        }.FirstOrDefault(offer => offer.IsPaid && offer.Button.SceneObject.IsActiveInScene && offer.Button is not Button { IsInteractable: false }).Button;
+    }
+}

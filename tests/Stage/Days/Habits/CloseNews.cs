@@ -1,0 +1,30 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>Presses whatever the popup in front offers, as somebody does who only wants to get on.</summary>
+internal sealed class CloseNews : IHabit
+{
+    public int Place => 10;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        if (!HasNews(player))
+            return null;
+
+        player.Game.RunUntil(() => !HasNews(player) || FindButton(player) != null, 60f);
+        if (FindButton(player) is { } button)
+            player.Press(button);
+        return "a popup";
+    }
+
+    private static bool HasNews(SimulatedPlayer player) =>
+        player.Router.popUps.HasEventsInStack() || player.Router.popUps.OpenPopupsAmount > 0 || FindButton(player) != null;
+
+    private static Button? FindButton(SimulatedPlayer player)
+    {
+        PopUp? front = player.Game.Host.Scenes.Find<ConnectionLostPopup>()
+            ?? player.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+        return front?.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Kestrane.Stage;
+
+/// <summary>The game from one start to its end, however that comes.</summary>
+internal sealed class RunningGame : StartedGame
+{
+    /// <summary>The longest step that its motions and bodies take in one go.</summary>
+    private const int FRAMES = 4;
+
+    private readonly TroubledLine line;
+
+    public RunningGame(StartedServer server, string dataFolder, DateTimeOffset start, TroubledLine line)
+        : base(server.Address, server.Key, dataFolder, start)
+    {
+        this.line = line;
+        Config.WrapTransport = line.Wrap;
+        FramesPerSecond = FRAMES;
+    }
+
+    public override void RunFrame()
+    {
+        base.RunFrame();
+        if (line.IsGameDead)
+            throw new GameKilledException();
+    }
+}
+
+/// <summary>Leads out of whatever the player was doing.</summary>
+internal sealed class GameKilledException : Exception;

@@ -1,0 +1,274 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+using CultureInfo = System.Globalization.CultureInfo;
+
+namespace Kestrane.Stage;
+
+/// <summary>
+/// Somebody who plays for days: visits the game, does what her habits find to do, leaves and comes back, all of it in the real
+/// game against the real server. At every midnight both must have the same balances.
+/// </summary>
+public sealed class SimulatedPlayer : IDisposable
+{
+    private const int VISITS_PER_CLOSING = 3;
+
+    /// <summary>For an island that is just being finished, say.</summary>
+    private static readonly TimeSpan longestEnd = TimeSpan.FromMinutes(10);
+
+    /// <summary>So long something can be on its way between game and server, or wait to be collected, while she plays.</summary>
+    private static readonly TimeSpan longestWay = TimeSpan.FromMinutes(2);
+
+    private readonly int seed;
+    private readonly Trouble trouble;
+    private readonly LentTime clock;
+    private readonly TroubledLine line;
+    private readonly IHabit[] habits;
+    private readonly DateTimeOffset start;
+
+    /// <summary>Held by whoever needs the server to stay.</summary>
+    private readonly Lock serverAccess = new();
+
+    /// <summary>The device's. A game that is killed leaves another one.</summary>
+    private string folder;
+    private RunningGame? game;
+    private string lastAction = "";
+
+    /// <param name="seed">Decides everything that is left to chance here. A failure names it.</param>
+    /// <param name="at">When she starts the game for the first time, such as "2026-01-10T19:00:00Z".</param>
+    /// <param name="prepare">Changes her record before that.</param>
+    /// <param name="content">Joined over the server's own, by name, as for a <see cref="PlayedBoard"/>.</param>
+    public SimulatedPlayer(
+        int seed = 1, Skill? skill = null, Trouble trouble = Trouble.None, string at = "2026-01-05T19:00:00Z",
+        Action<PlayerSession>? prepare = null, Dictionary<string, string>? content = null)
+    {
+        this.seed = seed;
+        this.trouble = trouble;
+        Skill = skill ?? new Skill();
+        Luck = new Random(seed);
+        start = DateTimeOffset.Parse(at, CultureInfo.InvariantCulture);
+        clock = new LentTime(start);
+        Server = new StartedServer(clock, setContent: content);
+        folder = Server.PlayerFolder;
+        line = new TroubledLine(seed, trouble, KillServer, KeepFolder);
+        habits = [.. typeof(IHabit).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IHabit)))
+            .Select(type => (IHabit)Activator.CreateInstance(type)!).OrderBy(habit => habit.Place).ThenBy(habit => habit.GetType().Name, StringComparer.Ordinal)];
+        StartGame();
+        if (prepare != null)
+        {
+            Server.Change(Player.GetPlayFabId(), prepare);
+            CloseGame();
+            StartGame();
+        }
+    }
+
+    /// <summary>With what she has done just now.</summary>
+    public event Action<string>? OnActed;
+
+    public Skill Skill { get; }
+    public Random Luck { get; }
+    public Account Account { get; } = new();
+    public StartedServer Server { get; }
+
+    /// <summary>What has gone wrong so far, and with which call.</summary>
+    public IReadOnlyCollection<(Trouble Kind, string Call)> Troubles => line.Past;
+
+    /// <summary>The game that runs now: after a visit it may be another one.</summary>
+    public StartedGame Game => game ?? throw new InvalidOperationException("The game is closed.");
+    public Player Player => Game.Player;
+    public Router Router => Game.Find<Router>();
+    public GamePlayManager Board => Game.Find<GamePlayManager>();
+    public DateTimeOffset Now => clock.GetUtcNow();
+    public int Day => (Now.Date - start.Date).Days + 1;
+
+    /// <summary>From then on she only brings to an end what has begun.</summary>
+    public DateTimeOffset EndOfVisit { get; private set; }
+
+    internal Managers Managers => Game.Find<GameManager>().Managers!;
+    internal Models Models => Game.Find<GameManager>().Models;
+
+    /// <summary>Until the midnight after so many days have begun. The first visit is at once.</summary>
+    public void PlayDays(int days)
+    {
+        for (int day = 0; day < days; day++)
+        {
+            DateTimeOffset midnight = new(Now.Date.AddDays(1), TimeSpan.Zero);
+            for (DateTimeOffset visit = Now; visit < midnight; visit = Skill.NextVisit(Now))
+            {
+                Visit(visit, TimeSpan.FromMinutes(Skill.LongestVisit));
+                if (trouble.HasFlag(Trouble.ClosedGame) && Luck.Next(VISITS_PER_CLOSING) == 0)
+                    CloseGame();
+            }
+
+            Visit(midnight, TimeSpan.Zero);
+        }
+    }
+
+    /// <summary>Presses a button as soon as nothing is in its way, unless it goes away before that.</summary>
+    public void Press(Component button)
+    {
+        // What has just appeared may not be meant for long.
+        Game.Run(0.5f);
+        Game.RunUntil(() => !button.Exists() || !button.SceneObject.IsActiveInScene || HeadlessGame.CanClick(button));
+        if (button.Exists() && button.SceneObject.IsActiveInScene)
+            Game.Click(button);
+    }
+
+    public void Dispose()
+    {
+        game?.ExpectsErrors = true;
+        game?.Dispose();
+        Server.Dispose();
+    }
+
+    /// <summary>Ends when there is nothing left to do, or only what takes time that she hasn't got.</summary>
+    private void Visit(DateTimeOffset start, TimeSpan length)
+    {
+        try
+        {
+            EndOfVisit = start + length;
+            Survive(() => WaitUntil(start));
+            Survive(() =>
+            {
+                while (Act())
+                {
+                    if (Now > EndOfVisit + longestEnd)
+                        throw new TimeoutException($"She can't get away from {lastAction}.");
+                }
+
+                CompareBooks();
+            });
+        }
+        catch (Exception failure)
+        {
+            throw new SimulationException($"Day {Day} with seed {seed}, {Now:yyyy-MM-dd HH:mm:ss}. {failure.Message}\n"
+                + $"What had gone wrong: {string.Join(", ", line.Past.TakeLast(3).DefaultIfEmpty((Trouble.None, "nothing")))}", failure);
+        }
+    }
+
+    private bool Act()
+    {
+        if (habits.Select(habit => habit.Act(this)).FirstOrDefault(action => action != null) is not { } action)
+            return false;
+
+        Note(lastAction = action);
+        ThrowDifferences(Now - longestWay);
+        OnActed?.Invoke(action);
+        return true;
+    }
+
+    /// <summary>When the game is killed meanwhile, she starts it again and goes on with what she was doing.</summary>
+    private void Survive(Action doing)
+    {
+        while (true)
+        {
+            try
+            {
+                doing();
+                return;
+            }
+            catch (GameKilledException)
+            {
+                CloseGame();
+                StartGame();
+                Note("a start after the game was killed");
+            }
+        }
+    }
+
+    private void Note(string action)
+    {
+        lock (serverAccess)
+            Account.Note(Now, action, Player.virtualCurrency, Server.Look(Player.GetPlayFabId(), player => player.Balances.All()));
+    }
+
+    private void CompareBooks()
+    {
+        for (DateTimeOffset end = Now + longestWay; Now < end; Game.Run(1f))
+        {
+            Note("a moment of rest");
+            if (Account.Describe(Now) == "")
+                return;
+        }
+
+        ThrowDifferences(Now);
+    }
+
+    private void ThrowDifferences(DateTimeOffset since)
+    {
+        if (Account.Describe(since) is { Length: > 0 } differences)
+            throw new InvalidOperationException(differences);
+    }
+
+    private void WaitUntil(DateTimeOffset time)
+    {
+        if (game == null)
+        {
+            clock.StandAt(time);
+            StartGame();
+        }
+        else if (time > Now)
+        {
+            // After hours the game begins anew by itself.
+            game.Leave((float)(time - Now).TotalSeconds);
+            game.Run(3f);
+            game.RunToBoard();
+            game.Run(1f);
+        }
+    }
+
+    private void StartGame()
+    {
+        while (game == null)
+        {
+            line.BeginGame();
+            game = new RunningGame(Server, folder, Now, line) { ExpectsErrors = trouble != Trouble.None };
+            clock.Source = game.Host.Clock.Provider;
+            try
+            {
+                game.Start();
+                game.RunToBoard();
+                game.Run(1f);
+            }
+            catch (GameKilledException)
+            {
+                CloseGame();
+            }
+        }
+    }
+
+    private void CloseGame()
+    {
+        clock.StandAt(Now);
+        game!.Dispose();
+        game = null;
+    }
+
+    private void KillServer()
+    {
+        lock (serverAccess)
+            Server.Kill();
+    }
+
+    /// <summary>As the device has it at this moment, whatever the game may still do before it is put away.</summary>
+    private void KeepFolder()
+    {
+        string kept = $"{Server.PlayerFolder}-{line.Past.Count}";
+        foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(file => Path.GetExtension(file) != ".lock"))
+        {
+            string copy = Path.Combine(kept, Path.GetRelativePath(folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            try
+            {
+                File.Copy(file, copy);
+            }
+            catch (FileNotFoundException)
+            {
+                // A call that has been answered meanwhile.
+            }
+        }
+
+        folder = kept;
+    }
+}

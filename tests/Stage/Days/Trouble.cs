@@ -1,0 +1,29 @@
+namespace Kestrane.Stage;
+
+/// <summary>What can go wrong while somebody plays.</summary>
+[Flags]
+public enum Trouble
+{
+    None = 0,
+
+    /// <summary>A call doesn't reach the server.</summary>
+    LostRequests = 1,
+
+    /// <summary>The server has carried a call out, and the game never hears of it.</summary>
+    LostAnswers = 2,
+
+    /// <summary>The server answers with an error, and has done nothing.</summary>
+    Errors = 4,
+
+    /// <summary>The game ends in the middle of a call.</summary>
+    KilledGame = 8,
+
+    /// <summary>The player closes the game, and starts it again for the next visit.</summary>
+    ClosedGame = 16,
+
+    /// <summary>The server ends in the middle of a call, and is there again at once.</summary>
+    KilledServer = 32,
+
+    BadLine = LostRequests | LostAnswers | Errors,
+    All = BadLine | KilledGame | ClosedGame | KilledServer,
+}

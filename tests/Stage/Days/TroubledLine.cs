@@ -1,0 +1,111 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Text;
+
+namespace Kestrane.Stage;
+
+/// <summary>
+/// Lies between the game and the server, and brings the trouble. Which calls it hits follows from the seed, the call's name and
+/// how often it was made, so neither threads nor other calls have a say in it.
+/// </summary>
+/// <param name="killServer">Ends when it is there again.</param>
+/// <param name="killGame">Keeps what would be left of it.</param>
+internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer, Action killGame)
+{
+    private const string CALLS = "/v2/rpc/";
+
+    /// <summary>Of so many calls, one meets each kind of trouble.</summary>
+    private const int CALLS_PER_TROUBLE = 150, CALLS_PER_KILL = 600;
+
+    private readonly ConcurrentDictionary<string, int> counts = [];
+    private readonly Action killServer = killServer, killGame = killGame;
+
+    /// <summary>Counts those of the server.</summary>
+    private int lives;
+
+    /// <summary>The game has ended in the middle of a call, and gets no answers any more.</summary>
+    public bool IsGameDead { get; private set; }
+
+    /// <summary>All that there was, for whoever has to explain a failure.</summary>
+    public ConcurrentQueue<(Trouble Kind, string Call)> Past { get; } = [];
+
+    public void BeginGame() => IsGameDead = false;
+
+    public HttpMessageHandler Wrap(HttpMessageHandler inner) => new Handler(this, inner);
+
+    private Trouble Draw(string path, out bool isCarriedOut)
+    {
+        string call = path.StartsWith(CALLS, StringComparison.Ordinal) ? path[CALLS.Length..] : "";
+        int count = call == "" ? 0 : counts.AddOrUpdate(call, 1, (_, before) => before + 1);
+        var luck = new Random(Hash($"{seed} {call} {count}"));
+        isCarriedOut = luck.Next(2) == 0;
+        if (count == 0)
+            return Trouble.None;
+
+        foreach (Trouble kind in Enum.GetValues<Trouble>().Where(kind => int.IsPow2((int)kind)))
+        {
+            bool isKill = kind is Trouble.KilledGame or Trouble.KilledServer;
+            if (luck.Next(isKill ? CALLS_PER_KILL : CALLS_PER_TROUBLE) != 0 || !trouble.HasFlag(kind) || kind == Trouble.ClosedGame)
+                continue;
+
+            Past.Enqueue((kind, $"{call} number {count}"));
+            return kind;
+        }
+
+        return Trouble.None;
+    }
+
+    /// <summary>The same in every run, unlike that of the runtime.</summary>
+    private static int Hash(string text) => text.Aggregate(17, (hash, letter) => unchecked(hash * 31 + letter));
+
+    private sealed class Handler(TroubledLine line, HttpMessageHandler inner) : DelegatingHandler(inner)
+    {
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+        {
+            ThrowIfDead();
+            Trouble kind = line.Draw(request.RequestUri!.AbsolutePath, out bool isCarriedOut);
+            if (kind == Trouble.Errors)
+                return new HttpResponseMessage(HttpStatusCode.InternalServerError)
+                {
+                    Content = new StringContent("""{"code":13,"message":"Something went wrong","number":13}""", Encoding.UTF8, "application/json")
+                };
+
+            bool isKill = kind is Trouble.KilledGame or Trouble.KilledServer;
+            if (kind == Trouble.LostRequests || (isKill && !isCarriedOut))
+                Lose(kind);
+
+            int life = line.lives;
+            HttpResponseMessage response = await base.SendAsync(request, cancellation);
+            ThrowIfDead();
+            if (kind == Trouble.None && life == line.lives)
+                return response;
+
+            response.Dispose();
+            Lose(kind);
+            return response;
+        }
+
+        [DoesNotReturn]
+        private void Lose(Trouble kind)
+        {
+            if (kind == Trouble.KilledGame)
+            {
+                line.killGame();
+                line.IsGameDead = true;
+            }
+
+            ThrowIfDead();
+
+            if (kind == Trouble.KilledServer)
+            {
+                Interlocked.Increment(ref line.lives);
+                line.killServer();
+            }
+
+            throw new HttpRequestException("The line was cut");
+        }
+
+        /// <summary>Not as a failure of the line, which would be tried again.</summary>
+        private void ThrowIfDead() => ObjectDisposedException.ThrowIf(line.IsGameDead, this);
+    }
+}
