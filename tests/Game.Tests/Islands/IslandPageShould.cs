@@ -123,7 +123,9 @@ public sealed class IslandPageShould : IDisposable
             action => built += action.Type == PlayerActionType.BUILD ? (int)action.Amount : 0;
         cable.LosesAnswers = true;
         game.Click(game.Page.buildAllButton.button);
-        game.RunUntilTold(() => cable.Lost > 0);
+
+        // A frame would wait for the answer.
+        SpinWait.SpinUntil(() => cable.Lost > 0, TimeSpan.FromSeconds(20));
         cable.LosesAnswers = false;
         cable.Cut();
 

@@ -9,8 +9,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>Others have been to the player's island: counts at once what is gone, and tells of it when there is time.</summary>
 internal sealed class IncomingRaids(NotificationManager notifications, Player player, IslandsManager islands, Revenge revenge, Managers managers) : IFeature
 {
-    /// <summary>The player may not want to hear of it.</summary>
-
     private Router router = null!;
     private Notifications toasts = null!;
 

@@ -114,7 +114,8 @@ public sealed class AttackShould
             game.RunUntil(
                 () =>
                 {
-                    game.Targets[0].button.Click();
+                    // The only one may have been hit meanwhile.
+                    game.Targets.FirstOrDefault()?.button.Click();
                     return game.Screen.okButton.SceneObject.IsActive;
                 }, 90f);
             game.Run(1f);
