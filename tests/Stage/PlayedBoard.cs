@@ -26,7 +26,9 @@ public class PlayedBoard : StartedGame
     /// <param name="wrapTransport">Puts faults between the game and the server that no server produces.</param>
     /// <param name="addFeatures">Features and predicates that aren't the game's own.</param>
     /// <param name="changeContent">See <see cref="StartedServer"/>. The game may have to complain of it.</param>
-    /// <param name="at">The day and time at which it starts, such as "2026-01-10T11:30:00Z"; usually the present.</param>
+    /// <param name="at">
+    /// The day and time at which it starts, such as "2026-01-10T11:30:00Z"; usually the present, of whose events the player knows already.
+    /// </param>
     /// <param name="hasCable">See <see cref="Cable"/>.</param>
     /// <param name="content">
     /// Joined over the server's own, by name: <c>["outcomes"] = """{ "first": ["gems"] }"""</c>. The game has to cope with it.
@@ -46,6 +48,8 @@ public class PlayedBoard : StartedGame
         remember?.Invoke(Host.Preferences);
         Config.WrapTransport = wrapTransport;
         Config.MoreFeatures.AddRange(addFeatures ?? []);
+        if (at == null)
+            Config.MoreFeatures.Add(typeof(KnownEvents));
         ExpectsErrors = changeContent != null;
         PreparePlayer(player =>
         {
