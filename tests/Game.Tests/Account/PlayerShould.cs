@@ -123,16 +123,17 @@ public sealed class PlayerShould : Devices
     {
         using Installation game = Open();
         game.Enter();
-        long gems = game.Player.GetGems();
+        Server.Change(game.Player.GetPlayFabId(), player => player.Balances["GM"] = 130);
+        game.Do(game.Player.LoadVirtualCurrencies);
         game.Player.LoadAvailableAvatars();
         string avatar = game.Player.AvatarKeys[^1];
 
-        var refusal = Assert.Throws<TolvikException>(() => game.Do(() => game.Player.UpdateAvatarAndNickname(avatar, "<b>", false, "GM", 10)));
+        var refusal = Assert.Throws<TolvikException>(() => game.Do(() => game.Player.UpdateAvatarAndNickname(avatar, "<b>", false, "GM", 100)));
         Assert.Equal(TolvikErrorCode.Other, refusal.error);
-        Assert.Equal(gems, game.Player.GetGems());
+        Assert.Equal(130, game.Player.GetGems());
 
-        game.Do(() => game.Player.UpdateAvatarAndNickname(avatar, "Ada", false, "GM", 10));
-        Assert.Equal(("Ada", gems - 10), (game.Player.DisplayName, game.Player.GetGems()));
+        game.Do(() => game.Player.UpdateAvatarAndNickname(avatar, "Ada", false, "GM", 100));
+        Assert.Equal(("Ada", 30L), (game.Player.DisplayName, game.Player.GetGems()));
         game.Do(game.Player.LoadNakamaPlayer);
         Assert.Equal(("Ada", avatar), (game.Player.DisplayName, game.Player.AvatarSource));
     }
