@@ -3,8 +3,8 @@ namespace Kestrane.Engine;
 /// <summary>Where the sides of a form go through the water, seen from above. What it encloses stays water.</summary>
 internal sealed class ShoreOutline
 {
-    /// <summary>Metres, about a point of the map. Corners that are nearer to each other look like one.</summary>
-    private const float STEP = 0.1f;
+    /// <summary>Metres. Corners that are nearer to each other look like one.</summary>
+    private const float STEP = 0.05f;
 
     /// <summary>Boats sail on all the time. Nobody sees it before they have got so far, or turned by so much.</summary>
     private const float MOVE = 0.05f, TURN = 0.02f;
