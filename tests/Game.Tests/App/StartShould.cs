@@ -125,8 +125,8 @@ public sealed class StartShould : IDisposable
     [Fact]
     public void SayThatTheBoardHasFailedWhereThePlayerSeesIt()
     {
-        using var newer = new StartedServer(TimeProvider.System, (_, text) => text.Replace("Characters/Fox", "Characters/Yeti"));
-        using var game = new StartedGame(newer) { ExpectsErrors = true };
+        using var game = new StartedGame(server) { ExpectsErrors = true };
+        game.Config.MoreFeatures.Add(typeof(Broken));
         game.Start();
         game.RunAndAnswerUntil(() => game.Host.Scenes.FindByName("startFailedPopup") != null);
 
@@ -305,5 +305,10 @@ public sealed class StartShould : IDisposable
         // Each time in the middle of a turn.
         game.Click(game.Find<PlayButton>());
         game.Events.Clear();
+    }
+
+    public sealed class Broken : IFeature
+    {
+        public void OnSceneLoaded(Router router) => throw new InvalidOperationException("It doesn't find its place.");
     }
 }
