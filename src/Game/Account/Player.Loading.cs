@@ -17,7 +17,19 @@ public sealed partial class Player
     }
 
     /// <summary>Puts the backend's amounts in place of the bank. Raises no event: whoever asked refreshes the counters.</summary>
-    public async Task LoadVirtualCurrencies() => virtualCurrency = await client.GetVirtualCurrency();
+    public async Task LoadVirtualCurrencies()
+    {
+        Dictionary<string, long> before, answer;
+        do
+        {
+            before = new(virtualCurrency);
+            answer = await client.GetVirtualCurrency();
+        }
+        while (!before.OrderBy(amount => amount.Key).SequenceEqual(virtualCurrency.OrderBy(amount => amount.Key)));
+
+        // Otherwise what was booked meanwhile might be missing in it.
+        virtualCurrency = answer;
+    }
 
     private async Task LoadMissions(int? invitedFriends)
     {

@@ -24,6 +24,9 @@ public sealed partial class TurnManager
     /// <summary>For what may or may not have reached the server: the next turn takes over what has come of it.</summary>
     public void SettleWithNextTurn() => isUnsettled = true;
 
+    /// <summary>From which the bet was taken. One that was read since then may lack that, or have the prize already.</summary>
+    private Dictionary<string, long> bankOfTurn = [];
+
     public async Task StartProcessTurn(int amount, IBucketItem? found)
     {
         savedTurnTask = found switch
@@ -70,6 +73,7 @@ public sealed partial class TurnManager
 
     public async Task CatchUp()
     {
+        isOutOfStep |= player.virtualCurrency != bankOfTurn;
         if (!isOutOfStep)
             return;
 

@@ -108,6 +108,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
         long before = player.GetSteps();
         router.steps.DecreaseValueInstantly(Bet);
         player.PlaceTurn(Bet).Forget("Taking the bet");
+        bankOfTurn = player.virtualCurrency;
 
         if (before >= game.maxEnergy && player.GetSteps() < game.maxEnergy && !player.IsInLiteMode)
             router.stepsTimer.StartTimer(game.energyRegenrationTime);

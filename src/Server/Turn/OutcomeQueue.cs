@@ -10,7 +10,7 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     /// <summary>So many turns may have been lost on the way, or outcomes that the game could make nothing of.</summary>
     private const int MAX_PASSED_OVER = 3;
 
-    /// <summary>The game never holds so many; the oldest have been shown as something else.</summary>
+    /// <summary>Whoever has so many gets no more before some of them are revealed.</summary>
     private const int MAX_AHEAD = 50;
 
     /// <summary>Default outcomes that were revealed since the last other one, and perhaps were those ahead.</summary>
@@ -39,17 +39,21 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
             Open(mix, random);
     }
 
-    /// <summary>Hands out the next outcome. An empty pack is replaced by a new one, and so is one with other events.</summary>
-    public string Deal(OutcomeMix mix, Random random)
+    /// <summary>
+    /// Hands out the next outcome, if there is room for it. An empty pack is replaced by a new one, and so is one with other events.
+    /// </summary>
+    public string? Deal(OutcomeMix mix, Random random)
     {
+        // Taking the oldest away instead would take what the game shows next.
+        if (Ahead.Count >= MAX_AHEAD)
+            return null;
+
         if (Pack.Count == 0 || Mix != mix.Mark)
             Open(mix, random);
 
         string next = Pack[^1];
         Pack.RemoveAt(Pack.Count - 1);
         Ahead.Add(next);
-        if (Ahead.Count > MAX_AHEAD)
-            Ahead.RemoveAt(0);
         return next;
     }
 

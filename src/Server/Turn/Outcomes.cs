@@ -33,16 +33,16 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
         return [.. queue.Ahead.Select(Named)];
     }
 
-    /// <summary>Takes a revealed outcome out of the queue and hands out one more at its end.</summary>
+    /// <summary>Takes a revealed outcome out of the queue and hands out one more at its end, unless it is full.</summary>
     public (string Revealed, List<Outcome> Next) Reveal(PlayerSession player, string id)
     {
         bool isLite = LiteMode.IsOn(player);
         OutcomeMix mix = Mix(player, isLite);
         OutcomeQueue queue = Read(player, isLite, mix);
         string revealed = queue.Reveal(id, mix);
-        string next = queue.Deal(mix, Random.Shared);
+        string? next = queue.Deal(mix, Random.Shared);
         Write(player, isLite, queue);
-        return (revealed, [Named(next)]);
+        return (revealed, next == null ? [] : [Named(next)]);
     }
 
     /// <summary>How many of the pillars ahead hold an outcome.</summary>

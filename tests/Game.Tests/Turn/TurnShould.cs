@@ -26,6 +26,24 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>As the island does in the background, when it isn't sure of what the server knows.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(0.5f)]
+    [InlineData(1f)]
+    [InlineData(1.5f)]
+    public void CountOnceWhenTheBankIsReadMeanwhile(float secondsAfterRelease)
+    {
+        using var game = new PlayedBoard(content: new() { ["outcomes"] = """{ "first": ["pog"] }""" });
+
+        game.StartBuilding();
+        game.Run(secondsAfterRelease);
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.RunToEndOfTurn();
+
+        game.AssertEqualBooks();
+    }
+
     [Theory]
     [InlineData(1.3f, "passed")]
     [InlineData(-1.1f, "nearly")]

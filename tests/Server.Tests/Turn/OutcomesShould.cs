@@ -66,6 +66,22 @@ public class OutcomesShould
         });
     }
 
+    /// <summary>Whoever reveals one default outcome after the other gets no more at some point, but keeps what is next.</summary>
+    [Fact]
+    public async Task KeepTheNextOneHoweverManyAreAhead()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record =>
+        {
+            record.Write("outcomes", "usual", new OutcomeQueue(["pog", .. Enumerable.Repeat("sog", 48)], ["gems", "gems", "gems"]));
+
+            var outcomes = server.Get<Outcomes>();
+            Assert.Equal([1, 0, 0], Enumerable.Range(0, 3).Select(_ => outcomes.Reveal(record, "empty_collectable").Next.Count));
+            Assert.Equal("pog", outcomes.Reveal(record, "pog").Revealed);
+        });
+    }
+
     /// <summary>A raid isn't in the catalog, and brings nothing before it is played.</summary>
     [Fact]
     public async Task CarryARaidToTheGameAndBack()
