@@ -85,6 +85,9 @@ public sealed class SimulatedPlayer : IDisposable
     /// <summary>From then on she only brings to an end what has begun.</summary>
     public DateTimeOffset EndOfVisit { get; private set; }
 
+    /// <summary>False on the last one, where there is nothing to build yet.</summary>
+    public bool HasIslandsAhead => Player.Level < Managers.Islands.MaxLevel;
+
     internal Managers Managers => Game.Find<GameManager>().Managers!;
     internal Models Models => Game.Find<GameManager>().Models;
 

@@ -15,15 +15,21 @@ public enum Trouble
     /// <summary>The server answers with an error, and has done nothing.</summary>
     Errors = 4,
 
+    /// <summary>The server refuses what the player has done already, and asking again won't help.</summary>
+    Refusals = 8,
+
+    /// <summary>The server has carried a call out, and the game can't make sense of what it answers.</summary>
+    GarbledAnswers = 16,
+
     /// <summary>The game ends in the middle of a call.</summary>
-    KilledGame = 8,
+    KilledGame = 32,
 
     /// <summary>The player closes the game, and starts it again for the next visit.</summary>
-    ClosedGame = 16,
+    ClosedGame = 64,
 
     /// <summary>The server ends in the middle of a call, and is there again at once.</summary>
-    KilledServer = 32,
+    KilledServer = 128,
 
-    BadLine = LostRequests | LostAnswers | Errors,
+    BadLine = LostRequests | LostAnswers | Errors | Refusals | GarbledAnswers,
     All = BadLine | KilledGame | ClosedGame | KilledServer,
 }

@@ -17,6 +17,9 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
     /// <summary>Of so many calls, one meets each kind of trouble.</summary>
     private const int CALLS_PER_TROUBLE = 150, CALLS_PER_KILL = 600;
 
+    /// <summary>What only asks is never refused, and without an answer that makes sense no game can go on.</summary>
+    private static readonly string[] questions = ["Get", "Fetch", "Find"];
+
     private readonly ConcurrentDictionary<string, int> counts = [];
     private readonly Action killServer = killServer, killGame = killGame;
 
@@ -45,6 +48,8 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
         foreach (Trouble kind in Enum.GetValues<Trouble>().Where(kind => int.IsPow2((int)kind)))
         {
             bool isKill = kind is Trouble.KilledGame or Trouble.KilledServer;
+            if (kind is Trouble.Refusals or Trouble.GarbledAnswers && questions.Any(beginning => call.StartsWith(beginning, StringComparison.Ordinal)))
+                continue;
             if (luck.Next(isKill ? CALLS_PER_KILL : CALLS_PER_TROUBLE) != 0 || !trouble.HasFlag(kind) || kind == Trouble.ClosedGame)
                 continue;
 
@@ -65,10 +70,9 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
             ThrowIfDead();
             Trouble kind = line.Draw(request.RequestUri!.AbsolutePath, out bool isCarriedOut);
             if (kind == Trouble.Errors)
-                return new HttpResponseMessage(HttpStatusCode.InternalServerError)
-                {
-                    Content = new StringContent("""{"code":13,"message":"Something went wrong","number":13}""", Encoding.UTF8, "application/json")
-                };
+                return Reply(HttpStatusCode.InternalServerError, """{"code":13,"message":"Something went wrong","number":13}""");
+            if (kind == Trouble.Refusals)
+                return Reply(HttpStatusCode.NotFound, """{"code":5,"message":"Not here","number":5}""");
 
             bool isKill = kind is Trouble.KilledGame or Trouble.KilledServer;
             if (kind == Trouble.LostRequests || (isKill && !isCarriedOut))
@@ -81,9 +85,15 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
                 return response;
 
             response.Dispose();
+            if (kind == Trouble.GarbledAnswers)
+                return Reply(HttpStatusCode.OK, """{"payload":"{"}""");
+
             Lose(kind);
             return response;
         }
+
+        private static HttpResponseMessage Reply(HttpStatusCode status, string text) =>
+            new(status) { Content = new StringContent(text, Encoding.UTF8, "application/json") };
 
         [DoesNotReturn]
         private void Lose(Trouble kind)

@@ -43,7 +43,7 @@ internal sealed class BuildIsland : IHabit
         return "the way back to the board";
     }
 
-    private static bool HasOccasion(SimulatedPlayer player) => player.Player.Level < player.Managers.Islands.MaxLevel
+    private static bool HasOccasion(SimulatedPlayer player) => player.HasIslandsAhead
         && (player.Managers.Islands.AvailableItems > 0 || player.Router.islandPage.currentIsland is { } island
             && (island.AllItemsReady || island.Items.Any(item => item is { isBroken: true, isAvailableForFix: true })));
 
