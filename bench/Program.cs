@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Bench;
 using Kestrane.Bench.Economy;
 
@@ -23,6 +24,9 @@ switch (args)
     // How many turns, minutes and days each island takes players of three levels of skill.
     case ["economy"]:
         await IslandTimes.Print();
+        return 0;
+    case ["economy", string islands]:
+        await IslandTimes.Print(int.Parse(islands, CultureInfo.InvariantCulture));
         return 0;
 }
 

@@ -1,18 +1,22 @@
-using Kestrane.Server;
-using Microsoft.Extensions.DependencyInjection;
-using Microsoft.Extensions.Time.Testing;
+using Kestrane.Stage;
 
 namespace Kestrane.Bench.Economy;
 
 /// <summary>Shows whether the islands take as long as they are meant to.</summary>
 internal static class IslandTimes
 {
-    private static readonly (string Name, double HitRate)[] SKILLS = [("first-timer", 0.6), ("regular", 0.8), ("expert", 0.95)];
-    private static readonly DateTimeOffset EVENING = new(2026, 1, 5, 19, 0, 0, TimeSpan.Zero);
+    private const double LONGEST_VISIT = 25;
 
-    public static async Task Print()
+    /// <summary>It takes a week, and nothing new comes after it.</summary>
+    private const int ISLANDS = 15;
+
+    private static readonly (string Name, double GoodBridges)[] SKILLS = [("first-timer", 6), ("regular", 8), ("expert", 9.5)];
+
+    public static async Task Print(int islands = ISLANDS)
     {
-        List<FinishedIsland>[] runs = await Task.WhenAll(SKILLS.Select(skill => Play(skill.HitRate)));
+        // Each on a thread of its own, as a game needs it.
+        List<FinishedIsland>[] runs = await Task.WhenAll(SKILLS.Select(skill =>
+            Task.Factory.StartNew(() => Play(skill.GoodBridges, islands), default, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
 
         Console.WriteLine("island | " + string.Join(" | ", SKILLS.Select(skill => $"{skill.Name,-11} turns   min    took")));
         for (int i = 0; i < runs[0].Count; i++)
@@ -27,31 +31,28 @@ internal static class IslandTimes
         return $"{island.Turns,17} {island.Minutes,5:0} {time,7}";
     }
 
-    private static async Task<List<FinishedIsland>> Play(double hitRate)
+    private static List<FinishedIsland> Play(double goodBridges, int islands)
     {
-        string folder = Directory.CreateTempSubdirectory("furrowmint-bench-").FullName;
-        try
+        using var player = new SimulatedPlayer(skill: new Skill(goodBridges, LongestVisit: LONGEST_VISIT));
+        List<FinishedIsland> finished = [];
+        DateTimeOffset start = player.Now, before = start;
+        (int turns, double minutes, int level) = (0, 0, player.Player.Level);
+        player.OnActed += _ =>
         {
-            var clock = new FakeTimeProvider(EVENING);
-            await using var database = new Database(Path.Combine(folder, "bench.db"));
-            IServiceCollection services = new ServiceCollection()
-                .AddLogging()
-                .AddSingleton<TimeProvider>(clock)
-                .AddSingleton(new Content(Path.Combine(AppContext.BaseDirectory, "Content")));
-            Features.AddTo(services, typeof(ServerHost).Assembly);
-            var features = services.BuildServiceProvider().GetRequiredService<Features>();
+            // Longer than any action: she was away.
+            double passed = (player.Now - before).TotalMinutes;
+            minutes += passed < LONGEST_VISIT ? passed : 0;
+            before = player.Now;
+            if (player.Player.Level == level)
+                return;
 
-            return await database.Run(store =>
-            {
-                PlayerSession session = new Players(store).Create("player", "player", clock.GetUtcNow());
-                var player = new SimulatedPlayer(features, clock, session, hitRate);
-                player.PlayUntil(features.Get<IslandStores>().MaxLevel);
-                return player.Finished;
-            });
-        }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
+            int played = player.Player.statistics["steps"];
+            finished.Add(new FinishedIsland(level, played - turns, minutes, player.Now - start));
+            (turns, minutes, level) = (played, 0, player.Player.Level);
+        };
+
+        while (finished.Count < islands)
+            player.PlayDays(1);
+        return finished[..islands];
     }
 }
