@@ -64,6 +64,29 @@ public sealed class PrizeViewsShould : IDisposable
             .Select(item => item.SceneObject.GetAllBelow<Label>()[0].Text);
     }
 
+    /// <summary>More would lie over its rim. A thing is worth more of a look than coins.</summary>
+    [Fact]
+    public void ShowTheRarestPrizeWhereThereIsRoomForOne()
+    {
+        canvas.PrizePlate(98f, out PrizePanel plate);
+        game.RunFrame();
+        Dictionary<string, object?> prizes = new() { ["CN"] = 5_000L, ["GM"] = 1L };
+        Assert.Equal("5K", Show());
+
+        prizes["GameBoosterTicket"] = new Dictionary<string, object?>
+        {
+            ["text"] = 30,
+            ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "currency_sprite", ["image_address"] = "StealCraze" } },
+        };
+        Assert.Equal("30", Show());
+
+        string Show()
+        {
+            game.Await(plate.Render(prizes));
+            return Assert.Single(plate.Transform.Children, item => item.SceneObject.IsActive).SceneObject.GetAllBelow<Label>()[0].Text;
+        }
+    }
+
     [Fact]
     public void CountOnWhileMoreIsWon()
     {

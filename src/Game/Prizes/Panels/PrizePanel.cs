@@ -12,6 +12,9 @@ public sealed class PrizePanel : Component, IReleaseImages
     /// <summary>For whatever else events give.</summary>
     [SceneData] internal ILayout<PrizePanelItem>? others;
 
+    /// <summary>Where there is room for one: the rarest, which the others come with.</summary>
+    [SceneData] internal bool isForOne;
+
     /// <summary>One prize appears after the other.</summary>
     [SceneData] internal bool waitBetweenPrizes;
 
@@ -67,7 +70,7 @@ public sealed class PrizePanel : Component, IReleaseImages
         // A card is there by its kind and by its name.
         var seen = new HashSet<object?>(ReferenceEqualityComparer.Instance);
         var drawing = new List<Task>();
-        foreach (PrizePanelItemHolder holder in items)
+        foreach (PrizePanelItemHolder holder in isForOne ? FindRarest(prizes) : items)
         {
             if (!prizes.TryGetValue(holder.id, out object? value) || !seen.Add(value))
                 continue;
@@ -101,6 +104,10 @@ public sealed class PrizePanel : Component, IReleaseImages
             where HasPicture(prize.Value) && !items.Exists(holder => holder.id == prize.Key)
             select new PrizePanelItemHolder { id = prize.Key, template = others });
     }
+
+    /// <summary>Things are rarer than currencies, and of those the first is the one that is given most of.</summary>
+    private IEnumerable<PrizePanelItemHolder> FindRarest(IReadOnlyDictionary<string, object?> prizes) =>
+        items.Where(holder => prizes.ContainsKey(holder.id)).OrderByDescending(holder => holder.template == others).Take(1);
 
     private static bool HasPicture(object? value) => value is IReadOnlyList<object?> several
         ? several.All(HasPicture)

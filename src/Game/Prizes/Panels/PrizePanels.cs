@@ -26,6 +26,7 @@ internal static class PrizePanels
         Image plate = parent.Plate(size);
         prize = plate.Prizes(size * 0.66f);
         prize.At(Spot.Top, y: size * 0.15f);
+        prize.isForOne = true;
         return plate;
     }
 }
