@@ -43,6 +43,9 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
     public string TimerTextColor { get; set; } = "";
     public List<Dictionary<string, object?>> DynamicImages { get; set; } = [];
 
+    /// <summary>Of the event's currency, when the player meets this run.</summary>
+    public long FirstBalance { get; set; }
+
     /// <summary>It may open its popup by itself, once in each run.</summary>
     public bool TriggerEntryPopup { get; set; }
 
@@ -112,6 +115,7 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
         LevelChanged(state.playerLevel);
 
         Status = state.status;
+        FirstBalance = state.virtualCurrency ?? 0;
         IsConsecutive = state.isConsecutive ?? false;
         ChainIndex = state.chainIndex ?? 0;
         ChainTotal = state.chainTotal ?? 0;

@@ -66,7 +66,13 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
 
     public Task EnterLiteMode() => Task.CompletedTask;
 
-    public Task ExitLiteMode() => PullMissing();
+    /// <summary>What has opened meanwhile can be seen now.</summary>
+    public Task ExitLiteMode()
+    {
+        foreach (ILiveopsManager manager in liveops.Where(manager => manager.IsEventActive))
+            manager.Activate(activateFromTrigger: false);
+        return PullMissing();
+    }
 
     public void Dispose()
     {

@@ -69,7 +69,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     {
         if (Frame.Router.buildButton.IsAutoPlayOn)
             Frame.AutoPlay.StopAutoPlay();
-        else if (IsEventActive)
+        else if (IsEventActive && !Frame.UiEvents.IsBlocked)
             await Press();
     }
 
@@ -91,5 +91,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
             RenderBadge();
     }
 
-    private void SetInteractable(bool isInteractable) => Badge?.SetInteractable(isInteractable);
+    /// <summary>Auto-play can be stopped at any time.</summary>
+    private void SetInteractable(bool isInteractable) =>
+        Badge?.SetInteractable(isInteractable || Frame.Router.buildButton.IsAutoPlayOn);
 }

@@ -61,7 +61,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     /// <summary>While it is, the run doesn't end: the player is in the event's scene, or has yet to collect a result.</summary>
     protected virtual bool IsBusy => false;
 
-    /// <summary>The player takes part. What was found before its time was up is still given, see <see cref="IsBusy"/>.</summary>
+    /// <summary>The player takes part, and there is time left. What the last turn has found is given all the same.</summary>
     public virtual bool IsAvailable() => IsEventActive && !Player.IsInLiteMode && Player.GetLevel() >= Event!.StartingLevelAvailable
         && Player.ServerTime < Event.EndDate;
 
@@ -108,7 +108,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         if (nextPhase is not { } next)
             return false;
 
-        Leave();
+        Forget();
         Take(next);
         Refresh();
         return true;
@@ -161,7 +161,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     {
     }
 
-    /// <summary>The run is over, and its badge gone. <see cref="Event"/> is still there.</summary>
+    /// <summary>The run is over, and its badge about to go. <see cref="Event"/> is still there.</summary>
     protected virtual void End()
     {
     }
@@ -171,8 +171,10 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     /// <summary>The server may know more of the run than the game does: begins it anew with what is true.</summary>
     protected async Task Renew()
     {
-        Leave();
+        Forget();
         await Frame.Liveops.PullMissing();
+        if (Event == null)
+            HideBadge();
     }
 
     /// <summary>Ends when no turn runs, and what the last one has found is given.</summary>
@@ -196,27 +198,19 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     protected void CompleteTutorial() =>
         Frame.Client.CompleteLiveopsTutorial(LiveopsID).Forget($"Telling that {LiveopsID} was explained");
 
-    private async Task<T?> Read(LiveopsConfig config, UserLiveopEvent e)
-    {
-        T? found = await LiveopsEvent<T>.Init(LiveopsID, e.GetConfiguration() ?? "", Frame.Client, Frame.Catalog, config);
-        if (found is { IsActive: true } && IsNew(found))
-        {
-            Frame.Preferences.SetText(LiveopsID, found.UninqueId);
-            Frame.Preferences.SetInt(LiveopsID + JOINED, 0);
-
-            // What the server gives to begin with.
-            if (Player.virtualCurrency.ContainsKey(CurrencyItemId))
-                Player.virtualCurrency[CurrencyItemId] = config.virtualCurrency ?? 0;
-        }
-        return found;
-    }
-
-    private bool IsNew(T found) => Frame.Preferences.GetText(LiveopsID) != found.UninqueId;
+    private Task<T?> Read(LiveopsConfig config, UserLiveopEvent e) =>
+        LiveopsEvent<T>.Init(LiveopsID, e.GetConfiguration() ?? "", Frame.Client, Frame.Catalog, config);
 
     private void Take(T found)
     {
-        Event = found;
-        nextPhase = null;
+        (Event, nextPhase) = (found, null);
+        if (!found.IsActive || Frame.Preferences.GetText(LiveopsID) == found.UninqueId)
+            return;
+
+        Frame.Preferences.SetText(LiveopsID, found.UninqueId);
+        Frame.Preferences.SetInt(LiveopsID + JOINED, 0);
+        if (Player.virtualCurrency.ContainsKey(CurrencyItemId))
+            Player.virtualCurrency[CurrencyItemId] = found.FirstBalance;
     }
 
     /// <summary>Shows and opens what the player's level allows, whatever has changed.</summary>
@@ -262,19 +256,21 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         while (IsBusy)
             await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);
 
-        if (ending != null && ending == Event)
-            Leave();
+        if (ending == null || ending != Event)
+            return;
+
+        Forget();
+        HideBadge();
     }
 
-    private void Leave()
+    private void Forget()
     {
         Timer.StopTimer(hideTimer: true);
-        if (isOpen)
-            OnUnavailable.Raise(CurrencyItemId);
-
-        HideBadge();
         End();
+        bool wasOpen = isOpen;
         (Event, isShown, isOpen) = (null, false, false);
+        if (wasOpen)
+            OnUnavailable.Raise(CurrencyItemId);
     }
 
     /// <summary>The game goes on without the event.</summary>

@@ -31,11 +31,12 @@ public sealed partial class GAEEventManager
     /// </summary>
     public async Task Unlock()
     {
+        Gae opened = Event!;
         Frame.Preferences.SetInt(GAE_UNLOCKED_KEY, 1);
-        Frame.Preferences.SetFeatureAsSeen(LiveopsID, Event?.UninqueId);
+        Frame.Preferences.SetFeatureAsSeen(LiveopsID, opened.UninqueId);
         await view.ShowUnlocking();
         await OpenGaeBar();
-        Frame.Router.Shout(Event!.Title, Weight.Great);
+        Frame.Router.Shout(opened.Title, Weight.Great);
         await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [GAE_CURRENCY] = FIRST_POINTS }, Frame.Bars.FindPlayer(view));
         await view.BigJoy();
     }

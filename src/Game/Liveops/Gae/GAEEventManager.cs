@@ -116,7 +116,8 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
 
     protected override void End()
     {
-        ToggleTutorialGae(isTutorial: false);
+        if (Event!.GetSecondsRemaining(Player.ServerTime) <= 1)
+            ToggleTutorialGae(isTutorial: false);
         StopExtraReward();
         base.End();
     }

@@ -33,12 +33,12 @@ public sealed class Gae : LiveopsEvent<Gae>
         Take(full, config);
         DurationInSeconds = full!.config!.duration;
         GaeBase = await ReadBar(full.GaeBase, config);
-        AddExtraReward(ReadExtraReward(config), isActive: true);
+        AddExtraReward(ReadExtraReward(config, catalog), isActive: true);
         return config.serverTime;
     }
 
     /// <summary>The bar works without it.</summary>
-    private static MissionExtraReward? ReadExtraReward(LiveopsConfig config)
+    private static MissionExtraReward? ReadExtraReward(LiveopsConfig config, Catalog catalog)
     {
         try
         {
@@ -46,7 +46,7 @@ public sealed class Gae : LiveopsEvent<Gae>
         }
         catch (Exception failure) when (failure is System.Text.Json.JsonException or FormatException)
         {
-            GameHost.Current?.Report("Error parsing GaeExtraReward", failure);
+            catalog.Report("Error parsing GaeExtraReward", failure);
             return null;
         }
     }

@@ -1,11 +1,13 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Liveops;
 
 public sealed class GaeShould
 {
+    private const string TURN_CALL = "/v2/rpc/ProcessTurn";
     private const float TWO_DAYS = 2f * 24f * 3600f;
 
     /// <summary>The player's own first bar: locked on island 3, and two days long from the moment at which island 4 is reached.</summary>
@@ -28,6 +30,34 @@ public sealed class GaeShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Nobody knows then what the server has counted.</summary>
+    [Theory]
+    [InlineData(true, 20)]
+    [InlineData(false, 0)]
+    public void ShowWhatIsTrueAfterATurnWithoutAnAnswer(bool isCounted, int expected)
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(player => player.Level = 4, at: "2026-01-06T12:30:00Z", wrapTransport: network.Wrap, content: new()
+        {
+            ["outcomes"] = """{ "first": ["tutorial_gae_collectable_large", "sog"] }"""
+        });
+        GAEEventManager gae = game.Managers.Features.Get<GAEEventManager>();
+        game.ExpectsErrors = true;
+        if (isCounted)
+            network.GarblesAnswer = request => request.RequestUri!.AbsolutePath == TURN_CALL;
+        else
+            network.RefusedPath = TURN_CALL;
+
+        game.Build();
+        (network.GarblesAnswer, network.RefusedPath) = (_ => false, null);
+        game.RunUntil(() => gae.Event != null);
+        Assert.Equal(("TutorialGae", expected), (gae.LiveopsID, gae.Event!.GaeBase.Total));
+        game.Run(1f);
+        Assert.True(game.Router.Find<GaeBar>("gaeBar")!.SceneObject.IsActiveInScene);
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void TellOfItselfWhenPressed()
     {
@@ -40,6 +70,23 @@ public sealed class GaeShould
         game.Click(game.Find<GaePopup>().play);
         game.RunUntil(() => game.Router.popUps.OpenPopupsAmount == 0);
         Assert.Contains(game.Events, sent => sent["event"] == "gae_popup_closed" && sent["action_taken"] == "Play_button" && sent["current_bar"] == "1");
+    }
+
+    [Fact]
+    public void StopAutoPlayInsteadOfOpening()
+    {
+        using var game = new PlayedBoard(player => player.Level = 10, preferences =>
+        {
+            preferences.SetInt("auto_playScore", 10);
+            preferences.SetText("auto_playDate", DateTime.Parse("2026-01-06T12:29:00", System.Globalization.CultureInfo.InvariantCulture).Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture));
+        }, at: "2026-01-06T12:30:00Z");
+        game.Click(game.Router.autoPlayBar);
+        game.Run(1f);
+        Assert.True(game.Managers.AutoPlay.IsAutoPlayActive);
+
+        game.Click(game.Router.Find<GaeBar>("gaeBar")!);
+        game.RunToEndOfTurn();
+        Assert.Equal((false, 0), (game.Managers.AutoPlay.IsAutoPlayActive, game.Router.popUps.OpenPopupsAmount));
     }
 
     private static void PressOnUntil(PlayedBoard game, Func<bool> goal) => game.RunUntil(() =>
