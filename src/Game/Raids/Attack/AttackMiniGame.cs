@@ -32,6 +32,9 @@ public sealed class AttackMiniGame : MiniGame
     /// <summary>The only one that may be chosen in a tutorial.</summary>
     private IslandItemAttack? pointedAt;
 
+    /// <summary>The player may still choose, a building or another island.</summary>
+    private bool isChoosing;
+
     /// <summary>Whom the player has picked. Somebody else may have been found in their place.</summary>
     private string wantedId = "";
 
@@ -70,6 +73,7 @@ public sealed class AttackMiniGame : MiniGame
 
     private void LetChoose(string words)
     {
+        isChoosing = true;
         stage.Say(words);
         neighbour.PopIn();
         prize.PopIn();
@@ -79,6 +83,7 @@ public sealed class AttackMiniGame : MiniGame
 
     private async Task Shoot(IslandItemAttack item)
     {
+        isChoosing = false;
         OnPlayTurn.Raise();
         stage.BeQuiet();
         hand.Hide();
@@ -114,31 +119,49 @@ public sealed class AttackMiniGame : MiniGame
     private async Task Show(IslandItemAttack item, bool isHit)
     {
         fastForward.Show();
-        await stage.Shoot(item, isHit);
-        this.Shout(isHit ? "Splat!" : "Blocked!", isHit ? Weight.Great : Weight.Good);
-        neighbour.PopIn();
-        score.PopIn();
-        place.Position = place.FromWindow(item.Transform.WindowPoint);
-        if (isHit)
-            stage.StepBack();
+        try
+        {
+            await stage.Shoot(item, isHit);
+            this.Shout(isHit ? "Splat!" : "Blocked!", isHit ? Weight.Great : Weight.Good);
+            neighbour.PopIn();
+            score.PopIn();
+            place.Position = place.FromWindow(item.Transform.WindowPoint);
+            if (isHit)
+                stage.StepBack();
 
-        await place.MiddleJoy("coin", attackGame.GetPrize(), score.counter);
-        await PrizeCounterFinish(attackGame);
-        fastForward.Hide();
-        okButton.PopIn();
+            await place.MiddleJoy("coin", attackGame.GetPrize(), score.counter);
+            await PrizeCounterFinish(attackGame);
+        }
+        finally
+        {
+            if (this.Exists())
+            {
+                fastForward.Hide();
+                okButton.PopIn();
+            }
+        }
     }
 
     /// <summary>Says why there was no shot, and goes to another island.</summary>
     /// <param name="opponentId">Empty for anybody.</param>
     private async Task LeadOn(string popupName, string opponentId)
     {
-        await popUps.OpenAndBlockUntilDeactivated(popupName);
-        attackGame.Report("refrash_attack");
-        GoTo(opponentId, AttackSource.refrash);
+        try
+        {
+            await popUps.OpenAndBlockUntilDeactivated(popupName);
+            attackGame.Report("refrash_attack");
+        }
+        finally
+        {
+            if (this.Exists())
+                GoTo(opponentId, AttackSource.refrash);
+        }
     }
 
     private void GoTo(string opponentId, AttackSource source)
     {
+        isChoosing = false;
+        stage.Island!.SetAllItemsClickable(false);
         attackGame.Source = source;
         wantedId = opponentId;
         OnMatchRefresh.Raise(opponentId);
@@ -156,6 +179,9 @@ public sealed class AttackMiniGame : MiniGame
         }
 
         var popup = (FriendsRevengePopup)(await popUps.FindAsync(id))!;
+        if (!isChoosing)
+            return;
+
         popup.Render(list);
         popup.WhileOpen(popup.OnEmpty, () => popUps.Open("emptyPopup").Forget("Saying that they can't be attacked now"))
             .WhileOpen(popup.OnAttack, chosen =>
