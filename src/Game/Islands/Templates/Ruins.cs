@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>What a raid leaves of a building: it leans, is black with soot, and smokes until it is repaired.</summary>
 internal static class Ruins
 {
-    private static readonly Color soot = new(150, 130, 140), smoke = new(126, 116, 130, 170);
+    private static readonly Color soot = new(150, 130, 140), smoke = new(236, 228, 224, 200);
 
     /// <param name="yaw">That the building has anyway.</param>
     public static Vector3 Lean(float yaw) => new(5f, yaw, -12f);
