@@ -25,7 +25,7 @@ internal sealed class BuildBridges : IHabit
             player.Board.ReleaseBridge();
         }
 
-        player.Game.RunUntil(() => !player.Board.IsTurnInProgress, 60f);
+        player.Game.RunUntil(() => !player.Board.IsTurnInProgress || PlayRaids.IsAway(player), 60f);
         return $"a turn with a bet of {bet.value}";
     }
 

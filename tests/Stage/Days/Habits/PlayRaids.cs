@@ -1,0 +1,36 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>Opens chests until the jackpot or the alarm, shoots at the first building that stands, and goes home.</summary>
+internal sealed class PlayRaids : IHabit
+{
+    public int Place => 20;
+
+    /// <summary>A bridge has led to somebody's island, and the turn goes on after that.</summary>
+    public static bool IsAway(SimulatedPlayer player) => FindScreen(player) != null;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        if (!player.Board.IsTurnInProgress)
+            return null;
+
+        if (FindScreen(player) is { } screen && FindButton(screen) is { } button)
+            player.Press(button);
+        else
+            player.Game.Run(0.5f);
+        return "a raid";
+    }
+
+    private static MiniGame? FindScreen(SimulatedPlayer player) => player.Game.Host.Scenes.Find<MiniGame>();
+
+    private static Component? FindButton(MiniGame screen) => screen switch
+    {
+        StealMiniGame steal => steal.quitButton.SceneObject.IsActiveInScene
+            ? steal.quitButton
+            : steal.stealGameItem.Find(chest => !chest.IsOpen && chest.button.IsInteractable)?.button,
+        AttackMiniGame attack => new[] { attack.okButton, attack.homeButton }.FirstOrDefault(way => way.SceneObject.IsActiveInScene)
+            ?? attack.stage.Island?.Items.OfType<IslandItemAttack>().FirstOrDefault(item => item.IsTarget && item.Clickable)?.button,
+        _ => null
+    };
+}
