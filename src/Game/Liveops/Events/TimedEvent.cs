@@ -117,7 +117,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     public void OnSceneLoaded(Router router)
     {
         timer = router.Add<Timer>(LiveopsID + "Timer");
-        timer.supportWholeHors = true;
+        timer.supportWholeHors = timer.isBrief = true;
         timer.OnTimerFinish.Add(() => EndWhenFree().Forget($"Ending {LiveopsID}"));
         Bind(router);
         FollowBadge();
