@@ -1,0 +1,29 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A game with a button that begins it, once for each showing.</summary>
+public abstract class PlayablePromotionGamePopup : PromotionGamePopup
+{
+    [SceneData] internal Button playButton = null!;
+
+    public readonly SceneEvent OnClickPlay = new(), OnStop = new();
+
+    public override void Created()
+    {
+        base.Created();
+        playButton.OnClick.Add(() =>
+        {
+            playButton.Hide();
+            OnClickPlay.Raise();
+        });
+    }
+
+    public override async Task Render(
+        IReadOnlyList<Dictionary<string, object?>> prizeData, List<Dictionary<string, object?>>? dynamicImages)
+    {
+        await base.Render(prizeData, dynamicImages);
+        playButton.Show();
+    }
+
+    /// <summary>Ends the game at the prize that the server has drawn; -1 when it isn't among those that are seen.</summary>
+    public abstract void StopAnimation(int index);
+}

@@ -1,0 +1,118 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Plays the game that a ticket among the player's prizes opens. Whatever happens on the way, the prizes behind the ticket go on;
+/// what the server has drawn meanwhile is the player's.
+/// </summary>
+public sealed class PromotionGamesManager(
+    Client client, Catalog catalog, Player player, PrizeManager prizes, GaeBars claims, GameHost host) : IFeature, IBundleItemOwner
+{
+    private const string TICKET = "PromotionGameTicket", TABLE = "wheel_of_fortune", POPUP_ENDING = "popup";
+
+    /// <summary>Until the player sees that an answer is missing.</summary>
+    private const float GRACE_SECONDS = 0.5f;
+
+    private readonly Dictionary<string, Task<PromotionGameConfig>> configMap = [];
+    private Popups popUps = null!;
+
+    /// <summary>A ticket's game is over, and its prize given.</summary>
+    public event Action? OnPromotionGameGranted;
+
+    public void OnSceneLoaded(Router router)
+    {
+        popUps = router.popUps;
+        prizes.AddOwner(TICKET, this);
+    }
+
+    /// <summary>Asked for once; an attempt that failed doesn't count.</summary>
+    public Task<PromotionGameConfig> GetPromotionGameConfig(string gameId)
+    {
+        if (!configMap.TryGetValue(gameId, out Task<PromotionGameConfig>? config) || config.IsFaulted || config.IsCanceled)
+            configMap[gameId] = config = client.LoadPromotionGameConfig(new() { ["game_id"] = gameId });
+        return config;
+    }
+
+    public async Task Receive(IBundleItem item, PrizeOccasion occasion)
+    {
+        try
+        {
+            if (item is PromotionGameTicket { GameId: { } gameId } ticket)
+                await Play(gameId, ticket.PromotionGameType + POPUP_ENDING, occasion.Source ?? "");
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("A ticket's game can't be played", failure);
+        }
+
+        OnPromotionGameGranted.Raise();
+    }
+
+    private async Task Play(string gameId, string popupId, string source)
+    {
+        Task<PromotionGameConfig> loading = GetPromotionGameConfig(gameId);
+        await popUps.WithLoader(() => loading, GRACE_SECONDS);
+        PromotionGameConfig config = await loading;
+        Report("wheel_of_fortune_granted");
+        if (await popUps.FindAsync(popupId) is not PlayablePromotionGamePopup popup)
+            throw new InvalidOperationException($"There is no popup {popupId}");
+
+        CatalogItem[] shown = [.. config.prize_bundle_ids.Select(RetrieveCatalogPrize)];
+        await popup.Render(
+            [.. shown.Select(prize => prize.ResolvePrizes(config.vcmultipliers_id, player.GetLevel(), 1))], config.Images);
+
+        Task<PromotionGamePrize?> spin = Task.FromResult<PromotionGamePrize?>(null);
+        Dictionary<string, long> bank = player.virtualCurrency;
+        popup.WhileOpen(popup.OnClickPlay, () =>
+        {
+            Report("spin");
+            bank = player.virtualCurrency;
+            spin = Spin(popup, config);
+        });
+        await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(popUps.UntilDestroyed);
+        if (await spin is { } won)
+            await Grant(RetrieveCatalogPrize(won));
+
+        async Task Grant(CatalogItem prize)
+        {
+            Dictionary<string, object?> dictionary = PrizeManager.CreatePrizesDictionary(
+                [prize], player.GetLevel(), config.vcmultipliers_id, setValue: true, includeGiftPrizes: true);
+            Report("reward_collected", ("reward_amount", RewardsJson.ConvertToRewardsJson(
+                PrizeManager.CreatePrizeAnalyticsDict(dictionary, includeGiftPrizes: false))));
+            await claims.Show(dictionary);
+            await prizes.GrantPrizes(
+                prize, config.vcmultipliers_id, RewardGainSource.PromotionGame, source: config.game_type, sourceId: config.id);
+            await prizes.CheckBank(bank);
+        }
+
+        void Report(string name, params IEnumerable<(string, object?)> details) =>
+            Send(TABLE, name, [("version", config.id), ("source", source), .. details]);
+    }
+
+    /// <summary>Null when there was no answer. What the server may have paid all the same is taken over then.</summary>
+    private async Task<PromotionGamePrize?> Spin(PlayablePromotionGamePopup popup, PromotionGameConfig config)
+    {
+        try
+        {
+            Task<PromotionGamePrize> answer = client.GrantPromotionGameReward(
+                new() { ["game_id"] = config.id, ["playfab_id"] = player.GetPlayFabId() });
+            await popUps.WithLoader(() => answer, GRACE_SECONDS);
+            PromotionGamePrize won = await answer;
+            popup.StopAnimation(config.prize_bundle_ids.FindIndex(prize => prize.prize_config_index == won.prize_config_index));
+            popup.DelayClose().Forget("Closing a game");
+            return won;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("The server doesn't say what the wheel has brought", failure);
+            popup.Close();
+            await player.LoadVirtualCurrencies();
+            return null;
+        }
+    }
+
+    private CatalogItem RetrieveCatalogPrize(PromotionGamePrize prize) =>
+        catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle);
+}

@@ -1,0 +1,35 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The windmill: twelve sails with prizes, and one button.</summary>
+[Asset("wheel_of_fortunepopup")]
+internal sealed class WheelOfFortuneLayout : CanvasLayout<WheelOfFortunePopup>
+{
+    private const int SLICES = 12;
+    private const float SIZE = 960f, FROM_TOP = 360f, CLOSE_SECONDS = 0.2f;
+
+    protected override void Build(Rect root, WheelOfFortunePopup popup)
+    {
+        (popup.id, popup.isCanBeOverlay) = ("wheel_of_fortunepopup", true);
+        popup.canvasGroup = root.With<CanvasGroup>();
+        root.Fill().Shade();
+
+        Image light = root.Image("rays").Sized(2000f, 2000f).At(Spot.Top, y: FROM_TOP + SIZE / 2f - 1000f).Turns();
+        (light.Color, light.IgnoresPresses) = (new Color(255, 255, 255, 70), true);
+        root.Banner("Lucky wheel", width: 820f).At(Spot.Top, y: 130f);
+        popup.wheel = root.Add(new WheelLayout(SLICES, size: SIZE)).At(Spot.Top, y: FROM_TOP);
+        popup.playButton = root.Area().Sized(Panels.POPUP_WIDTH, 160f).At(Spot.Top, y: FROM_TOP + SIZE + 110f)
+            .MainButton("Spin", Look.Orange).Breathes();
+
+        Particles confetti = root.Particles("confettiBit", burst: 70);
+        confetti.Colors = Look.Confetti;
+        foreach (SceneEvent stop in (SceneEvent[])[popup.OnStop, popup.OnStopSlow])
+            stop.Add(confetti.Play);
+
+        popup.OnClose.Add(() =>
+        {
+            popup.canvasGroup.FadeTo(0f, CLOSE_SECONDS);
+            popup.Deactivate(CLOSE_SECONDS);
+        });
+        root.With<Animator>().State("In", CLOSE_SECONDS).Track(t => popup.canvasGroup.Alpha = t, Curve.Linear);
+    }
+}

@@ -1,0 +1,57 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>The wheel turns to the slice that was drawn. Now and then it can't quite decide.</summary>
+public sealed class WheelOfFortunePopup : PlayablePromotionGamePopup
+{
+    private const float SPIN_SECONDS = 3f, SLOW_SPIN_SECONDS = 4.5f;
+    private const int PERCENT = 100;
+
+    [SceneData] internal Wheel wheel = null!;
+
+    /// <summary>How often the last pegs pass slowly, and when it closes then.</summary>
+    [SceneData] internal float stopSlowProbability = 50f, stopSlowCloseDelay = 6.5f;
+
+    public readonly SceneEvent OnStopSlow = new();
+
+    private bool useStopSlow;
+
+    public override async Task Render(
+        IReadOnlyList<Dictionary<string, object?>> prizeData, List<Dictionary<string, object?>>? dynamicImages)
+    {
+        await base.Render(prizeData, dynamicImages);
+        foreach ((WheelSlice slice, Dictionary<string, object?> prize) in wheel.Slices.Zip(prizeData))
+            await Show(slice, prize);
+    }
+
+    public override void StopAnimation(int index)
+    {
+        useStopSlow = Random.Shared.Next(PERCENT) < stopSlowProbability;
+        Land((index + wheel.Slices.Count) % wheel.Slices.Count).Forget("Turning the wheel");
+    }
+
+    public override async Task DelayClose()
+    {
+        await Clock.Delay(useStopSlow ? stopSlowCloseDelay : closeDelay, UntilDestroyed);
+        Close();
+    }
+
+    private async Task Land(int slice)
+    {
+        await wheel.SpinTo(slice, useStopSlow ? SLOW_SPIN_SECONDS : SPIN_SECONDS);
+        (useStopSlow ? OnStopSlow : OnStop).Raise();
+    }
+
+    /// <summary>A slice has room for one.</summary>
+    private async Task Show(WheelSlice slice, Dictionary<string, object?> prize)
+    {
+        (string code, object? value) = prize.FirstOrDefault();
+        if (value is not IReadOnlyDictionary<string, object?> data)
+            return;
+
+        var images = data.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>;
+        Picture? picture = images is [{ } image, ..] ? await Pictures.Of(Host).LoadSprite(image) : null;
+        slice.Render(picture ?? Host.Assets.GetPicture(code), Convert.ToInt64(data.GetValueOrDefault("text") ?? 0));
+    }
+}

@@ -1,0 +1,81 @@
+using System.Text.Json.Serialization;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>Wheels that a ticket sets in motion. The prize is drawn and paid here; the game shows how it came about.</summary>
+internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceiver, ILoginStep
+{
+    private const string TICKET_CLASS = "PromotionGameTicket", TICKETS = "wheel_tickets";
+
+    private readonly Dictionary<string, WheelPlan> wheels = content.Get<Dictionary<string, WheelPlan>>("wheel");
+
+    public void Receive(PlayerSession player, CatalogItem item)
+    {
+        if (item.ItemClass == TICKET_CLASS)
+            Add(player, Json.Read<Ticket>(item.CustomData!).GameId, 1);
+    }
+
+    [Procedure("LoadPromotionGameConfig")]
+    public Wheel Load(PlayerSession _, WheelRequest request)
+    {
+        WheelPlan plan = Find(request.Id);
+        return new Wheel(request.Id, Prizes.BY_LEVEL, plan.Title, plan.Type, [], [.. plan.Slices.Select(Describe)]);
+    }
+
+    /// <summary>Uses up a ticket.</summary>
+    [Procedure("GrantPromotionGameReward")]
+    public Prize Spin(PlayerSession player, WheelRequest request)
+    {
+        WheelPlan plan = Find(request.Id);
+        if (player.Read<int>(TICKETS, request.Id) < 1)
+            throw Refusal.NotNow("There is no ticket for this wheel");
+
+        Add(player, request.Id, -1);
+        int index = Draw(plan.Slices);
+        Prize prize = Describe(plan.Slices[index], index);
+        prizes.Pay(player, prize.Bundle, Prizes.BY_LEVEL);
+        return prize;
+    }
+
+    /// <summary>The game ended before the wheel was turned. What it would have brought isn't lost.</summary>
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        foreach ((string id, int tickets) in player.ReadAll<int>(TICKETS).Where(entry => wheels.ContainsKey(entry.Key)))
+        {
+            for (int i = 0; i < tickets; i++)
+                Spin(player, new WheelRequest(id));
+        }
+    }
+
+    private static void Add(PlayerSession player, string id, int tickets) =>
+        player.Write(TICKETS, id, player.Read<int>(TICKETS, id) + tickets);
+
+    private static int Draw(List<WheelPlan.Slice> slices)
+    {
+        double left = Random.Shared.NextDouble() * slices.Sum(slice => slice.Chance);
+        int index = slices.FindIndex(slice => (left -= slice.Chance) < 0);
+        return index < 0 ? slices.Count - 1 : index;
+    }
+
+    private static Prize Describe(WheelPlan.Slice slice, int index)
+    {
+        var bundle = new PrizeBundle { bundle_id = "", virtual_currencies = slice.Gives };
+        return new Prize($"{index}", bundle, bundle, slice.Chance);
+    }
+
+    private WheelPlan Find(string id) => wheels.GetValueOrDefault(id) ?? throw Refusal.NotFound("There is no such wheel");
+
+    internal sealed record WheelRequest([property: JsonPropertyName("game_id")] string Id);
+
+    internal sealed record Wheel(
+        [property: JsonPropertyName("id")] string Id, [property: JsonPropertyName("vcmultipliers_id")] string MultipliersId,
+        [property: JsonPropertyName("title")] string Title, [property: JsonPropertyName("game_type")] string Type,
+        [property: JsonPropertyName("Images")] IReadOnlyList<object> Images, [property: JsonPropertyName("prize_bundle_ids")] List<Prize> Slices);
+
+    internal sealed record Prize(
+        [property: JsonPropertyName("prize_config_index")] string Index, [property: JsonPropertyName("prize_bundle")] PrizeBundle Bundle,
+        [property: JsonPropertyName("backup_prize_bundle")] PrizeBundle Backup, [property: JsonPropertyName("chance")] double Chance);
+
+    private sealed record Ticket(string GameId);
+}

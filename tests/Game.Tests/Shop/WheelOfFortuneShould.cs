@@ -1,0 +1,62 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Shop;
+
+/// <summary>A ticket is a prize like others: here it comes in a gift of the calendar's kind, which the server has given too.</summary>
+public sealed class WheelOfFortuneShould : IDisposable
+{
+    private readonly FaultyNetwork network = new();
+    private readonly PlayedBoard game;
+
+    public WheelOfFortuneShould() => game = new PlayedBoard(
+        player => player.Level = 6, wrapTransport: network.Wrap, at: "2026-01-07T19:00:00Z");
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void BringWhatItStopsAt()
+    {
+        WheelOfFortunePopup wheel = OpenWithTicket(out Task prize);
+        long before = game.ServerBank.Values.Sum();
+
+        game.Click(wheel.playButton);
+        game.RunUntil(() => !wheel.SceneObject.IsActive);
+        var claim = (RewardClaimPopup)game.Router.popUps.OpenPopups.Single();
+        game.Run(1f);
+        game.Click(claim.claim);
+        game.RunUntil(() => prize.IsCompleted);
+        game.Run(2f);
+
+        Assert.True(game.ServerBank.Values.Sum() > before);
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void LetThePlayerGoOnWhenNobodyAnswers()
+    {
+        WheelOfFortunePopup wheel = OpenWithTicket(out Task prize);
+        game.ExpectsErrors = true;
+        network.Answer = request => request.RequestUri!.AbsolutePath.Contains("GrantPromotionGameReward")
+            ? FaultyNetwork.Reply(System.Net.HttpStatusCode.NotFound, """{"code":5,"message":"Not here","number":5}""") : null;
+
+        game.Click(wheel.playButton);
+        game.RunUntil(() => prize.IsCompleted);
+
+        Assert.False(game.Router.popUps.HasEventsInStack());
+        game.AssertEqualBooks();
+    }
+
+    private WheelOfFortunePopup OpenWithTicket(out Task prize)
+    {
+        game.Server.GivePrize(game.Player.GetPlayFabId(), "wheel_ticket_bundle", "by_level");
+        var ticket = game.Models.Catalog.Find("wheel_ticket_bundle")!;
+        prize = game.Managers.Prizes.GrantPrizes(ticket, "by_level", RewardGainSource.DailyRewards);
+        game.RunUntil(() => game.Router.popUps.OpenPopups.OfType<WheelOfFortunePopup>().Any(popup => popup.SceneObject.IsActive));
+        game.Run(0.5f);
+        return game.Router.popUps.OpenPopups.OfType<WheelOfFortunePopup>().Single();
+    }
+}
