@@ -131,9 +131,11 @@ public sealed class SimulatedPlayer : IDisposable
         try
         {
             EndOfVisit = start + length;
+            line.IsOnBoard = false;
             Survive(() => WaitUntil(start));
             Survive(() =>
             {
+                line.IsOnBoard = true;
                 while (Act())
                 {
                     if (Now > EndOfVisit + longestEnd)
@@ -173,6 +175,7 @@ public sealed class SimulatedPlayer : IDisposable
             }
             catch (GameKilledException)
             {
+                line.IsOnBoard = false;
                 CloseGame();
                 StartGame();
                 Note("a start after the game was killed");

@@ -32,6 +32,9 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
     /// <summary>All that there was, for whoever has to explain a failure.</summary>
     public ConcurrentQueue<(Trouble Kind, string Call)> Past { get; } = [];
 
+    /// <summary>Before that nothing goes wrong: nobody is there to press what a start that fails asks for.</summary>
+    public bool IsOnBoard { get; set; }
+
     public void BeginGame() => IsGameDead = false;
 
     public HttpMessageHandler Wrap(HttpMessageHandler inner) => new Handler(this, inner);
@@ -39,7 +42,7 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
     private Trouble Draw(string path, out bool isCarriedOut)
     {
         string call = path.StartsWith(CALLS, StringComparison.Ordinal) ? path[CALLS.Length..] : "";
-        int count = call == "" ? 0 : counts.AddOrUpdate(call, 1, (_, before) => before + 1);
+        int count = call == "" || !IsOnBoard ? 0 : counts.AddOrUpdate(call, 1, (_, before) => before + 1);
         var luck = new Random(Hash($"{seed} {call} {count}"));
         isCarriedOut = luck.Next(2) == 0;
         if (count == 0)
@@ -48,7 +51,8 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
         foreach (Trouble kind in Enum.GetValues<Trouble>().Where(kind => int.IsPow2((int)kind)))
         {
             bool isKill = kind is Trouble.KilledGame or Trouble.KilledServer;
-            if (kind is Trouble.Refusals or Trouble.GarbledAnswers && questions.Any(beginning => call.StartsWith(beginning, StringComparison.Ordinal)))
+            if (kind is Trouble.Refusals or Trouble.GarbledAnswers
+                && questions.Any(beginning => call.StartsWith(beginning, StringComparison.Ordinal)))
                 continue;
             if (luck.Next(isKill ? CALLS_PER_KILL : CALLS_PER_TROUBLE) != 0 || !trouble.HasFlag(kind) || kind == Trouble.ClosedGame)
                 continue;

@@ -16,7 +16,8 @@ internal sealed class BuildBridges : IHabit
         if (steps == 0 || player.Now >= player.EndOfVisit)
             return null;
 
-        ChooseBet(player, bet, steps);
+        if (!player.Player.IsInLiteMode)
+            ChooseBet(player, bet, steps);
         bool isGood = player.Luck.NextDouble() * 10 < player.Skill.GoodBridges;
         player.Board.StartBridge(isAutoBet: false, isBuildPerfect: isGood, speedMultiplier: 1f);
         if (!isGood)
