@@ -6,6 +6,14 @@ namespace Kestrane.Stage;
 /// <summary>Repairs and builds what the coins reach for, and goes on to the next island.</summary>
 internal sealed class BuildIsland : IHabit
 {
+    /// <summary>The panel of the next building takes a moment to open.</summary>
+    private const int LOOKS = 10;
+
+    private int looks;
+
+    /// <summary>With so many coins nothing was offered: a broken building may cost more, and comes first.</summary>
+    private long coinsInVain = -1;
+
     public int Place => 50;
 
     public string? Act(SimulatedPlayer player)
@@ -20,8 +28,10 @@ internal sealed class BuildIsland : IHabit
 
         if (!island.IsSelected())
         {
-            if (!HasOccasion(player))
+            if (!HasOccasion(player) || player.Player.GetCoins() == coinsInVain)
                 return null;
+
+            looks = 0;
 
             player.Press(island);
             return "a look at the island";
@@ -29,16 +39,19 @@ internal sealed class BuildIsland : IHabit
 
         if (FindButton(router.islandPage) is { } button)
         {
+            looks = 0;
             player.Press(button);
             return "a building";
         }
 
-        if (HasOccasion(player) || router.islandPage.currentIsland is not { } shown || shown.Items.Any(item => item.isBuilding))
+        bool isGrowing = router.islandPage.currentIsland is not { AllItemsReady: false } shown || shown.Items.Any(item => item.isBuilding);
+        if (isGrowing || (HasOccasion(player) && looks++ < LOOKS))
         {
             player.Game.Run(1f);
             return "a look at what grows";
         }
 
+        coinsInVain = player.Player.GetCoins();
         player.Press(board);
         return "the way back to the board";
     }
