@@ -39,8 +39,15 @@ internal sealed class AttackingBoard(int daysPerShield = 1_000_000, bool hasCabl
     public void Shoot(int target = 0)
     {
         Click(Targets[target].button);
-        RunUntil(() => Screen.okButton.SceneObject.IsActive, LONGEST_WAIT);
+        RunUntil(() => Screen.okButton.SceneObject.IsActive || Router.popUps.OpenPopupsAmount > 0, LONGEST_WAIT);
         Run(1f);
+        if (Router.popUps.OpenPopups is not [{ close: { } lookAgain }, ..])
+            return;
+
+        // Both raids may have been found at the same neighbour's, where the first has broken this building.
+        Click(lookAgain);
+        Run(4f);
+        Shoot();
     }
 
     public void GoHome()
