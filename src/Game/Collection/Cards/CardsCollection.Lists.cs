@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>The collection as views take it.</summary>
+public sealed partial class CardsCollection
+{
+    public void SetAssetsData(Dictionary<string, List<Dictionary<string, object?>>> data) => setsAssetsData = data;
+
+    /// <summary>"sets" by id, "cards" by id, and under "dynamicImages" the pictures of each set.</summary>
+    public Dictionary<string, object?> ConvertToDictionary() => new()
+    {
+        ["sets"] = sets.Values.Where(set => !SPECIAL_SET_IDS.Contains(set.Id)).ToDictionary(set => set.Id, set => (object?)set.ConvertToDictionary()),
+        ["cards"] = cards,
+        ["dynamicImages"] = setsAssetsData
+    };
+
+    /// <summary>Chase sets by id.</summary>
+    public Dictionary<string, object?> GetMidChaseSetsDictionary() => sets.Values
+        .Where(set => set.SetType == Set.TYPE_MID_CHASE).ToDictionary(set => set.Id, set => (object?)set.ConvertToDictionary());
+
+    /// <summary>What a joker can become.</summary>
+    /// <param name="showCompleteSets">False: only missing cards, and only sets that lack some.</param>
+    public List<Set> GetAvailableCardSets(bool showCompleteSets)
+    {
+        IEnumerable<Set> listed = sets.Values
+            .Where(set => !SPECIAL_SET_IDS.Contains(set.Id))
+            .OrderBy(set => set.CardsCount).ThenByDescending(GetSetNumber);
+        return showCompleteSets
+            ? [.. listed.OrderByDescending(set => set.IsCompleted)]
+            : [.. listed.Where(set => !set.IsCompleted).Select(set => set.With(card => card.Count == 0))];
+    }
+
+    /// <summary>The digits of its id; 0 without any.</summary>
+    public static int GetSetNumber(Set set) =>
+        int.TryParse(string.Concat(set.Id.Where(char.IsAsciiDigit)), NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
+}

@@ -1,0 +1,191 @@
+using Kestrane.Rules;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// All cards that the game knows, with the copies that the player has. Between two starts it changes by itself, in step with what the
+/// server is asked to do.
+/// </summary>
+public sealed partial class CardsCollection : IFeature, IBundleItemProvider
+{
+    public const string JOKER_SET = "Joker", JOKER_CARD = "joker_card";
+
+    private const string COMPLETE_SETS = "complete_sets", PACK_TICKET = "PackTicket";
+
+    /// <summary>They belong to no album.</summary>
+    public static readonly IReadOnlyList<string> SPECIAL_SET_IDS = [JOKER_SET];
+
+    private static readonly string[] CARD_CLASSES = [Card.SEASONAL, Card.CONSUMABLE, Card.MID_CHASE];
+    private static readonly string[] SET_CLASSES = ["SeasonalCardSet", "ConsumableCardSet", "MidChaseCardSet"];
+
+    private readonly Client client;
+    private readonly Catalog catalog;
+    private readonly Player player;
+    private readonly GameHost host;
+    private readonly Trading trading = new();
+    private readonly Dictionary<string, Card> cards = [];
+    private readonly Dictionary<string, Set> sets = [];
+    private Dictionary<string, List<Dictionary<string, object?>>> setsAssetsData = [];
+
+    public CardsCollection(Client client, Catalog catalog, Player player, GameHost host)
+    {
+        (this.client, this.catalog, this.player, this.host) = (client, catalog, player, host);
+        foreach (string itemClass in CARD_CLASSES)
+            catalog.AddProvider(itemClass, this);
+    }
+
+    /// <summary>A pack was opened: its id, where it is from, its cards, on which occasion, its name in reports, and what it has cost.</summary>
+    public event Action<string, string, IReadOnlyList<string>, string, string, IReadOnlyDictionary<string, long>?>? OnPackGranted;
+
+    /// <summary>Sets have come that nobody has seen yet.</summary>
+    public event Action<IReadOnlyList<Set>>? OnNewSets;
+
+    int IFeature.Place => 0;
+
+    /// <summary>By id, in the order of the album.</summary>
+    public IReadOnlyDictionary<string, Set> Sets => sets;
+    public IEnumerable<Card> Cards => cards.Values;
+    public TradingConfig GetTradingConfig => trading.tradingConfig;
+
+    /// <exception cref="KeyNotFoundException">There is no such card.</exception>
+    public Card GetCardById(string id) => cards[id];
+    public Set GetSetById(string id) => sets[id];
+    public Card? FindCard(string? id) => id == null ? null : cards.GetValueOrDefault(id);
+    public Card? GetConsumableCard(string cardId) => FindCard(cardId) is { IsConsumable: true } card ? card : null;
+    public bool HasConsumableCard(string cardId) => GetConsumableCard(cardId) is { Count: > 0 };
+    public bool IsMidChaseSet(string setId) => sets.GetValueOrDefault(setId)?.SetType == Set.TYPE_MID_CHASE;
+    public bool IsTradeLimitReached() => trading.IsTradeLimitReached();
+    public Trading.UserCountData GetUserCountData() => new(
+        trading.tradeCountData.trade_count, trading.tradingConfig.trade_life_time_days, trading.tradingConfig.trade_limit_per_user);
+
+    public IEnumerable<Set> GetSetsByItemClass(string itemClass) => sets.Values.Where(set => set.Cards.FirstOrDefault()?.Id == itemClass);
+
+    public int GetNumberOfUniqueCollectedCards() => cards.Values.Count(card => card is { Id: Card.SEASONAL, Count: > 0 });
+    public int GetTotalNumberOfCollectedCards() => cards.Values.Where(card => card.Id == Card.SEASONAL).Sum(card => card.Count);
+
+    /// <summary>Every set of the album is complete. So is an album without sets.</summary>
+    public bool IsAllSetsCompleted() => sets.Values.All(
+        set => set.SetType != Set.TYPE_SEASONAL || SPECIAL_SET_IDS.Contains(set.Id) || set.IsCompleted);
+
+    IBundleItem? IBundleItemProvider.GetBundleItem(CatalogItem source) => FindCard(source.ItemId);
+
+    /// <summary>Asks the server for all sets. What is known already stays as it is.</summary>
+    public async Task Fetch()
+    {
+        CollectionData data = await client.FetchCollection();
+        Dictionary<string, int> owned = await CountOwned();
+        trading.Init(data.TradingConfig, data.TradeCountData);
+
+        foreach (CollectionData.CardData card in data.Sets.Values.SelectMany(set => set.CardCollection).Where(card => !cards.ContainsKey(card.Id)))
+        {
+            PendingTrades trades = data.PendingTrades.GetValueOrDefault(card.Id) ?? new PendingTrades();
+            trades.InitializeOtherPlayerInfo(player.friendsInfo);
+            cards.Add(card.Id, new Card(card, owned.GetValueOrDefault(card.Id), trades, trading, client));
+        }
+
+        await LoadCardPackCustomData();
+        BuildSets();
+        catalog.InitializeBundleItems([.. CARD_CLASSES, PACK_TICKET]);
+    }
+
+    /// <summary>After a call without an answer: takes over what the server has.</summary>
+    public async Task CountAnew()
+    {
+        Dictionary<string, int> owned = await CountOwned();
+        foreach (Card card in cards.Values)
+            card.Count = owned.GetValueOrDefault(card.ItemId);
+    }
+
+    /// <summary>The player has got one more of it.</summary>
+    public void GrantCard(Card card, RewardGainSource source, string analyticsPackId)
+    {
+        card.Grant(source, analyticsPackId);
+        GrantSetIfComplete(card, source);
+    }
+
+    /// <summary>Opens a pack that the player has won.</summary>
+    /// <returns>Its cards as they are now, the rarest last, as "card_list".</returns>
+    public async Task<Dictionary<string, object?>> GrantPack(
+        string id, string source, string entryPoint, IReadOnlyDictionary<string, long>? itemPrice)
+    {
+        string[] found = await client.GrantCardChest(id);
+        string analyticsPackId = Guid.NewGuid().ToString("N").ToUpperInvariant();
+        OnPackGranted?.Invoke(id, source, found, entryPoint, analyticsPackId, itemPrice);
+
+        List<Card> granted = [];
+        foreach (string cardId in found)
+        {
+            if (FindCard(cardId) is { } card)
+            {
+                GrantCard(card, RewardGainSource.Pack, analyticsPackId);
+                granted.Add(card);
+            }
+            else
+                host.Report($"A pack holds the card {cardId}, which nobody knows");
+        }
+        return new() { ["card_list"] = granted.OrderBy(card => card.Rarirty).Select(card => card.ToDictionary()).ToList() };
+    }
+
+    /// <summary>Turns a joker into another card.</summary>
+    public async Task ConsumeCard(string consumableCardId, string cardIdToGiveAfterConsumption, string analyticsPackId)
+    {
+        Card wanted = GetCardById(cardIdToGiveAfterConsumption);
+        await client.ConsumeCard(consumableCardId, cardIdToGiveAfterConsumption);
+        GetCardById(consumableCardId).Count--;
+        GrantCard(wanted, RewardGainSource.Joker, analyticsPackId);
+    }
+
+    /// <summary>Takes what a friend has sent.</summary>
+    public async Task GrantCardFromFriend(Card card, RewardGainSource source, string senderId)
+    {
+        await card.CollectCardFromFriend(senderId);
+        GrantSetIfComplete(card, source);
+    }
+
+    /// <summary>The album begins anew.</summary>
+    public void ResetAlbumSets()
+    {
+        foreach (Set set in sets.Values.Where(set => set.SetType == Set.TYPE_SEASONAL && !SPECIAL_SET_IDS.Contains(set.Id)))
+            set.ResetCards();
+    }
+
+    /// <summary>Only the first copy can complete a set.</summary>
+    private void GrantSetIfComplete(Card card, RewardGainSource source)
+    {
+        if (card.Count != 1 || SPECIAL_SET_IDS.Contains(card.SetId) || sets.GetValueOrDefault(card.SetId) is not { IsCompleted: true } set)
+            return;
+
+        set.Grant(source);
+        if (set.SetType == Set.TYPE_SEASONAL)
+            player.OnMissionUpdate.Invoke(COMPLETE_SETS, 1, sets.Values.Count(other => other.IsCompleted) - 1);
+    }
+
+    private void BuildSets()
+    {
+        List<Set> found = [];
+        foreach (IGrouping<string, Card> group in cards.Values.GroupBy(card => card.SetId).Where(group => !sets.ContainsKey(group.Key)))
+        {
+            if (catalog.Find(group.Key) is not { } item || !SET_CLASSES.Contains(item.ItemClass))
+                continue;
+
+            var set = new Set(group.Key, item.DisplayName ?? "", [.. group], item.ItemImageUrl ?? "", host.Preferences);
+            sets.Add(set.Id, set);
+            found.Add(set);
+        }
+        if (found.Count > 0)
+            OnNewSets.Raise(found);
+    }
+
+    /// <summary>A card that stands there twice counts once.</summary>
+    private async Task<Dictionary<string, int>> CountOwned() => (await client.GetUserInventory())
+        .Where(item => CARD_CLASSES.Contains(item.ItemClass))
+        .GroupBy(item => item.ItemId).ToDictionary(items => items.Key, items => items.First().RemainingUses ?? 0);
+
+    /// <summary>The catalog doesn't say what is in a pack's ticket.</summary>
+    private async Task LoadCardPackCustomData()
+    {
+        foreach (TicketCustomData pack in await client.GetCardPacksData())
+            catalog.Find(pack.ticket_id)?.SetCustomData(pack);
+    }
+}

@@ -1,0 +1,95 @@
+using System.Globalization;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>Cards that belong together, with a prize for who has them all.</summary>
+public sealed class Set
+{
+    public const string TYPE_SEASONAL = "seasonal";
+    public const string TYPE_MID_CHASE = "mid_chase";
+
+    private readonly Preferences preferences;
+
+    internal Set(string id, string name, List<Card> cards, string imageUrl, Preferences preferences)
+    {
+        (Id, Name, Cards, ImageUrl) = (id, name, cards, imageUrl);
+        this.preferences = preferences;
+        SetType = cards.FirstOrDefault()?.Id == Card.MID_CHASE ? TYPE_MID_CHASE : TYPE_SEASONAL;
+    }
+
+    /// <summary>Its last card has come, from there.</summary>
+    public event Action<Set, RewardGainSource>? OnGrantedSet;
+
+    public string Id { get; }
+    public string Name { get; }
+    public string ImageUrl { get; }
+    public string SetType { get; }
+    public List<Card> Cards { get; }
+
+    /// <summary>For views. Missing until the album runs.</summary>
+    public Dictionary<string, object?>? Prizes { get; set; }
+
+    public bool IsCompleted => Cards.TrueForAll(card => card.Count > 0);
+
+    /// <summary>Different cards that the player has.</summary>
+    public int CardsCount => Cards.Count(card => card.Count > 0);
+    public int TotalCardsCount => Cards.Count;
+
+    /// <summary>Both last until the album's page has shown it.</summary>
+    public bool IsNewUnlocked { get => Read("_is_new_unlocked"); set => Write("_is_new_unlocked", value); }
+    public bool IsNewCompleted { get => Read("_is_new_completed"); set => Write("_is_new_completed", value); }
+
+    public void Grant(RewardGainSource source)
+    {
+        if (SetType == TYPE_SEASONAL)
+            IsNewCompleted = true;
+        OnGrantedSet?.Invoke(this, source);
+    }
+
+    public void ResetCards()
+    {
+        foreach (Card card in Cards)
+            card.Reset();
+
+        IsNewCompleted = IsNewUnlocked = false;
+    }
+
+    public Dictionary<string, object?> ConvertToDictionary() => new()
+    {
+        ["id"] = Id,
+        ["name"] = Name,
+        ["cards"] = Cards.ConvertAll(card => card.ToDictionary()),
+        ["cardsCount"] = CardsCount,
+        ["totalCardCount"] = TotalCardsCount,
+        ["isNewCompleted"] = IsNewCompleted,
+        ["isNewUnlocked"] = IsNewUnlocked,
+        ["prizes"] = Prizes,
+        ["imageUrl"] = ImageUrl,
+        ["isCompleted"] = IsCompleted,
+        ["setType"] = SetType
+    };
+
+    /// <summary>For reports.</summary>
+    public Dictionary<string, string> GetDataEventProperties()
+    {
+        var properties = new Dictionary<string, string>
+        {
+            ["set_id"] = Id,
+            ["is_set_completed"] = IsCompleted.ToString(),
+            ["set_card_remaining"] = (TotalCardsCount - CardsCount).ToString(CultureInfo.InvariantCulture),
+            ["set_cards_status"] = Json.Write(Cards.ConvertAll(card => new Dictionary<string, int> { [card.ItemId] = card.Count }))
+        };
+        foreach ((string key, object? prize) in Prizes ?? [])
+            properties[$"set_prize_{key}"] = Convert.ToString(prize, CultureInfo.InvariantCulture) ?? "";
+
+        return properties;
+    }
+
+    /// <summary>The same set with some of its cards only, for lists.</summary>
+    internal Set With(Func<Card, bool> isShown) =>
+        new(Id, Name, [.. Cards.Where(isShown)], ImageUrl, preferences) { Prizes = Prizes };
+
+    private bool Read(string flag) => preferences.GetInt(Id + flag) == 1;
+
+    private void Write(string flag, bool isSet) => preferences.SetInt(Id + flag, isSet ? 1 : 0);
+}

@@ -1,0 +1,17 @@
+using System.Globalization;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>The cards that the player has sent today.</summary>
+public sealed class TradeCountData
+{
+    public int trade_count;
+    public string last_daily_trade_time = "";
+
+    /// <summary>Missing when the text isn't a date.</summary>
+    public DateTime? LastDailyTradeTime { get; private set; }
+
+    public void Init() => LastDailyTradeTime =
+        DateTime.TryParseExact(last_daily_trade_time, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime time)
+            ? time : null;
+}
