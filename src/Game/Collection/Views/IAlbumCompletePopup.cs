@@ -5,6 +5,6 @@ public interface IAlbumCompletePopup
 {
     /// <param name="midChaseDynamicImages">Only when the chase was completed too.</param>
     Task Render(
-        Dictionary<string, object?> prizes, Picture? sprite, bool activeExtraImage, List<Dictionary<string, object?>>? dynamicImages,
-        List<Dictionary<string, object?>>? midChaseDynamicImages, string? headerText, string? bodyText);
+        IReadOnlyDictionary<string, object?> prizes, Picture? sprite, bool activeExtraImage, IReadOnlyList<Dictionary<string, object?>>? dynamicImages,
+        IReadOnlyList<Dictionary<string, object?>>? midChaseDynamicImages, string? headerText, string? bodyText);
 }

@@ -4,5 +4,5 @@ namespace Kestrane.Ombrix;
 public interface ICardChooseConfirmPopup
 {
     /// <param name="overrideCountCheck">The card is drawn as if the player had it.</param>
-    void Render(Dictionary<string, object?> cardData, bool overrideCountCheck);
+    void Render(IReadOnlyDictionary<string, object?> cardData, bool overrideCountCheck);
 }

@@ -1,20 +1,16 @@
-using Kestrane.Engine;
-
 namespace Kestrane.Ombrix;
 
 /// <summary>Lets the player pick the card that a joker becomes.</summary>
 public interface IJokerCardPopup
 {
     /// <summary>With the id of the card that the player wants.</summary>
-    SceneEvent<string> OnPlayerTakeCard { get; }
+    SceneEvent<string> OnTake { get; }
 
     /// <summary>True: all sets; false: only the cards that are missing.</summary>
     event Action<bool>? OnNewCardToggle;
-
-    /// <summary>Only missing cards are listed, as long as the toggle's event hasn't ended.</summary>
     bool ShowCardsInInventory { get; }
 
-    IEnumerator<Wait> RenderRoutine(List<Dictionary<string, object?>> setValues);
+    IEnumerator<Wait> RenderRoutine(IReadOnlyList<Dictionary<string, object?>> setValues);
 
     /// <summary>The player has thought better of it.</summary>
     void EnableTakeButton();

@@ -4,5 +4,5 @@ namespace Kestrane.Ombrix;
 public interface IMidChaseEntryPopup
 {
     /// <param name="popupClosedCallback">True: the player wants to see it at once.</param>
-    Task Render(Action<bool> popupClosedCallback, List<Dictionary<string, object?>>? dynamicImages);
+    Task Render(Action<bool> popupClosedCallback, IReadOnlyList<Dictionary<string, object?>>? dynamicImages);
 }

@@ -5,5 +5,5 @@ public interface IPackPopup
 {
     /// <param name="cardsData">Holds "card_list", the cards as they are after the pack.</param>
     Task Render(
-        string packId, Dictionary<string, object?> cardsData, long blueStarsBalance, List<Dictionary<string, object?>>? dynamicImages);
+        string packId, IReadOnlyDictionary<string, object?> cardsData, long blueStarsBalance, IReadOnlyList<Dictionary<string, object?>>? dynamicImages);
 }

@@ -4,5 +4,5 @@ namespace Kestrane.Ombrix;
 public interface ISetCompletePopup
 {
     /// <param name="setData">The set with its "dynamicImages" and "prizes".</param>
-    Task Render(Dictionary<string, object?> setData);
+    Task Render(IReadOnlyDictionary<string, object?> setData);
 }
