@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tolvik;
+using Card = Kestrane.Ombrix.Card;
 
 namespace Kestrane.Tests.Prizes;
 
