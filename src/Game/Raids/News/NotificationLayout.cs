@@ -39,7 +39,7 @@ internal sealed class NotificationLayout<T>(string sign) : CanvasLayout<T> where
 
         void Wire(AttackNotification attack)
         {
-            SoundSource shield = root.Sound("shield");
+            SoundSource shield = root.Sound("shieldRing");
             attack.OnBroken.Add(() => picture.Picture = root.Host.Assets.GetPicture(sign));
             attack.OnBlocked.Add(() =>
             {
