@@ -120,8 +120,14 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
         isCatchingUp = true;
         try
         {
-            while (!client.IsSessionRevoked && !await TryCatchUp())
-                await host.Clock.Delay(SECONDS_BETWEEN_ATTEMPTS, disposal.Token);
+            // A line that has just broken is given a moment; only the start has none to lose.
+            float wait = isUpToDate ? SECONDS_BETWEEN_ATTEMPTS : 0f;
+            do
+            {
+                await host.Clock.Delay(wait, disposal.Token);
+                wait = SECONDS_BETWEEN_ATTEMPTS;
+            }
+            while (!client.IsSessionRevoked && !await TryCatchUp());
         }
         finally
         {
