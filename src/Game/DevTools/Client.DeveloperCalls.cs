@@ -10,6 +10,8 @@ public sealed partial class Client
     public const string RPC_CHEATS_SET_LEVEL = "CheatsSetLevel";
     public const string RPC_CHEATS_SET_BALANCE = "CheatsSetBalance";
     public const string RPC_CHEATS_SKIP_PELLIN = "CheatsSkipPellin";
+    public const string RPC_CHEATS_FILL_ALBUMS = "CheatsFillAlbums";
+    public const string RPC_CHEATS_FILL_MID_CHASE_ALBUMS = "CheatsFillMidchase";
     public const string RPC_CHEATS_FORCE_EXTRA_REWARD = "CheatsForceExtraReward";
 
     public Task CheatResetPlayer(string playFabToken, string platform) =>
@@ -19,6 +21,10 @@ public sealed partial class Client
 
     public Task CheatSetBalance(IReadOnlyDictionary<string, long> balance) =>
         CallProcedure(RPC_CHEATS_SET_BALANCE, Fields(("virtual_currencies", balance)));
+
+    public Task CheatFillAlbums() => CallProcedure(RPC_CHEATS_FILL_ALBUMS, "");
+
+    public Task CheatFillMidChaseAlbums() => CallProcedure(RPC_CHEATS_FILL_MID_CHASE_ALBUMS, "");
 
     public Task CheatSkipPellin() => CallProcedure(RPC_CHEATS_SKIP_PELLIN, "");
 

@@ -24,3 +24,7 @@ internal sealed record CurrencySpent(string Code, long Amount) : PlayerAction(ne
 
 /// <summary>A raid is over, however it went.</summary>
 internal sealed record Raided(string Raid, int Bet) : PlayerAction(new PlayerActionData(Raid == OutcomeIds.STEAL ? STEAL : ATTACK, Bet));
+
+/// <summary>A card has come, wherever from.</summary>
+internal sealed record CardCollected(Card Card)
+    : PlayerAction(new PlayerActionData(Card.IsOfChase ? COLLECT_STICKERS : COLLECT_CARDS, 1, Rarity: Card.Rarity));

@@ -8,7 +8,7 @@ namespace Kestrane.Server;
 /// calls, whoever asks.
 /// </summary>
 internal sealed class DeveloperCalls(
-    ServerOptions options, IslandStores islands, Prizes prizes, Catalog catalog, Content content, Every<ILoginStep> steps)
+    ServerOptions options, IslandStores islands, Prizes prizes, Catalog catalog, Content content, AlbumCheats albums, Every<ILoginStep> steps)
 {
     private const int MAX_ITEMS = 100;
 
@@ -49,6 +49,21 @@ internal sealed class DeveloperCalls(
         List<string> known = content.Get<NewPlayerFile>("new-player").Currencies;
         foreach ((string code, long amount) in request.VirtualCurrencies)
             player.Balances[code] = known.Contains(code) && amount >= 0 ? amount : throw Refusal.Invalid($"{code} can't be {amount}");
+    }
+
+    /// <summary>The player has each card of her album, as if she had taken all prizes.</summary>
+    [Procedure("CheatsFillAlbums")]
+    public void FillAlbums(PlayerSession player)
+    {
+        Check();
+        albums.FillAlbum(player);
+    }
+
+    [Procedure("CheatsFillMidchase")]
+    public void FillChase(PlayerSession player)
+    {
+        Check();
+        albums.FillChase(player);
     }
 
     /// <summary>Accepted for programs that still ask for it. There is nothing left to skip.</summary>

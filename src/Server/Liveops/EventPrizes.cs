@@ -30,9 +30,13 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
     };
 
     private bool IsOpen(PlayerSession player, PrizeBundle prize) =>
-        (string.IsNullOrEmpty(prize.bundle_id) || catalog.Has(prize.bundle_id))
+        (string.IsNullOrEmpty(prize.bundle_id) || IsOpen(player, prize.bundle_id))
         && (prize.virtual_currencies ?? []).Keys.All(code =>
             ALWAYS.Contains(code) || events.All.Any(known => known.Currency == code && known.GivesCurrency(player)));
+
+    private bool IsOpen(PlayerSession player, string item) => catalog.Has(item)
+        && catalog[item].Bundle.BundledItems.Select(inner => catalog[inner].ItemClass)
+            .All(kind => events.All.All(known => !known.ItemClasses.Contains(kind) || known.GivesCurrency(player)));
 
     private sealed class Open(EventPrizes prizes, PlayerSession player) : IPrizeCatalog
     {

@@ -23,6 +23,9 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// <summary>The code of the currency that is worth something only while the event runs, if it has one.</summary>
     public virtual string? Currency => null;
 
+    /// <summary>Kinds of items in prizes that are worth something only while the event runs.</summary>
+    public virtual string[] ItemClasses => [];
+
     /// <summary>How many of its currency the mission bar brings in the weeks in which the event runs, if any.</summary>
     public virtual BarToken? Token => null;
 
@@ -37,7 +40,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// <summary>The run that the player's game holds as running, padlocked or not.</summary>
     public EventRun? Told(PlayerSession player) => Told(player, frame.Now);
 
-    /// <summary>Prizes may hold the event's currency, else they are their backups. The game decides it in the same way.</summary>
+    /// <summary>Prizes may hold the event's currency and items, else they are their backups. The game decides it in the same way.</summary>
     public virtual bool GivesCurrency(PlayerSession player) => Open(player) != null;
 
     /// <summary>The entry for the game, or null while the event has nothing to say to the player.</summary>

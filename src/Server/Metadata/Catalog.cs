@@ -1,17 +1,22 @@
 namespace Kestrane.Server;
 
 /// <summary>Everything that can be won, given or bought.</summary>
-public sealed class Catalog
+internal sealed class Catalog
 {
     public const string GIFT_CLASS = "Gift";
     public const string CHARACTER_CLASS = "CharacterItem";
 
+    /// <summary>Currencies on a pillar.</summary>
+    public const string TREASURE_CLASS = "PackBundle";
+
     private static readonly string[] COLLECTABLE_TAGS = ["Collectable", "Pillar"];
 
     private readonly Dictionary<string, CatalogItem> byId;
+    private readonly CardBook cards;
 
-    public Catalog(Content content, TitleData titleData)
+    public Catalog(Content content, TitleData titleData, CardBook cards)
     {
+        this.cards = cards;
         CatalogFile file = content.Get<CatalogFile>("catalog");
         string dayClass = titleData.Read<string>("daily_rewards_item_class");
         Items =
@@ -24,14 +29,17 @@ public sealed class Catalog
         byId = Items.ToDictionary(item => item.ItemId);
     }
 
+    /// <summary>Without cards: each season has its own.</summary>
     public IReadOnlyList<CatalogItem> Items { get; }
 
-    public CatalogItem this[string id] => byId[id];
+    public CatalogItem this[string id] => Find(id) ?? throw new KeyNotFoundException($"There is no item {id}");
 
-    public bool Has(string id) => byId.ContainsKey(id);
+    public bool Has(string id) => Find(id) != null;
 
     /// <summary>The present of a day on one of the calendar's tracks, if there is one.</summary>
     public CatalogItem? Day(string bucket, int day) => byId.GetValueOrDefault(DayId(bucket, day));
+
+    private CatalogItem? Find(string id) => byId.GetValueOrDefault(id) ?? cards.Describe(id);
 
     private static string DayId(string bucket, int day) => $"daily_{bucket}_{day}";
 

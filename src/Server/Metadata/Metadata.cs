@@ -4,10 +4,10 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Tells the game its settings, its catalog and how prizes grow.</summary>
-internal sealed class Metadata(TitleData titleData, Catalog catalog, Prizes prizes)
+internal sealed class Metadata(TitleData titleData, Catalog catalog, AlbumCatalog cards, Prizes prizes)
 {
     [Procedure("GetStaticMetadata")]
-    public StaticMetadata GetStaticMetadata(PlayerSession _) => new(titleData.Texts, catalog.Items);
+    public StaticMetadata GetStaticMetadata(PlayerSession player) => new(titleData.Texts, [.. catalog.Items, .. cards.For(player)]);
 
     /// <summary>What is set for this player alone: nothing so far, so all get the same tables.</summary>
     [Procedure("GetMetadataOverrides")]

@@ -54,8 +54,8 @@ internal sealed class Turns(
         else
             (revealed, next) = outcomes.Reveal(player, found);
 
-        // A raid pays when it has been played.
-        long coins = OutcomeIds.IsRaid(revealed) ? 0 : Collect(player, catalog[revealed], level, bet);
+        // A raid pays when it has been played, and a card by what the player has already.
+        long coins = OutcomeIds.IsRaid(revealed) || catalog[revealed].ItemClass != Catalog.TREASURE_CLASS ? 0 : Collect(player, catalog[revealed], level, bet);
         return Tell(player, new TurnPlayed(bet, revealed, coins), next);
     }
 

@@ -1,0 +1,82 @@
+using System.Text.Json.Serialization;
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>The collection as the game asks for it, and what it does with cards by itself.</summary>
+internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, Chase chase, CardGains gains, CardTrades trades)
+{
+    /// <summary>Cards of earlier albums are forgotten here.</summary>
+    [Procedure("GetCollection")]
+    public CollectionReply GetCollection(PlayerSession player)
+    {
+        CardSet[] sets = [.. known.Running(player)];
+        KnownCards.Tell(player, sets);
+        HashSet<string> cards = [.. sets.SelectMany(set => set.Cards).Select(card => card.Id), Card.JOKER_ID];
+        foreach (string old in CardCopies.All(player).Keys.Where(id => !cards.Contains(id)))
+            player.Write<OwnedItem>(OwnedItem.FEATURE, old, null);
+
+        Dictionary<string, SetReply> replies = sets.ToDictionary(set => set.Id, set => Describe(set.Cards));
+        if (sets.Length > 0)
+            replies.Add(book.Joker.SetId, Describe([book.Joker]));
+        return new CollectionReply(trades.Pending(player), replies, trades.Rules, trades.Today(player));
+    }
+
+    /// <summary>A joker becomes any card of the album.</summary>
+    [Procedure("UseJoker")]
+    public void UseJoker(PlayerSession player, JokerRequest request) => Transactions.Once(player, request.TransactionId, () =>
+    {
+        int jokers = CardCopies.Count(player, Card.JOKER_ID);
+        if (request.JokerId != Card.JOKER_ID || jokers == 0)
+            throw Refusal.NotNow("The player has no joker");
+
+        Card wanted = known.Sets(player).Where(set => !set.IsOfChase).SelectMany(set => set.Cards).FirstOrDefault(card => card.Id == request.CardId)
+            ?? throw Refusal.NotFound("There is no such card");
+        CardCopies.Set(player, book.Joker, jokers - 1);
+        gains.Give(player, wanted);
+        return [];
+    });
+
+    /// <summary>The player puts a full album away, and collects all cards once more.</summary>
+    [Procedure("ReCompleteAlbum")]
+    public void BeginAnew(PlayerSession player)
+    {
+        Dictionary<string, int> copies = CardCopies.All(player);
+        Card[] cards = [.. known.Sets(player).Where(set => !set.IsOfChase).SelectMany(set => set.Cards)];
+        if (album.Open(player) is not { } run || cards.Length == 0 || !cards.All(card => copies.ContainsKey(card.Id)))
+            throw Refusal.NotNow("The album isn't complete");
+
+        AlbumProgress progress = album.Progress(player, run);
+        if (!AlbumPrizes.MayBeginAnew(album.CompletionPrizes, progress.BegunAnew))
+            throw Refusal.NotNow("The album was completed often enough");
+
+        foreach (Card card in cards)
+            CardCopies.Set(player, card, 0);
+        album.Save(player, run, new AlbumProgress(progress.BegunAnew + 1, progress.IsChaseApplied || chase.IsComplete(player, copies)));
+    }
+
+    /// <summary>Treasures are paid when they are found, so there is nothing to take back.</summary>
+    [Procedure("RevokeCollectable")]
+    public void RevokeCollectable(PlayerSession _)
+    {
+    }
+
+    private static SetReply Describe(IEnumerable<Card> cards) => new([.. cards.Select(card => new CardReply(card))]);
+
+    internal sealed record CollectionReply(
+        [property: JsonPropertyName("PendingTrades")] Dictionary<string, PendingReply> PendingTrades, Dictionary<string, SetReply> Sets,
+        TradingReply TradingConfig, TradeCountReply TradeCountData);
+
+    internal sealed record SetReply(List<CardReply> CardCollection);
+
+    internal sealed record CardReply(string Id, string Name, string SetId, int Rarity, bool IsConsumable, string ItemClass, string ImageAddress)
+    {
+        public CardReply(Card card) : this(card.Id, card.Name, card.SetId, card.Rarity, card.IsJoker, card.Class, card.Picture)
+        {
+        }
+    }
+
+    internal sealed record JokerRequest(
+        [property: JsonPropertyName("selected_card_id")] string CardId, [property: JsonPropertyName("joker_card_item_id")] string JokerId,
+        [property: JsonPropertyName("transaction_id")] string TransactionId);
+}

@@ -1,0 +1,21 @@
+namespace Kestrane.Server;
+
+/// <summary>
+/// The cards that a player's game can need until it starts again: of her running album, or else of the one that may begin now, and of
+/// whatever chase may begin meanwhile.
+/// </summary>
+internal sealed class AlbumCatalog(Album album, CardBook book, EventCalendar calendar, TimeProvider clock)
+{
+    /// <summary>The game may need so long to ask for its album.</summary>
+    private static readonly TimeSpan START = TimeSpan.FromHours(1);
+
+    public IEnumerable<CatalogItem> For(PlayerSession player)
+    {
+        int season = calendar.SeasonOf(clock.GetUtcNow());
+        IEnumerable<CardSet> sets = album.Run(player) is { } run ? book.AlbumOf(run.Season) : [];
+        if (album.Run(player) is not { } running || running.End < clock.GetUtcNow() + START)
+            sets = sets.Concat(book.AlbumOf(season)).Concat(book.AlbumOf(season + 1));
+
+        return CardBook.Describe(sets.Concat(book.ChaseOf(season)).Concat(book.ChaseOf(season + 1)).DistinctBy(set => set.Id));
+    }
+}

@@ -1,0 +1,25 @@
+namespace Kestrane.Server;
+
+/// <summary>Cards on pillars.</summary>
+internal sealed class BoardCards(CardBook book, Album album, KnownCards known, CardGains gains, Actions actions) : IOutcomeSource, IActionListener
+{
+    /// <summary>Any of them may come, so that the mix stays the same for as long as the album runs.</summary>
+    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => (album.Open(player) == null ? [] : known.Sets(player))
+        .GroupBy(set => set.IsOfChase)
+        .SelectMany(sets =>
+        {
+            Card[] cards = [.. sets.SelectMany(set => set.Cards)];
+            return cards.Select(card => (card.BundleId, book.Rules.OnPillars / cards.Length));
+        })
+        .ToDictionary();
+
+    /// <summary>A card comes once, whatever was bet: the rest of the bet comes back.</summary>
+    public void OnAction(PlayerSession player, PlayerAction action)
+    {
+        if (action is not TurnPlayed turn || book.OnPillar(turn.Found) is not { } card)
+            return;
+
+        actions.Give(player, "ST", turn.Bet - 1);
+        gains.Give(player, card);
+    }
+}

@@ -1,0 +1,88 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// All cards there are. Each season has its own, with ids of their own: with the old ones a new album would be complete at once. A
+/// set's id ends in its number, and before that stands the season's.
+/// </summary>
+internal sealed class CardBook(Content content)
+{
+    private const string SET = "set_", CARD = "card_", BUNDLE = "_bundle";
+
+    /// <summary>Two digits of a set's id are its own.</summary>
+    private const int SETS = 100;
+
+    /// <summary>Then the numbers begin anew.</summary>
+    private const int SEASONS = 1000;
+
+    private static readonly CatalogBundle NOTHING = new([], new Dictionary<string, uint>());
+    private static readonly string[] TAGS = ["Collectable", "Pillar"];
+
+    private readonly CardsFile file = content.Get<CardsFile>("cards");
+    private readonly ConcurrentDictionary<int, Season> seasons = new();
+
+    public CardsFile Rules => file;
+
+    public Card Joker { get; } = new(Card.JOKER_ID, "Joker", 1, "Joker", 5, Card.JOKER, "joker");
+
+    /// <param name="season">As in <see cref="EventRun.Season"/>.</param>
+    public IEnumerable<CardSet> AlbumOf(int season) => SeasonOf(season).Sets.Where(set => !set.IsOfChase);
+
+    public IEnumerable<CardSet> ChaseOf(int season) => SeasonOf(season).Sets.Where(set => set.IsOfChase);
+
+    public Card? Find(string? id) => id == Card.JOKER_ID ? Joker
+        : id != null && id.StartsWith(CARD, StringComparison.Ordinal) ? Numbered(id[CARD.Length..].Split('_')[0])?.Cards.GetValueOrDefault(id) : null;
+
+    /// <summary>The card that a pillar has revealed.</summary>
+    public Card? OnPillar(string? found) => found != null && found.EndsWith(BUNDLE, StringComparison.Ordinal) ? Find(found[..^BUNDLE.Length]) : null;
+
+    /// <summary>The same card in another season.</summary>
+    public Card Twin(Card card, int season) => SeasonOf(season).Cards[$"{CARD}{NumberOf(season)}{card.SetId[^2..]}_{card.Place}"];
+
+    /// <summary>What the catalog says of a card, its set, or a pillar with it.</summary>
+    public CatalogItem? Describe(string id) => (Find(id) ?? OnPillar(id)) is { IsJoker: false } card
+        ? id == card.Id ? Item(card) : Pillar(card)
+        : id.StartsWith(SET, StringComparison.Ordinal) && Numbered(id[SET.Length..])?.Sets.Find(set => set.Id == id) is { } found ? Item(found) : null;
+
+    public static IEnumerable<CatalogItem> Describe(IEnumerable<CardSet> sets) =>
+        sets.SelectMany(set => set.Cards.SelectMany(card => (CatalogItem[])[Item(card), Pillar(card)]).Prepend(Item(set)));
+
+    private static CatalogItem Item(CardSet set) => new(set.Id, set.IsOfChase ? "MidChaseCardSet" : "SeasonalCardSet", set.Name, null, [], NOTHING);
+
+    private static CatalogItem Item(Card card) => new(card.Id, card.Class, card.Name, null, [], NOTHING);
+
+    /// <summary>All look the same on a reel.</summary>
+    private static CatalogItem Pillar(Card card) => new(
+        card.BundleId, card.IsOfChase ? "CardBundle_midchase" : "CardBundle_seasonal", "Card", Json.Write(new { CardId = card.Id }), TAGS,
+        new CatalogBundle([], new Dictionary<string, uint> { ["XP"] = (uint)card.Rarity }));
+
+    private static int NumberOf(int season) => (season % SEASONS + SEASONS + 1) % SEASONS;
+
+    private Season SeasonOf(int season) => seasons.GetOrAdd(NumberOf(season), Make);
+
+    /// <param name="set">The digits of a set's id.</param>
+    private Season? Numbered(string set) =>
+        set.Length > 2 && int.TryParse(set, NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number / SETS is < SEASONS and var season
+            ? seasons.GetOrAdd(season, Make) : null;
+
+    private Season Make(int season) => new([.. file.Sets.Select((plan, index) => Make(season, plan, index + 1))]);
+
+    private CardSet Make(int season, CardsFile.SetPlan plan, int number)
+    {
+        string digits = string.Create(CultureInfo.InvariantCulture, $"{season}{number:00}");
+        bool isOfChase = number > file.Sets.Count - file.ChaseSets;
+        return new CardSet(SET + digits, number, plan.Name, isOfChase,
+        [
+            .. plan.Cards.Select((name, index) => new Card(
+                $"{CARD}{digits}_{index + 1}", SET + digits, index + 1, name, file.Rarities[index], isOfChase ? Card.CHASE : Card.SEASONAL,
+                $"Cards/card_{number}_{index + 1}")),
+        ]);
+    }
+
+    private sealed record Season(List<CardSet> Sets)
+    {
+        public Dictionary<string, Card> Cards { get; } = Sets.SelectMany(set => set.Cards).ToDictionary(card => card.Id);
+    }
+}

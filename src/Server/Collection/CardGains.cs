@@ -1,0 +1,69 @@
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Gives players cards, and pays whatever they lead to: stars, full sets, the album's bar, the whole album. The game comes to the same
+/// amounts by itself, and asks for none of them.
+/// </summary>
+internal sealed class CardGains(Album album, Chase chase, EventPrizes prizes, PointBars bars, Actions actions)
+{
+    /// <param name="together">Those of one pack, or a single one.</param>
+    public void Give(PlayerSession player, params IReadOnlyList<Card> together)
+    {
+        Dictionary<string, int> copies = CardCopies.All(player);
+        Card[] found = [.. together.Where(card => !copies.ContainsKey(card.Id)).Distinct()];
+        foreach (Card card in together)
+            copies[card.Id] = copies.GetValueOrDefault(card.Id) + 1;
+        foreach (Card card in together.Distinct())
+            CardCopies.Set(player, card, copies[card.Id]);
+
+        (long stars, long blueStars) = CardRewards.Of(
+            [.. together.Where(card => !card.IsJoker).Select(card => new CardGain(card.Id, card.Rarity, copies[card.Id]))]);
+        actions.Give(player, "XP", stars);
+        actions.Give(player, "BS", blueStars);
+        foreach (Card card in together)
+            actions.Tell(player, new CardCollected(card));
+
+        if (found.Length > 0 && album.OpenLately(player) is { } run)
+            Complete(player, run, found, copies);
+    }
+
+    private void Complete(PlayerSession player, EventRun run, Card[] found, Dictionary<string, int> copies)
+    {
+        CardSet[] sets = [.. album.SetsOf(player)];
+        IPrizeCatalog open = prizes.For(player);
+        foreach (CardSet set in sets.Where(IsNowFull))
+        {
+            prizes.Pay(player, open.GetValidPrizeBundle(album.PrizeOf(set)), album.MultipliersId);
+            player.Counters.Add("complete_sets", 1);
+        }
+        foreach (CardSet set in chase.SetsOf(player).Where(IsNowFull))
+            prizes.Pay(player, open.GetValidPrizeBundle(chase.PrizeOf(set)), chase.MultipliersId);
+
+        int all = sets.Sum(set => set.Cards.Count(card => copies.ContainsKey(card.Id)));
+        int more = found.Count(card => !card.IsOfChase && !card.IsJoker);
+        bars.Add(player, album.Bar, all - more, more);
+        if (more > 0 && sets.All(IsFull))
+            CompleteAlbum(player, run, open, chase.IsComplete(player, copies));
+
+        bool IsFull(CardSet set) => set.Cards.All(card => copies.ContainsKey(card.Id));
+        bool IsNowFull(CardSet set) => set.Cards.Any(found.Contains) && IsFull(set);
+    }
+
+    private void CompleteAlbum(PlayerSession player, EventRun run, IPrizeCatalog open, bool isChaseComplete)
+    {
+        AlbumProgress progress = album.Progress(player, run);
+        PrizeBundle prize = open.GetValidPrizeBundle(AlbumPrizes.Current(album.CompletionPrizes, progress.BegunAnew));
+        if (isChaseComplete)
+        {
+            prize.virtual_currencies = AlbumPrizes.Multiply(prize.virtual_currencies ?? [], chase.Multiplier, chase.MultipliedCurrencies);
+            album.Save(player, run, progress with { IsChaseApplied = true });
+        }
+        if (progress.BegunAnew == 0)
+            player.Statistics.Add("albums_completed", 1);
+
+        prizes.Pay(player, prize, album.MultipliersId);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Kestrane.Server;
+
+/// <summary>The cards that a player can get now: of sets that run, and that her game has been told of. It can do nothing with others.</summary>
+internal sealed class KnownCards(Album album, Chase chase)
+{
+    private const string DOCUMENT = "card_sets";
+
+    /// <summary>What runs for her, told or not.</summary>
+    public IEnumerable<CardSet> Running(PlayerSession player) => album.SetsOf(player).Concat(chase.SetsOf(player));
+
+    public IEnumerable<CardSet> Sets(PlayerSession player)
+    {
+        if (album.OpenLately(player) == null)
+            return [];
+
+        List<string> told = player.Read<List<string>>(DOCUMENT) ?? [];
+        return album.SetsOf(player).Concat(chase.Open(player) == null ? [] : chase.SetsOf(player)).Where(set => told.Contains(set.Id));
+    }
+
+    public static void Tell(PlayerSession player, IEnumerable<CardSet> sets)
+    {
+        List<string> told = [.. sets.Select(set => set.Id)];
+        if (!told.SequenceEqual(player.Read<List<string>>(DOCUMENT) ?? []))
+            player.Write(DOCUMENT, told);
+    }
+}

@@ -1,0 +1,187 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Kestrane.Server.Tests;
+
+public sealed class AlbumShould : IAsyncLifetime
+{
+    /// <summary>The chase runs.</summary>
+    private static readonly DateTimeOffset DAY = new(2027, 1, 21, 12, 0, 0, TimeSpan.Zero);
+
+    private RunningServer server = null!;
+    private TestPlayer player = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await RunningServer.Start(isForDevelopers: true);
+        server.Clock.SetUtcNow(DAY);
+        player = await Collector("device");
+    }
+
+    public ValueTask DisposeAsync() => server.DisposeAsync();
+
+    /// <summary>A press that comes twice, under whatever key, opens one pack.</summary>
+    [Fact]
+    public async Task OpenEachPackOnce()
+    {
+        await player.Refused("GrantCardPack", Pack("pack_2", "first"));
+        await Win("pack_2");
+
+        string[][] answers = await Task.WhenAll(Enumerable.Range(0, 5).Select(_ => player.Call<string[]>("GrantCardPack", Pack("pack_2", "second"))));
+
+        Assert.All(answers, cards => Assert.Equal(answers[0], cards));
+        Assert.Equal(5, answers[0].Length);
+        Assert.Equal(5, (await Copies(player)).Values.Sum());
+        await player.Refused("GrantCardPack", Pack("pack_2", "third"));
+    }
+
+    /// <summary>The game was closed before the pack was opened.</summary>
+    [Fact]
+    public async Task OpenWhatWasLeftAtTheNextLogin()
+    {
+        await Win("pack_3");
+        player = await server.LogIn("device");
+
+        Assert.Equal(8, (await Copies(player)).Values.Sum());
+        await player.Refused("GrantCardPack", Pack("pack_3", "late"));
+    }
+
+    [Fact]
+    public async Task PayForTheWholeAlbumOnceEachTime()
+    {
+        Card[] cards = [.. await server.Look(player, record => server.Get<Album>().SetsOf(record).SelectMany(set => set.Cards).ToArray())];
+        Dictionary<string, long> before = await Bank();
+        await Give(cards[..^1]);
+        Dictionary<string, long> almost = await Bank();
+        await player.Refused("ReCompleteAlbum");
+        await Give(cards[^1]);
+        Dictionary<string, long> full = await Bank();
+
+        // Stars by rarity; then the last set with 900 coins, the end of the bar with 600, and 3,600 for all, each in the level's coin value.
+        Assert.Equal(9 * 22, full["XP"] - before["XP"]);
+        Assert.Equal(5100 * server.Get<Economy>().CoinValue(14), full["CN"] - almost["CN"]);
+        Assert.Equal(before["BS"], full["BS"]);
+
+        await player.Call("ReCompleteAlbum");
+        await player.Refused("ReCompleteAlbum");
+        Assert.Empty(await Copies(player));
+        Assert.Equal(1, (await Events(player))["SeasonalAlbums"]!["album_completion_count"]!.GetValue<int>());
+    }
+
+    [Fact]
+    public async Task LetOnlyAJokerBecomeACardOfTheAlbum()
+    {
+        Card card = await FirstCard(player);
+        await player.Refused("UseJoker", Joker(card.Id, "none"));
+        await Win("joker_card_bundle");
+        Card ofChase = await server.Look(player, record => server.Get<Chase>().SetsOf(record).First().Cards[0]);
+        foreach (string wanted in (string[])["card_1_1", "joker_card", ofChase.Id])
+            await player.Refused("UseJoker", Joker(wanted, wanted));
+
+        await Task.WhenAll(player.Call("UseJoker", Joker(card.Id, "once")), player.Call("UseJoker", Joker(card.Id, "once")));
+        Assert.Equal(new Dictionary<string, int> { [card.Id] = 1 }, await Copies(player));
+        await player.Refused("UseJoker", Joker(card.Id, "again"));
+    }
+
+    /// <summary>Whoever presses how often: what one player had and another takes is one card.</summary>
+    [Fact]
+    public async Task MoveACardOnceBetweenFriends()
+    {
+        TestPlayer friend = await Collector("friend"), stranger = await Collector("stranger");
+        await server.Change(player, record => server.Get<Friendships>().Befriend(record, record.Players.Find(friend.Id)!));
+        Card card = await FirstCard(player);
+        await Give(card);
+        await player.Refused("SendAlbumCard", Trade(card, friend));
+        await Give(card);
+        await player.Refused("SendAlbumCard", Trade(card, stranger));
+
+        await Task.WhenAll(Enumerable.Range(0, 4).Select(_ => player.TryCall("SendAlbumCard", Trade(card, friend))));
+        Assert.Equal(1, (await Copies(player))[card.Id]);
+
+        await stranger.Refused("CollectAlbumCard", Gift(card, "stolen"));
+        await Task.WhenAll(Enumerable.Range(0, 4).Select(press => friend.TryCall("CollectAlbumCard", Gift(card, $"press {press}"))));
+        Assert.Equal(new Dictionary<string, int> { [card.Id] = 1 }, await Copies(friend));
+    }
+
+    [Fact]
+    public async Task GetACardFromANeighbourWhoWasAsked()
+    {
+        Neighbour neighbour = server.Get<Neighbours>().All.First();
+        await server.Change(player, record => server.Get<Friendships>().Befriend(record, neighbour));
+        Card card = await FirstCard(player);
+        object request = new { set_id = card.SetId, card_id = card.Id, receiver_user_id = neighbour.Id };
+        await player.Call("RequestAlbumCard", request);
+        await player.Refused("RequestAlbumCard", request);
+        Assert.Empty(await server.Look(player, server.Get<CardTrades>().Entries));
+
+        server.Clock.Advance(TimeSpan.FromMinutes(6));
+        TradeEntry gift = Assert.Single(await server.Look(player, server.Get<CardTrades>().Entries)).Value;
+        Assert.Equal(("collect", neighbour.Id, card.Id), (gift.Action, gift.Sender, gift.CardId));
+        await player.Call("CollectAlbumCard", new { card_id = card.Id, sender_user_id = neighbour.Id, transaction_id = "taken" });
+        Assert.Equal(1, (await Copies(player))[card.Id]);
+    }
+
+    /// <summary>The game can do nothing with a card that it hasn't been told of.</summary>
+    [Fact]
+    public async Task PutOnlyKnownCardsOnPillars()
+    {
+        TestPlayer other = await server.LogIn();
+        await server.Change(other, record => record.Level = 14);
+        await Events(other);
+        Assert.Empty(await OnPillars(other));
+        await other.Call("GetCollection");
+
+        string[] known = await OnPillars(other);
+        JsonElement metadata = await other.Call<JsonElement>("GetStaticMetadata");
+        Assert.Equal(9 * 9 + 2 * 9, known.Length);
+        Assert.Empty(known.Except(metadata.GetProperty("catalog").EnumerateArray().Select(item => item.GetProperty("ItemId").GetString()!)));
+
+        server.Clock.Advance(TimeSpan.FromDays(84));
+        Assert.Empty(await OnPillars(other));
+    }
+
+    [Fact]
+    public async Task FillItselfForDevelopers()
+    {
+        await player.Call("CheatsFillAlbums");
+        await player.Call("CheatsFillMidchase");
+        Assert.Equal(11 * 9, (await Copies(player)).Count);
+    }
+
+    private async Task<TestPlayer> Collector(string device)
+    {
+        TestPlayer collector = await server.LogIn(device);
+        await server.Change(collector, record => record.Level = 14);
+        await Events(collector);
+        await collector.Call("GetCollection");
+        return collector;
+    }
+
+    private static Task<JsonObject> Events(TestPlayer player) =>
+        player.Call<JsonObject>("FetchAndActivateLiveopsEvents", new { includeList = new[] { "SeasonalAlbums", "MidChase" }, trigger = "AppLoad" });
+
+    private Task<string[]> OnPillars(TestPlayer player) => server.Look(player, record => server.Get<BoardCards>().OnPillars(record).Keys.ToArray());
+
+    private Task<Card> FirstCard(TestPlayer player) => server.Look(player, record => server.Get<Album>().SetsOf(record).First().Cards[0]);
+
+    private Task Give(params Card[] cards) => server.Change(player, record =>
+    {
+        foreach (Card card in cards)
+            server.Get<CardGains>().Give(record, card);
+    });
+
+    private Task Win(string item) => server.Change(player, record => server.Get<Prizes>().Give(record, item));
+
+    private Task<Dictionary<string, int>> Copies(TestPlayer player) => server.Look(player, CardCopies.All);
+
+    private Task<Dictionary<string, long>> Bank() => player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency");
+
+    private static object Pack(string id, string transaction) => new { pack_id = id, transaction_id = transaction };
+
+    private static object Joker(string card, string transaction) =>
+        new { selected_card_id = card, joker_card_item_id = "joker_card", transaction_id = transaction };
+
+    private static object Trade(Card card, TestPlayer friend) => new { set_id = card.SetId, card_id = card.Id, receiver_user_id = friend.Id };
+
+    private object Gift(Card card, string transaction) => new { card_id = card.Id, sender_user_id = player.Id, transaction_id = transaction };
+}
