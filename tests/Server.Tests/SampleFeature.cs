@@ -27,8 +27,8 @@ internal sealed class SampleFeature(Notifications notifications) : IMatchHost, I
     public string Echo(PlayerSession _, SampleText request) => request.Text;
 
     /// <summary>Without this the server answers by itself that there is none.</summary>
-    [Procedure("GetInboxItems")]
-    public string GetInbox(PlayerSession _) => """{"Entries":["sample"]}""";
+    [Procedure("LoginToLoyalty")]
+    public string LogInToLoyalty(PlayerSession _) => """{"status":"sample"}""";
 
     [Procedure("Sample.Nothing")]
     public void Nothing(PlayerSession _)

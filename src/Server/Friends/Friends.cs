@@ -9,6 +9,10 @@ internal sealed class Friends(
 {
     private const string HIDDEN = "friends_hidden";
     private const string INVITED_BY = "invite_sender_id";
+
+    /// <summary>Of neighbours, in minutes.</summary>
+    private const int SHORTEST_ABSENCE = 180, VARIETY = 1500;
+
     private const int SUGGESTED_PLAYERS = 10;
     private const int SUGGESTIONS = 20;
 
@@ -106,7 +110,7 @@ internal sealed class Friends(
         if (neighbours.Find(id) is { } neighbour)
         {
             return new FriendReply(
-                id, neighbour.Name, neighbour.Avatar, StarsOf(neighbour), true, false, ServerTime.Text(clock.GetUtcNow().AddHours(-1)));
+                id, neighbour.Name, neighbour.Avatar, StarsOf(neighbour), true, false, ServerTime.Text(LastVisitOf(neighbour)));
         }
 
         return player.Players.Find(id) is { } friend
@@ -114,6 +118,14 @@ internal sealed class Friends(
                 id, friend.DisplayName, friend.Avatar, friend.Balances["XP"], true, connections.IsOnline(id), ServerTime.Text(friend.LastSeen),
                 characters.GetCharacter(friend))
             : null;
+    }
+
+    /// <summary>Each of them comes by every so many hours, some more often than others.</summary>
+    private DateTimeOffset LastVisitOf(Neighbour neighbour)
+    {
+        int letters = (neighbour.Id + neighbour.Name).Sum(letter => letter);
+        TimeSpan between = TimeSpan.FromMinutes(SHORTEST_ABSENCE + letters * 37 % VARIETY);
+        return clock.GetUtcNow() - TimeSpan.FromTicks((clock.GetUtcNow() + TimeSpan.FromMinutes(letters)).UtcTicks % between.Ticks);
     }
 
     /// <summary>One for each building on all islands so far, as players get them.</summary>

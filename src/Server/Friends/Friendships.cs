@@ -6,6 +6,8 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class Friendships(Notifications notifications, TimeProvider clock)
 {
+    public const int DAYS_TO_ANSWER = 30;
+
     private const string FRIENDS = "friends";
     private const string REQUESTS = "friend_requests";
     private const int MAX_REQUESTS = 50;
@@ -13,7 +15,23 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     private const int REQUEST_ARRIVED = 7;
     private const int FRIENDSHIP_CREATED = 8;
 
-    public IEnumerable<string> FriendsOf(PlayerSession player) => player.ReadAll<DateTimeOffset>(FRIENDS).Keys;
+    public IEnumerable<string> FriendsOf(PlayerSession player) => FriendsSince(player).Keys;
+
+    /// <summary>Each with the beginning of the friendship.</summary>
+    public Dictionary<string, DateTimeOffset> FriendsSince(PlayerSession player) => player.ReadAll<DateTimeOffset>(FRIENDS);
+
+    /// <summary>Who waits for the player's answer. Those who have waited too long ask no more.</summary>
+    public Dictionary<string, FriendRequest> RequestsTo(PlayerSession player)
+    {
+        Dictionary<string, FriendRequest> requests = player.ReadAll<FriendRequest>(REQUESTS);
+        foreach ((string asking, _) in requests.Where(request => request.Value.Since.AddDays(DAYS_TO_ANSWER) <= clock.GetUtcNow()))
+        {
+            requests.Remove(asking);
+            Forget(player, asking);
+        }
+
+        return requests;
+    }
 
     public bool AreFriends(PlayerSession player, string other) => player.Read<DateTimeOffset?>(FRIENDS, other) != null;
 
@@ -48,7 +66,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     /// <summary>A neighbour asks. They leave the places of a full inbox to players.</summary>
     public void Ask(Neighbour neighbour, PlayerSession player)
     {
-        if (player.ReadAll<FriendRequest>(REQUESTS).Count >= MAX_REQUESTS)
+        if (RequestsTo(player).Count >= MAX_REQUESTS)
             return;
 
         player.Write(REQUESTS, neighbour.Id, new FriendRequest(clock.GetUtcNow()));
@@ -88,7 +106,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     /// </summary>
     private void MakeRoom(PlayerSession asked, PlayerSession asking)
     {
-        Dictionary<string, FriendRequest> waiting = asked.ReadAll<FriendRequest>(REQUESTS);
+        Dictionary<string, FriendRequest> waiting = RequestsTo(asked);
         if (waiting.Count < MAX_REQUESTS)
             return;
 

@@ -27,9 +27,6 @@ internal sealed class QuietFeatures
         "TradeCountData":{"trade_count":0,"last_daily_trade_time":"2025-01-01T00:00:00Z"}}
         """;
 
-    [Procedure("GetInboxItems")]
-    public string GetInbox(PlayerSession _) => """{"Entries":[]}""";
-
     [Procedure("GetInviteData")]
     public string GetInvites(PlayerSession _) =>
         """

@@ -30,7 +30,7 @@ public sealed class Pictures
 
         try
         {
-            return IsUrl(source) ? await LoadSpriteFromUrl(source) : game.Assets.GetPicture(source);
+            return IsUrl(source) ? await LoadSpriteFromUrl(source) : game.Assets.FindPicture(source) ?? defaultSprite;
         }
         catch (Exception failure) when (failure is WebRequestException or ArgumentException or FormatException)
         {

@@ -17,9 +17,10 @@ internal static class Faces
     }
 
     /// <param name="avatar">A picture's name or web address. Without one, nobody knows the face.</param>
-    public static void ShowFace(this Card face, string? avatar)
+    /// <param name="unknown">Seen until the picture is there, and where it can't be had.</param>
+    public static void ShowFace(this Card face, string? avatar, Picture? unknown = null)
     {
-        Picture unknown = face.Host.Assets.GetPicture("unknown");
+        unknown ??= face.Host.Assets.GetPicture("unknown");
         face.Render(Pictures.Of(face.Host).LoadSprite(avatar, unknown), unknown, "").Forget("Showing a face");
     }
 }

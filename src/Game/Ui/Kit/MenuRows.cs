@@ -5,6 +5,7 @@ internal static class MenuRows
 {
     private const float HEIGHT = 116f;
     private const float PICTURE_SIZE = 76f;
+    private const float TILE_WIDTH = 139f;
     private const float TRACK_WIDTH = 132f;
     private const float TRACK_HEIGHT = 78f;
     private const float KNOB_SIZE = 76f;
@@ -14,6 +15,15 @@ internal static class MenuRows
     /// <summary>Leads somewhere.</summary>
     public static BaseButton Entry(this Component parent, string id, string picture, string text) =>
         parent.Entry<BaseButton>(id, picture, text);
+
+    /// <summary>One of several side by side, its picture over its name.</summary>
+    public static BaseButton Tile(this Component parent, string id, string picture, string text)
+    {
+        Rect tile = parent.Column(gap: 0f, padding: new(6f, 10f, 6f, 18f)).Background("row").Sized(TILE_WIDTH);
+        tile.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE);
+        tile.Text(text, Look.Strong with { Size = 30f });
+        return tile.AsEntry<BaseButton>(id);
+    }
 
     /// <summary>Is on or off, and remembers that under its id.</summary>
     public static ToggleButton Switch(this Component parent, string id, string picture, string text, bool isOnAtFirst = true)
@@ -45,10 +55,15 @@ internal static class MenuRows
         row.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE);
         row.Area().Grow().Text(text, Look.Strong).At(Spot.Left);
 
-        T entry = row.With<T>();
+        return row.AsEntry<T>(id);
+    }
+
+    private static T AsEntry<T>(this Rect area, string id) where T : BaseButton, new()
+    {
+        T entry = area.With<T>();
         entry.id = id;
-        entry.clickButton = row.With<Button>();
-        entry.OnClick.Add(row.Sound("tap").Play);
+        entry.clickButton = area.With<Button>();
+        entry.OnClick.Add(area.Sound("tap").Play);
         return entry;
     }
 }

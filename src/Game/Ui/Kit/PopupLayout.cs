@@ -17,10 +17,7 @@ internal abstract class PopupLayout<TPopup> : CanvasLayout<TPopup> where TPopup 
         popup.id = GetType().GetCustomAttribute<AssetAttribute>()?.Name ?? "";
         popup.canvasGroup = root.With<CanvasGroup>();
         root.Fill().Shade();
-
-        Rect panel = root.Panel(Width).PopsIn();
-        if (HasCloseButton)
-            popup.close = panel.RoundButton(Look.Cross).At(Spot.TopRight, -20f, -28f);
+        Rect panel = AddPanel(root, popup);
 
         SoundSource open = root.Sound("open"), close = root.Sound("close");
         popup.OnClose.Add(() =>
@@ -31,6 +28,15 @@ internal abstract class PopupLayout<TPopup> : CanvasLayout<TPopup> where TPopup 
             popup.Deactivate(CLOSE_SECONDS);
         });
         root.With<Animator>().State("In", CLOSE_SECONDS).Track(t => popup.canvasGroup.Alpha = t).At(0f, open.Play);
+        return panel;
+    }
+
+    /// <summary>What <c>Build</c> fills, with its close button.</summary>
+    protected virtual Rect AddPanel(Rect root, TPopup popup)
+    {
+        Rect panel = root.Panel(Width).PopsIn();
+        if (HasCloseButton)
+            popup.close = panel.RoundButton(Look.Cross).At(Spot.TopRight, -20f, -28f);
         return panel;
     }
 }

@@ -6,6 +6,9 @@ public sealed class MainMenu : Component, INavigateable, IInteractable
     [SceneData] internal ToggleButton menuButton = null!;
     [SceneData] internal MenuPanel panel = null!;
 
+    /// <summary>On the button: how many of its entries have something new.</summary>
+    [SceneData] internal Badge badge = null!;
+
     public readonly SceneEvent OnMenuButtonClicked = new(), OnMenuButtonClose = new();
 
     public override void Created()
@@ -16,6 +19,14 @@ public sealed class MainMenu : Component, INavigateable, IInteractable
     }
 
     public void SetInteractable(bool isInteractable) => menuButton.SetInteractable(isInteractable);
+
+    public void SetNotification(int notificationCount)
+    {
+        if (notificationCount < 1)
+            badge.Hide();
+        else
+            badge.Show(notificationCount);
+    }
 
     /// <summary>Opens it, or closes it.</summary>
     public void MenuTrigger() => menuButton.clickButton?.Click();

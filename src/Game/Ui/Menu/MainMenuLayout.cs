@@ -22,6 +22,7 @@ internal sealed class MainMenuLayout : CanvasLayout<MainMenu>
         Button button = root.RoundButton(Look.Menu, BUTTON_SIZE).At(Spot.TopRight, MARGIN, MARGIN + 4f);
         menu.menuButton = button.With<ToggleButton>();
         menu.menuButton.clickButton = button;
+        menu.badge = button.Add(new BadgeLayout()).At(Spot.TopLeft, -14f, -10f);
         menu.menuButton.OnToggleOn.Add(() =>
         {
             shade.Show();

@@ -22,6 +22,8 @@ public sealed partial class MainMenuManager : INavigationHandler
     private readonly IslandsInfo islands;
     private readonly GameHost host;
 
+    private readonly HashSet<NotificationItem> enabledNotificationItems = [];
+
     private Router router = null!;
 
     public MainMenuManager(
@@ -44,7 +46,7 @@ public sealed partial class MainMenuManager : INavigationHandler
 
     /// <summary>The device plays another account now, or none: the game has to begin anew.</summary>
     public event Action? OnExistingUserLoggedIn, OnLoggedOut;
-    public event Action? OnOpenMapClicked;
+    public event Action? OnOpenMapClicked, OnFriendsClicked, OnInboxClicked, OnNewsClicked, OnLeaderboardClicked;
     public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;
 
     public void OnSceneLoaded(Router router)
@@ -60,6 +62,27 @@ public sealed partial class MainMenuManager : INavigationHandler
             RenderMenuPanel();
         });
         menu.OnMenuButtonClose.Add(() => OnPopNavigateable.Raise(menu));
+        ShowNotifications();
+    }
+
+    /// <summary>Something new waits behind an entry, or doesn't any more.</summary>
+    public void SetNotification(NotificationItem notificationItem, bool hasNotification)
+    {
+        if (hasNotification)
+            enabledNotificationItems.Add(notificationItem);
+        else
+            enabledNotificationItems.Remove(notificationItem);
+        ShowNotifications();
+    }
+
+    private void ShowNotifications()
+    {
+        if (!router.Exists())
+            return;
+
+        router.mainMenu.SetNotification(enabledNotificationItems.Count);
+        foreach ((NotificationItem item, Badge badge) in router.mainMenu.panel.badges)
+            badge.IsShown = enabledNotificationItems.Contains(item);
     }
 
     /// <param name="state">Of a switch.</param>
@@ -80,6 +103,18 @@ public sealed partial class MainMenuManager : INavigationHandler
             case "Map":
                 SendEvent("Map_button_opened");
                 OnOpenMapClicked?.Invoke();
+                break;
+            case "Friends":
+                OnFriendsClicked.Raise();
+                break;
+            case "Inbox":
+                OnInboxClicked.Raise();
+                break;
+            case "News":
+                OnNewsClicked.Raise();
+                break;
+            case "Leaderboard":
+                OnLeaderboardClicked.Raise();
                 break;
             case "Settings":
                 OpenSettings().Forget("Opening the settings");

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrane.Tarnhold;
 
 namespace Kestrane.Ombrix;
 
@@ -12,6 +13,9 @@ public sealed class MenuPanel : ButtonHolder
     [SceneData] internal Label playerName = null!, levelName = null!, levelCountText = null!, starsCountText = null!;
     [SceneData] internal BaseButton facebookButton = null!;
     [SceneData] internal Component connectedToFacebook = null!;
+
+    /// <summary>On the entries that can have something new.</summary>
+    [SceneData] internal Dictionary<NotificationItem, Badge> badges = [];
 
     /// <param name="playerAvatar">Missing: the panel keeps the picture that it has.</param>
     public void Render(string playerName, Picture? playerAvatar, bool isFacebookAvailable, bool isConnectedToFacebook)

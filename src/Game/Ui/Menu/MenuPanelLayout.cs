@@ -1,9 +1,17 @@
+using Kestrane.Tarnhold;
+
 namespace Kestrane.Ombrix;
 
 internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
 {
     private const float WIDTH = 680f;
     private const float AVATAR_SIZE = 168f;
+
+    private static readonly (string Id, string Picture, string Text, NotificationItem? News)[] people =
+    [
+        ("Friends", "friends", "Friends", NotificationItem.Invite), ("Inbox", "inbox", "Post", NotificationItem.Inbox),
+        ("News", "news", "News", null), ("Leaderboard", "leaderboard", "Ranks", null),
+    ];
 
     protected override void Build(Rect root, MenuPanel panel)
     {
@@ -24,6 +32,15 @@ internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
         panel.currentLevelImage = island.Image("island").Sized(96f, 96f);
         panel.levelName = island.Area().Grow().Text("", Look.Number).At(Spot.Left);
         panel.levelCountText = island.Text("", Look.Number);
+
+        Rect village = board.Row(gap: 14f);
+        foreach ((string id, string picture, string text, NotificationItem? news) in people)
+        {
+            BaseButton entry = village.Tile(id, picture, text);
+            panel.myButtons.Add(entry);
+            if (news is { } item)
+                panel.badges[item] = entry.Add(new BadgeLayout("!")).At(Spot.TopRight, -10f, -12f);
+        }
 
         panel.myButtons.Add(board.Entry("Map", "map", "Map"));
         panel.myButtons.Add(board.Entry("Settings", "settings", "Settings"));

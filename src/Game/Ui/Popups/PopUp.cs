@@ -82,6 +82,13 @@ public class PopUp : Component, INavigateable
         return this;
     }
 
+    public PopUp WhileOpen<T1, T2>(SceneEvent<T1, T2> happening, Action<T1, T2> listener)
+    {
+        happening.Add(listener);
+        endings.Add(() => happening.Remove(listener));
+        return this;
+    }
+
     /// <summary>When this showing is over, and only then.</summary>
     public PopUp OnceClosed(Action action)
     {

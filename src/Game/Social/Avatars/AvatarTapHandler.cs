@@ -1,0 +1,21 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Opens the popup with the face that was tapped.</summary>
+public sealed class AvatarTapHandler(Popups popUps)
+{
+    /// <param name="data">See <see cref="ISocialAvatarTapHandler"/>. With "popup" it says which one opens.</param>
+    public void AvatarTapped(Dictionary<string, object?> data) => Open(data).Forget("Showing another player");
+
+    private async Task Open(Dictionary<string, object?> data)
+    {
+        string id = data.GetValueOrDefault("popup") as string ?? SocialAvatarManager.DEFAULT_SOCIAL_AVATAR_POPUP;
+        if (await popUps.FindAsync(id) is not AvatarPopup popup)
+            return;
+
+        popup.Render(data);
+        await popUps.Open(popup);
+        popup.MoveAvatar(data);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Another player who wants an answer: a face, a name, and buttons.</summary>
+public class AvatarWithButtonPopup : PopUp
+{
+    [SceneData] internal Card avatarCard = null!;
+    [SceneData] internal Label playerName = null!;
+    [SceneData] internal List<BaseButton> buttons = [];
+
+    public readonly SceneEvent OnUserAvailable = new(), OnUserUnavailable = new();
+
+    /// <summary>With the button's id.</summary>
+    public readonly SceneEvent<string> OnButtonClicked = new();
+
+    public override void Created()
+    {
+        base.Created();
+        foreach (BaseButton button in buttons)
+            button.OnClick.Add(() => OnButtonClicked.Raise(button.id));
+    }
+
+    public void SetUserAvailability(bool isUserAvailable) => (isUserAvailable ? OnUserAvailable : OnUserUnavailable).Raise();
+
+    /// <param name="avatarData">"sprite" and "text".</param>
+    public void Render(Dictionary<string, object?> avatarData)
+    {
+        avatarCard.SetImage(avatarData.GetValueOrDefault("sprite") as Picture);
+        playerName.Text = Label.Escape(avatarData.GetValueOrDefault("text") as string ?? "");
+    }
+
+    /// <param name="avatarURL">A picture's name or web address.</param>
+    /// <param name="text">Somebody's name, as they wrote it.</param>
+    public void Render(string avatarURL, Picture? defaultAvatar, string text)
+    {
+        avatarCard.ShowFace(avatarURL, defaultAvatar);
+        playerName.Text = Label.Escape(text);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What another player has brought.</summary>
+public sealed class AvatarWithRewardsPopup : AvatarWithButtonPopup
+{
+    [SceneData] internal PrizePanel prizePanel = null!;
+
+    public readonly SceneEvent OnNoPrizeAvailable = new();
+
+    /// <param name="avatarData">"sprite" and "text". Without it, the other two are shown.</param>
+    public async Task Render(
+        IReadOnlyDictionary<string, object?>? prizes, Dictionary<string, object?>? avatarData, Picture? defaultAvatar, string text)
+    {
+        if (avatarData != null)
+            Render(avatarData);
+        else
+            Render("", defaultAvatar, text);
+        await ShowPrizes(prizes);
+    }
+
+    public async Task Render(IReadOnlyDictionary<string, object?>? prizes, string avatarURL, Picture? defaultAvatar, string text)
+    {
+        Render(avatarURL, defaultAvatar, text);
+        await ShowPrizes(prizes);
+    }
+
+    private async Task ShowPrizes(IReadOnlyDictionary<string, object?>? prizes)
+    {
+        if (prizes != null)
+            await prizePanel.Render(prizes);
+        else
+            OnNoPrizeAvailable.Raise();
+    }
+}

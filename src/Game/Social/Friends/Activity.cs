@@ -1,0 +1,27 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Says when somebody was here last.</summary>
+public static class Activity
+{
+    private const string ACTIVE_NOW = "Active Now", MORE_THAN_30_DAYS = "Active more than 30 days ago";
+    private const int LONG_AGO = 31;
+
+    public static string GetPlayerOnlineStatusMessage(bool isOnline, DateTime logoutTime, DateTime now)
+    {
+        if (isOnline)
+            return ACTIVE_NOW;
+
+        return (now - logoutTime) switch
+        {
+            { Days: >= LONG_AGO } => MORE_THAN_30_DAYS,
+            { Days: > 0 and int days } => Write(days, "day"),
+            { Hours: > 0 and int hours } => Write(hours, "hour"),
+            { Minutes: int minutes } => Write(Math.Max(1, minutes), "minute"),
+        };
+    }
+
+    private static string Write(int count, string unit) =>
+        string.Create(CultureInfo.InvariantCulture, $"Active {count} {unit}{(count == 1 ? "" : "s")} ago");
+}

@@ -1,0 +1,77 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Somebody would like to be the player's friend, and she answers.</summary>
+internal sealed class FriendRequests(Player player, FriendsManager friends, InboxManager inbox, GameHost host) : IFeature, IInboxPayloadManager
+{
+    private const string INVITE_INBOX_APPROVAL_POPUP = "friendRequestApprovalPopup";
+    private const string ACCEPT = "accept";
+
+    private Popups popUps = null!;
+
+    public string PayloadType => InboxData.INVITE_INBOX_TYPE;
+    public Action<string>? RemoveItem { get; set; }
+
+    public void OnSceneLoaded(Router router) => popUps = router.popUps;
+
+    public void OnItemTapped(string entryId, InboxPayload inboxPayload) => Ask(entryId, inboxPayload).Forget("Showing a friend request");
+
+    private async Task Ask(string entryId, InboxPayload request)
+    {
+        if (await popUps.FindAsync(INVITE_INBOX_APPROVAL_POPUP) is not AvatarWithButtonPopup popup || popUps.OpenPopups.Contains(popup))
+            return;
+
+        popup.Render(request.avatar_url, player.DefaultAvatar, request.subject);
+        popup.SetUserAvailability(isUserAvailable: true);
+
+        bool isAnswered = false;
+        popup.WhileOpen(popup.OnButtonClicked, button =>
+        {
+            if (isAnswered)
+                return;
+
+            isAnswered = true;
+            Answer().Forget("Answering a friend request");
+
+            // After a failure she can try again.
+            async Task Answer() => isAnswered = await Respond(popup, entryId, request, button == ACCEPT);
+        });
+        await popUps.Open(popup);
+    }
+
+    /// <summary>False when the server doesn't know the answer: then everything stays as it is.</summary>
+    private async Task<bool> Respond(AvatarWithButtonPopup popup, string entryId, InboxPayload request, bool accepts)
+    {
+        try
+        {
+            await popUps.WithLoader(Send());
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"A friend request isn't answered: {failure.Message}");
+
+            // It may have been taken back.
+            await inbox.FetchAndPopulate();
+            if (inbox.Knows(entryId))
+                return false;
+
+            popUps.Close(popup);
+            return true;
+        }
+
+        friends.SendSuggestionsEvent(accepts ? "request_accepted" : "request_dismissed", request.addresser_id).Forget("Reporting an answer");
+        if (accepts)
+            friends.SetNotification(showNotification: true);
+        RemoveItem?.Invoke(entryId);
+        popUps.Close(popup);
+        return true;
+
+        async Task<bool> Send()
+        {
+            await player.RespondToFriendRequest(request.addresser_id, accepts);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,60 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A face that says whether its owner is here, a name, when they were here last, and their stars or what can be done.</summary>
+/// <param name="isFriend">Else somebody who could become one.</param>
+internal sealed class FriendRowLayout(bool isFriend) : CanvasLayout<FriendTabItem>
+{
+    private const float FACE_SIZE = 108f;
+
+    private static readonly Color online = new(92, 206, 92), away = new(196, 180, 160);
+
+    protected override void Build(Rect root, FriendTabItem friend)
+    {
+        root.Sized(VillageTabs.ROW_WIDTH, VillageTabs.ROW_HEIGHT);
+        Rect line = root.Row(gap: 20f, padding: new(22f, 6f, 20f, 14f)).Fill().Background("row");
+        friend.avatarButton = line.With<Button>();
+        friend.avatarButton.OnClick.Add(root.Sound("tap").Play);
+
+        Card face = line.Face(FACE_SIZE);
+        friend.avatarCard = face.image!;
+        friend.defaultAvatar = friend.avatarCard.Picture;
+        Image light = face.Image("dot").Sized(34f, 34f).At(Spot.BottomRight, 2f, 6f);
+        friend.OnPresence.Add(isOnline => light.Color = isOnline ? online : away);
+
+        Rect words = line.Column(gap: 0f, align: Spot.Left).Grow();
+        friend.headerText = words.Text("", Look.Strong);
+        friend.headerText.IsOneLine = true;
+        friend.subText = words.Text("", Look.Body with { Size = 34f });
+        friend.subText.IsOneLine = true;
+
+        line.Image("star").Sized(56f, 56f);
+        friend.xpText = line.Text("", Look.Number);
+        if (isFriend)
+        {
+            friend.newBadges.Add(face.Add(new BadgeLayout("!")).At(Spot.TopLeft, -12f, -8f));
+            line.Image("buttonNext").Sized(84f, 84f);
+            return;
+        }
+
+        BaseButton add = AddAnswer(line, friend, "invite", line.SmallButton("Add", Look.Green, 170f).Sized(170f, 92f));
+        BaseButton hide = AddAnswer(line, friend, "hide", line.RoundButton(Look.Cross, 72f));
+        Label full = line.Text("Post box full", Look.Small).Sized(170f);
+        friend.OnTabItemBeginRender.Add(() => Show(isFull: false));
+        friend.OnErrorOccured.Add(() => Show(isFull: true));
+
+        void Show(bool isFull)
+        {
+            add.SceneObject.SetActive(!isFull);
+            hide.SceneObject.SetActive(!isFull);
+            full.SceneObject.SetActive(isFull);
+        }
+    }
+
+    private static BaseButton AddAnswer(Rect line, FriendTabItem friend, string id, Button button)
+    {
+        BaseButton answer = button.With<BaseButton>();
+        (answer.id, answer.clickButton) = (id, button);
+        friend.buttons.Add(answer);
+        return answer;
+    }
+}

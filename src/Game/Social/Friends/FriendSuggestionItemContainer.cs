@@ -1,0 +1,27 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Players who could become friends. Whoever is answered gives way to the next one.</summary>
+public sealed class FriendSuggestionItemContainer : TabItemContainer
+{
+    /// <summary>What became of the press is seen for so long.</summary>
+    [SceneData] internal float minimumDelayBetweenClickAndUpdate;
+
+    public readonly SceneEvent<string, Dictionary<string, object?>> OnButtonEntryTapped = new();
+
+    /// <param name="newSuggestion">Takes the place of the one who was answered. Without one, the list becomes shorter.</param>
+    public void Replace(string userId, Dictionary<string, object?>? newSuggestion)
+    {
+        int place = itemDataList.FindIndex(entry => Equals(entry["id"], userId));
+        if (place < 0)
+            return;
+
+        List<Dictionary<string, object?>> left = [.. itemDataList];
+        if (newSuggestion != null && !left.Exists(entry => Equals(entry["id"], newSuggestion["id"])))
+            left[place] = newSuggestion;
+        else
+            left.RemoveAt(place);
+        Render(left);
+    }
+
+    protected override void OnEntryButtonTapped(string buttonId, Dictionary<string, object?> data) => OnButtonEntryTapped.Raise(buttonId, data);
+}

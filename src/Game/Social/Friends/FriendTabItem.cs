@@ -1,0 +1,47 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A friend, or somebody who could become one.</summary>
+public sealed class FriendTabItem : TabItemBase, ISocialAvatarTapHandler
+{
+    [SceneData] internal Label xpText = null!;
+
+    /// <summary>The face, or all of the row.</summary>
+    [SceneData] internal Button avatarButton = null!;
+
+    public readonly SceneEvent OnFriendAvailable = new(), OnFriendUnAvailable = new();
+    public readonly SceneEvent<bool> OnPresence = new();
+
+    private string nameValue = "", avatarURL = "";
+
+    public event Action<Dictionary<string, object?>>? onAvatarTapped
+    {
+        add => OnAvatarTapped += value;
+        remove => OnAvatarTapped -= value;
+    }
+
+    public override void Created()
+    {
+        base.Created();
+        avatarButton.OnClick.Add(AvatarTapped);
+    }
+
+    protected override Task RenderAdditionalData(Dictionary<string, object?> data)
+    {
+        (data["isAvailable"] is true ? OnFriendAvailable : OnFriendUnAvailable).Raise();
+        nameValue = data["name"] as string ?? "";
+        avatarURL = data.GetValueOrDefault("avatar") as string ?? "";
+        headerText!.Text = Label.Escape(nameValue);
+
+        bool isOnline = data["isOnline"] is true;
+        subText!.Text = Activity.GetPlayerOnlineStatusMessage(
+            isOnline, Convert.ToDateTime(data["logoutTimeStamp"], CultureInfo.InvariantCulture), Clock.Provider.GetUtcNow().UtcDateTime);
+        xpText.Text = Convert.ToInt32(data["xp"], CultureInfo.InvariantCulture).ToString("N0", CultureInfo.InvariantCulture);
+        OnPresence.Raise(isOnline);
+        return Task.CompletedTask;
+    }
+
+    private void AvatarTapped() =>
+        InvokeOnAvatarTapped(AvatarTap.Describe(avatarCard!, nameValue, avatarURL, defaultAvatar, Id, about: subText!.Text));
+}

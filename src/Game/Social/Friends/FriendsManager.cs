@@ -1,0 +1,214 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using Notification = Kestrane.Tolvik.Notification;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Shows the player's friends and who could become one, and parts them.</summary>
+internal sealed class FriendsManager(
+    Player player, InboxManager inbox, NotificationManager notifications, MainMenuManager mainMenu, GameHost host) : IFeature, IDisposable
+{
+    private const string FRIENDS_LIST_POPUP = "friendsListPopup", INVITE_DELETE_FRIEND_POPUP = "friendDeletePopup";
+    private const string CONFIRMATION_POPUP = "confirmationItemPopUp";
+    private const string SOURCE = "friends";
+    private const float LOADER_GRACE_SECONDS = 1f;
+
+    private Router router = null!;
+    private AvatarTapHandler avatarTapHandler = null!;
+    private bool isOpening;
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        avatarTapHandler = new AvatarTapHandler(router.popUps);
+        router.popUps.OnNewPopupAdded += NewPopupAdded;
+        mainMenu.OnFriendsClicked += OnFriendsClicked;
+        notifications.OnNotificationReceived += NotificationHandler;
+        if (player.NewFriendCount > 0)
+            SetNotification(showNotification: true);
+    }
+
+    public void Dispose()
+    {
+        mainMenu.OnFriendsClicked -= OnFriendsClicked;
+        notifications.OnNotificationReceived -= NotificationHandler;
+    }
+
+    /// <summary>The mark in the menu.</summary>
+    public void SetNotification(bool showNotification) => mainMenu.SetNotification(NotificationItem.Invite, showNotification);
+
+    /// <summary>
+    /// Fills a popup that is about to open, and answers its suggestions until it closes. Its friends' buttons are for whoever opens it.
+    /// </summary>
+    public void StartFriendSuggestionsPopupRenderRoutine(
+        FriendSuggestionsPopup popup, AvatarTapHandler avatarTapHandler, bool showFriendSuggestions,
+        Task<List<Dictionary<string, object?>>> friends, string openSource)
+    {
+        popup.WhileOpen(popup.OnAvatarTapped, avatarTapHandler.AvatarTapped);
+        popup.WhileOpen(popup.OnSuggestionEntryTapped, (button, entry) => Answer(popup, button, (string)entry["id"]!).Forget("Answering a suggestion"));
+
+        Task<List<Dictionary<string, object?>>> suggestions = Task.FromResult<List<Dictionary<string, object?>>>([]);
+        if (showFriendSuggestions)
+        {
+            suggestions = FriendSuggestions(popup.SuggestionTabItemCount);
+            SendSuggestionsEvent("list_opened", source: openSource, suggestions: suggestions).Forget("Reporting suggestions");
+            popup.OnceClosed(() => SendSuggestionsEvent(
+                "list_closed", source: openSource, suggestions: FriendSuggestions(popup.SuggestionTabItemCount)).Forget("Reporting suggestions"));
+        }
+
+        popup.RenderRoutine(suggestions, friends).Forget("Filling lists of players");
+    }
+
+    /// <param name="suggestions">Reported when they are there.</param>
+    public async Task SendSuggestionsEvent(
+        string eventName, string? otherUserId = null, string? source = null, Task<List<Dictionary<string, object?>>>? suggestions = null)
+    {
+        int pending = inbox.CountEntriesOfType(InboxData.INVITE_INBOX_TYPE, includeSeenEntries: true), friends = player.friendsInfo.Count;
+        string? ids = suggestions == null ? null : Json.Write((await suggestions).Select(entry => $"{entry["id"]}"));
+        Send("suggestions", eventName,
+            ("pending_requests", pending), ("total_friends", friends), ("other_user_nakama_id", otherUserId), ("source", source),
+            ("suggested_nakama_ids", ids));
+    }
+
+    private async Task<List<Dictionary<string, object?>>> FriendSuggestions(int maxSuggestions) =>
+        [.. (await player.SuggestedFriends(maxSuggestions)).Select(other => other.ToDictionary())];
+
+    private void OnFriendsClicked()
+    {
+        if (!isOpening)
+            OpenFriends().Forget("Opening the friends");
+    }
+
+    private async Task OpenFriends()
+    {
+        isOpening = true;
+        try
+        {
+            if (await router.popUps.FindAsync(FRIENDS_LIST_POPUP) is not FriendSuggestionsPopup popup || router.popUps.OpenPopups.Contains(popup))
+                return;
+
+            // Whoever waits for the suggestions waits for these.
+            player.GetSuggestedFriends().Forget("Looking for players who could become friends");
+            StartFriendSuggestionsPopupRenderRoutine(popup, new AvatarTapHandler(router.popUps), true, Task.FromResult(GetRows()), SOURCE);
+            popup.OnceClosed(() =>
+            {
+                player.UpdateFriendsEntriesIsNew();
+                SetNotification(showNotification: false);
+            });
+            await router.popUps.Open(popup);
+        }
+        finally
+        {
+            isOpening = false;
+        }
+    }
+
+    /// <summary>Lists begin with their last entry: whoever is here now, then whoever was here last.</summary>
+    private List<Dictionary<string, object?>> GetRows() =>
+    [
+        .. player.friendsInfo.Values.OrderBy(friend => friend.IsOnline).ThenBy(friend => friend.LogoutTime)
+            .Select(friend => new Dictionary<string, object?>(friend.ToDictionary()) { ["is_new"] = player.IsFriendNew(friend.Id!) }),
+    ];
+
+    /// <summary>If the list is open, it shows what has changed.</summary>
+    private void RefreshList()
+    {
+        if (router.popUps.OpenPopups.FirstOrDefault(open => open.id == FRIENDS_LIST_POPUP) is FriendSuggestionsPopup popup)
+            popup.friendsItemContainer.Render(GetRows());
+    }
+
+    private async Task Answer(FriendSuggestionsPopup popup, string button, string userId)
+    {
+        Task seen = host.Clock.Delay(popup.SecondsToSeeAnAnswer);
+        if (button == "invite")
+        {
+            FriendshipInviteRequestResponse response = await player.SendFriendRequest(userId);
+            Report("request_sent");
+            if (response == FriendshipInviteRequestResponse.InboxFull)
+            {
+                popup.EntryErrorOccured(userId, isSuggestionEntry: true);
+                Report("user_inbox_full");
+                return;
+            }
+        }
+        else if (button == "hide")
+        {
+            await player.BlacklistSuggestedUser(userId);
+            Report("hide_user");
+        }
+
+        List<Dictionary<string, object?>> left = await FriendSuggestions(popup.SuggestionTabItemCount);
+        await seen;
+        popup.UpdateSuggestionsAfterClick(userId, left.Count == popup.SuggestionTabItemCount ? left[^1] : null);
+        await (left.Count > 0 ? SendSuggestionsEvent("list_updated", suggestions: Task.FromResult(left)) : SendSuggestionsEvent("finished_suggestions"));
+
+        void Report(string name) => SendSuggestionsEvent(name, userId).Forget("Reporting a suggestion");
+    }
+
+    private void NewPopupAdded(PopUp popup)
+    {
+        if (popup is FriendSuggestionsPopup { id: FRIENDS_LIST_POPUP } list)
+            list.friendsItemContainer.OnAvatarTapped += AvatarTapped;
+        else if (popup is SocialAvatarWithButtonPopup { id: INVITE_DELETE_FRIEND_POPUP } friend)
+            friend.OnButtonClicked.Add(() => AskToDelete(friend).Forget("Asking whether to part"));
+    }
+
+    private void AvatarTapped(Dictionary<string, object?> data) =>
+        avatarTapHandler.AvatarTapped(new(data) { ["popup"] = INVITE_DELETE_FRIEND_POPUP });
+
+    private async Task AskToDelete(SocialAvatarWithButtonPopup friend)
+    {
+        // Whoever is tapped meanwhile is another question.
+        string id = await FindTappedFriend();
+        if (await router.popUps.FindAsync(CONFIRMATION_POPUP) is not ConfirmationItemPopUp question || router.popUps.OpenPopups.Contains(question))
+            return;
+
+        question.Render("Are you sure?", "Yes", enablePrizeIcon: false);
+        question.WhileOpen(question.OnConfirmed, () =>
+        {
+            router.popUps.Close(question);
+            router.popUps.Close(friend);
+            DeleteFriend(id).Forget("Parting from a friend");
+        });
+        await router.popUps.Open(question);
+    }
+
+    private async Task<string> FindTappedFriend() =>
+        (await router.popUps.FindAsync(FRIENDS_LIST_POPUP))?.SceneObject.Get<SocialAvatarManager>()?.CurrentDisplayedUserID ?? "";
+
+    private async Task DeleteFriend(string id)
+    {
+        await router.popUps.WithLoader(Delete(), LOADER_GRACE_SECONDS);
+        RefreshList();
+
+        async Task<bool> Delete()
+        {
+            await player.DeleteFriend(id);
+            return true;
+        }
+    }
+
+    private void NotificationHandler(Notification notification, NotificationProcessType processType)
+    {
+        switch (notification.Code)
+        {
+            case NotificationId.FriendshipCreated:
+                RefreshFriends().Forget("Meeting a new friend");
+                break;
+            case NotificationId.FriendshipRequested:
+                inbox.FetchAndPopulate().Forget("Fetching a friend request");
+                break;
+            case NotificationId.FriendDelete when notification.Data.GetValueOrDefault("user_id") is string id:
+                player.RemoveFriendFromLocalCopy(id);
+                RefreshList();
+                break;
+        }
+    }
+
+    private async Task RefreshFriends()
+    {
+        await player.GetFriendsInfo();
+        SetNotification(showNotification: true);
+        RefreshList();
+    }
+}

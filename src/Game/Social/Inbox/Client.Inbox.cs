@@ -1,0 +1,10 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>What waits for the player's answer.</summary>
+public sealed partial class Client
+{
+    public async Task<InboxServerData> GetInboxServerData() => await Call<InboxServerData>("GetInboxItems") ?? new InboxServerData();
+
+    public Task RemoveEntries(IEnumerable<string> entriesForRemoval) =>
+        CallForText("RemoveEntries", new { entries_for_removal = entriesForRemoval });
+}

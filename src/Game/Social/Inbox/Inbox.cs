@@ -1,0 +1,94 @@
+using System.Text.Json;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>What others want of the player, until she has answered or it has expired. It remembers what she has seen.</summary>
+public sealed class Inbox(Client client, GameHost host)
+{
+    private const string SEEN_INBOX_IDS_KEY = "SEEN_INBOX_IDS_KEY";
+
+    /// <summary>Nobody could still answer it.</summary>
+    private const int EXPIRED_THRESHOLD_SECONDS = 10;
+
+    private List<InboxData> inboxDataList = [];
+    private HashSet<string> inboxSeenIds = [];
+
+    /// <summary>So many are in the list, and not yet seen.</summary>
+    public int NewInboxItemCount => inboxDataList.Count(entry => entry.IsNew);
+
+    private DateTime Now => host.Clock.Provider.GetUtcNow().UtcDateTime;
+
+    /// <summary>Reads everything anew. What can't be read is left out; when the server can't be asked, the old list stays.</summary>
+    public async Task FetchAndPopulate(IReadOnlyDictionary<string, InboxPayloadProvider> payloadProviders)
+    {
+        InboxServerData reply = await client.GetInboxServerData();
+        inboxSeenIds = ReadSeenIds();
+        inboxDataList = [.. (reply.Entries ?? []).Select(Read).OfType<InboxData>().OrderBy(entry => entry.CreateTime)];
+
+        InboxData? Read(InboxServerEntry entry)
+        {
+            try
+            {
+                if (!payloadProviders.TryGetValue(entry.entry_type, out InboxPayloadProvider? provider))
+                    throw new FormatException("invalid inbox type");
+
+                var data = new InboxData(provider, entry);
+                data.IsNew |= !inboxSeenIds.Contains(data.Id);
+                return data;
+            }
+            catch (Exception failure) when (failure is FormatException or JsonException or InvalidOperationException)
+            {
+                host.Note($"An entry of the inbox ({entry.entry_type}) is left out: {failure.Message}");
+                return null;
+            }
+        }
+    }
+
+    /// <summary>Oldest first, without those that have expired.</summary>
+    public IReadOnlyList<InboxData> GetInboxData()
+    {
+        inboxDataList.RemoveAll(entry => entry.GetSecondsLeft(Now) < EXPIRED_THRESHOLD_SECONDS);
+        return inboxDataList;
+    }
+
+    public InboxData? GetInboxEntryData(string entryId) => inboxDataList.Find(entry => entry.Id == entryId);
+
+    public int CountEntriesOfType(string entryType, bool includeSeenEntries) =>
+        inboxDataList.Count(entry => entry.EntryType == entryType && (includeSeenEntries || entry.IsNew));
+
+    /// <summary>On the server too.</summary>
+    public void RemoveEntriesOfType(string entryType)
+    {
+        string[] ids = [.. inboxDataList.Where(entry => entry.EntryType == entryType).Select(entry => entry.Id)];
+        client.RemoveEntries(ids).Forget("Removing entries of the inbox");
+        inboxDataList.RemoveAll(entry => entry.EntryType == entryType);
+    }
+
+    /// <summary>Here only: the server knows the answer.</summary>
+    public void RemoveEntry(string entryId) => inboxDataList.RemoveAll(entry => entry.Id == entryId);
+
+    /// <summary>The player has looked at all of them.</summary>
+    public void UpdateInboxEntriesIsNew()
+    {
+        foreach (InboxData entry in inboxDataList)
+        {
+            entry.IsNew = false;
+            inboxSeenIds.Add(entry.Id);
+        }
+
+        host.Preferences.SetText(SEEN_INBOX_IDS_KEY, Json.Write(inboxDataList.Select(entry => entry.Id)));
+    }
+
+    private HashSet<string> ReadSeenIds()
+    {
+        try
+        {
+            return Json.Read<HashSet<string>>(host.Preferences.GetText(SEEN_INBOX_IDS_KEY)) ?? [];
+        }
+        catch (JsonException failure)
+        {
+            host.Note($"Which entries of the inbox were seen can't be read, so all count as new: {failure.Message}");
+            return [];
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using System.Globalization;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>An entry of the inbox.</summary>
+public sealed class InboxData(InboxPayloadProvider payloadProvider, InboxServerEntry serverData)
+{
+    public const string TRADING_INBOX_TYPE = "trading", PARTNERS_INBOX_TYPE = "partnership_request", INVITE_INBOX_TYPE = "friendship_request";
+
+    private const string SERVER_DATE_FORMAT = "yyyy-MM-dd'T'HH:mm:ss'Z'";
+
+    public string Id => serverData.id;
+    public string EntryType => serverData.entry_type;
+    public InboxPayload Payload { get; } = payloadProvider.GetPayload(serverData);
+
+    /// <summary>The player hasn't seen it yet.</summary>
+    public bool IsNew { get; set; } = serverData.is_new;
+
+    public DateTime CreateTime { get; } = DateTime.ParseExact(
+        serverData.create_timestamp, SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+
+    public int GetSecondsLeft(DateTime now) => payloadProvider.GetRemainingSeconds(CreateTime, serverData, now);
+
+    /// <summary>For its view.</summary>
+    public Dictionary<string, object?> ToDictionary(DateTime now)
+    {
+        Dictionary<string, object?> payload = Payload.ToDictionary();
+        return new()
+        {
+            ["id"] = Id,
+            ["entry_type"] = EntryType,
+            ["payload"] = payload,
+            ["seconds_remaining"] = GetSecondsLeft(now),
+            ["seconds_since"] = (int)Math.Clamp((now - CreateTime).TotalSeconds, 0, int.MaxValue),
+            ["is_new"] = IsNew,
+            ["avatar"] = payload["avatar_url"]
+        };
+    }
+}

@@ -1,0 +1,47 @@
+namespace Kestrane.Ombrix;
+
+[Asset("InboxPopup")]
+internal sealed class InboxLayout() : VillageLayout<InboxPopup>("Post", "postbox")
+{
+    protected override void Build(Rect panel, InboxPopup popup)
+    {
+        popup.items = panel.With<InboxItemContainer>();
+        popup.items.AddList(panel, new InboxRowLayout(), VillageTabs.List with { Top = 44f });
+        popup.items.AddEmptyPicture(panel, "No letters yet. Friends write some!");
+    }
+}
+
+internal sealed class InboxRowLayout : CanvasLayout<InboxTabItem>
+{
+    protected override void Build(Rect root, InboxTabItem item)
+    {
+        root.Sized(VillageTabs.ROW_WIDTH, PostRows.HEIGHT);
+
+        (InboxInviteItem invite, _, Button answer) = AddEntry<InboxInviteItem>("heart");
+        answer.Label!.Text = "Answer";
+        item.tabItems[Tolvik.InboxData.INVITE_INBOX_TYPE] = invite;
+
+        (InboxTradingItem trade, Image sign, Button trading) = AddEntry<InboxTradingItem>("collection");
+        trade.OnEntrySendable.Add(() => Show("Give", isInteractable: true));
+        trade.OnEntryCollectable.Add(() => Show("Take", isInteractable: true));
+        trade.OnEntryNotCollectable.Add(level => Show($"Level {level}", isInteractable: false));
+        item.tabItems[Tolvik.InboxData.TRADING_INBOX_TYPE] = trade;
+
+        void Show(string text, bool isInteractable) => (trading.Label!.Text, trading.IsInteractable) = (text, isInteractable);
+
+        (T Entry, Image Sign, Button Answer) AddEntry<T>(string sign) where T : InboxEntry, new()
+        {
+            Rect area = root.Area().Fill();
+            T entry = area.With<T>();
+            PostRow row = area.PostRow(sign);
+            area.Fill();
+            (entry.avatarCard, entry.avatarButton, entry.headerText, entry.subText, entry.age) = (row.Face.image, row.FaceButton, row.Name, row.Text, row.Age);
+            entry.defaultAvatar = row.Face.image!.Picture;
+            entry.newBadges.Add(row.Face.Add(new BadgeLayout("!")).At(Spot.TopLeft, -12f, -8f));
+            BaseButton button = row.Answer.With<BaseButton>();
+            (button.id, button.clickButton) = ("answer", row.Answer);
+            entry.buttons.Add(button);
+            return (entry, row.Sign, row.Answer);
+        }
+    }
+}

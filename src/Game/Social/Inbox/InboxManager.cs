@@ -1,0 +1,162 @@
+using System.Globalization;
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Shows what others want of the player, and hands each answer to whoever deals with that kind.</summary>
+internal sealed class InboxManager(MainMenuManager mainMenuManager, Client client, Player player, Managers managers, GameHost host)
+    : IFeature, IDisposable
+{
+    private const string INBOX_POPUP = "InboxPopup";
+
+    private readonly Inbox inbox = new(client, host);
+
+    private Dictionary<string, IInboxPayloadManager> payloadManagers = [];
+    private Dictionary<string, InboxPayloadProvider> payloadProviders = [];
+    private Router router = null!;
+    private bool isOpening;
+
+    /// <summary>The player has seen everything and closed it.</summary>
+    public event Action? OnInboxPopupClosed;
+
+    /// <summary>What the album's reports tell of the inbox: a name, and details.</summary>
+    public event Action<string, IReadOnlyDictionary<string, string>>? OnInboxDataEvent;
+
+    public Task Load()
+    {
+        payloadManagers = managers.All<IInboxPayloadManager>().ToDictionary(manager => manager.PayloadType);
+        payloadProviders = payloadManagers.ToDictionary(entry => entry.Key, entry => entry.Value.PayloadProvider);
+        foreach (IInboxPayloadManager manager in payloadManagers.Values)
+            manager.RemoveItem += RemoveItem;
+        return FetchAndPopulate();
+    }
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        mainMenuManager.OnInboxClicked += OpenInboxPopup;
+        ShowNews();
+    }
+
+    public void Dispose() => mainMenuManager.OnInboxClicked -= OpenInboxPopup;
+
+    /// <summary>Never fails: without an answer, everything stays as it is.</summary>
+    public async Task FetchAndPopulate()
+    {
+        try
+        {
+            await inbox.FetchAndPopulate(payloadProviders);
+            ShowNews();
+            Refresh();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"The inbox can't be read: {failure.Message}");
+            OnInboxDataEvent?.Invoke("fetch_and_populate_failed", new Dictionary<string, string> { ["error"] = failure.ToString() });
+        }
+    }
+
+    /// <summary>It still waits for an answer.</summary>
+    public bool Knows(string entryId) => inbox.GetInboxEntryData(entryId) != null;
+
+    public int CountEntriesOfType(string entryType, bool includeSeenEntries) => inbox.CountEntriesOfType(entryType, includeSeenEntries);
+
+    /// <summary>None of them counts any more, for nobody.</summary>
+    public void RemoveEntriesOfType(string type)
+    {
+        inbox.RemoveEntriesOfType(type);
+        if (inbox.NewInboxItemCount == 0)
+            SetNotification(showNotification: false);
+        Refresh();
+    }
+
+    public void OpenInboxPopup()
+    {
+        if (!isOpening)
+            Open().Forget("Opening the inbox");
+    }
+
+    private async Task Open()
+    {
+        isOpening = true;
+        try
+        {
+            if (await router.popUps.FindAsync(INBOX_POPUP) is not InboxPopup popup || router.popUps.OpenPopups.Contains(popup))
+                return;
+
+            popup.WhileOpen(popup.OnEntryTapped, EntryTapped);
+            popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(router.popUps).AvatarTapped);
+            popup.OnceClosed(UpdateInboxEntriesIsNew);
+            popup.RenderRoutine(GetInboxData()).Forget("Showing the inbox");
+            Report();
+            await router.popUps.Open(popup);
+        }
+        finally
+        {
+            isOpening = false;
+        }
+    }
+
+    /// <summary>If the list is open, it shows what has changed.</summary>
+    private void Refresh()
+    {
+        if (router.Exists() && router.popUps.OpenPopups.OfType<InboxPopup>().FirstOrDefault() is { } popup)
+            popup.items.Render(GetInboxData());
+    }
+
+    /// <summary>Lists begin with their last entry, which is the latest.</summary>
+    private List<Dictionary<string, object?>> GetInboxData()
+    {
+        foreach (InboxData entry in inbox.GetInboxData())
+        {
+            entry.Payload.unlockLevel = payloadManagers[entry.EntryType].GetStartingLevelAvailable();
+            entry.Payload.isAvailable = player.Level >= entry.Payload.unlockLevel;
+        }
+
+        return [.. inbox.GetInboxData().Select(entry => entry.ToDictionary(host.Clock.Provider.GetUtcNow().UtcDateTime))];
+    }
+
+    private void EntryTapped(Dictionary<string, object?> data)
+    {
+        if (inbox.GetInboxEntryData($"{data["id"]}") is { } entry)
+            payloadManagers[entry.EntryType].OnItemTapped(entry.Id, entry.Payload);
+    }
+
+    private void RemoveItem(string entryId)
+    {
+        inbox.RemoveEntry(entryId);
+        Refresh();
+    }
+
+    private void UpdateInboxEntriesIsNew()
+    {
+        inbox.UpdateInboxEntriesIsNew();
+        SetNotification(showNotification: false);
+        OnInboxPopupClosed.Raise();
+    }
+
+    private void ShowNews()
+    {
+        if (inbox.NewInboxItemCount > 0)
+            SetNotification(showNotification: true);
+    }
+
+    private void SetNotification(bool showNotification) => mainMenuManager.SetNotification(NotificationItem.Inbox, showNotification);
+
+    private void Report()
+    {
+        // Cards that friends ask for, and those that they have sent.
+        (string? Action, bool IsAvailable)[] trades =
+            [.. inbox.GetInboxData().Select(entry => (entry.Payload.ToDictionary().GetValueOrDefault("trade_action") as string, entry.Payload.isAvailable))];
+        OnInboxDataEvent?.Invoke("inbox_badge_clicked", new Dictionary<string, string>
+        {
+            ["friends_count"] = Write(player.friendsInfo.Count),
+            ["send_request"] = Write(trades.Count(trade => trade.Action == InboxTradingItem.SEND)),
+            ["collect_request_available"] = Write(trades.Count(trade => trade is { Action: InboxTradingItem.COLLECT, IsAvailable: true })),
+            ["collect_request_blocked"] = Write(trades.Count(trade => trade is { Action: InboxTradingItem.COLLECT, IsAvailable: false }))
+        });
+
+        static string Write(int count) => count.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Missing entries are none.</summary>
+public sealed record InboxServerData(List<InboxServerEntry>? Entries = null);

@@ -1,0 +1,29 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A page of the village post: a quiet list on cream before a blue sky, over the whole screen.</summary>
+/// <param name="sign">The picture beside the title.</param>
+internal abstract class VillageLayout<TPopup>(string title, string sign) : PopupLayout<TPopup> where TPopup : PopUp, new()
+{
+    private const float WIDTH = 1016f, TOP = 250f;
+
+    /// <summary>The panel's lower end is out of sight.</summary>
+    private const float BELOW = 60f;
+
+    private static readonly Color haze = new(255, 255, 255, 120);
+    private static readonly (float X, float Y, float Size)[] clouds = [(-400f, 210f, 1f), (380f, 150f, 1.3f), (60f, 270f, 0.8f)];
+
+    protected override Rect AddPanel(Rect root, TPopup popup)
+    {
+        root.Image("sky").Fill(Panels.BEYOND).With<Curtain>();
+        foreach ((float x, float y, float size) in clouds)
+            root.Image("cloud").Sized(300f * size, 200f * size).At(Spot.Top, x, y).Color = haze;
+
+        // As wide as the canvas at most: wider windows show more sky.
+        Rect page = root.Area().Dock(Side.Left, WIDTH, new(-WIDTH / 2f));
+        (page.AnchorMin, page.AnchorMax) = (new Vector2(0.5f, 0f), new Vector2(0.5f, 1f));
+        page.Banner(title, "ribbonBlue", 700f).At(Spot.Top, y: 44f);
+        page.Image(sign).Sized(150f, 150f).At(Spot.TopLeft, 6f, 52f);
+        popup.close = page.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 0f, 32f);
+        return page.Image("panel").Fill(new(0f, TOP, 0f, -BELOW)).Rect;
+    }
+}

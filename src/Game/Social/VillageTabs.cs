@@ -1,0 +1,36 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What the pages of the village post share.</summary>
+internal static class VillageTabs
+{
+    public const float ROW_WIDTH = 940f, ROW_HEIGHT = 132f, GAP = 12f;
+
+    private const float TAB_HEIGHT = 104f;
+
+    private static readonly TextStyle chosen = Look.Blue.Text with { Size = 42f };
+
+    /// <summary>Where the list stands: below the tabs, and above what is docked at the lower edge.</summary>
+    public static readonly Insets List = new(36f, 172f, 36f, 60f), ListOverDock = List with { Bottom = 250f };
+
+    /// <summary>One of the lists of a page, with its tab.</summary>
+    /// <param name="content">What is seen while it is selected.</param>
+    public static T Tab<T>(this MenuTabs tabs, Rect row, string id, string text, Component content) where T : MenuTab, new()
+    {
+        Button button = row.Button(text, Look.Blue).Sized(290f, TAB_HEIGHT);
+        T tab = button.With<T>();
+        (tab.id, tab.clickButton) = (id, button);
+        Image plate = button.SceneObject.Get<Image>()!;
+        tab.OnTabSelected.Add(() => Show(isSelected: true));
+        tab.OnTabDeselected.Add(() => Show(isSelected: false));
+        Show(isSelected: false);
+        tabs.tabs.Add(tab);
+        return tab;
+
+        void Show(bool isSelected)
+        {
+            plate.Picture = plate.Host.Assets.GetPicture(isSelected ? "buttonBlue" : "card");
+            button.Label!.Style = isSelected ? chosen : Look.Strong;
+            content.SceneObject.SetActive(isSelected);
+        }
+    }
+}

@@ -1,0 +1,29 @@
+using System.Text.Json.Serialization;
+
+namespace Kestrane.Server;
+
+/// <summary>Who would like to be a player's friend stands in her inbox, for a month at most.</summary>
+internal sealed class FriendInbox(Friendships friendships, Friends friends) : IFillsInbox
+{
+    private const string TYPE = "friendship_request", PREFIX = "friend-";
+
+    public IEnumerable<InboxEntry> EntriesOf(PlayerSession player) =>
+        from request in friendships.RequestsTo(player)
+        let asking = friends.Find(player, request.Key)
+        where asking != null
+        select InboxEntry.Write(
+            PREFIX + asking.Id, TYPE, new Payload(asking.Id, asking.Name, "wants to be your friend", asking.Avatar), request.Value.Since,
+            Friendships.DAYS_TO_ANSWER);
+
+    public void Remove(PlayerSession player, string id)
+    {
+        if (id.StartsWith(PREFIX, StringComparison.Ordinal))
+            friendships.Forget(player, id[PREFIX.Length..]);
+    }
+
+    private sealed record Payload(
+        [property: JsonPropertyName("addresser_id")] string Sender,
+        [property: JsonPropertyName("subject")] string Subject,
+        [property: JsonPropertyName("message")] string Message,
+        [property: JsonPropertyName("avatar_url")] string Avatar);
+}

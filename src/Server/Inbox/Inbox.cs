@@ -1,0 +1,24 @@
+using System.Text.Json.Serialization;
+
+namespace Kestrane.Server;
+
+/// <summary>Gathers what waits for a player's answer.</summary>
+internal sealed class Inbox(Every<IFillsInbox> features)
+{
+    [Procedure("GetInboxItems")]
+    public Reply GetInboxItems(PlayerSession player) => new([.. features.SelectMany(feature => feature.EntriesOf(player))]);
+
+    [Procedure("RemoveEntries")]
+    public void RemoveEntries(PlayerSession player, Removal request)
+    {
+        foreach (string id in request.Entries_For_Removal.OfType<string>().Distinct())
+        {
+            foreach (IFillsInbox feature in features)
+                feature.Remove(player, id);
+        }
+    }
+
+    internal sealed record Reply([property: JsonPropertyName("Entries")] List<InboxEntry> Entries);
+
+    internal sealed record Removal(List<string?> Entries_For_Removal);
+}
