@@ -14,6 +14,7 @@ public sealed record PlatformServices
     public ILinks Links { get; init; } = new DesktopLinks();
     public IReminders Reminders { get; init; } = new DesktopReminders(TimeProvider.System);
     public IStoreReview StoreReview { get; init; } = new NoStoreReview();
+    public IAppStore AppStore { get; init; } = new NoAppStore();
 
     /// <summary>Missing where the device doesn't tell how hot it is.</summary>
     public IPowerManager? PowerManager { get; init; }

@@ -24,7 +24,7 @@ internal sealed class Catalog
             .. file.Collectables.Select(item => Made(item, COLLECTABLE_TAGS)),
             .. file.Calendar.Select(day => Made(day, dayClass)),
             .. file.Characters.SelectMany(Made),
-            .. file.Items.Select(item => Made(item, [])),
+            .. file.Items.Select(item => Made(item, item.Tags)),
         ];
         byId = Items.ToDictionary(item => item.ItemId);
     }

@@ -10,6 +10,9 @@ internal sealed record CatalogFile(
     {
         public Dictionary<string, uint> Grants { get; init; } = [];
         public List<string> Contains { get; init; } = [];
+
+        /// <summary>Of goods, the first is their section of the store.</summary>
+        public List<string> Tags { get; init; } = [];
     }
 
     internal sealed record Day(string Track, string Bucket, int Number)

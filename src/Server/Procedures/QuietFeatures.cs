@@ -13,9 +13,6 @@ internal sealed class QuietFeatures
     [Procedure("GetCompletedSeasonPass")]
     public string GetNoRecord(PlayerSession _) => "null";
 
-    [Procedure("FetchStoreItems")]
-    [Procedure("FetchStoreItemIds")]
-    [Procedure("FetchStoreItemsByIds")]
     [Procedure("GetAllCardPackTypes")]
     public string GetEmptyList(PlayerSession _) => "[]";
 

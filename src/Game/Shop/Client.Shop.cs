@@ -1,0 +1,56 @@
+using System.Globalization;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tolvik;
+
+public sealed partial class Client
+{
+    /// <summary>All that is for sale to this player.</summary>
+    public Task<List<ServerStoreItem>> FetchStore(string version, string storeVerion) => Report(
+        "FetchStore_failed",
+        () => Ask<ServerStoreItem>("FetchStoreItems", new { CatalogVersion = version, StoreVersion = storeVerion }),
+        details: $" | version: {version}, storeVerion: {storeVerion}");
+
+    public Task<List<string>> FetchStoreItemIds() => Report("Fetch_Store_Item_Ids_failed", () => Ask<string>("FetchStoreItemIds", payload: null));
+
+    public Task<List<ServerStoreItem>> FetchStoreItemsByIds(string version, List<string> ids) => Report(
+        "FetchStoreItemsByIds_failed", () => Ask<ServerStoreItem>("FetchStoreItemsByIds", new { CatalogVersion = version, ItemIds = ids }));
+
+    /// <summary>The player has seen an offer that is shown only so many times.</summary>
+    public Task UpdateShopItemViews(string itemId, long cacheVersion) => Report(
+        "UpdateItemViews_failed",
+        () => CallProcedure("UpdateItemViews", new { item_id = itemId, cache_version = cacheVersion }),
+        details: Name(itemId, cacheVersion));
+
+    /// <summary>Pays with what the game itself has. Who can't pay gets <see cref="TolvikErrorCode.InsufficientFunds"/>.</summary>
+    public async Task PurchaseWithVC(string itemId, string playFabId, DateTime start_time, long cacheVersion)
+    {
+        var purchase = new
+        {
+            item_id = itemId,
+            PlayFabId = playFabId,
+            start_time = start_time.ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture),
+            TransactionId = Guid.NewGuid().ToString(),
+            cache_version = cacheVersion,
+        };
+        try
+        {
+            await Report("PurchaseWithVC_failed", () => CallProcedure("PurchaseWithVC", purchase), details: Name(itemId, cacheVersion));
+        }
+        catch (Exception failure) when (failure.Message == nameof(ServerError.InsufficientFunds))
+        {
+            throw new TolvikException(failure.ToString(), TolvikErrorCode.InsufficientFunds, failure);
+        }
+    }
+
+    private static string Name(string itemId, long cacheVersion) => $" | itemId: {itemId}, cacheVersion: {cacheVersion}";
+
+    private async Task<List<T>> Ask<T>(string procedure, object? payload) =>
+        Json.Read<List<T>>(await CallProcedure(procedure, payload)) ?? [];
+
+    /// <summary>Refusals that the server names.</summary>
+    public enum ServerError
+    {
+        InsufficientFunds = 0,
+    }
+}

@@ -1,0 +1,63 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>An offer whose stock shrinks in steps.</summary>
+public sealed class LimitedOfferItem : ShopItem
+{
+    /// <summary>Of the whole stock, step by step.</summary>
+    private readonly float[] availabilityReductionMultipliers;
+    private readonly double availabilityReductionTimeInterval;
+    private readonly string? availabilityDisplayFormat, bonusValueDisplayFormat;
+    private readonly int bonusValue;
+
+    public LimitedOfferItem(ServerStoreItem record, CatalogItem? catalogItem, GameHost host, CancellationToken untilClosed = default)
+        : base(record, catalogItem, host, untilClosed)
+    {
+        availabilityReductionMultipliers = [.. (record.availability_reduction_rates ?? []).Select(rate => rate / 100f)];
+        availabilityReductionTimeInterval = (EndTime - StartTime).TotalSeconds / (availabilityReductionMultipliers.Length + 1);
+        (availabilityDisplayFormat, bonusValueDisplayFormat) = (record.availability_display_format, record.bonus_value_display_format);
+        bonusValue = record.bonus_value;
+    }
+
+    private double Elapsed => (Now - StartTime).TotalSeconds;
+
+    /// <summary>Without steps the stock stays as it is.</summary>
+    private bool HasSteps => availabilityReductionMultipliers.Length > 0 && availabilityReductionTimeInterval > 0;
+
+    /// <summary>The stock at this moment.</summary>
+    public int GetReducedAvailability()
+    {
+        if (!HasSteps)
+            return Availability;
+
+        double step = Math.Clamp(
+            Math.Round(Elapsed / availabilityReductionTimeInterval, MidpointRounding.ToEven), 0, availabilityReductionMultipliers.Length - 1);
+        return (int)Math.Round((double)availabilityReductionMultipliers[(int)step] * Availability, MidpointRounding.ToEven);
+    }
+
+    public int GetRemainingPurchaseCount(int totalPurchase) => Math.Max(0, GetReducedAvailability() - totalPurchase);
+
+    public int GetRemainingPurchaseCount() => GetRemainingPurchaseCount(Usages);
+
+    public int GetSecondsBeforeNextReduction()
+    {
+        if (!HasSteps)
+            return SecondsRemaining;
+
+        double interval = availabilityReductionTimeInterval;
+        double begun = interval * Math.Round(Elapsed / interval, MidpointRounding.ToEven);
+        return (int)Math.Round(interval - (Elapsed - begun), MidpointRounding.ToEven);
+    }
+
+    public override bool IsAvailable(int playerLevel, int totalPurchases) =>
+        base.IsAvailable(playerLevel, totalPurchases) && Availability >= 0 && GetRemainingPurchaseCount(totalPurchases) > 0;
+
+    public override Dictionary<string, object?> ToDictionary() => new(base.ToDictionary())
+    {
+        ["is_limited_offer"] = true,
+        ["availability_display_format"] = availabilityDisplayFormat,
+        ["bonus_value_display_format"] = bonusValueDisplayFormat,
+        ["bonus_value"] = bonusValue,
+        ["remaining_purchase_count"] = GetRemainingPurchaseCount(),
+        ["seconds_before_availability_reduction"] = GetSecondsBeforeNextReduction(),
+    };
+}

@@ -1,0 +1,55 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>What views are told of it.</summary>
+public partial class ShopItem
+{
+    /// <summary>A new one each time; the balances, prices and pictures in it are the item's own.</summary>
+    public virtual Dictionary<string, object?> ToDictionary() => new()
+    {
+        ["id"] = ID,
+        ["display_name"] = DisplayName,
+        ["item_id"] = ItemID,
+        ["bundle_id"] = BundleID,
+        ["backup_bundle_id"] = BackupBundleID,
+        ["prize_bundle"] = Bundle.ToString(),
+        ["backup_prize_bundle"] = BackupBundle.ToString(),
+        ["tag_type"] = TagType,
+        ["store_type"] = StoreType,
+        ["sale_percent"] = SalePercent,
+        ["sale_old_amount"] = SaleOldAmount,
+        ["end_time"] = EndTime,
+        ["daily_time_ends"] = DailyTimeEnds,
+        ["is_ad"] = IsAd,
+        ["is_banner"] = IsBanner,
+        ["is_view_limited"] = IsViewLimited,
+        ["views_limit"] = ViewsLimit,
+        ["views"] = Views,
+        ["usages"] = Usages,
+        ["availability"] = Availability,
+        ["cost"] = LocalizedRealMoneyPriceString,
+        ["buy_button_text"] = BuyButtonText,
+        ["cost_before_discount"] = LocalizedPriceBeforeDiscount,
+        ["seconds_remaining"] = SecondsRemaining,
+        ["virtual_currency"] = VirtualCurrencyPrices,
+        ["is_active"] = IsActive,
+        ["is_daily"] = IsDaily,
+        ["is_real_money"] = IsRealMoney(),
+        ["show_timer"] = ShowTimer,
+        ["show_counter"] = ShowCounter,
+        ["vc_balance"] = VCBalance,
+        ["show_progress_bar"] = ShowProgressBar,
+        ["timer_seconds_remainig"] = TimerSecondsRemainig,
+        ["is_free"] = IsFree(),
+        ["is_persistent_badge"] = IsPersistentBadge,
+        ["dynamicImages"] = DynamicImages,
+        ["has_url"] = HasURL,
+        ["url"] = URL,
+        ["popup_name"] = PopupName,
+        ["badge_on_right"] = BadgeOnRight,
+        ["free_text"] = FreeText,
+        ["is_containing_closing_item"] = IsContainingClosingItem,
+        ["tap_to_collect"] = TapToCollect,
+        ["tap_to_collect_popup_name"] = TapToCollectPopupName,
+        ["hide_close_button"] = HideCloseButton,
+    };
+}

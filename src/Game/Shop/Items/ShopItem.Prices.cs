@@ -1,0 +1,57 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>What it costs, and how it is bought.</summary>
+public partial class ShopItem
+{
+    private const char RIGHT_TO_LEFT = '\u200F', LEFT_TO_RIGHT = '\u200E';
+
+    /// <summary>As the device's shop writes it; missing for all that costs no money.</summary>
+    public string? LocalizedRealMoneyPriceString { get; private set; }
+    public decimal LocalizedRealMoneyPrice { get; private set; }
+    public string? LocalizedPriceBeforeDiscount { get; private set; }
+    public string? Currency { get; private set; }
+    public long PriceBeforeConversion { get; private set; }
+
+    public bool IsRealMoney() => VirtualCurrencyPrices.GetValueOrDefault(REAL_MONEY) > 0;
+
+    public bool IsFree() => !IsRealMoney() && !IsAd && !IsTask && VirtualCurrencyPrices.Count > 0 && VirtualCurrencyPrices.First().Value == 0;
+
+    /// <summary>Of the price that the server has named, however often it is applied.</summary>
+    public void ApplyMultiplier(string currency, long multiplier) =>
+        VirtualCurrencyPrices[currency] = multiplier * baseVirtualCurrencyCost[currency];
+
+    public void SetLocalizedPrice(string text, decimal price, string currencyCode)
+    {
+        PriceBeforeConversion = VirtualCurrencyPrices.GetValueOrDefault(REAL_MONEY);
+        (LocalizedRealMoneyPriceString, LocalizedRealMoneyPrice, Currency) = (WithoutMarks(text), price, currencyCode);
+    }
+
+    public void SetLocalizedPriceBeforeDiscount(string price, string currencyCode)
+    {
+        LocalizedPriceBeforeDiscount = WithoutMarks(price);
+        Currency = currencyCode;
+    }
+
+    /// <summary>Pays with what the game itself has: currency, a film that was seen, a task that is done, or nothing.</summary>
+    public async Task PurchaseWithVC(Client client, string playFabId)
+    {
+        await client.PurchaseWithVC(ID, playFabId, StartTime, CacheVersion);
+        CountGrant();
+    }
+
+    /// <summary>It was paid with money, and the server has given it.</summary>
+    public void Grant(StoreGrantResponse? response)
+    {
+        LoyaltyReward = response?.loyalty_reward is { } reward && !reward.IsEmpty() ? reward : null;
+        CountGrant();
+    }
+
+    private void CountGrant()
+    {
+        IncreaseUseCase();
+        OnGranted.Raise();
+    }
+
+    private static string WithoutMarks(string text) =>
+        string.Concat(text.Where(letter => !char.IsControl(letter) && letter is not (RIGHT_TO_LEFT or LEFT_TO_RIGHT)));
+}

@@ -1,0 +1,39 @@
+using System.Text.Json;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>When the player first saw the offers that run from then on. Remembered on the device.</summary>
+internal static class TimerPacks
+{
+    public const string KEY = "timerPacks";
+
+    public static Dictionary<string, string> Read(Preferences preferences)
+    {
+        try
+        {
+            return Json.Read<Dictionary<string, string>>(preferences.GetText(KEY)) ?? [];
+        }
+        catch (JsonException)
+        {
+            // Then they begin anew.
+            return [];
+        }
+    }
+
+    /// <param name="begun">Missing when it is over.</param>
+    public static void Set(Preferences preferences, string timerId, string? begun)
+    {
+        Dictionary<string, string> packs = Read(preferences);
+        if (begun == null)
+            packs.Remove(timerId);
+        else
+            packs[timerId] = begun;
+        Write(preferences, packs);
+    }
+
+    public static void Write(Preferences preferences, Dictionary<string, string> packs)
+    {
+        preferences.SetText(KEY, Json.Write(packs));
+        preferences.Save();
+    }
+}

@@ -1,0 +1,50 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Finds what is for sale.</summary>
+public sealed partial class Shop
+{
+    private const string PackType = PromotionTypeDescription.PACK;
+
+    private IEnumerable<MultiOfferItem> MultiOfferItems => ByType(PackType).OfType<MultiOfferItem>().OrderBy(item => item.SectionId);
+
+    public ShopItem? FindShopItem(string id) => shopItems.items.Find(item => item.ID == id);
+
+    public List<ShopItem> ByType(string type) => shopItems.items.FindAll(item => item.StoreType == type);
+
+    public bool IsMultiOffer(string id) => shopItems.items.OfType<MultiOfferItem>().Any(item => item.MultiOfferId == id);
+
+    /// <summary>Of a multi-offer only its first section.</summary>
+    public List<ShopItem> GetStoreItems(PromotionType promotionType, bool ignoreAvailability)
+    {
+        string type = PromotionTypeDescription.GetDescription(promotionType);
+        if (type.Length == 0)
+            return [];
+
+        int level = player.GetLevel();
+        IEnumerable<ShopItem> found = ByType(type).Where(item => ignoreAvailability || item.IsAvailable(level, TotalPurchases(item)));
+        return promotionType switch
+        {
+            PromotionType.Pack => [.. found.Where(item => item is not MultiOfferItem)],
+            PromotionType.MultiOffer => [.. found.OfType<MultiOfferItem>().DistinctBy(item => item.MultiOfferId)],
+            _ => [.. found],
+        };
+    }
+
+    public List<ShopItem> GetStoreItems(IEnumerable<PromotionType> promotionTypes, bool ignoreAvailability) =>
+        [.. promotionTypes.SelectMany(type => GetStoreItems(type, ignoreAvailability))];
+
+    /// <summary>All that count against its limits.</summary>
+    public int TotalPurchases(ShopItem shopItem) =>
+        shopItem is MultiOfferItem section ? GetMultiOfferItems(section.MultiOfferId).Sum(item => item.Usages) : shopItem.Usages;
+
+    /// <summary>By their sections, as are the following.</summary>
+    public List<MultiOfferItem> GetMultiOfferItems(string multiOfferId) => [.. MultiOfferItems.Where(item => item.MultiOfferId == multiOfferId)];
+
+    public List<MultiOfferItem> GetMultiOfferItemsWithMissions() => [.. MultiOfferItems.Where(item => item.HasMissions())];
+
+    public List<MultiOfferItem> GetMultiOfferItemsWithTaskInOfferMissions() =>
+        [.. MultiOfferItems.Where(item => item.IsTask && item.HasTaskInOfferMission())];
+
+    public List<MultiOfferItem> GetMultiOfferItemsWithTaskInOfferMissions(string multiOfferId) =>
+        [.. GetMultiOfferItemsWithTaskInOfferMissions().Where(item => item.MultiOfferId == multiOfferId)];
+}

@@ -1,0 +1,62 @@
+using System.Globalization;
+using static Kestrane.Rules.OfferSections;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>How far the player has come with offers of several sections. What is open there, <see cref="Rules.OfferSections"/> knows.</summary>
+public sealed partial class Shop
+{
+    private const string BUY_ALL = "_ba";
+
+    public static MultiOfferItem? GetFirstActiveMultiOfferItemByCurrency(
+        IReadOnlyList<MultiOfferItem> multiOfferItems, IReadOnlyCollection<string> currencies) =>
+        multiOfferItems.Skip(FirstActiveIndex(multiOfferItems)).FirstOrDefault(item => currencies.Contains(item.VirtualCurrency));
+
+    /// <summary>How often all of it has been bought.</summary>
+    public int OfferUsages(MultiOfferItem multiOfferItem)
+    {
+        MultiOfferItem last = GetMultiOfferItems(multiOfferItem.MultiOfferId)[^1];
+        return last.IsSequential ? last.Usages : TotalPurchases(multiOfferItem) >= last.PurchaseLimit ? 1 : 0;
+    }
+
+    public bool IsMultiOfferCompleted(string multiOfferId)
+    {
+        List<MultiOfferItem> sections = GetMultiOfferItems(multiOfferId);
+        MultiOfferItem[] reachable = [.. sections.Where(item => !IsPermanentlyUnreachable(item, sections))];
+        return reachable.Length > 0 && reachable.All(item => item.Availability != 0 && item.Usages == item.Availability);
+    }
+
+    /// <param name="item">As views know it.</param>
+    public static bool CanPurchaseItem(IReadOnlyDictionary<string, object?> item) =>
+        item.GetValueOrDefault("is_unlimited_offer") is true || ReadInt(item, "usages") < ReadInt(item, "availability");
+
+    /// <summary>Takes the one that buys all out of the list, unless that was bought.</summary>
+    public static bool IsAllMultiOfferItemsPurchased(List<Dictionary<string, object?>> multiOfferItems)
+    {
+        if (multiOfferItems.Find(item => (item.GetValueOrDefault("id") as string)?.Contains(BUY_ALL, StringComparison.Ordinal) == true) is { } all)
+        {
+            if (ReadInt(all, "usages") >= ReadInt(all, "availability"))
+                return true;
+
+            multiOfferItems.Remove(all);
+        }
+
+        return !multiOfferItems.Exists(CanPurchaseItem);
+    }
+
+    public void RemovePurchasedMultiOffers(List<ShopItem> shopItems) => shopItems.RemoveAll(item => item is MultiOfferItem section
+        && (IsMultiOfferCompleted(section.MultiOfferId)
+            || IsAllMultiOfferItemsPurchased([.. GetMultiOfferItems(section.MultiOfferId).Select(each => each.ToDictionary())])));
+
+    /// <summary>Of which there is still something to be had.</summary>
+    public List<ShopItem> GetPurchasableStoreItems(IReadOnlyList<PromotionType> promotionTypes)
+    {
+        List<ShopItem> found = GetStoreItems(promotionTypes, ignoreAvailability: false);
+        if (promotionTypes.Contains(PromotionType.MultiOffer))
+            RemovePurchasedMultiOffers(found);
+        return found;
+    }
+
+    private static int ReadInt(IReadOnlyDictionary<string, object?> item, string key) =>
+        Convert.ToInt32(item.GetValueOrDefault(key) ?? 0, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,174 @@
+using Kestrane.Platform;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// What is for sale, and how it is paid. It tells each step of a purchase; what the player sees and gets is up to those who listen.
+/// </summary>
+public sealed partial class Shop : IDisposable
+{
+    private const string CoinsKey = Player.COINS;
+    private const string SHOP_PRICE_MULTIPLIER = "shop_coins_price_multiplier";
+    private const string PROMOTION_PRICE_MULTIPLIER = "promotion_coins_price_multiplier";
+    private const string VC_PAYMENT_METHOD = "VC";
+
+    private readonly Client client;
+    private readonly Player player;
+    private readonly string version, storeVerion, playFabId;
+    private readonly VCMultipliersData vcMultipliersData;
+    private readonly IAppStore appStore;
+    private readonly ShopItems shopItems;
+
+    private long playerShopCoinsPriceMultiplier, playerPromotionCoinsPriceMultiplier;
+    private Task? initTask, updateTask;
+
+    public Shop(
+        Client client, Player player, string version, string storeVerion, VCMultipliersData vcMultipliersData, IAppStore appStore,
+        GameHost host)
+    {
+        (this.client, this.player, this.appStore) = (client, player, appStore);
+        (this.version, this.storeVerion, this.vcMultipliersData) = (version, storeVerion, vcMultipliersData);
+        shopItems = new ShopItems(host);
+        playFabId = player.GetPlayFabId();
+    }
+
+    /// <summary>A purchase waits until the store is there.</summary>
+    public event Action? OnInitialization;
+    public event Action<ShopItem>? OnNotEnoughCurrency, OnEndTime;
+
+    /// <summary>It is paid. The method of payment comes with it.</summary>
+    public event Action<ShopItem, string>? OnStoreOriginationSuccess;
+
+    /// <summary>The server has given it. With the number of the purchase, if it was paid with money, and the method of payment.</summary>
+    public event Action<ShopItem, string?, string>? OnShopItemGranted;
+
+    /// <summary>The last step, told to whoever that kind of goods belongs to.</summary>
+    public event Action<ShopItem, string?, string>? OnItemSuccessfullyPurchase, OnPackItemSuccessfullyPurchase, OnOutOfEnergySuccessfullyPurchase;
+
+    /// <summary>With what went wrong, and the method of payment.</summary>
+    public event Action<ShopItem, string, string>? OnFailedPurchase;
+
+    public async Task Initialize(Catalog catalog)
+    {
+        shopItems.OnEndTime += HandleShopItemEndTime;
+        await (initTask = UpdateShop(catalog));
+    }
+
+    /// <summary>Fetches everything at first, later what has changed.</summary>
+    public Task UpdateShop(Catalog catalog) => updateTask = Update(catalog);
+
+    /// <summary>Ends when what is for sale is known.</summary>
+    public async Task AwaitPendingShopWork()
+    {
+        Task[] pending = [.. new[] { initTask, updateTask }.OfType<Task>().Where(task => !task.IsCompleted)];
+        if (pending.Length == 0)
+            return;
+
+        OnInitialization.Raise();
+        await Task.WhenAll(pending);
+    }
+
+    /// <summary>Ends with the purchase, however that went; a refusal is passed on. Steps are told by the events.</summary>
+    /// <param name="virtualCurrency">What the player has.</param>
+    public async Task BuyProductId(string itemId, IReadOnlyDictionary<string, long> virtualCurrency)
+    {
+        await AwaitPendingShopWork();
+        if (FindShopItem(itemId) is not { } item || item.StoreType == PromotionTypeDescription.SALE)
+            return;
+
+        if (item.IsAd || item.IsTask)
+        {
+            await HandlePayWithVC(item);
+            return;
+        }
+
+        (string code, long amount) = item.VirtualCurrencyPrices.First();
+        if (code == Player.REAL_MONEY)
+            await HandlePayWithMoney(item);
+        else if (virtualCurrency.TryGetValue(code, out long balance) && balance >= amount)
+            await HandlePayWithVC(item);
+        else
+            OnNotEnoughCurrency?.Invoke(item);
+    }
+
+    public async Task HandlePayWithVC(ShopItem iapItem)
+    {
+        try
+        {
+            await iapItem.PurchaseWithVC(client, playFabId);
+            OnStoreOriginationSuccess?.Invoke(iapItem, VC_PAYMENT_METHOD);
+        }
+        catch (TolvikException failure) when (failure.error == TolvikErrorCode.InsufficientFunds)
+        {
+            OnFailedPurchase?.Invoke(iapItem, failure.Message, VC_PAYMENT_METHOD);
+            throw;
+        }
+
+        try
+        {
+            OnShopItemGranted?.Invoke(iapItem, null, VC_PAYMENT_METHOD);
+            OnItemSuccessfullyPurchase?.Invoke(iapItem, null, VC_PAYMENT_METHOD);
+        }
+        catch (Exception failure)
+        {
+            OnFailedPurchase?.Invoke(iapItem, failure.Message, VC_PAYMENT_METHOD);
+            throw;
+        }
+    }
+
+    /// <summary>The player has seen an offer that is shown only so many times.</summary>
+    public void UpdateItemViews(ShopItem shopItem)
+    {
+        shopItem.UpdateViews();
+        client.UpdateShopItemViews(shopItem.ID, shopItem.CacheVersion).Forget("Counting the views of an offer");
+    }
+
+    public void ResetItemUseCase(string id) => shopItems.ResetItemUseCase(id);
+
+    /// <summary>What is here isn't what the server has: the next look brings it anew.</summary>
+    public void Forget(ShopItem item) => shopItems.Forget(item.ID);
+
+    public void HandleShopItemEndTime(ShopItem item) => OnEndTime?.Invoke(item);
+
+    public void Dispose()
+    {
+        shopItems.OnEndTime -= HandleShopItemEndTime;
+        shopItems.Dispose();
+    }
+
+    private async Task Update(Catalog catalog)
+    {
+        int level = player.GetLevel();
+        playerShopCoinsPriceMultiplier = GetCoinsMultiplier(SHOP_PRICE_MULTIPLIER, level);
+        playerPromotionCoinsPriceMultiplier = GetCoinsMultiplier(PROMOTION_PRICE_MULTIPLIER, level);
+        await shopItems.Fetch(
+            catalog, player, client, version, storeVerion, playerShopCoinsPriceMultiplier, playerPromotionCoinsPriceMultiplier);
+    }
+
+    private long GetCoinsMultiplier(string id, int level) => (long)vcMultipliersData.GetVCMultiplierItemByPlayerLevel(id, level)[CoinsKey];
+
+    private async Task HandlePayWithMoney(ShopItem item)
+    {
+        string transactionId;
+        try
+        {
+            transactionId = await appStore.Buy(item.ItemID ?? item.ID);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            OnFailedPurchase?.Invoke(item, failure.Message, Player.REAL_MONEY);
+            throw;
+        }
+
+        item.Grant(response: null);
+        OnStoreOriginationSuccess?.Invoke(item, Player.REAL_MONEY);
+        OnShopItemGranted?.Invoke(item, transactionId, Player.REAL_MONEY);
+        Action<ShopItem, string?, string>? bought = item switch
+        {
+            { StoreType: PromotionTypeDescription.OUT_OF_ENERGY } => OnOutOfEnergySuccessfullyPurchase,
+            { StoreType: PromotionTypeDescription.PACK } and not MultiOfferItem => OnPackItemSuccessfullyPurchase,
+            _ => OnItemSuccessfullyPurchase,
+        };
+        bought?.Invoke(item, transactionId, Player.REAL_MONEY);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A card of the store: what one gets, how much of it, and at its foot the price.</summary>
+internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreItem, new()
+{
+    public const float HEIGHT = 336f;
+    protected const float BUTTON_WIDTH = 400f;
+    private const float HOP_SECONDS = 0.26f, HOP = 0.06f;
+
+    private static readonly string[] kinds = ["CN", "ST", "GM"];
+
+    protected override void Build(Rect root, TItem item)
+    {
+        root.Sized(0f, HEIGHT).Background("card");
+        item.dynamicImageHolder = root.Add(new GoodsLayout()).At(Spot.TopLeft, 28f, 12f);
+        item.prizePanel = root.Row().At(Spot.TopRight, 16f, 50f).With<PrizePanel>();
+        item.prizePanel.items = [.. kinds.Select(kind => new PrizePanelItemHolder { id = kind, template = new GoodsAmountLayout() })];
+        item.prizePanel.others = new GoodsAmountLayout();
+
+        item.priceButton = root.PriceButton("GM", 0, width: BUTTON_WIDTH);
+        item.priceButton.At(Spot.Bottom, y: 28f);
+        item.plainButton = root.SmallButton("", Look.Orange, BUTTON_WIDTH).At(Spot.Bottom, y: 28f).Breathes().Hidden();
+        item.clickButton = item.priceButton.button;
+        item.OnHop.Add(() => root.Animate(HOP_SECONDS, t => root.SetScale(1f + HOP * MathF.Sin(t * MathF.PI)), Curve.Linear));
+
+        Rect sale = root.Area().Sized(172f, 172f).At(Spot.BottomRight, -32f, 40f).Hidden();
+        sale.Image("label").Fill().Transform.LocalAngles = new Vector3(0f, 0f, -45f);
+        item.salePercent = sale.With<TextHolder>();
+        item.salePercent.textEl = sale.Text("", Look.Caption).At(Spot.Middle, -16f, 0f);
+    }
+}
+
+internal sealed class StoreItemLayout : StoreItemLayout<StoreItem>;

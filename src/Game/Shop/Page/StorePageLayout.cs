@@ -1,0 +1,48 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The market: a stall for each kind of goods, and room for a merchant's offer before them.</summary>
+[Asset("storePage")]
+internal sealed class StorePageLayout : CanvasLayout<StorePage>
+{
+    /// <summary>The balances lie over the page.</summary>
+    private const float BELOW_BALANCES = 140f;
+    private const int GOODS_IN_A_STALL = 2;
+
+    protected override void Build(Rect root, StorePage page)
+    {
+        root.Fill().Page("Store", "coin", "gift", "step", "gem");
+        page.canvasGroup = root.With<CanvasGroup>();
+        page.scrollRect = root.Scroll().Fill(new(Top: BELOW_BALANCES, Bottom: MenuTabsLayout.HEIGHT));
+        Rect street = page.scrollRect.Content.Column(gap: 36f, padding: new(0f, 72f, 0f, 48f));
+
+        page.offerPlace = street.Column().Hidden();
+        page.storeSections =
+        [
+            AddStall(street, new StallLayout("daily", "Every day", "gift", "awningDaily"), new StoreDailyItemLayout()),
+            AddStall(street, new StallLayout("steps", "Steps", "step", "awningCup"), new StoreItemLayout()),
+            AddStall(street, new StallLayout("coins", "Coins", "coin", "awningStore"), new StoreItemLayout()),
+            AddGemStall(street, page),
+        ];
+        root.Image("bunting").At(Spot.Top, y: BELOW_BALANCES - 8f).IgnoresPresses = true;
+    }
+
+    private static StoreSection AddStall(Rect street, StallLayout layout, ILayout<StoreItem> goods)
+    {
+        StoreSection stall = street.Add(layout);
+        for (int i = 0; i < GOODS_IN_A_STALL; i++)
+            stall.storeItems.Add(stall.shelf.Add(goods).Grow().Hidden());
+        return stall;
+    }
+
+    /// <summary>Gems aren't for sale: it says where they are.</summary>
+    private static StoreSection AddGemStall(Rect street, StorePage page)
+    {
+        StoreSection stall = AddStall(street, new StallLayout("gems", "Gems", "gem", "awningPop"), new StoreItemLayout());
+        stall.staysWhenEmpty = true;
+        Rect card = stall.shelf.Row(gap: 24f, padding: new(28f, 12f, 28f, 24f)).Grow().Background("card");
+        card.Add(new GoodsLayout(heapOf: "gem")).Sized(210f, 210f);
+        card.Text("Gems lie on pillars and in gifts.", Look.Strong).Sized(360f);
+        page.buildButton = card.SmallButton("Build", Look.Blue);
+        return stall;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Kestrane.Tarnhold;
+
+/// <summary>Where a purchase was begun. The numbers are stored and sent: never reorder them.</summary>
+public enum PrizeSource
+{
+    None = 0,
+    Store,
+    Promotion,
+    GuessingGame,
+    Island,
+    Social,
+    MainScreenAd,
+    NewsPromotion,
+    ItemRepairPromotion,
+    Duel,
+}

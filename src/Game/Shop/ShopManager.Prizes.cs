@@ -1,0 +1,113 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What the player gets for her money, and what follows a purchase.</summary>
+public sealed partial class ShopManager
+{
+    private const string COLLECT_PRIZES_POPUP_ID_DEFAULT = "prize";
+    private const string PURCHASED_ID = "preemptivePromotionId";
+
+    /// <summary>While one of these is told, what follows a purchase waits.</summary>
+    private readonly List<EventType> waitEvents = [EventType.SetComplete];
+    private bool isAfterPurchaseEvent;
+
+    /// <summary>Around the prizes of a purchase; the first with the currencies among them.</summary>
+    public event Action<IReadOnlyDictionary<string, long>>? OnPrizeGrantedStarted;
+    public event Action? OnPrizeGrantedEnded;
+
+    /// <summary>Something was bought, and other offers may follow it.</summary>
+    public event Action<string>? OnAfterPurchase;
+
+    /// <summary>Gives sections of an offer where its popup has a way of its own to do so; it may call <see cref="GrantPack"/>.</summary>
+    public Func<MultiOfferItem, Task>? MultiOfferItemPurchase { get; set; }
+
+    /// <summary>What it brings now: the prize, or else its backup.</summary>
+    public CatalogItem? GetActiveBundle(ShopItem shopItem) => shopItem.GetActiveBundle(catalog);
+
+    public static Dictionary<string, long> GetBundlePrize(CatalogItem? catalogItem, string? vcmultiplierId, int playerLevel) =>
+        catalogItem?.GetVcsPrizes(vcmultiplierId, playerLevel, 1) ?? [];
+
+    public static string GetItemPriceType(ShopItem item) =>
+        item.IsAd ? "rv" : item.IsTask ? "task" : item.IsFree() ? "free" : item.IsRealMoney() ? Player.REAL_MONEY : item.VirtualCurrency;
+
+    /// <summary>Gives what is in it, after the player has collected it where it asks for that.</summary>
+    public async Task GrantPack(ShopItem item)
+    {
+        CatalogItem bundle = GetActiveBundle(item) ?? throw new InvalidOperationException($"{item.ID} brings nothing that can be given");
+        OnPrizeGrantedStarted?.Invoke(GetBundlePrize(bundle, item.VCMultipliersID, playerLevel: 0));
+        item.UpdateActiveState();
+        if (item.TapToCollect)
+            await ShowPrizesPopup(item, bundle);
+
+        await prizeManager.GrantPrizes(
+            bundle, item.VCMultipliersID, RewardGainSource.PackPromotion, source: item.ID,
+            sourceId: item.Bundle.IsEmpty() ? item.BundleID : item.Bundle.LegacyID(), itemPrice: item.VirtualCurrencyPrices);
+        OnPrizeGrantedEnded.Raise();
+    }
+
+    /// <summary>On the board other offers may follow; several purchases in a row are followed once.</summary>
+    public void TriggerAfterPurchase(string boughtId)
+    {
+        if (isAfterPurchaseEvent || isLiteMode || router.SceneObject.Scene != host.Scenes.Active)
+            return;
+
+        isAfterPurchaseEvent = true;
+        EventType running = waitEvents.Find(router.popUps.HasEventInStack);
+        if (running == EventType.None)
+            AfterPurchase(boughtId);
+        else
+            router.popUps.ContinueWithAfterEvent(running, () => AfterPurchase(boughtId));
+    }
+
+    private void AfterPurchase(string boughtId)
+    {
+        router.popUps.ContinueWithAfterEvent(EventType.AfterPurchasePromotionIds, () => isAfterPurchaseEvent = false);
+        OnAfterPurchase?.Invoke(boughtId);
+        OnMoment?.Invoke(new Moment(EventType.AfterPurchasePromotionIds, new() { [PURCHASED_ID] = boughtId }));
+    }
+
+    /// <summary>The server has sold it: the price goes, and the prizes come.</summary>
+    private async Task ItemPurchased(ShopItem item, string paymentMethod)
+    {
+        if (!item.IsTask)
+            TakePrice(item.VirtualCurrencyPrices.First(), paymentMethod);
+
+        storePage?.ItemPurchased(item.ToDictionary());
+        if (item is MultiOfferItem section && MultiOfferItemPurchase is { } give)
+            await give(section);
+        else
+            await GrantPack(item);
+
+        TriggerAfterPurchase(item.ID);
+    }
+
+    private void TakePrice(KeyValuePair<string, long> price, string paymentMethod)
+    {
+        (string code, long amount) = price;
+        if (code == Player.REAL_MONEY)
+            playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.PURCHASE, 1));
+        if (amount == 0)
+            return;
+
+        if (code == Player.GEMS)
+            router.topPanel.gems.DecreaseValue(amount, 1);
+        else if (code == Player.COINS)
+            router.topPanel.coins.DecreaseValue(amount, 1);
+        player.OnPurchaseShop(price, paymentMethod);
+    }
+
+    /// <summary>Ends when the player has taken them; whatever closes it, they are hers.</summary>
+    private async Task ShowPrizesPopup(ShopItem shopItem, CatalogItem bundle)
+    {
+        string id = string.IsNullOrEmpty(shopItem.TapToCollectPopupName) ? COLLECT_PRIZES_POPUP_ID_DEFAULT : shopItem.TapToCollectPopupName;
+        if (await router.popUps.FindAsync(id) is not RewardClaimPopup popup)
+            return;
+
+        await popup.Render(PrizeManager.CreatePrizesDictionary(
+            [bundle], player.GetLevel(), shopItem.VCMultipliersID, setValue: true, includeGiftPrizes: false));
+        await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.popUps.UntilDestroyed);
+    }
+}

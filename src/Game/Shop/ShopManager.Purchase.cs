@@ -1,0 +1,209 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The one road on which everything is bought. However it goes, it ends in one place.</summary>
+public sealed partial class ShopManager
+{
+    private const string CONFIRMATION_ITEM_POPUP = "confirmationItemPopUp";
+
+    /// <summary>By the ids of what is being bought.</summary>
+    private readonly Dictionary<string, Purchase> purchasesInProgress = [];
+
+    /// <summary>The player can press things again. Everybody hears of every attempt: whoever has shown the item, and whoever waits for it.</summary>
+    public event Action<ShopItem, PurchaseEnd>? OnPurchaseEnded;
+
+    /// <summary>The server has given it, and the player is about to get it.</summary>
+    public event Action<ShopItem, string?>? OnShopItemGranted;
+
+    /// <summary>With the currency and how much of it is missing.</summary>
+    public event Action<string, long>? OnInsufficientFunds;
+
+    /// <summary>Also when the player didn't watch to the end.</summary>
+    public event Action? OnAdWatched;
+
+    /// <summary>
+    /// Pays for something and gives it to the player. Ends when she has it, or when it has turned out that she won't. A second press
+    /// joins the purchase that runs.
+    /// </summary>
+    /// <param name="isConfirmed">Off: whoever pays with gems is asked first.</param>
+    public Task<PurchaseEnd> Buy(string itemId, PrizeSource source = PrizeSource.Promotion, bool isConfirmed = true)
+    {
+        if (purchasesInProgress.TryGetValue(itemId, out Purchase? running))
+            return running.Ending;
+        if (GetShop.FindShopItem(itemId) is not { } item)
+            return Task.FromResult(PurchaseEnd.Refused);
+
+        var purchase = new Purchase(item);
+        purchasesInProgress.Add(itemId, purchase);
+        return purchase.Ending = Run(purchase, source, isConfirmed);
+    }
+
+    /// <summary>Nothing is being bought.</summary>
+    public bool IsIdle => purchasesInProgress.Count == 0;
+
+    /// <summary>Ends with the purchase of it that runs, if there is one.</summary>
+    public Task WaitForPurchase(string itemId) => purchasesInProgress.GetValueOrDefault(itemId)?.Ending ?? Task.CompletedTask;
+
+    private async Task<PurchaseEnd> Run(Purchase purchase, PrizeSource source, bool isConfirmed)
+    {
+        ShopItem item = purchase.Item;
+        isRefreshStoreOn = false;
+        try
+        {
+            if (!isConfirmed && CanPay(item) && !await Confirm(item))
+                purchase.End = PurchaseEnd.Cancelled;
+            else if (item.IsAd && !await WatchAd(item, source))
+                purchase.End = PurchaseEnd.NotWatched;
+            else
+                await Pay(purchase);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            await Recover(purchase, failure);
+        }
+        finally
+        {
+            purchasesInProgress.Remove(item.ID);
+            isRefreshStoreOn = purchasesInProgress.Count == 0;
+            SetInteractable(!uiEventManager.IsBlocked);
+            OnPurchaseEnded?.Invoke(item, purchase.End);
+        }
+
+        Send("offers", "purchase_ended", ("item_id", item.ID), ("result", purchase.End), ("price_type", GetItemPriceType(item)), ("source", source));
+        if (purchase.End == PurchaseEnd.TooPoor)
+            TellMissing(item);
+        else if (purchase.End != PurchaseEnd.Cancelled)
+            UpdateStoreItems(updateBadge: false).Forget("Looking into the store after a purchase");
+        return purchase.End;
+    }
+
+    private async Task Pay(Purchase purchase)
+    {
+        // A bank that is read while the server has paid already holds the prizes.
+        Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
+        await router.popUps.WithLoader(AsResult(GetShop.BuyProductId(purchase.Item.ID, player.virtualCurrency)));
+        if (purchase.Giving is not { } giving)
+            return;
+
+        purchase.End = PurchaseEnd.Bought;
+        await giving();
+        await prizeManager.CheckBank(bankWhenPaid);
+    }
+
+    /// <summary>What was shown isn't what the server has: both the bank and the item are read anew.</summary>
+    private async Task Recover(Purchase purchase, Exception failure)
+    {
+        ShopItem item = purchase.Item;
+        if (failure is TolvikException { error: TolvikErrorCode.InsufficientFunds })
+            purchase.End = PurchaseEnd.TooPoor;
+        host.Note($"Buying {item.ID} has ended with {purchase.End}: {failure.Message}");
+        if (purchase.End == PurchaseEnd.Bought)
+            host.Report($"ItemPurchased EXCEPTION for {item.ID}", failure);
+
+        GetShop.Forget(item);
+        try
+        {
+            await player.LoadVirtualCurrencies();
+            router.topPanel.Init(player.virtualCurrency);
+            router.steps.SetValue(player.GetSteps(), 0);
+        }
+        catch (Exception another) when (another is not OperationCanceledException)
+        {
+            host.Report("Reading the bank after a purchase", another);
+        }
+    }
+
+    private async Task<bool> WatchAd(ShopItem item, PrizeSource source)
+    {
+        if (AdsManager == null)
+            return false;
+
+        Dictionary<string, long> prizes = GetBundlePrize(item.GetActiveBundle(catalog), item.VCMultipliersID, player.GetLevel());
+        try
+        {
+            return await AdsManager.WatchAd(source, item.ID, Json.Write(prizes));
+        }
+        finally
+        {
+            OnAdWatched.Raise();
+        }
+    }
+
+    private bool CanPay(ShopItem item) =>
+        item is { IsAd: false, IsTask: false, VirtualCurrency: Player.GEMS }
+        && item.VirtualCurrencyPrices[Player.GEMS] is > 0 and var price && player.GetGems() >= price;
+
+    /// <summary>Only gems are asked about: they are rare, and a slip of the finger would hurt.</summary>
+    private async Task<bool> Confirm(ShopItem item)
+    {
+        if (await router.popUps.FindAsync(CONFIRMATION_ITEM_POPUP) is not ConfirmationItemPopUp popup)
+            return true;
+
+        bool isConfirmed = false;
+        await popup.Render(item.VirtualCurrencyPrices[Player.GEMS], isInTutorial: false, headerText: "", item.DynamicImages);
+        popup.WhileOpen(popup.OnConfirmed, () =>
+        {
+            isConfirmed = true;
+            popup.Close();
+        });
+        await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.popUps.UntilDestroyed);
+        return isConfirmed;
+    }
+
+    /// <summary>From the shop, as soon as the server has sold something. It is given when the loading popup has gone.</summary>
+    private void TakeOver(ShopItem item, string? transactionId, string paymentMethod)
+    {
+        if (purchasesInProgress.TryGetValue(item.ID, out Purchase? purchase))
+            purchase.Giving = () => ItemPurchased(item, paymentMethod);
+    }
+
+    private void TellGranted(ShopItem item, string? transactionId, string paymentMethod)
+    {
+        // The server has sold it: whoever fails here must not turn that into a failure.
+        try
+        {
+            OnShopItemGranted?.Invoke(item, transactionId);
+        }
+        catch (Exception failure)
+        {
+            host.Report($"Telling that {item.ID} was granted", failure);
+        }
+    }
+
+    private void NoteMissing(ShopItem item)
+    {
+        if (purchasesInProgress.TryGetValue(item.ID, out Purchase? purchase))
+            purchase.End = PurchaseEnd.TooPoor;
+    }
+
+    private void TellMissing(ShopItem item)
+    {
+        string code = item.VirtualCurrency;
+        long missing = Math.Max(1, item.VirtualCurrencyPrices[code] - player.GetCurrency(code));
+        OnInsufficientFunds?.Invoke(code, missing);
+        if (code is Player.COINS or Player.GEMS)
+        {
+            EventType outOf = code == Player.COINS ? EventType.OutOfCoins : EventType.OutOfGems;
+            OnMoment?.Invoke(new Moment(outOf, new() { [code] = missing }, ClosesPopups: true));
+        }
+    }
+
+    private static async Task<bool> AsResult(Task work)
+    {
+        await work;
+        return true;
+    }
+
+    private sealed class Purchase(ShopItem item)
+    {
+        public ShopItem Item => item;
+        public PurchaseEnd End { get; set; } = PurchaseEnd.Refused;
+
+        /// <summary>There as soon as the server has sold it.</summary>
+        public Func<Task>? Giving { get; set; }
+        public Task<PurchaseEnd> Ending { get; set; } = Task.FromResult(PurchaseEnd.Refused);
+    }
+}

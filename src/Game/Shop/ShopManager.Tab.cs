@@ -1,0 +1,136 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The store's own page and its tab.</summary>
+public sealed partial class ShopManager
+{
+    public const string GEMS_SECTION_ID = "gems";
+    public const string COINS_SECTION_ID = "coins";
+    public const string STEPS_SECTION_ID = "steps";
+    public const string DAILY_SECTION_ID = "daily";
+
+    /// <summary>By section: features that open later keep their goods under a lock until then.</summary>
+    private readonly Dictionary<string, int> sectionUnlockLevelRequirements = [];
+    private MenuTab tab = null!;
+
+    /// <summary>The player is looking into the store.</summary>
+    public event Action? OnStoreEntered;
+
+    /// <summary>With the popup that explains it, and what it brings.</summary>
+    public event Action<string, CatalogItem>? OnStoreItemInfoTapped;
+
+    public void AddUnlockLevelRequirements(string section, int level) => sectionUnlockLevelRequirements[section] = level;
+
+    /// <summary>Offers as views take them, with what they bring and what they cost.</summary>
+    public List<Dictionary<string, object?>> UpdatePrizes(IEnumerable<ShopItem> items, bool withGift) =>
+        [.. items.Select(item => ShopItemToDictionary(item, player.GetLevel(), withGift))];
+
+    public Dictionary<string, object?> ShopItemToDictionary(ShopItem item, int playerLevel, bool withGift)
+    {
+        Dictionary<string, object?> offer = item.ToDictionary();
+        if (GetActiveBundle(item) is not { } bundle)
+        {
+            host.Report($"{item.ID} brings nothing that can be given");
+            offer["prizes"] = new Dictionary<string, object?>();
+            return offer;
+        }
+
+        offer["prizes"] = withGift
+            ? catalog.ResolvePrizesWithGift(bundle, item.VCMultipliersID, playerLevel)
+            : bundle.ResolvePrizes(item.VCMultipliersID, playerLevel, 1);
+        if (!item.IsRealMoney() && !item.IsFree() && !item.IsAd)
+            offer["prices"] = bundle.ProcessVcPrizes(item.VirtualCurrencyPrices);
+        return offer;
+    }
+
+    /// <summary>What somebody has bought meanwhile, or may buy now.</summary>
+    public void RenderStore(bool updateBadge)
+    {
+        if (!storePage.Exists())
+            return;
+
+        List<ShopItem> items = [.. GetShop.GetStoreItems(PromotionType.Shop, ignoreAvailability: true).Where(CanBeShown)];
+        List<Dictionary<string, object?>> offers = UpdatePrizes(items, withGift: false);
+        storePage.Render(offers, player.GetLevel(), sectionUnlockLevelRequirements);
+        storePage.CheckForSale(offers, player.IsInTutorial);
+        if (updateBadge)
+            ShowGifts();
+    }
+
+    /// <summary>Leads to a section of the store, from wherever the player is.</summary>
+    public void RedirectToStore(string id, bool gotoStorePage, bool isWithAnimation)
+    {
+        if (gotoStorePage)
+            tab.Select(dummyClick: true);
+        storePage?.GoToStoreSection(id, isWithAnimation);
+    }
+
+    private void BindTab()
+    {
+        tab = router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!;
+        storePage = router.Find<StorePage>("storePage");
+        if (storePage == null)
+            return;
+
+        storePage.OnItemClick += id => BuyInStore(id, isConfirmed: false);
+        storePage.OnItemClickAd += id => BuyInStore(id, isConfirmed: true);
+        storePage.OnInfoClick += ShowInfo;
+        storePage.OnCounterOffEnded += RenewGift;
+        storePage.buildButton.OnClick.Add(() => router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true));
+        router.menuTabs.OnTabSelected.Add(TabSelected);
+        router.menuTabs.OnTabSwitchClick.Add((selected, previous) => OnTabSwitch(selected, previous, swipe_ind: false));
+        router.menuTabs.OnTabSwitchSwipe.Add((selected, previous) => OnTabSwitch(selected, previous, swipe_ind: true));
+        RenderStore(updateBadge: true);
+    }
+
+    private void BuyInStore(string id, bool isConfirmed)
+    {
+        Send("offers", "shop_item_clicked", ("item_id", id));
+        Buy(id, PrizeSource.Store, isConfirmed).Forget($"Buying {id} in the store");
+    }
+
+    private void ShowInfo(string popupId, string itemId)
+    {
+        if (GetShop.FindShopItem(itemId) is { } item && GetActiveBundle(item) is { } bundle)
+            OnStoreItemInfoTapped?.Invoke(popupId, bundle);
+    }
+
+    /// <summary>The next day has begun.</summary>
+    private void RenewGift(string id)
+    {
+        GetShop.ResetItemUseCase(id);
+        UpdateStoreItems(updateBadge: true).Forget("Looking for the new day's gifts");
+    }
+
+    private void TabSelected(MenuTab selected)
+    {
+        if (!player.IsInTutorial && isRefreshStoreOn)
+            UpdateStoreItems(updateBadge: true).Forget("Looking into the store");
+    }
+
+    private void OnTabSwitch(MenuTab selected, MenuTab? previous, bool swipe_ind)
+    {
+        if (selected == tab)
+        {
+            OnStoreEntered.Raise();
+            Send("offers", "store_opened", ("store_open_source", "store_clicked"), ("swipe_ind", swipe_ind));
+        }
+        else if (previous == tab)
+            Send("offers", "store_closed", ("swipe_ind", swipe_ind));
+    }
+
+    /// <summary>What can be had for nothing counts on the tab, until it is taken.</summary>
+    private void ShowGifts()
+    {
+        int gifts = GetShop.GetStoreItems(PromotionType.Shop, ignoreAvailability: false).Count(item => item.IsFree() && CanBeShown(item));
+        if (gifts > 0)
+            tab.ShowBadge(gifts);
+        else
+            tab.HideBadge();
+    }
+
+    private bool CanBeShown(ShopItem item) =>
+        (!item.IsAd || AdsManager != null) && (!item.IsRealMoney() || appStore.IsSupported) && GetActiveBundle(item) != null;
+}

@@ -1,0 +1,118 @@
+using Kestrane.Ombrix;
+using Kestrane.Platform;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The store and all that is offered elsewhere: what there is, what the player buys of it, and what she gets. Whoever shows
+/// something for sale calls <see cref="Buy"/>, and hears how it ended.
+/// </summary>
+public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMoments, IDisposable
+{
+    private const string STORE_VERSION = "3";
+
+    /// <summary>Hidden while the player plays on without energy.</summary>
+    private static readonly string[] usualSections = [GEMS_SECTION_ID, COINS_SECTION_ID, DAILY_SECTION_ID];
+
+    private readonly Client client;
+    private readonly Player player;
+    private readonly Catalog catalog;
+    private readonly VCMultipliersData vcMultipliersData;
+    private readonly PrizeManager prizeManager;
+    private readonly UiEventManager uiEventManager;
+    private readonly PlayerActionObserver playerActionObserver;
+    private readonly IAppStore appStore;
+    private readonly GameHost host;
+
+    private Router router = null!;
+    private StorePage? storePage;
+    private bool isLiteMode, isRefreshStoreOn = true;
+
+    public ShopManager(
+        Client client, Player player, Catalog catalog, VCMultipliersData vcMultipliersData, PrizeManager prizeManager,
+        UiEventManager uiEventManager, PlayerActionObserver playerActionObserver, IAppStore appStore, GameHost host)
+    {
+        (this.client, this.player, this.catalog, this.vcMultipliersData) = (client, player, catalog, vcMultipliersData);
+        (this.prizeManager, this.uiEventManager, this.playerActionObserver) = (prizeManager, uiEventManager, playerActionObserver);
+        (this.appStore, this.host) = (appStore, host);
+    }
+
+    public event Action<Moment>? OnMoment;
+
+    /// <summary>What is for sale was looked up again.</summary>
+    public event Action? OnStoreItemsUpdated;
+
+    /// <summary>Set by whoever can show them. Until then nothing is offered for watching.</summary>
+    public IAdsManager? AdsManager { get; set; }
+
+    /// <summary>There from the start of the board on.</summary>
+    public Shop GetShop { get; private set; } = null!;
+
+    public async Task Load()
+    {
+        GetShop = new Shop(client, player, Catalog.VERSION, STORE_VERSION, vcMultipliersData, appStore, host);
+        GetShop.OnItemSuccessfullyPurchase += TakeOver;
+        GetShop.OnPackItemSuccessfullyPurchase += TakeOver;
+        GetShop.OnOutOfEnergySuccessfullyPurchase += TakeOver;
+        GetShop.OnShopItemGranted += TellGranted;
+        GetShop.OnNotEnoughCurrency += NoteMissing;
+        await GetShop.Initialize(catalog);
+        OnStoreItemsUpdated.Raise();
+    }
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        uiEventManager.OnSetInteractable += SetInteractable;
+        BindTab();
+    }
+
+    public void OnReturn()
+    {
+        if (isRefreshStoreOn)
+            UpdateStoreItems(updateBadge: false).Forget("Looking into the store after a while");
+    }
+
+    /// <summary>Asks what is for sale now, and shows it.</summary>
+    public async Task UpdateStoreItems(bool updateBadge)
+    {
+        await GetShop.UpdateShop(catalog);
+        OnStoreItemsUpdated.Raise();
+        if (!isLiteMode)
+            RenderStore(updateBadge);
+    }
+
+    public Task EnterLiteMode()
+    {
+        isLiteMode = true;
+        storePage?.SetSectionsActive(usualSections, isActive: false);
+        return Task.CompletedTask;
+    }
+
+    public async Task ExitLiteMode()
+    {
+        isLiteMode = false;
+        storePage?.SetSectionsActive(usualSections, isActive: true);
+        try
+        {
+            await UpdateStoreItems(updateBadge: false);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("Error exiting lite mode for shop: " + failure.Message, failure);
+        }
+    }
+
+    public void Dispose()
+    {
+        uiEventManager.OnSetInteractable -= SetInteractable;
+        GetShop?.Dispose();
+    }
+
+    private void SetInteractable(bool isInteractable)
+    {
+        if (storePage.Exists())
+            storePage.SetSectionsInteractable(isInteractable && purchasesInProgress.Count == 0);
+    }
+}

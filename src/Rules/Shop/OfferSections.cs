@@ -1,0 +1,127 @@
+namespace Kestrane.Rules;
+
+/// <summary>
+/// Which sections of an offer are open. Some open one after the other; others when all blockers that name them have been taken.
+/// </summary>
+public static class OfferSections
+{
+    public static bool IsClaimed(IOfferSection item) => item.Availability != 0 && item.Usages >= item.Availability;
+
+    public static bool HasBlockers(IReadOnlyList<IOfferSection> items) => items.Any(item => item.IsBlocker);
+
+    /// <summary>Another one of its group was taken.</summary>
+    public static bool IsChoiceGroupLocked(IOfferSection item, IReadOnlyList<IOfferSection> allItems) =>
+        item.IsBlocker && item.ChoiceGroup.Length > 0 && allItems.Any(other =>
+            other.IsBlocker && other.SectionId != item.SectionId && other.ChoiceGroup == item.ChoiceGroup && IsClaimed(other));
+
+    /// <summary>Those that open a section.</summary>
+    public static List<IOfferSection> GetReferencingBlockers(int sectionId, IReadOnlyList<IOfferSection> allItems) =>
+        [.. allItems.Where(item => item.IsBlocker && item.UnblockItems.Contains(sectionId))];
+
+    /// <summary>Whatever the player buys, it never opens.</summary>
+    public static bool IsPermanentlyUnreachable(IOfferSection item, IReadOnlyList<IOfferSection> allItems) =>
+        IsUnreachable(item, allItems, visited: []);
+
+    public static HashSet<int> GetPermanentlyBlockedSectionIds(IReadOnlyList<IOfferSection> allItems) =>
+        [.. allItems.Where(item => IsPermanentlyUnreachable(item, allItems)).Select(item => item.SectionId)];
+
+    /// <summary>The place, by sections, of the one whose turn it is.</summary>
+    public static int FirstActiveIndex(IReadOnlyList<IOfferSection> items)
+    {
+        IOfferSection[] sections = InOrder(items);
+        for (int i = 1; i < sections.Length; i++)
+        {
+            IOfferSection section = sections[i];
+            if (!section.IsSequential)
+                continue;
+
+            if (sections.Take(i).All(earlier => earlier.Usages == section.Usages + 1))
+                return i;
+            if (i == sections.Length - 1 && section.Usages == section.Availability)
+                return i;
+        }
+
+        return 0;
+    }
+
+    /// <summary>What can be bought now.</summary>
+    public static HashSet<int> GetActiveItemsSectionIds(IReadOnlyList<IOfferSection> items)
+    {
+        IOfferSection[] sections = InOrder(items);
+        if (HasBlockers(items))
+            return [.. items.Where(item => IsOpen(item, items, sections)).Select(item => item.SectionId)];
+
+        int first = FirstActiveIndex(items);
+        return [.. sections.Where((item, i) => !IsClaimed(item) && (!item.IsSequential || i <= first)).Select(item => item.SectionId)];
+    }
+
+    /// <summary>The place, by sections, at which the player stands.</summary>
+    public static int CurrentProgressIndex(IReadOnlyList<IOfferSection> items)
+    {
+        IOfferSection[] sections = InOrder(items);
+        HashSet<int> open = GetActiveItemsSectionIds(items);
+        int progress = 0;
+        for (int i = 0; i < sections.Length; i++)
+        {
+            if (IsPermanentlyUnreachable(sections[i], items))
+                continue;
+
+            progress = i;
+            if (!IsClaimed(sections[i]) && open.Contains(sections[i].SectionId))
+                return i;
+        }
+
+        return progress;
+    }
+
+    /// <summary>What this purchase has just opened.</summary>
+    public static List<int> GetNewlyUnlockedItemsSectionIds(IOfferSection purchasedItem, IReadOnlyList<IOfferSection> allItems)
+    {
+        List<int> unlocked = purchasedItem.IsBlocker ? [.. purchasedItem.UnblockItems.Where(id => HasOpened(id, allItems))] : [];
+        IOfferSection[] sections = InOrder(allItems);
+        int place = Array.FindIndex(sections, item => item.SectionId == purchasedItem.SectionId);
+        if (place < 0 || place == sections.Length - 1)
+            return unlocked;
+
+        IOfferSection next = sections[place + 1];
+        if (next.IsSequential && !IsClaimed(next) && !unlocked.Contains(next.SectionId) && GetActiveItemsSectionIds(allItems).Contains(next.SectionId))
+            unlocked.Add(next.SectionId);
+        return unlocked;
+    }
+
+    private static IOfferSection[] InOrder(IEnumerable<IOfferSection> items) => [.. items.OrderBy(item => item.SectionId)];
+
+    /// <param name="visited">A section that is met again can be reached.</param>
+    private static bool IsUnreachable(IOfferSection item, IReadOnlyList<IOfferSection> allItems, HashSet<int> visited)
+    {
+        if (!visited.Add(item.SectionId))
+            return false;
+        if (IsChoiceGroupLocked(item, allItems))
+            return true;
+
+        List<IOfferSection> blockers = GetReferencingBlockers(item.SectionId, allItems);
+        return blockers.Count > 0 && blockers.TrueForAll(blocker => IsUnreachable(blocker, allItems, visited));
+    }
+
+    private static bool IsOpen(IOfferSection item, IReadOnlyList<IOfferSection> allItems, IOfferSection[] sections)
+    {
+        if (IsClaimed(item) || IsPermanentlyUnreachable(item, allItems) || IsChoiceGroupLocked(item, allItems))
+            return false;
+        if (GetReferencingBlockers(item.SectionId, allItems).Count > 0)
+            return AreBlockersTaken(item.SectionId, allItems);
+
+        int place = Array.FindIndex(sections, section => section.SectionId == item.SectionId);
+        return !item.IsSequential || place == 0 || IsClaimed(sections[place - 1]);
+    }
+
+    private static bool AreBlockersTaken(int sectionId, IReadOnlyList<IOfferSection> allItems)
+    {
+        IOfferSection[] reachable =
+            [.. GetReferencingBlockers(sectionId, allItems).Where(blocker => !IsPermanentlyUnreachable(blocker, allItems))];
+        return reachable.Length > 0 && reachable.All(IsClaimed);
+    }
+
+    private static bool HasOpened(int sectionId, IReadOnlyList<IOfferSection> allItems) =>
+        allItems.FirstOrDefault(item => item.SectionId == sectionId) is { } section
+        && !IsClaimed(section) && !IsChoiceGroupLocked(section, allItems) && AreBlockersTaken(sectionId, allItems);
+}

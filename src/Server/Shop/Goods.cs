@@ -1,0 +1,36 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// One entry of the files "store.json". What the server itself needs of it has names here; everything else goes to the game as it's written.
+/// </summary>
+internal sealed class Goods
+{
+    /// <summary>Only the server reads these, or the game gets them elsewhere.</summary>
+    private static readonly string[] OWN = ["price", "limits", "event", "start_time", "end_time"];
+
+    private readonly JsonObject record;
+
+    public Goods(JsonObject written)
+    {
+        Terms = written.Deserialize<Terms>(Json.OPTIONS)!;
+        CustomData = written["limits"]?.DeepClone().AsObject() ?? [];
+        record = written.DeepClone().AsObject();
+        foreach (string name in OWN)
+            record.Remove(name);
+
+        record["type"] = Terms.Type;
+        record["triggers"] ??= new JsonArray();
+        record["images"] ??= new JsonArray();
+    }
+
+    public Terms Terms { get; }
+
+    /// <summary>How often it can be had, and whatever else the game reads there. It's shared: never change it.</summary>
+    public JsonObject CustomData { get; }
+
+    /// <summary>A copy to be completed for one player.</summary>
+    public JsonObject Copy() => record.DeepClone().AsObject();
+}

@@ -1,0 +1,17 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>Goods as they are for one player at one moment.</summary>
+/// <param name="End">Until when they can be had on these terms.</param>
+internal sealed record Sale(Goods Goods, DateTimeOffset Start, DateTimeOffset End, Sold Sold) : IOfferSection
+{
+    public Terms Terms => Goods.Terms;
+    public int SectionId => Terms.Section_Id;
+    public bool IsSequential => Terms.Is_Sequential;
+    public bool IsBlocker => Terms.Is_Blocker;
+    public List<int> UnblockItems => Terms.Unblock_Items;
+    public string ChoiceGroup => Terms.Choice_Group;
+    public int Usages => Sold.Usages;
+    public int Availability => Terms.Limits.Availability;
+}

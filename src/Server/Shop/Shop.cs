@@ -1,0 +1,188 @@
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>Sells what the files "store.json" list. Prices, limits and the order of sections are the server's own.</summary>
+internal sealed class Shop(Content content, Prizes prizes, EventPrizes eventPrizes, Actions actions, TimedEvents events, TimeProvider clock) : IMarketStall
+{
+    private const string SOLD = "shop", PURCHASES = "shop_purchases";
+    private const string SHOP_MULTIPLIER = "shop_coins_price_multiplier", OFFER_MULTIPLIER = "promotion_coins_price_multiplier";
+    private const int KEPT_PURCHASES = 50;
+
+    /// <summary>Who has pressed the button in the last moment gets what she has seen.</summary>
+    private static readonly TimeSpan GRACE = TimeSpan.FromMinutes(1);
+
+    public IReadOnlyList<Goods> All { get; } = [.. content.Get<List<JsonObject>>("store").Select(written => new Goods(written))];
+
+    [Procedure("FetchStoreItems")]
+    public List<JsonObject> FetchItems(PlayerSession player) => [.. Look(player, clock.GetUtcNow()).Select(Describe)];
+
+    [Procedure("FetchStoreItemIds")]
+    public List<string> FetchIds(PlayerSession player) => [.. Look(player, clock.GetUtcNow()).Select(sale => sale.Terms.Id)];
+
+    [Procedure("FetchStoreItemsByIds")]
+    public List<JsonObject> FetchItemsByIds(PlayerSession player, IdsRequest request) =>
+        [.. Look(player, clock.GetUtcNow()).Where(sale => request.ItemIds.Contains(sale.Terms.Id)).Select(Describe)];
+
+    [Procedure("UpdateItemViews")]
+    public void CountView(PlayerSession player, ViewRequest request)
+    {
+        if (Look(player, clock.GetUtcNow()).Find(sale => sale.Terms.Id == request.Id) is { } seen)
+            player.Write(SOLD, request.Id, seen.Sold with { Views = seen.Sold.Views + 1 });
+    }
+
+    /// <summary>Once for each transaction, however often it is sent.</summary>
+    [Procedure("PurchaseWithVC")]
+    public void Purchase(PlayerSession player, PurchaseRequest request)
+    {
+        List<string> known = player.Read<List<string>>(PURCHASES) ?? [];
+        if (known.Contains(request.TransactionId))
+            return;
+
+        List<Sale> sales = Find(player, request);
+        Sale sale = sales.Find(each => each.Terms.Id == request.Id) ?? throw Refusal.NotNow($"\"{request.Id}\" isn't for sale now");
+        Check(player, sale, sales);
+        if (sale.Terms.Price.Count > 0)
+            Pay(player, sale.Terms);
+
+        player.Write(SOLD, request.Id, Count(sale));
+        Give(player, sale.Terms);
+        player.Write(PURCHASES, (List<string>)[.. known.TakeLast(KEPT_PURCHASES - 1), request.TransactionId]);
+    }
+
+    public bool Sells(PlayerSession player, string currency) =>
+        Look(player, clock.GetUtcNow(), isOpening: true).Exists(sale => sale.Terms.Price.ContainsKey(currency) && !OfferSections.IsClaimed(sale));
+
+    /// <summary>By the start that the game names: what has just ended is sold a moment longer.</summary>
+    private List<Sale> Find(PlayerSession player, PurchaseRequest request)
+    {
+        DateTimeOffset now = clock.GetUtcNow();
+        List<Sale> sales = Look(player, now);
+        return sales.Exists(sale => sale.Terms.Id == request.Id && (request.Start == default || sale.Start == request.Start))
+            ? sales : Look(player, now - GRACE);
+    }
+
+    /// <param name="isOpening">Also what will be sold as soon as its event opens.</param>
+    private List<Sale> Look(PlayerSession player, DateTimeOffset at, bool isOpening = false)
+    {
+        Dictionary<string, Sold> sold = player.ReadAll<Sold>(SOLD);
+        var sales = new List<Sale>();
+        foreach (Goods goods in All)
+        {
+            if (FindTime(player, goods.Terms, at, isOpening) is not var (start, end) || at < start || at >= end)
+                continue;
+
+            // Who has begun with the next sale can't come back to this one.
+            Sold known = sold.GetValueOrDefault(goods.Terms.Id) ?? new Sold(start);
+            if (known.Start <= start)
+                sales.Add(new Sale(goods, start, end, known.Start == start ? known : new Sold(start)));
+        }
+
+        return sales;
+    }
+
+    private (DateTimeOffset Start, DateTimeOffset End)? FindTime(PlayerSession player, Terms terms, DateTimeOffset at, bool isOpening)
+    {
+        if (terms.Event != null)
+        {
+            TimedEvent market = events.All.First(known => known.Id == terms.Event);
+            return market.Open(player) is { } run ? (run.Start, run.End) : isOpening ? (at, at.AddDays(1)) : null;
+        }
+
+        DateTimeOffset day = new(at.UtcDateTime.Date, TimeSpan.Zero);
+        return terms.Is_Daily ? (day, day.AddDays(1)) : (terms.Start_Time, terms.End_Time);
+    }
+
+    private JsonObject Describe(Sale sale)
+    {
+        (Terms terms, Sold sold, DateTimeOffset now) = (sale.Terms, sale.Sold, clock.GetUtcNow());
+        JsonObject record = sale.Goods.Copy();
+        (string code, long amount) = terms.Price.FirstOrDefault(new KeyValuePair<string, long>("GM", 0));
+        record["playfab_store_item"] = new JsonObject
+        {
+            ["StoreId"] = $"{terms.Id}_default",
+            ["ItemId"] = terms.Id,
+            ["CustomData"] = sale.Goods.CustomData.DeepClone(),
+            ["VirtualCurrencyPrices"] = new JsonObject { [code] = amount },
+        };
+        record["start_time"] = EventRun.Text(sale.Start);
+        record["end_time"] = EventRun.Text(sale.End);
+        record["seconds_remaining"] = SecondsUntil(sale.End);
+        if (terms.Is_Daily)
+            record["daily_end_time"] = EventRun.Text(sale.End);
+        record["usages"] = sold.Usages;
+        record["views"] = sold.Views;
+        record["seconds_remaining_cooldown"] = Math.Max(0, SecondsUntil(sold.RestsUntil));
+        record["in_cooldown"] = now < sold.RestsUntil;
+        record["cache_version"] = 1;
+        return record;
+
+        int SecondsUntil(DateTimeOffset date) => (int)Math.Clamp((date - now).TotalSeconds, int.MinValue, int.MaxValue);
+    }
+
+    private void Check(PlayerSession player, Sale sale, List<Sale> sales)
+    {
+        Terms terms = sale.Terms;
+        if (terms.Is_Unlimited_Offer)
+            return;
+        if (player.Level < terms.Level)
+            throw Refusal.NotNow($"\"{terms.Id}\" is for higher levels");
+        if (OfferSections.IsClaimed(sale))
+            throw Refusal.NotNow($"\"{terms.Id}\" is sold out");
+        if (clock.GetUtcNow() < sale.Sold.RestsUntil)
+            throw Refusal.NotNow($"\"{terms.Id}\" rests");
+        if (terms.Multi_Offer_Id.Length > 0)
+            CheckSections(sale, [.. sales.Where(each => each.Terms.Multi_Offer_Id == terms.Multi_Offer_Id)]);
+    }
+
+    private static void CheckSections(Sale sale, List<Sale> offer)
+    {
+        Terms terms = sale.Terms;
+        if (terms.Is_Limited_Purchase_Amount && offer.Sum(section => section.Usages) >= terms.Purchase_Limit)
+            throw Refusal.NotNow($"\"{terms.Multi_Offer_Id}\" is sold out");
+
+        bool isOpen = terms.Is_Grand_Prize
+            ? offer.TrueForAll(section => section.Terms.Is_Grand_Prize || section.Usages > 0)
+            : OfferSections.GetActiveItemsSectionIds(offer).Contains(terms.Section_Id);
+        if (!isOpen)
+            throw Refusal.NotNow($"\"{terms.Id}\" isn't open yet");
+    }
+
+    private void Pay(PlayerSession player, Terms terms)
+    {
+        (string code, long amount) = terms.Price.First();
+        if (code == "CN")
+        {
+            string table = terms.IsOfStore ? SHOP_MULTIPLIER : OFFER_MULTIPLIER;
+            amount *= (long)PrizeScaling.Factors(prizes.Multipliers, table, player.Level)[code];
+        }
+
+        actions.Take(player, code, amount);
+    }
+
+    private void Give(PlayerSession player, Terms terms)
+    {
+        if (terms.IsOfStore)
+            prizes.Give(player, terms.Bundle_Id, terms.VcMultipliers_Id);
+        else
+            eventPrizes.Pay(player, eventPrizes.For(player).GetValidPrizeBundle(terms), terms.VcMultipliers_Id);
+    }
+
+    private Sold Count(Sale sale)
+    {
+        Limits limits = sale.Terms.Limits;
+        Sold sold = sale.Sold with { Usages = sale.Sold.Usages + 1 };
+        return limits.Usages_Before_Cooldown > 0 && sold.Usages % limits.Usages_Before_Cooldown == 0
+            ? sold with { RestsUntil = clock.GetUtcNow().AddSeconds(limits.Cooldown) }
+            : sold;
+    }
+
+    internal sealed record IdsRequest(List<string> ItemIds);
+
+    internal sealed record ViewRequest([property: JsonPropertyName("item_id")] string Id);
+
+    internal sealed record PurchaseRequest(
+        [property: JsonPropertyName("item_id")] string Id, string TransactionId, [property: JsonPropertyName("start_time")] DateTimeOffset Start = default);
+}

@@ -1,0 +1,47 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>What the server decides by when something is sold.</summary>
+/// <param name="Type">"shop" for the store's own page, else the kind of offer.</param>
+/// <param name="Event">The timed event that it is sold in; each run begins anew.</param>
+internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event = null) : IPrizeBundleSet
+{
+    public const string STORE = "shop";
+
+    /// <summary>By currency code; the first one counts. Without any it is free.</summary>
+    public Dictionary<string, long> Price { get; init; } = [];
+    public Limits Limits { get; init; } = new();
+    public DateTimeOffset Start_Time { get; init; } = new(2026, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    public DateTimeOffset End_Time { get; init; } = new(2046, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    public int Level { get; init; }
+
+    /// <summary>To be had anew each day.</summary>
+    public bool Is_Daily { get; init; }
+
+    /// <summary>What goods of the store bring: an item of the catalog, whose first tag is their section.</summary>
+    public string Bundle_Id { get; init; } = "";
+
+    /// <summary>What offers bring, and what instead where that can't be given.</summary>
+    public PrizeBundle prize_bundle { get; set; }
+    public PrizeBundle backup_prize_bundle { get; set; }
+    public string? VcMultipliers_Id { get; init; }
+
+    /// <summary>The offer that it is a section of, and its place there.</summary>
+    public string Multi_Offer_Id { get; init; } = "";
+    public int Section_Id { get; init; }
+    public bool Is_Sequential { get; init; }
+    public bool Is_Blocker { get; init; }
+    public List<int> Unblock_Items { get; init; } = [];
+    public string Choice_Group { get; init; } = "";
+
+    /// <summary>Over all sections of the offer.</summary>
+    public bool Is_Limited_Purchase_Amount { get; init; }
+    public int Purchase_Limit { get; init; }
+    public bool Is_Unlimited_Offer { get; init; }
+
+    /// <summary>Comes when all other sections have been bought.</summary>
+    public bool Is_Grand_Prize { get; init; }
+
+    public bool IsOfStore => Type == STORE;
+}
