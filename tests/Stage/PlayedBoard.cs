@@ -153,6 +153,21 @@ public class PlayedBoard : StartedGame
         PopUp? FindNews() => popups.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActive && popup.close.Exists());
     }
 
+    /// <summary>Presses the last button of whatever the game has to say, also where it wants an answer.</summary>
+    public void AnswerNews() => RunUntil(() =>
+    {
+        if (Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } popup)
+        {
+            Run(SECONDS_TO_LOOK);
+            Button? answer = popup.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene);
+            if (popup.SceneObject.IsActiveInScene && answer != null)
+                Click(answer);
+            return false;
+        }
+
+        return !Router.popUps.HasEventsInStack() && !Board.IsGrantingGaeInProgress;
+    });
+
     /// <summary>Throws when the game has or shows other amounts than the server.</summary>
     public void AssertEqualBooks()
     {

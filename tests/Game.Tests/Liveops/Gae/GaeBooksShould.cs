@@ -77,7 +77,7 @@ public sealed class GaeBooksShould
     {
         for (int turn = 0; turn < turns; turn++)
         {
-            CloseNews(game);
+            game.AnswerNews();
             if (turn % 3 == 1)
                 game.Click(game.Router.betButton);
 
@@ -89,7 +89,7 @@ public sealed class GaeBooksShould
     private static void ComeBackAt(PlayedBoard game, string date)
     {
         game.ComeBackAt(date);
-        CloseNews(game);
+        game.AnswerNews();
         game.AssertEqualBooks();
     }
 
@@ -99,14 +99,14 @@ public sealed class GaeBooksShould
         int before = Find(game).Event!.GaeBase.Total;
         SetSteps(game, 0);
         game.Await(game.Managers.LiteMode.EnterLiteMode());
-        CloseNews(game);
+        game.AnswerNews();
         for (int turn = 0; turn < 3; turn++)
             game.Build();
 
         Assert.Equal(before, Find(game).Event!.GaeBase.Total);
         game.Click(game.Router.exitLiteModeBadge);
         game.Run(3f);
-        CloseNews(game);
+        game.AnswerNews();
         SetSteps(game, 1000);
         game.AssertEqualBooks();
     }
@@ -121,20 +121,6 @@ public sealed class GaeBooksShould
 
     private static int PointsOnServer(PlayedBoard game) => game.Server.Look(
         game.Player.GetPlayFabId(), player => player.Read<TimedEvent.Stored<MissionBar.Progress>>("event", "Gae")!.State.Points);
-
-    private static void CloseNews(PlayedBoard game) => game.RunUntil(() =>
-    {
-        if (game.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } popup)
-        {
-            game.Run(0.5f);
-            Button? answer = popup.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene);
-            if (popup.SceneObject.IsActiveInScene && answer != null)
-                game.Click(answer);
-            return false;
-        }
-
-        return !game.Router.popUps.HasEventsInStack() && !game.Board.IsGrantingGaeInProgress;
-    });
 
     private int lost;
 

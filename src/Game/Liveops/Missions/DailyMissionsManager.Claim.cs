@@ -1,0 +1,103 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>A claim: the server pays, the prize is given, and the points bring the bar further, which may hold a prize too.</summary>
+public sealed partial class DailyMissionsManager
+{
+    /// <summary>However it goes, the player can go on afterwards.</summary>
+    private async Task Claim(DailyMissionPopup popup, MissionDataViewModel data)
+    {
+        if (dailyMissionGaeManager.IsClaiming || dailyMissionLiveopsManager.FindMissionByData(data) is not { IsClaimed: false } mission)
+        {
+            popup.SetPopupInteractable();
+            return;
+        }
+
+        // While the popup makes room for a prize, nobody begins a turn.
+        dailyMissionGaeManager.IsClaiming = true;
+        frame.UiEvents.AddBlocker(this);
+        Dictionary<string, long> bankWhenPaid = frame.Player.virtualCurrency;
+        try
+        {
+            await frame.Router.popUps.WithLoader(() => dailyMissionLiveopsManager.OnMissionClaimed(mission), GRACE_SECONDS);
+            await GivePrize(popup, mission);
+            await GivePoints(popup, mission);
+            await frame.Prizes.CheckBank(bankWhenPaid);
+            await popup.AllPrizesGainsEnded(SecondsRemaining);
+        }
+        finally
+        {
+            if (frame.Router.Exists())
+            {
+                // Nobody has seen the next missions yet if something went wrong, but they count.
+                if (!Day.GetCurrentStageMissions().Any(other => !other.IsClaimed))
+                    dailyMissionLiveopsManager.OnNewStageStarted();
+                popup.SetPopupInteractable();
+            }
+
+            frame.UiEvents.RemoveBlocker(this);
+            dailyMissionGaeManager.IsClaiming = false;
+        }
+    }
+
+    private async Task GivePrize(DailyMissionPopup popup, DailyMission mission)
+    {
+        analyticsHandler.SendMissionEvent(ANALYTICS_DAILY_MISSIONS_REWARD_CLAIMED, mission);
+        CatalogItem prize = dailyMissionLiveopsManager.GetMissionPrizeById(mission);
+
+        // Cards and games have popups of their own.
+        bool makesRoom = prize.IsContainingClosingItem();
+        if (makesRoom)
+            frame.Router.popUps.Close(popup);
+        await frame.Prizes.GrantPrizes(
+            prize, Day.VcMultipliersId, RewardGainSource.DailyMissions, source: SOURCE, sourceId: SOURCE, origin: popup.ClaimedMissionRow?.Transform);
+        popup.SetNewMissionsData(CreateRewardViewModels());
+        if (makesRoom)
+            await Reopen(popup);
+        popup.OnFirstRewardGranted();
+    }
+
+    private async Task GivePoints(DailyMissionPopup popup, DailyMission mission)
+    {
+        int points = mission.DailyMissionsGaePoints;
+        if (points < 1)
+            return;
+
+        GaeBarHandler bar = gaeBarHandler!;
+        bool makesRoom = false;
+        bar.OnGaePrizeGrantStart += MakeRoom;
+        bar.PointsOrigin = popup.ClaimedMissionRow?.Transform;
+        analyticsHandler.OnDailyMissionScoreAdded(ANALYTICS_PROGRESS_BAR_POINTS_COLLECTED, points);
+        try
+        {
+            await bar.GrantGae(renewBar: true, points, skipInvalidPrizes: true);
+        }
+        finally
+        {
+            bar.OnGaePrizeGrantStart -= MakeRoom;
+            if (makesRoom && frame.Router.Exists())
+                await Reopen(popup);
+        }
+
+        // The bar's prize waits in the queue until the missions have made room for it.
+        void MakeRoom(IReadOnlyDictionary<string, long> prizes, Mission current, int before, int score)
+        {
+            makesRoom = true;
+            CloseAfterLook(popup).Forget("Making room for a prize");
+        }
+    }
+
+    private async Task CloseAfterLook(DailyMissionPopup popup)
+    {
+        await frame.Clock.Delay(popup.BeforeProgressBarGrantingDelay, popup.UntilDestroyed);
+        frame.Router.popUps.Close(popup);
+    }
+
+    private Task Reopen(DailyMissionPopup popup)
+    {
+        Listen(popup);
+        return frame.Router.popUps.Open(popup);
+    }
+}

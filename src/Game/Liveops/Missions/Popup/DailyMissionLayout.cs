@@ -1,0 +1,77 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A day from sunrise to sunset: the sun goes on with each mission, and the golden ones lie under an evening sky.</summary>
+[Asset("dailyMissionsPopup")]
+internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
+{
+    /// <summary>More than a stage has missions.</summary>
+    private const int ROWS = 5;
+
+    /// <summary>Where the list begins is the horizon. In a long window all of it stands in the middle.</summary>
+    private const float HORIZON = 690f, HEIGHT = 1760f;
+    private const float CLOSE_SECONDS = 0.15f, DUSK_SECONDS = 0.6f;
+
+    private static readonly Color dawn = new(255, 206, 150), dusk = new(255, 150, 90);
+
+    protected override void Build(Rect root, DailyMissionPopup popup)
+    {
+        popup.id = "dailyMissionsPopup";
+        popup.canvasGroup = root.With<CanvasGroup>();
+        root.Fill().Image("sky").Fill(Panels.BEYOND / 10f);
+        Image evening = root.Image("skyEvening").Fill(Panels.BEYOND / 10f).Hidden();
+
+        Rect day = root.Area().Sized(1080f, HEIGHT).At(Spot.Middle);
+        Image haze = day.Image("glow").Sized(3200f, 1100f).At(Spot.Top, y: HORIZON - 550f);
+        haze.IgnoresPresses = true;
+        popup.gaeBar = day.Add(new DayArcLayout()).At(Spot.Top, y: HORIZON - DayArc.HEIGHT);
+        Label title = day.Banner("Today", "ribbonDaily", 620f).At(Spot.Top, y: 24f).SceneObject.GetAllBelow<Label>().First();
+        popup.close = root.RoundButton(Look.Cross).At(Spot.TopRight, 24f, 150f);
+
+        Rect list = day.Column(gap: 14f, padding: new(44f, 48f, 44f, 60f)).Background("panel").At(Spot.Top, y: HORIZON - 12f);
+        for (int i = 0; i < ROWS; i++)
+            popup.dailyMissionRows.Add(list.Add(new DailyMissionRowLayout()).Hidden());
+
+        Rect done = day.Column(gap: 28f, padding: new(64f, 64f, 64f, 72f)).Sized(904f).Background("panel").At(Spot.Top, y: HORIZON - 12f).PopsIn().Hidden();
+        Label words = done.Text("", Look.Strong);
+        Rect next = root.Row(gap: 14f).At(Spot.Bottom, y: 60f);
+        next.Text("New ones in", Look.Hint);
+        popup.popupTimer = next.Countdown();
+        popup.missionCompleteTimer = done.Countdown();
+
+        popup.OnPopupInitialize.Add(() =>
+        {
+            (title.Text, haze.Color) = ("Today", dawn);
+            evening.Hide();
+            done.Hide();
+            list.Show();
+            next.Show();
+        });
+        popup.StartGoldMissions.Add(() =>
+        {
+            (title.Text, haze.Color) = ("Golden hour", dusk);
+            evening.Show();
+            evening.Animate(DUSK_SECONDS, t => evening.Color = Color.White * t);
+        });
+        popup.OnAllMissionsCompleted.Add(() => Tell("All done! The sun rises again in"));
+        popup.OnTimeEnded.Add(next.Hide);
+        popup.HideMissionsWhenTimeEnded.Add(() => Tell("The day is over. New missions are on their way."));
+        (popup.delayBeforeHideAllMissions, popup.hideMissionsDelay, popup.newCategoryStartedDelay) = (0.6f, 0.4f, DUSK_SECONDS);
+
+        SoundSource open = root.Sound("open"), close = root.Sound("close");
+        root.With<Animator>().State("In", CLOSE_SECONDS).Track(t => popup.canvasGroup.Alpha = t).At(0f, open.Play);
+        popup.OnClose.Add(() =>
+        {
+            close.Play();
+            popup.canvasGroup.FadeTo(0f, CLOSE_SECONDS);
+            popup.Deactivate(CLOSE_SECONDS);
+        });
+
+        void Tell(string message)
+        {
+            words.Text = message;
+            list.Hide();
+            next.Hide();
+            done.Show();
+        }
+    }
+}

@@ -1,0 +1,167 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// The missions of the day over their bar: first the regular ones, then the golden ones, then the time until the next day. It shows
+/// what it is given and reports claims.
+/// </summary>
+public sealed class DailyMissionPopup : PopUp
+{
+    [SceneData] internal GaeBar gaeBar = null!;
+    [SceneData] internal List<DailyMissionRow> dailyMissionRows = [];
+
+    /// <summary>Until the next missions: while there are some, and when all are claimed.</summary>
+    [SceneData] internal Timer popupTimer = null!, missionCompleteTimer = null!;
+
+    /// <summary>Seconds in which a completed stage is still seen, its rows go, and the next ones come.</summary>
+    [SceneData] internal float delayBeforeHideAllMissions, hideMissionsDelay, newCategoryStartedDelay;
+
+    /// <summary>Seconds in which the full bar is seen before its prize is.</summary>
+    [SceneData] internal float beforeProgressBarGrantingDelay = 1f;
+
+    public readonly SceneEvent OnPopupInitialize = new(), StartGoldMissions = new(), OnAllMissionsCompleted = new();
+
+    /// <summary>The day is over: with missions in view, or with none left.</summary>
+    public readonly SceneEvent OnTimeEnded = new(), OnTimeEndedWithoutMissions = new();
+    public readonly SceneEvent HideMissionsWhenTimeEnded = new();
+
+    /// <summary>All that were shown are claimed; and then, unless they were the last ones, the golden ones begin.</summary>
+    public readonly SceneEvent OnStageCompleted = new(), OnGoldenMissionsStarted = new();
+    public readonly SceneEvent<MissionDataViewModel> OnClaimClicked = new();
+
+    private List<MissionDataViewModel> missionsData = [];
+    private List<string> allStages = [];
+    private string currentStage = "";
+    private bool lockScreenIsOn, isTimeOver;
+
+    public float BeforeProgressBarGrantingDelay => beforeProgressBarGrantingDelay;
+
+    /// <summary>Whose claim is under way, or was the last one.</summary>
+    public DailyMissionRow? ClaimedMissionRow { get; private set; }
+
+    public override void Created()
+    {
+        base.Created();
+        foreach (DailyMissionRow row in dailyMissionRows)
+            row.OnClaimClicked += Claim;
+        foreach (Timer timer in (Timer[])[popupTimer, missionCompleteTimer])
+            timer.OnTimerFinish.Add(() => EndDay().Forget("Ending the day's missions"));
+    }
+
+    /// <summary>Ends when all is drawn.</summary>
+    public async Task Render(DailyMissionPopupViewModel day)
+    {
+        lockScreenIsOn = isTimeOver = false;
+        OnPopupInitialize.Raise();
+        (missionsData, allStages, currentStage) = (day.MissionsData, day.AllStages, day.CurrentEventStage);
+        if (missionsData is [{ IsFirstStage: false }, ..])
+            StartGoldMissions.Raise();
+
+        SetPopupInteractable();
+        await Task.WhenAll(
+            Render(day.DynamicImages, titleText: null, buttonText: null, timer: null), RenderAllMissions(day.SecondsRemaining),
+            gaeBar.Render(day.GaeData, day.GaeScore, timer: null, isReloaded: false, isWithDelay: false, isLock: false));
+    }
+
+    public void SetNewMissionsData(List<MissionDataViewModel> missions)
+    {
+        missionsData = missions;
+        foreach ((DailyMissionRow row, MissionDataViewModel mission) in dailyMissionRows.Zip(missions))
+            row.UpdateMissionData(mission);
+    }
+
+    public void OnFirstRewardGranted() => ClaimedMissionRow?.FirstPrizeGainEnded();
+
+    /// <summary>A claim is over. Ends when the player can go on, with the next missions if there are any.</summary>
+    public async Task AllPrizesGainsEnded(int secondsRemaining)
+    {
+        if (!missionsData.Exists(mission => !mission.IsClaimed) && !isTimeOver)
+        {
+            await UpdateToNextStage(secondsRemaining);
+            await RenderAllMissions(secondsRemaining);
+        }
+
+        SetPopupInteractable();
+    }
+
+    public void SetPopupInteractable() => SetButtons(areInteractable: true);
+
+    private void Claim(MissionDataViewModel mission, DailyMissionRow row)
+    {
+        ClaimedMissionRow = row;
+        SetButtons(areInteractable: false);
+        OnClaimClicked.Raise(mission);
+    }
+
+    private void SetButtons(bool areInteractable)
+    {
+        close?.IsInteractable = areInteractable;
+        foreach (DailyMissionRow row in dailyMissionRows)
+            row.SetInteractable(areInteractable);
+    }
+
+    private async Task RenderAllMissions(int secondsRemaining)
+    {
+        if (currentStage == allStages[^1])
+        {
+            CompleteAll(secondsRemaining);
+            return;
+        }
+
+        popupTimer.StartTimer(secondsRemaining);
+        var drawing = new List<Task>();
+        for (int i = 0; i < dailyMissionRows.Count; i++)
+        {
+            DailyMissionRow row = dailyMissionRows[i];
+            row.Hide();
+            if (i >= missionsData.Count)
+                continue;
+
+            drawing.Add(row.Render(missionsData[i]));
+            row.Show();
+        }
+
+        // What can be claimed comes first.
+        foreach (DailyMissionRow row in dailyMissionRows.Where(row => row.MissionData is { CanBeClaimed: true }).Reverse())
+            row.Transform.SiblingIndex = 0;
+        await Task.WhenAll(drawing);
+    }
+
+    private async Task UpdateToNextStage(int secondsRemaining)
+    {
+        OnStageCompleted.Raise();
+        await Clock.Delay(delayBeforeHideAllMissions, UntilDestroyed);
+        foreach (DailyMissionRow row in dailyMissionRows)
+            row.HideMission.Raise();
+        await Clock.Delay(hideMissionsDelay, UntilDestroyed);
+
+        int next = allStages.IndexOf(currentStage) + 1;
+        currentStage = allStages[Math.Min(next, allStages.Count - 1)];
+        if (currentStage == allStages[^1])
+            return;
+
+        StartGoldMissions.Raise();
+        OnGoldenMissionsStarted.Raise();
+        await Clock.Delay(newCategoryStartedDelay, UntilDestroyed);
+    }
+
+    private void CompleteAll(int secondsRemaining)
+    {
+        lockScreenIsOn = true;
+        foreach (DailyMissionRow row in dailyMissionRows)
+            row.Hide();
+        popupTimer.StopTimer(hideTimer: true);
+        missionCompleteTimer.StartTimer(secondsRemaining);
+        OnAllMissionsCompleted.Raise();
+    }
+
+    private async Task EndDay()
+    {
+        if (isTimeOver)
+            return;
+
+        isTimeOver = true;
+        (lockScreenIsOn ? OnTimeEndedWithoutMissions : OnTimeEnded).Raise();
+        await Clock.Delay(hideMissionsDelay, UntilDestroyed);
+        HideMissionsWhenTimeEnded.Raise();
+    }
+}

@@ -1,0 +1,82 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A mission in the popup: what there is to do, how far it is done, and what it brings.</summary>
+public sealed class DailyMissionRow : Component
+{
+    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
+    [SceneData] internal GaeBar? gaeBar;
+    [SceneData] internal Label missionDescription = null!;
+    [SceneData] internal Button claimButton = null!;
+    [SceneData] internal PrizePanel prizePanel = null!;
+
+    /// <summary>Whenever the row is shown: it can be claimed, or has been.</summary>
+    public readonly SceneEvent ClaimAvailable = new(), ClaimedMission = new();
+
+    /// <summary>The player claims it; and when the first of several prizes is given.</summary>
+    public readonly SceneEvent OnClaim = new(), OnClaimLast = new();
+    public readonly SceneEvent OnMultipleRewards = new(), OnSingleReward = new();
+    public readonly SceneEvent HideMission = new(), ShowMission = new(), ShowGoldMission = new();
+
+    private bool isSingleReward = true;
+
+    public event Action<MissionDataViewModel, DailyMissionRow>? OnClaimClicked;
+
+    public MissionDataViewModel? MissionData { get; private set; }
+
+    public override void Created()
+    {
+        base.Created();
+        claimButton.OnClick.Add(ClaimClicked);
+    }
+
+    public override void Enabled()
+    {
+        base.Enabled();
+        if (MissionData is { IsClaimed: true })
+            ClaimedMission.Raise();
+        else if (MissionData is { CanBeClaimed: true })
+            ClaimAvailable.Raise();
+    }
+
+    /// <summary>Ends when all is drawn.</summary>
+    public async Task Render(MissionDataViewModel data)
+    {
+        MissionData = data;
+        missionDescription.Text = data.Description ?? "";
+        (data.IsFirstStage ? ShowMission : ShowGoldMission).Raise();
+        await Task.WhenAll(dynamicImageHolder?.CreateAssets(data.DynamicImages) ?? Task.CompletedTask, RenderGaeAndPrize());
+    }
+
+    public Task RenderGaeAndPrize() => Task.WhenAll(RenderGaeBar(), RenderPrizes());
+
+    public void UpdateMissionData(MissionDataViewModel data) => MissionData = data;
+
+    public void SetInteractable(bool isInteractable) => claimButton.IsInteractable = isInteractable;
+
+    /// <summary>The first of its prizes has been given.</summary>
+    public void FirstPrizeGainEnded()
+    {
+        if (!isSingleReward)
+            OnClaimLast.Raise();
+    }
+
+    private Task RenderGaeBar() => !gaeBar.Exists() || MissionData is not { } data
+        ? Task.CompletedTask
+        : gaeBar.Render(data.GaeData, data.Score, timer: null, isReloaded: true, isWithDelay: false, isLock: false);
+
+    private Task RenderPrizes()
+    {
+        if (MissionData is not { Prizes: { Count: > 0 } prizes })
+            return Task.CompletedTask;
+
+        isSingleReward = prizes.Count == 1;
+        (isSingleReward ? OnSingleReward : OnMultipleRewards).Raise();
+        return prizePanel.Render(prizes);
+    }
+
+    private void ClaimClicked()
+    {
+        OnClaimClicked?.Invoke(MissionData!, this);
+        OnClaim.Raise();
+    }
+}

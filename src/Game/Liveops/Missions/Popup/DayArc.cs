@@ -1,0 +1,53 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The way of the sun from morning to evening. As far as the bar is filled, so far has it come.</summary>
+internal sealed class DayArc : Component
+{
+    public const float WIDTH = 860f, HEIGHT = 370f;
+
+    /// <summary>Degrees over the horizon where it rises and sets.</summary>
+    private const float LOWEST = 14f;
+
+    /// <summary>In the evening, before a new day begins.</summary>
+    private const float SECONDS_TO_REST = 1.6f;
+
+    [SceneData] internal Rect sun = null!;
+
+    /// <summary>Its right edge is what the bar moves.</summary>
+    [SceneData] internal Rect filling = null!;
+    [SceneData] internal List<Image> dots = [];
+    [SceneData] internal List<MilestoneBar> stops = [];
+
+    private float reached = -1f;
+    private double restsUntil;
+
+    /// <summary>From the middle of the horizon.</summary>
+    public static Vector2 PlaceAt(float share)
+    {
+        (float sin, float cos) = MathF.SinCos(float.DegreesToRadians(float.Lerp(180f - LOWEST, LOWEST, share)));
+        return new Vector2(cos * WIDTH / 2f, sin * HEIGHT);
+    }
+
+    public void Rest() => restsUntil = Clock.GameTime + SECONDS_TO_REST;
+
+    public override void Enabled()
+    {
+        base.Enabled();
+        restsUntil = 0;
+    }
+
+    public override void Update(float deltaTime)
+    {
+        foreach (Rect stop in stops.Select(stop => stop.milestonePrizeHolder))
+            stop.AnchoredPosition = PlaceAt(stop.AnchorMax.X) with { X = PlaceAt(stop.AnchorMax.X).X - (stop.AnchorMax.X - 0.5f) * WIDTH };
+
+        float share = filling.AnchorMax.X;
+        if (share == reached || Clock.GameTime < restsUntil)
+            return;
+
+        reached = share;
+        sun.AnchoredPosition = PlaceAt(share);
+        for (int i = 0; i < dots.Count; i++)
+            dots[i].Color = i < share * (dots.Count - 1) ? Look.Gold : Color.White * 0.55f;
+    }
+}

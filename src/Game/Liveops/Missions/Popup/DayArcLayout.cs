@@ -1,0 +1,44 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A bar that is a day: its points are the sun, and its prize waits where the sun sets.</summary>
+internal sealed class DayArcLayout : CanvasLayout<GaeBar>
+{
+    private const int DOTS = 33;
+    private const float SUN_SIZE = 200f, PLATE_SIZE = 136f;
+    private const float SUN_SPEED = 2f;
+
+    private static readonly Color noon = new(255, 244, 190, 235);
+
+    protected override void Build(Rect root, GaeBar bar)
+    {
+        root.Sized(DayArc.WIDTH, DayArc.HEIGHT);
+        DayArc arc = root.With<DayArc>();
+        root.Image("cloud").Sized(190f, 88f).At(Spot.Bottom, -250f, 84f);
+        root.Image("cloud").Sized(150f, 70f).At(Spot.Bottom, 262f, 120f);
+        root.Image("island").Sized(270f, 270f).At(Spot.Bottom, y: 4f);
+        for (int i = 0; i < DOTS; i++)
+        {
+            Vector2 place = DayArc.PlaceAt(i / (DOTS - 1f));
+            arc.dots.Add(root.Image("dot").Sized(16f, 16f).At(Spot.Bottom, place.X, place.Y - 8f));
+        }
+
+        Vector2 evening = DayArc.PlaceAt(1f);
+        Image prize = root.PrizePlate(PLATE_SIZE, out bar.prize).At(Spot.Bottom, evening.X, evening.Y - PLATE_SIZE / 2f);
+        bar.OnBarFull.Add(prize.Beat);
+        bar.OnBarFull.Add(arc.Rest);
+
+        arc.sun = root.Area().At(Spot.Bottom);
+        arc.sun.Pivot = new Vector2(0.5f);
+        arc.sun.Image("glow").Sized(SUN_SIZE * 2.2f, SUN_SIZE * 2.2f).At(Spot.Middle).Color = noon;
+        Image sun = arc.sun.Image("sunny").Sized(SUN_SIZE, SUN_SIZE).At(Spot.Middle).Breathes();
+
+        arc.filling = root.Area().Fill().Area().Fill();
+        bar.fillAnimation = root.With<fillAnimation>();
+        (bar.fillAnimation.rect, bar.fillAnimation.speed) = (arc.filling, SUN_SPEED);
+        bar.amountCounter = sun.With<Counter>();
+        bar.amountCounter.picture = sun.Transform;
+        bar.amountCounter.OnValueChange.Add(bar.fillAnimation.Fill);
+        bar.amountCounter.OnBeat.Add(sun.Beat);
+        bar.showPrizeEffectFromBar = true;
+    }
+}

@@ -1,0 +1,175 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Liveops;
+
+/// <summary>Game and server count the day's missions each on their own, and pay the same for them.</summary>
+public sealed class DailyMissionsShould
+{
+    private const string CLAIM_CALL = "/v2/rpc/ClaimDailyRewardMission";
+
+    /// <summary>Missions that bridges alone complete.</summary>
+    private const string EASY = """
+        {
+          "config": {
+            "daily_missions": [
+              { "event_stage": "REGULAR", "mission_type": "BET", "effort": 2, "description": "Bet 2 steps", "daily_missions_gae_points": 15, "prize_bundle": { "virtual_currencies": { "ST": 6 } } },
+              { "event_stage": "REGULAR", "mission_type": "WIN_COINS", "effort": 1, "description": "Find coins", "daily_missions_gae_points": 15, "prize_bundle": { "virtual_currencies": { "CN": 60 } } },
+              { "event_stage": "EXTRA", "mission_type": "BET", "effort": 1, "description": "Bet a step", "daily_missions_gae_points": 10, "prize_bundle": { "virtual_currencies": { "GM": 3 } } }
+            ]
+          }
+        }
+        """;
+
+    private readonly FaultyNetwork network = new();
+    private int lost;
+
+    [Fact]
+    public void BePaidOnceOverSeveralDaysWithEqualBooks()
+    {
+        using PlayedBoard game = Open("2026-01-10T09:00:00Z");
+        DailyMissionLiveopsManager missions = Find(game);
+        Assert.Equal("0/2 0/350", Scores(game));
+        Play(game, turns: 2);
+        Assert.Equal("2/2 350/350", Scores(game));
+        Assert.Equal("2", CountOnBadge(game));
+
+        // An answer that is lost is asked for again, and pays once.
+        network.LosesAnswer = request => request.RequestUri!.AbsolutePath == CLAIM_CALL && Interlocked.Increment(ref lost) == 1;
+        DailyMissionPopup popup = OpenMissions(game);
+        long steps = game.Player.GetSteps();
+        ClaimFirst(game, popup);
+        Assert.Equal(steps + 6, game.Player.GetSteps());
+        ClaimFirst(game, popup);
+        Assert.Equal((EventStage.EXTRA, "0/1"), (missions.Event!.CurrentStage, Scores(game)));
+        Leave(game, popup);
+        Assert.Null(CountOnBadge(game));
+
+        ComeBackAt(game, "2026-01-10T20:00:00Z");
+        Assert.Equal((EventStage.EXTRA, "0/1"), (Find(game).Event!.CurrentStage, Scores(game)));
+        Play(game, turns: 1);
+        popup = OpenMissions(game);
+        ClaimFirst(game, popup);
+        Assert.True(popup.missionCompleteTimer.active);
+        Leave(game, popup);
+
+        ComeBackAt(game, "2026-01-11T08:00:00Z");
+        Assert.Equal("0/2 0/350", Scores(game));
+    }
+
+    /// <summary>Seconds before the day's end at which the player presses the button, which takes about five until the prize is there.</summary>
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(4f)]
+    public void BeginAnewAfterATurnAtMidnight(float secondsLeft)
+    {
+        using PlayedBoard game = Open("2026-01-10T23:57:30Z");
+        DailyMissionLiveopsManager missions = Find(game);
+        Play(game, turns: 1);
+        game.RunUntil(() => missions.Event!.GetSecondsRemaining(game.Player.ServerTime) <= secondsLeft, seconds: 100f);
+        game.Build();
+        game.Run(1f);
+        Assert.False(missions.IsConfigFetched);
+        Assert.False(missions.DailyMissionBadge.SceneObject.IsActive);
+
+        game.RunUntil(() => missions.IsConfigFetched, seconds: 150f);
+        Assert.Equal("0/2 0/350", Scores(game));
+        Play(game, turns: 1);
+        Assert.Equal("1/2 350/350", Scores(game));
+    }
+
+    [Fact]
+    public void LetTheClaimThatIsUnderWayEndWithTheDay()
+    {
+        using PlayedBoard game = Open("2026-01-10T23:57:00Z");
+        DailyMissionLiveopsManager missions = Find(game);
+        Play(game, turns: 2);
+        DailyMissionPopup popup = OpenMissions(game);
+        ClaimFirst(game, popup);
+        game.RunUntil(() => missions.Event!.GetSecondsRemaining(game.Player.ServerTime) <= 1, seconds: 150f);
+        long coins = game.Player.GetCoins();
+        ClaimFirst(game, popup);
+        Assert.True(game.Player.GetCoins() > coins);
+
+        game.Run(2f);
+        Leave(game, popup);
+        Assert.False(missions.IsConfigFetched);
+    }
+
+    private PlayedBoard Open(string at) => new(
+        player => (player.Level, player.Balances["ST"]) = (10, 5000), steps: 100, wrapTransport: network.Wrap, at: at, content: new()
+        {
+            ["missions/event"] = EASY,
+            ["outcomes"] = Tolvik.Json.Write(new { first = Enumerable.Repeat("sog", 40) })
+        });
+
+    private static DailyMissionLiveopsManager Find(PlayedBoard game) => game.Managers.Features.Get<DailyMissionLiveopsManager>();
+
+    /// <summary>As both sides know them.</summary>
+    private static string Scores(PlayedBoard game)
+    {
+        IReadOnlyList<DailyMission> missions = Find(game).Event!.GetCurrentStageMissions();
+        List<MissionProgressDto> stored = game.Server.Look(
+            game.Player.GetPlayFabId(), player => player.Read<TimedEvent.Stored<DailyMissions.Progress>>("event", "DailyMissions")!.State.Missions);
+        foreach (DailyMission mission in missions)
+            Assert.Equal(stored.Find(known => known.mission_id == mission.GetUniqueId())?.score ?? 0, mission.Score);
+        return string.Join(' ', missions.Select(mission => $"{mission.Score}/{mission.Goal}"));
+    }
+
+    private static string? CountOnBadge(PlayedBoard game) => Find(game).DailyMissionBadge.badge is { IsShown: true } badge ? badge.text.Text : null;
+
+    private static void Play(PlayedBoard game, int turns)
+    {
+        for (int turn = 0; turn < turns; turn++)
+        {
+            game.AnswerNews();
+            game.Build();
+            game.AssertEqualBooks();
+        }
+        game.AnswerNews();
+    }
+
+    private static void ComeBackAt(PlayedBoard game, string date)
+    {
+        game.ComeBackAt(date);
+        game.AnswerNews();
+        game.AssertEqualBooks();
+    }
+
+    private static DailyMissionPopup OpenMissions(PlayedBoard game)
+    {
+        game.Click(Find(game).DailyMissionBadge.clickButton!);
+        DailyMissionPopup? popup = null;
+        game.RunUntil(() => (popup = game.Router.popUps.OpenPopups.OfType<DailyMissionPopup>().FirstOrDefault(open => open.SceneObject.IsActiveInScene)) != null);
+        game.Run(0.5f);
+        return popup!;
+    }
+
+    /// <summary>Takes what comes with it, and waits until the player can go on.</summary>
+    private static void ClaimFirst(PlayedBoard game, DailyMissionPopup popup)
+    {
+        game.Click(popup.dailyMissionRows.First(row => row.claimButton.SceneObject.IsActiveInScene).claimButton);
+        game.RunUntil(() =>
+        {
+            if (game.Router.popUps.OpenPopups.OfType<RewardClaimPopup>().FirstOrDefault(open => open.claim.SceneObject.IsActiveInScene) is { } won)
+            {
+                game.Run(0.5f);
+                if (won.claim.SceneObject.IsActiveInScene)
+                    game.Click(won.claim);
+            }
+            return popup.SceneObject.IsActiveInScene && popup.close!.IsInteractable;
+        }, 30f);
+        game.AssertEqualBooks();
+    }
+
+    private static void Leave(PlayedBoard game, DailyMissionPopup popup)
+    {
+        game.Click(popup.close!);
+        game.Run(0.5f);
+        game.AssertEqualBooks();
+    }
+}

@@ -1,0 +1,44 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+internal static class MissionSamples
+{
+    [Sample("dailyMissionsPopup")]
+    public static void FillDay(DailyMissionPopup popup) => popup.Render(Describe(
+        isFirstStage: true, points: 10, Mission("BET", "Bet 300 steps", 212, 300, "ST", 6), Mission("ATTACK", "Attack islands with 10 steps", 10, 10, "CN", 21_000),
+        Mission("WIN_COINS", "Find coins on pillars", 60_000, 210_000, "GM", 3))).Forget("Filling a sample");
+
+    public static DailyMissionPopupViewModel Describe(bool isFirstStage, int points, params List<MissionDataViewModel> missions) => new(
+        [], missions.ConvertAll(mission => mission with { IsFirstStage = isFirstStage }), 18_760,
+        new Dictionary<string, object?>
+        {
+            ["currentMission"] = new Dictionary<string, object?> { ["goal"] = isFirstStage ? 30 : 20 },
+            ["prizes"] = new Dictionary<string, object?> { ["CN"] = 10_500L },
+        },
+        points, isFirstStage ? "REGULAR" : "EXTRA", ["REGULAR", "EXTRA", "COMPLETED"]);
+
+    public static MissionDataViewModel Mission(string type, string description, long score, long goal, string prize, long amount) => new(
+        type, description, score, goal, IsClaimed: false, [Picture("mission_collectable_sprite", PICTURES[type])],
+        new()
+        {
+            [prize] = amount,
+            ["DY"] = new Dictionary<string, object?>
+            {
+                ["text"] = 10L,
+                ["dynamicImages"] = new List<Dictionary<string, object?>> { Picture("currency_sprite", "sunny") },
+            },
+        },
+        IsFirstStage: true);
+
+    private static readonly Dictionary<string, string> PICTURES = new()
+    {
+        ["BET"] = "step",
+        ["ATTACK"] = "hammer",
+        ["WIN_COINS"] = "target",
+        ["STEAL"] = "key",
+        ["COLLECT_CARDS"] = "collection",
+    };
+
+    private static Dictionary<string, object?> Picture(string id, string address) => new() { ["id"] = id, ["image_address"] = address };
+}
