@@ -1,0 +1,141 @@
+using System.Globalization;
+using System.Text.Json.Serialization;
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Players bring players. Whoever starts by a friend's link is noted with that friend, who hears how far they come, and gets a
+/// reward when they have come far enough.
+/// </summary>
+internal sealed class Invites(Content content, Catalog catalog, Friends friends, Friendships friendships, Prizes prizes)
+{
+    /// <summary>The text of a player that names who has brought them.</summary>
+    private const string INVITED_BY = "invite_sender_id";
+    private const string INVITED = "invited", PROGRESS = "invite_progress";
+    private const string REWARD_CLASS = "InviteReward", BAR = "player_invite_progress", GRAND_PRIZE = "player_grand_prize_progress";
+    private const string MULTIPLIERS = "invite_reward_multiplier";
+
+    private readonly InvitesFile rules = content.Get<InvitesFile>("invites");
+    private readonly List<(string Id, string Type, int Value)> rewards = [.. ReadRewards(catalog)];
+
+    [Procedure("GetInviteData")]
+    public object GetInviteData(PlayerSession player)
+    {
+        Dictionary<string, Invited> invited = player.ReadAll<Invited>(INVITED);
+        InviteProgress progress = player.Read<InviteProgress>(PROGRESS);
+        List<LinkReply> news = [];
+        foreach ((string id, Invited friend) in invited)
+        {
+            int state = StateOf(player, id);
+            if (state <= friend.Answered || friends.Find(player, id) is not { } profile)
+                continue;
+
+            player.Write(INVITED, id, friend with { Told = state });
+            news.Add(LinkReply.Of(profile, state));
+        }
+
+        var round = new { bucket_size = 1, counter_size = rules.Size };
+        return new
+        {
+            invited_users = news,
+            reward_config = new { invite_prize = round, grand_prize = round },
+            images = Array.Empty<object>(),
+            invite_rewards = new
+            {
+                player_invite_progress = new { counter = Text(progress.Counter), bucket = "0" },
+                player_grand_prize_progress = new { counter = Text(invited.Count), bucket = "0" },
+                player_invite_multiplier_progress = new { counter = Text(progress.Rounds) },
+            },
+        };
+    }
+
+    [Procedure("GetInvitedUsers")]
+    public List<LinkReply> GetInvitedUsers(PlayerSession player) =>
+        [.. player.ReadAll<Invited>(INVITED).Keys.Select(id => (Friend: friends.Find(player, id), State: StateOf(player, id)))
+            .Where(invited => invited.Friend != null).Select(invited => LinkReply.Of(invited.Friend!, invited.State))];
+
+    [Procedure("GenerateInviteLink")]
+    public object GenerateInviteLink(PlayerSession player) =>
+        new { invite_link = rules.Address + player.Id, invite_title = rules.Title, invite_message = rules.Message };
+
+    [Procedure("GetLinkSenderData")]
+    public LinkReply? GetLinkSenderData(PlayerSession player, SenderRequest request) =>
+        request.Token != player.Id && player.Players.Find(request.Token) != null && friends.Find(player, request.Token) is { } sender
+            ? LinkReply.Of(sender, state: 0) : null;
+
+    /// <summary>Only new players are brought by somebody, once, and by somebody who was there before them.</summary>
+    [Procedure("SetLinkSenderData")]
+    public LinkReply? SetLinkSenderData(PlayerSession player, SenderRequest request)
+    {
+        LinkReply? sender = GetLinkSenderData(player, request);
+        bool isNew = player.Level == 1 && string.IsNullOrEmpty(player.ReadOnlyData[INVITED_BY]);
+        if (sender != null && isNew && player.Players.Find(request.Token) is { } inviter && inviter.Created <= player.Created
+            && inviter.ReadOnlyData[INVITED_BY] != player.Id)
+        {
+            player.ReadOnlyData[INVITED_BY] = inviter.Id;
+            inviter.Write(INVITED, player.Id, new Invited());
+        }
+
+        return sender;
+    }
+
+    /// <summary>The player has seen what became of a friend, and hears of them again when they have come further.</summary>
+    [Procedure("SetDeeplinkUnavailable")]
+    public void SetDeeplinkUnavailable(PlayerSession player, SenderRequest request)
+    {
+        if (player.Read<Invited>(INVITED, request.Token) is { Told: < Invited.ARRIVED } friend)
+            player.Write(INVITED, request.Token, friend with { Answered = friend.Told });
+    }
+
+    /// <summary>Once for each friend.</summary>
+    [Procedure("RewardForLevelAchieved")]
+    public void RewardForLevelAchieved(PlayerSession player, RewardRequest request)
+    {
+        string id = request.InvitedUserId;
+        if (player.Read<Invited>(INVITED, id) is not { } friend)
+            throw Refusal.NotFound("The player hasn't invited them");
+        if (friend.Answered >= Invited.ARRIVED)
+            return;
+        if (StateOf(player, id) < Invited.ARRIVED)
+            throw Refusal.NotNow("The friend hasn't come so far yet");
+
+        InviteProgress before = player.Read<InviteProgress>(PROGRESS), after = before.Next(rules.Size);
+        Give(player, BAR, before.Counter);
+        if (after.Rounds > before.Rounds)
+            Give(player, GRAND_PRIZE, before.Counter);
+
+        player.Write(PROGRESS, after);
+        player.Write(INVITED, id, friend with { Answered = Invited.ARRIVED });
+    }
+
+    /// <summary>The games of today get their rewards by <see cref="RewardForLevelAchieved"/>.</summary>
+    [Procedure("RewardForInvitingUser")]
+    public string RewardForInvitingUser(PlayerSession _) => "{}";
+
+    /// <summary>The first one beyond that place.</summary>
+    private void Give(PlayerSession player, string type, int counter) => prizes.Give(
+        player, rewards.Where(reward => reward.Type == type && reward.Value > counter).MinBy(reward => reward.Value).Id, MULTIPLIERS);
+
+    private int StateOf(PlayerSession player, string id) =>
+        player.Players.Find(id) is not { } friend ? 0
+        : friend.Level >= rules.RewardLevel ? Invited.ARRIVED
+        : friendships.AreFriends(player, id) ? Invited.BEFRIENDED
+        : Invited.JOINED;
+
+    private static IEnumerable<(string Id, string Type, int Value)> ReadRewards(Catalog catalog) =>
+        from item in catalog.Items
+        where item.ItemClass == REWARD_CLASS
+        let challenge = Json.Read<RewardData>(item.CustomData!).Challenges[0]
+        select (item.ItemId, challenge.TypeId, int.Parse(challenge.Value, CultureInfo.InvariantCulture));
+
+    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    internal sealed record SenderRequest(string Token);
+
+    internal sealed record RewardRequest([property: JsonPropertyName("invitedUserID")] string InvitedUserId);
+
+    private sealed record RewardData(List<Challenge> Challenges);
+
+    private sealed record Challenge(string TypeId, string Value);
+}

@@ -1,0 +1,42 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>Gives the presents of links, each once to every player who follows it in time.</summary>
+internal sealed class Links(Content content, Prizes prizes, TimeProvider clock)
+{
+    private const string FOLLOWED = "links_followed";
+    private const string WIDGET = "widget";
+
+    private readonly LinksFile file = content.Get<LinksFile>("links");
+
+    /// <summary>Answers nothing for a link that doesn't exist.</summary>
+    [Procedure("GrantDeeplinkReward")]
+    public LinkReply? GrantDeeplinkReward(PlayerSession player, LinkRequest request)
+    {
+        if (file.Links.Find(link => link.Token == request.Token && link.Destination == request.Destination) is not { } link)
+            return null;
+
+        bool isGiven = link.IsOpen(clock.GetUtcNow()) && !player.Read<bool>(FOLLOWED, link.Id);
+        if (isGiven)
+        {
+            prizes.Give(player, link.Prize, link.MultipliersId);
+            player.Write(FOLLOWED, link.Id, true);
+        }
+
+        return new LinkReply(link.Id, link.Token, isGiven)
+        {
+            Start = Text(link.Start ?? DateTimeOffset.UnixEpoch),
+            End = Text(link.End ?? DateTimeOffset.MaxValue),
+            PrizeId = link.Prize,
+            Bundles = link.Destination == WIDGET ? new(Bundle(link.Prize), Bundle(link.Prize)) : null,
+            MultipliersId = link.MultipliersId,
+        };
+    }
+
+    private static string Text(DateTimeOffset time) => ServerTime.Text(time);
+
+    private static PrizeBundle Bundle(string id) => new() { bundle_id = id, virtual_currencies = [] };
+
+    internal sealed record LinkRequest(string Token, string Destination);
+}

@@ -1,0 +1,92 @@
+using System.Text.Json;
+
+namespace Kestrane.Server.Tests;
+
+public class InvitesShould
+{
+    /// <summary>From the link to the reward; each piece of news comes until it is answered, and every call may come twice.</summary>
+    [Fact]
+    public async Task BringARewardOnceForEachFriendWhoComesFarEnough()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn(), ben = await server.LogIn();
+        string link = (await ada.Call<JsonElement>("GenerateInviteLink")).GetProperty("invite_link").GetString()!;
+        Assert.EndsWith("invite/" + ada.Id, link);
+
+        await ben.Call("SetLinkSenderData", new { token = ada.Id });
+        Assert.Equal([(ben.Id, 1)], await News(ada));
+        Assert.Equal(400, (await ada.Refused("RewardForLevelAchieved", new { invitedUserID = ben.Id })).Status);
+        await ada.Call("SetDeeplinkUnavailable", new { token = ben.Id });
+        Assert.Empty(await News(ada));
+
+        Assert.Contains(ada.Id, await ben.Call("AddFriend", new { new_friend_id = ada.Id }));
+        Assert.Equal([(ben.Id, 2)], await News(ada));
+
+        // Comes further while the game still shows the last news.
+        await server.Change(ben, record => record.Level = 5);
+        await ada.Call("SetDeeplinkUnavailable", new { token = ben.Id });
+        Assert.Equal([(ben.Id, 3)], await News(ada));
+        await ada.Call("SetDeeplinkUnavailable", new { token = ben.Id });
+        Assert.Equal([(ben.Id, 3)], await News(ada));
+
+        long before = await Steps(server, ada);
+        await ada.Call("RewardForLevelAchieved", new { invitedUserID = ben.Id });
+        await ada.Call("RewardForLevelAchieved", new { invitedUserID = ben.Id });
+        Assert.Equal(before + 50, await Steps(server, ada));
+        Assert.Empty(await News(ada));
+        Assert.Equal("1", Counter(await ada.Call<JsonElement>("GetInviteData")));
+    }
+
+    [Fact]
+    public async Task EndARoundWithTheGrandPrizeAndBeginAnew()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn();
+        for (int i = 0; i < 6; i++)
+        {
+            TestPlayer friend = await server.LogIn();
+            await friend.Call("SetLinkSenderData", new { token = ada.Id });
+            await server.Change(friend, record => record.Level = 5);
+            await ada.Call("RewardForLevelAchieved", new { invitedUserID = friend.Id });
+        }
+
+        // 25 and 50 on the way, 100 at its end; the sixth friend brings what the first one did.
+        Assert.Equal(50 + 25 + 50 + 100, await server.Look(ada, record => record.Balances["GM"]));
+        Assert.Equal(100 + 50 + 100 + 150 + 100 + 50, await Steps(server, ada));
+    }
+
+    [Fact]
+    public async Task CountOnlyNewPlayersWhomSomebodyElseHasBrought()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn(), ben = await server.LogIn(), old = await server.LogIn();
+        await server.Change(old, record => record.Level = 2);
+
+        await old.Call("SetLinkSenderData", new { token = ada.Id });
+        Assert.Equal("", await ada.Call("SetLinkSenderData", new { token = ada.Id }));
+        Assert.Equal("", await ben.Call("SetLinkSenderData", new { token = "nobody" }));
+        Assert.Empty(await News(ada));
+
+        // The first link counts, and two can't bring each other.
+        await ben.Call("SetLinkSenderData", new { token = ada.Id });
+        await ben.Call("SetLinkSenderData", new { token = old.Id });
+        await ada.Call("SetLinkSenderData", new { token = ben.Id });
+        Assert.Equal([(ben.Id, 1)], await News(ada));
+        Assert.Empty(await News(old));
+        Assert.Empty(await News(ben));
+        Assert.Equal(404, (await old.Refused("RewardForLevelAchieved", new { invitedUserID = ben.Id })).Status);
+    }
+
+    private static async Task<(string, int)[]> News(TestPlayer player)
+    {
+        JsonElement data = await player.Call<JsonElement>("GetInviteData");
+        return [.. data.GetProperty("invited_users").EnumerateArray().Select(user => (
+            user.GetProperty("token").GetString()!,
+            JsonDocument.Parse(user.GetProperty("additional_data").GetString()!).RootElement.GetProperty("invite_state").GetInt32()))];
+    }
+
+    private static string? Counter(JsonElement data) =>
+        data.GetProperty("invite_rewards").GetProperty("player_invite_progress").GetProperty("counter").GetString();
+
+    private static Task<long> Steps(RunningServer server, TestPlayer player) => server.Look(player, record => record.Balances["ST"]);
+}
