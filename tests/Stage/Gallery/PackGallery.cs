@@ -10,7 +10,7 @@ internal abstract class PackGallery(string bag, string sign, float secondsToTear
     {
         screen.Fill().Background("sky");
         Pack pack = screen.Add(new PackLayout(bag, sign));
-        Counter stars = screen.Add(new CounterLayout("star")).At(Spot.TopLeft, 48f, 40f);
+        Counter stars = screen.Add(new CounterLayout("blueStar")).At(Spot.TopLeft, 48f, 40f);
         page.best = secondsToTear + 2.6f + 0.35f * cards.Length;
         page.seconds = page.best + 1.6f;
         page.play = async () =>

@@ -65,7 +65,7 @@ public sealed class Pack : Component, IDragTarget
         Tween[] shrinking = [.. places.Select(place => place.ScaleTo(0f, LEAVE_SECONDS, shrink))];
         foreach (Tween each in shrinking)
             await each;
-        await Joys.Fly(places, "star", amount, stars);
+        await Joys.Fly(places, "blueStar", amount, stars);
     }
 
     /// <summary>Tears it; torn already, it shows all that was in it.</summary>

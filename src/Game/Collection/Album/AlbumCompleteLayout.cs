@@ -1,0 +1,25 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The grand prize, out of the golden chest.</summary>
+[Asset("albumComplete")]
+internal sealed class AlbumCompleteLayout : RewardLayout<AlbumCompletePopup>
+{
+    private const float BADGE_SIZE = 190f;
+
+    protected override string Title => "Album complete!";
+    protected override float SecondsToPrizes => 0.7f;
+
+    protected override void AddPicture(Rect stage, AlbumCompletePopup popup)
+    {
+        Rect place = stage.Area().Sized(PICTURE_SIZE, PICTURE_SIZE);
+        Image chest = place.Image("chestGold").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle);
+        chest.With<Animator>().State("Open", SecondsToPrizes)
+            .At(0f, () => chest.Picture = chest.Host.Assets.GetPicture("chestGold"))
+            .Track(chest.SetScale, new Curve((0f, 0.5f), (0.5f, 1f), (0.8f, 0.88f), (1f, 1.08f)))
+            .At(SecondsToPrizes, () => chest.Picture = chest.Host.Assets.GetPicture("chestGoldOpen"));
+
+        Image badge = place.Plate(BADGE_SIZE).At(Spot.BottomRight, -70f, -10f).PopsIn().Hidden();
+        Image sign = badge.Image("Cards/card_10_9").Sized(BADGE_SIZE * 0.72f, BADGE_SIZE * 0.72f).At(Spot.Middle, y: 6f);
+        (popup.midChaseBadgeHolder, popup.midChaseDynamicImageHolder) = (badge, badge.Holder(sign));
+    }
+}

@@ -1,0 +1,68 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Tells one thing about the album.</summary>
+internal abstract class AlbumNoteLayout(string title, string picture, string text, string answer) : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon(title, "ribbonMedium");
+        AddPicture(panel, popup);
+        popup.bodyTextHolder = panel.Words(text);
+        popup.actionButton = panel.MainButton(answer, Look.Green);
+        popup.OnActionButtonClicked.Add(popup.Close);
+    }
+
+    protected virtual void AddPicture(Rect panel, PopUp popup) =>
+        popup.dynamicImageHolder = panel.Holder(panel.Hero(picture), "popup_image");
+}
+
+[Asset("infoPopup")]
+internal sealed class AlbumInfoLayout() : AlbumNoteLayout(
+    "Your album", "collection", "Doubles become stars, or go to friends who miss them.", "Let's go!")
+{
+    private static readonly (string Picture, string Words)[] steps =
+        [("gift", "Open packs"), ("Cards/card_6_9", "Fill sets of nine"), ("chestGold", "All sets open this")];
+
+    protected override void AddPicture(Rect panel, PopUp popup)
+    {
+        Rect row = panel.Row(gap: 18f);
+        foreach ((string picture, string words) in steps)
+        {
+            Rect step = row.Card(252f, 300f);
+            step.Image(picture).Sized(168f, 168f).KeepsAspect = true;
+            step.Text(words, Look.Strong with { Size = 36f });
+        }
+    }
+}
+
+[Asset("albumRecomplete")]
+internal sealed class AlbumRecompleteLayout() : AlbumNoteLayout(
+    "Once more?", "chestGold", "Your album is full! Empty it, and all its prizes can be won again. Your stars stay with you.", "Begin anew");
+
+[Asset("pass_entry")]
+internal sealed class AlbumEntryLayout() : AlbumNoteLayout(
+    "A new album!", "packLarge", "Nine sets full of cards, and a golden chest for whoever finds them all.", "Let's go!")
+{
+    private static readonly (int Set, int Card, float Degrees)[] fan = [(2, 9, 16f), (9, 9, 0f), (6, 9, -16f)];
+
+    /// <summary>What there is to be found, behind the bag that it comes in.</summary>
+    protected override void AddPicture(Rect panel, PopUp popup)
+    {
+        Rect place = panel.Area().Sized(760f, 430f);
+        place.Sunlight(400f);
+        foreach ((int set, int card, float degrees) in fan)
+        {
+            Image frame = place.Image("cardFrame5").Sized(250f, 297f).At(Spot.Middle, degrees * -14f, 40f - MathF.Abs(degrees) * 2f);
+            frame.Transform.LocalAngles = new Vector3(0f, 0f, degrees);
+            frame.Image($"Cards/card_{set}_{card}").Sized(150f, 150f).At(Spot.Top, y: 34f);
+        }
+
+        Image bag = place.Image("packLarge").Sized(190f, 247f).At(Spot.Bottom, y: -30f).Stirs();
+        bag.Image("sprout").Sized(88f, 88f).At(Spot.Middle, y: 6f);
+        popup.dynamicImageHolder = panel.Holder(bag, "popup_image");
+    }
+}
+
+[Asset("jokerReceivePopup")]
+internal sealed class JokerReceiveLayout() : AlbumNoteLayout(
+    "A joker!", "joker", "It becomes any card you like. Which one do you miss most?", "Choose a card");

@@ -1,0 +1,21 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Before a joker is gone.</summary>
+[Asset("cardConfirmPopup")]
+internal sealed class CardChooseConfirmLayout : PopupLayout<CardChooseConfirmPopup>
+{
+    protected override bool HasCloseButton => false;
+
+    protected override void Build(Rect panel, CardChooseConfirmPopup popup)
+    {
+        popup.isCanBeOverlay = true;
+        panel.Ribbon("This one?", "ribbonPass");
+        Rect place = panel.Area().Sized(CardLayout.WIDTH * 1.5f, CardLayout.HEIGHT * 1.34f);
+        place.Sunlight(420f);
+        popup.cardItem = place.Add(new CardItemLayout<CardItem>(CardLayout.WIDTH * 1.3f)).At(Spot.Middle);
+        panel.Text("Your joker becomes this card.", Look.Body);
+        Rect answers = panel.Row(gap: 24f);
+        popup.cancelButton = answers.Button("Look again", Look.Blue).Sized(360f, 136f);
+        popup.confirmButton = answers.Button("Take it", Look.Green).Sized(360f, 136f);
+    }
+}

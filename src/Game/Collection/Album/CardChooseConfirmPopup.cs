@@ -1,0 +1,14 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Asks about one card.</summary>
+public class CardChooseConfirmPopup : AreYouSurePopup, ICardChooseConfirmPopup
+{
+    [SceneData] internal CardItem cardItem = null!;
+
+    /// <param name="overrideCountCheck">The card is drawn as if the player had it.</param>
+    public virtual void Render(IReadOnlyDictionary<string, object?> cardData, bool overrideCountCheck)
+    {
+        cardItem.RenderCard(cardData, overrideCountCheck).Forget("Showing a card");
+        cardItem.SetNewBadgeActive(cardData.Number("count") == 0);
+    }
+}

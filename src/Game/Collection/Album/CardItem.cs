@@ -1,0 +1,52 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A card of the album as its record says: how rare it is, how many of it there are, and whether it is new.</summary>
+public class CardItem : Component, IPackCard
+{
+    [SceneData] internal FramedCard card = null!;
+
+    private int renders;
+
+    /// <summary>Told the id of a new card that the player has now seen.</summary>
+    public Action<string>? onNotNew { get; set; }
+    public string CardId { get; protected set; } = "";
+    public int Rarity => card.Rarity;
+
+    /// <summary>Ends when its picture is there.</summary>
+    /// <param name="overrideCountCheck">As if the player had it: for whatever shows a card alone.</param>
+    public virtual async Task RenderCard(IReadOnlyDictionary<string, object?> cardData, bool overrideCountCheck = false)
+    {
+        int render = ++renders;
+        CardId = cardData.Text("id");
+        (int count, bool isNew) = (cardData.Number("count"), cardData.Is("isNew"));
+        int rarity = cardData.Is("isConsumable") ? FramedCard.RAREST : Math.Clamp(cardData.Number("rarity"), 1, FramedCard.RAREST);
+        card.Render(new CardFace(
+            cardData.Text("name"), Picture: null, rarity, overrideCountCheck ? 1 : Math.Max(count, 0),
+            IsNew: count > 0 ? isNew : overrideCountCheck));
+        if (!overrideCountCheck)
+        {
+            card.several.SceneObject.SetActive(count > 1);
+            card.count.Text = $"{count}";
+            if (isNew && count > 0)
+                onNotNew?.Invoke(CardId);
+        }
+
+        Picture? picture = await LoadPicture(cardData);
+        if (render == renders && card.Exists())
+            card.picture.Picture = picture;
+    }
+
+    public void SetNewBadgeActive(bool active) => card.isNew.SceneObject.SetActive(active);
+
+    /// <summary>Stars come out of it, as many as it is worth once the player has one already.</summary>
+    public Task StartA2B(Counter stars) => this.MiddleJoy("BS", Rarity, stars);
+
+    public void LayFaceDown() => card.LayFaceDown();
+
+    public Task TurnOver(float seconds) => card.TurnOver(seconds);
+
+    private async Task<Picture?> LoadPicture(IReadOnlyDictionary<string, object?> cardData) =>
+        cardData.Records("dynamicImages") is [var image, ..] ? await Pictures.Of(Host).LoadSprite(image) : null;
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>What the album's views read from the records of cards and sets that they are given.</summary>
+internal static class CardRecords
+{
+    private const string PICTURES = "Cards/card_";
+
+    public static string Text(this IReadOnlyDictionary<string, object?> record, string key) => record.GetValueOrDefault(key) as string ?? "";
+
+    public static int Number(this IReadOnlyDictionary<string, object?> record, string key) =>
+        Convert.ToInt32(record[key], CultureInfo.InvariantCulture);
+
+    public static bool Is(this IReadOnlyDictionary<string, object?> record, string key) => record.GetValueOrDefault(key) is true;
+
+    public static List<IReadOnlyDictionary<string, object?>> Records(this IReadOnlyDictionary<string, object?> record, string key) =>
+        record.GetValueOrDefault(key) is IEnumerable<object?> records ? [.. records.OfType<IReadOnlyDictionary<string, object?>>()] : [];
+
+    /// <summary>The colour of a set is that of its cards' pictures: "Set6" for "Cards/card_6_9".</summary>
+    public static string FindDye(this IReadOnlyDictionary<string, object?> set) => $"Set{FindSetNumber(set.FindPicture())}";
+
+    /// <summary>The name of its rarest card's picture, which stands for the whole set.</summary>
+    public static string FindPicture(this IReadOnlyDictionary<string, object?> set) =>
+        set.Records("cards").MaxBy(card => card.Number("rarity"))?.FindCardPicture() ?? "";
+
+    public static string FindCardPicture(this IReadOnlyDictionary<string, object?> card) =>
+        card.Records("dynamicImages").FirstOrDefault()?.Text("image_address") ?? "";
+
+    /// <summary>Of the set to which a card's picture belongs.</summary>
+    public static string FindSetNumber(string picture) =>
+        picture.StartsWith(PICTURES, StringComparison.Ordinal) && picture[PICTURES.Length..].Split('_') is [var number, _] ? number : "1";
+}

@@ -1,0 +1,78 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The cards of one set, and what they bring together.</summary>
+public class CardsView : Component, ICardsView
+{
+    /// <summary>As many as sets have cards.</summary>
+    [SceneData] internal List<CardItemSelectable> cardUiItem = [];
+    [SceneData] internal Label setTitleText = null!;
+    [SceneData] internal Button? backButton;
+    [SceneData] internal PrizePanel? prizePanel;
+
+    /// <summary>Has the colour of the set, with its pictures strewn over it.</summary>
+    [SceneData] internal Rect? backdrop;
+
+    public readonly SceneEvent OnSetComplete = new(), OnSetIncomplete = new();
+
+    /// <summary>With a card's id: the player has picked it, or has now seen that it is new.</summary>
+    public event Action<string>? OnCardSelected, OnNotNewCards;
+
+    private Image? paper;
+    private string shownDye = "";
+
+    public SceneEvent OnBackButtonClick { get; } = new();
+    SceneEvent ICardsView.OnBack => OnBackButtonClick;
+    public string setId { get; private set; } = "";
+
+    public override void Created()
+    {
+        base.Created();
+        backButton?.OnClick.Add(OnBackButtonClick.Raise);
+        foreach (CardItemSelectable item in cardUiItem)
+        {
+            item.OnSelected.Add(cardId => OnCardSelected.Raise(cardId));
+            item.onNotNew = cardId => OnNotNewCards.Raise(cardId);
+        }
+    }
+
+    /// <summary>Ends when all pictures are there.</summary>
+    /// <param name="isPopup">All cards are drawn as if the player had them.</param>
+    public virtual async Task Render(IReadOnlyDictionary<string, object?> setData, bool isPopup)
+    {
+        setId = setData.Text("id");
+        setTitleText.Text = setData.Text("name");
+        List<IReadOnlyDictionary<string, object?>> cards = setData.Records("cards");
+        Dress(setData.FindDye(), setData.FindPicture());
+        (setData.Is("isCompleted") ? OnSetComplete : OnSetIncomplete).Raise();
+
+        List<Task> drawing = [];
+        for (int i = 0; i < cardUiItem.Count; i++)
+        {
+            cardUiItem[i].ClearData();
+            cardUiItem[i].SceneObject.SetActive(i < cards.Count);
+            if (i < cards.Count)
+                drawing.Add(cardUiItem[i].RenderCard(cards[i], isPopup));
+        }
+
+        if (prizePanel.Exists())
+            drawing.Add(SetPrizes(prizePanel, setData));
+        await Task.WhenAll(drawing);
+    }
+
+    /// <summary>The back key: as if the player had pressed the button.</summary>
+    public void OnNavigation() => backButton?.Click();
+
+    private void Dress(string dye, string picture)
+    {
+        if (!backdrop.Exists() || dye == shownDye)
+            return;
+
+        shownDye = dye;
+        if (paper.Exists())
+            paper.SceneObject.Destroy();
+        paper = backdrop.Page(dye, Host.Assets.FindPicture(picture) == null ? [] : [picture]);
+    }
+
+    private static Task SetPrizes(PrizePanel panel, IReadOnlyDictionary<string, object?> setData) =>
+        panel.Render(setData.GetValueOrDefault("prizes") as IReadOnlyDictionary<string, object?> ?? new Dictionary<string, object?>());
+}

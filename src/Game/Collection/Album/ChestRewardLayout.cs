@@ -1,0 +1,4 @@
+namespace Kestrane.Ombrix;
+
+[Asset("packPopup")]
+internal sealed class ChestRewardLayout : CardsRevealLayout<ChestRewardPopup>;

@@ -1,0 +1,64 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A pack of cards, which the player tears open.</summary>
+public sealed class ChestRewardPopup : CardsRevealPopup, IPackPopup
+{
+    private const string JOKER = "joker_card";
+
+    /// <summary>The largest pack that each bag holds.</summary>
+    private static readonly (string Bag, int Cards)[] bags = [("packSmall", 3), ("packMedium", 5), ("packLarge", int.MaxValue)];
+
+    private IReadOnlyList<IReadOnlyDictionary<string, object?>> cards = [];
+    private string bag = bags[0].Bag;
+    private Pack? pack;
+    private CardItem[] items = [];
+
+    public event Action? OnBeginShowingRewards;
+
+    protected override bool HasDuplicates => cards.Any(IsDuplicateCard);
+
+    /// <param name="cardsData">Holds "card_list", the cards as they are after the pack.</param>
+    public Task Render(
+        string packId, IReadOnlyDictionary<string, object?> cardsData, long blueStarsBalance, IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
+    {
+        cards = cardsData.Records("card_list");
+        string?[] pictures = [.. (dynamicImages ?? []).Select(image => image.GetValueOrDefault("image_address") as string)];
+        bag = bags.FirstOrDefault(bag => pictures.Contains(bag.Bag), bags.First(bag => cards.Count <= bag.Cards)).Bag;
+        playerBlueStarsBalance = blueStarsBalance;
+        return Task.CompletedTask;
+    }
+
+    protected override async Task Reveal()
+    {
+        if (cards.Count == 0)
+            return;
+
+        pack = stage.Add(new PackLayout(bag, FindSign()));
+        items = [.. cards.Select(_ => pack.Add(new CardItemLayout<CardItem>()))];
+        await Task.WhenAll(items.Zip(cards, (item, card) => item.RenderCard(card)));
+        OnBeginShowingRewards.Raise();
+        await pack.Open(items);
+    }
+
+    protected override Task TurnDuplicatesIntoStars()
+    {
+        CardItem[] duplicates = [.. items.Where((_, index) => IsDuplicateCard(cards[index]))];
+        return pack!.TurnIntoStars(duplicates, duplicates.Sum(item => item.Rarity), playerBlueStarsCounter);
+    }
+
+    protected override void Clear()
+    {
+        if (pack.Exists())
+            pack.SceneObject.Destroy();
+        (pack, items) = (null, []);
+    }
+
+    private static bool IsDuplicateCard(IReadOnlyDictionary<string, object?> card) => card.Number("count") > 1 && card.Text("id") != JOKER;
+
+    /// <summary>A larger bag shows the rarest card of a set that it has something of.</summary>
+    private string FindSign()
+    {
+        string sign = $"Cards/card_{CardRecords.FindSetNumber(cards.MaxBy(card => card.Number("rarity"))!.FindCardPicture())}_{SetOfCollection.CARDS}";
+        return bag != bags[0].Bag && Host.Assets.FindPicture(sign) != null ? sign : "sprout";
+    }
+}

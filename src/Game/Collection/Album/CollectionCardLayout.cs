@@ -1,0 +1,22 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A single card, large.</summary>
+[Asset("collectingCard")]
+internal class CollectionCardLayout : CardsRevealLayout<CollectionCardPopup>
+{
+    private const float WIDTH = 520f;
+
+    protected override void Build(Rect root, CollectionCardPopup popup)
+    {
+        root.Shade();
+        base.Build(root, popup);
+        popup.title = popup.stage.Banner("", width: 820f).At(Spot.Middle, y: 520f).SceneObject.GetAllBelow<Label>()[0];
+        popup.stage.Sunlight(WIDTH);
+        popup.cardItem = popup.stage.Add(new CardItemLayout<CardItem>(WIDTH)).At(Spot.Middle, y: 30f);
+        popup.turn = root.Sound("cardTurn");
+    }
+}
+
+/// <summary>One that a friend has sent.</summary>
+[Asset("collectingCardTrading")]
+internal sealed class SentCardLayout : CollectionCardLayout;

@@ -1,0 +1,50 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>One card that the player has just got: it turns over before their eyes.</summary>
+public sealed class CollectionCardPopup : CardsRevealPopup, ICollectionCardPopup
+{
+    private const float TURN_SECONDS = 0.4f, ARRIVE_SECONDS = 0.3f;
+    private const int GREAT_RARITY = 4;
+
+    [SceneData] internal CardItem cardItem = null!;
+    [SceneData] internal Label title = null!;
+    [SceneData] internal SoundSource turn = null!;
+
+    private int count;
+
+    protected override bool HasDuplicates => count > 1;
+
+    /// <summary>Ends when the card's picture is there.</summary>
+    /// <param name="cardData">With the count that the player has now.</param>
+    public async Task Render(
+        IReadOnlyDictionary<string, object?> cardData, IReadOnlyList<Dictionary<string, object?>>? dynamicImages, long blueStarsBalance)
+    {
+        title.Text = cardData.Number("count") < 2 ? "A new card!" : "Another one!";
+        (count, playerBlueStarsBalance) = (cardData.Number("count"), blueStarsBalance);
+        await cardItem.RenderCard(cardData, overrideCountCheck: true);
+        cardItem.SetNewBadgeActive(count < 2);
+    }
+
+    protected override async Task Reveal()
+    {
+        cardItem.LayFaceDown();
+        cardItem.Show();
+        await stage.Animate(ARRIVE_SECONDS, stage.SetScale, new Curve((0f, 0f), (0.7f, 1.08f), (1f, 1f)));
+        turn.Play();
+        await cardItem.TurnOver(TURN_SECONDS);
+        if (cardItem.Rarity >= GREAT_RARITY)
+            cardItem.BigJoy(sound: "jackpot").Forget("Showing joy");
+        else
+            cardItem.SmallJoy(cardItem.Rarity);
+    }
+
+    protected override async Task TurnDuplicatesIntoStars()
+    {
+        await cardItem.StartA2B(playerBlueStarsCounter);
+        cardItem.Hide();
+    }
+
+    protected override void Clear()
+    {
+    }
+}

@@ -1,0 +1,84 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The grand prize on top, sets that are there for a while only, and the nine that stay.</summary>
+internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
+{
+    /// <summary>Below the balances.</summary>
+    private const float TOP = 150f;
+    private const float WIDTH = 1016f;
+
+    private static readonly string[] strewn = ["Cards/card_6_3", "Cards/card_2_1", "Cards/card_8_3", "Cards/card_9_1"];
+
+    protected override void Build(Rect root, CollectionPage page)
+    {
+        root.Fill();
+        Rect paper = root.Area().Fill(new(Bottom: -MenuTabsLayout.HEIGHT));
+        paper.With<Mask>();
+        paper.With<Curtain>();
+        paper.Page("Medium", strewn);
+
+        page.scroller = root.Scroll().Fill();
+        Rect column = page.album = page.scroller.Content.Column(gap: 18f, padding: new(0f, TOP, 0f, 24f));
+        page.collectionTopPanel = column.Add(new CollectionTopPanelLayout(page)).Sized(WIDTH, 204f);
+        Rect offers = column.Row(gap: 20f);
+        page.bannerStickerContainer = offers.Row(gap: 20f).With<StickerContainer>();
+        page.stickerContainer = offers.Row(gap: 20f).With<StickerContainer>();
+        page.bannerStickerContainer.template = page.stickerContainer.template = new StickerLayout();
+        page.NoBadgeToRender.Add(page.bannerStickerContainer.Hide);
+
+        page.midChaseSetsHolder = column.Add(new MidChaseSetsLayout()).Hidden();
+        Rect grid = column.Grid(columns: 3, gap: 16f);
+        page.seasonalSetsHolder = grid.With<SeasonalSetsHolder>();
+        (page.seasonalSetsHolder.gridTransform, page.seasonalSetsHolder.setTemplate) = (grid, new SetTileLayout());
+
+        AddStates(root, page, column);
+        page.midChaseTooltipHolder = AddTooltip(root);
+        page.cardsView = root.Add(new CardsViewLayout()).Hidden();
+        page.midChaseCardsView = root.Add(new CardsViewLayout()).Hidden();
+        page.OnClickOnSet.Add(page.cardsView.Show);
+        page.OnClickOnMidChaseSet.Add(page.midChaseCardsView.Show);
+    }
+
+    /// <summary>What is seen while there are no cards to be found.</summary>
+    private static void AddStates(Rect root, CollectionPage page, Rect album)
+    {
+        Rect none = root.Column(gap: 36f).At(Spot.Middle, y: -40f).Hidden();
+        none.Hero("collection", 420f);
+        Label words = none.Text("", Look.Title).Sized(860f);
+        Rect soon = none.Area().Sized(400f, 90f).Hidden();
+        page.timeLeftCounter = soon.Countdown().At(Spot.Middle);
+        page.timeLeftCounter.SetScale(1.5f);
+
+        page.UnavailableEvent.Add(() => Tell("The next album is being printed"));
+        page.OnLock.Add(() => Tell("Your album opens a few islands further on"));
+        page.EventWillStartSoon.Add(() =>
+        {
+            Tell("A new album is on its way");
+            soon.Show();
+        });
+        page.EventHasRecentlyFinished.Add(() => Tell("This album is over. The next one comes soon!"));
+        page.OnUnlock.Add(ShowAlbum);
+        page.Available.Add(ShowAlbum);
+
+        void Tell(string text)
+        {
+            words.Text = text;
+            soon.Hide();
+            none.Show();
+            album.Hide();
+        }
+
+        void ShowAlbum()
+        {
+            none.Hide();
+            album.Show();
+        }
+    }
+
+    private static Rect AddTooltip(Rect root)
+    {
+        Rect bubble = root.Row(padding: new(36f, 24f, 36f, 36f)).Background("tooltip").At(Spot.Top, y: 590f).PopsIn().Hidden();
+        bubble.Text("These cards are here for a short while only!", Look.Strong).Sized(620f);
+        return bubble;
+    }
+}

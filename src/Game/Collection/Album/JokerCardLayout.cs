@@ -1,0 +1,37 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>All sets below each other, and a joker that waits for an answer.</summary>
+[Asset("jokerChoosePopup")]
+internal sealed class JokerCardLayout : CanvasLayout<JokerCardPopup>
+{
+    private const float WIDTH = 1040f, HEAD = 232f, FOOT = 316f, CLOSE_SECONDS = 0.15f;
+
+    protected override void Build(Rect root, JokerCardPopup popup)
+    {
+        popup.id = "jokerChoosePopup";
+        popup.canvasGroup = root.With<CanvasGroup>();
+        root.Fill().Page("Pass", "joker");
+
+        Rect sets = root.Area().Fill(new(Top: HEAD, Bottom: FOOT));
+        popup.jokerScroll = sets.With<JokerScroll>();
+        popup.jokerScroll.infiniteScroll = sets.List(gap: 20f).Fill();
+        popup.jokerScroll.itemLayout = new JokerCardSetLayout(WIDTH);
+
+        Image banner = root.Banner("Pick any card!", "ribbonPass", 780f).At(Spot.Top, y: 36f);
+        banner.Image("joker").Sized(150f, 150f).At(Spot.Left, -50f, 6f).Stirs();
+        popup.close = root.RoundButton(Look.Cross).At(Spot.TopRight, 24f, 36f);
+
+        Rect foot = root.Column(gap: 18f).At(Spot.Bottom, y: 32f);
+        popup.cardAvailabilityToggle = foot.Switch("", "magnifier", "Only cards that I miss", isOnAtFirst: false);
+        popup.cardAvailabilityToggle.Sized(760f, 112f);
+        popup.chooseButton = foot.MainButton("Take it", Look.Green);
+        popup.OnPlayerSelectCard.Add(popup.chooseButton.Beat);
+
+        root.With<Animator>().State("In", CLOSE_SECONDS).Track(t => popup.canvasGroup.Alpha = t);
+        popup.OnClose.Add(() =>
+        {
+            popup.canvasGroup.FadeTo(0f, CLOSE_SECONDS);
+            popup.Deactivate(CLOSE_SECONDS);
+        });
+    }
+}

@@ -1,0 +1,185 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>The sets that are there for a while only, with their time, and what they bring.</summary>
+public sealed class MidChaseSetsHolder : BaseSetsHolder
+{
+    private const string TIMER_END_LABEL = "Ended";
+
+    [SceneData] internal Button infoButton = null!;
+    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
+    [SceneData] internal Timer timer = null!;
+    [SceneData] internal Label timerText = null!, lockedText = null!;
+
+    /// <summary>With a {0} for the level.</summary>
+    [SceneData] internal string lockedTextFormat = "Island {0}";
+    [SceneData] internal float activatingDuration = 1f, unlockingDuration = 1f, pointingHandDuration = 4f, completeDuration = 1.5f;
+    [SceneData] internal float afterActivatingDuration = 1f, beforeCompleteDuration = 1f, infoDuration = 3f;
+
+    /// <summary>No card yet; some; all, and the prize hasn't grown by them yet.</summary>
+    public readonly SceneEvent OnNoProgress = new(), OnHasProgress = new(), OnUnclaimedProgress = new();
+    public readonly SceneEvent DisabledMode = new(), LockedMode = new(), ActiveMode = new(), PassiveMode = new(), CompleteMode = new();
+    public readonly SceneEvent Activating = new(), Unlocking = new(), Completing = new();
+    public readonly SceneEvent PointingHandActivating = new(), PointingHandDeactivating = new(), OnInfoShow = new(), OnInfoHide = new();
+
+    /// <summary>For the next time that it is seen.</summary>
+    private SceneEvent? delayedEvent;
+
+    public Action? OnInfoClickedAction { get; set; }
+
+    public override void Created()
+    {
+        base.Created();
+        infoButton.OnClick.Add(() => ShowInfo().Forget("Explaining a chase"));
+    }
+
+    public override void Enabled()
+    {
+        base.Enabled();
+        infoButton.IsInteractable = true;
+        delayedEvent?.Raise();
+        delayedEvent = null;
+    }
+
+    public override void Disabled()
+    {
+        base.Disabled();
+        OnInfoHide.Raise();
+    }
+
+    public List<Task> RenderSets(
+        IReadOnlyList<IReadOnlyDictionary<string, object?>> setValues, IDictionary? dynamicImagesData,
+        Action<string> onClickOfSetItem, CollectionPageMidChaseData? midChaseData)
+    {
+        if (midChaseData == null || setValues.Count == 0)
+        {
+            DisabledMode.Raise();
+            this.Hide();
+            return [];
+        }
+
+        this.Show();
+        List<Task> drawing = RenderSets(setValues, dynamicImagesData, onClickOfSetItem);
+        if (dynamicImageHolder.Exists())
+            drawing.Add(dynamicImageHolder.CreateAssets(midChaseData.DynamicImages));
+
+        (CollectedCards == 0 ? OnNoProgress
+            : midChaseData is { IsComplete: true, IsPrizeClaimed: false } ? OnUnclaimedProgress : OnHasProgress).Raise();
+        HandleModeState(midChaseData);
+        SetTimer(midChaseData.EndDate, midChaseData.IsProgressAllowed);
+        lockedText.Text = string.Format(CultureInfo.InvariantCulture, lockedTextFormat, midChaseData.LevelAvailable);
+        return drawing;
+    }
+
+    public async Task PlayActivating()
+    {
+        ComeAlive();
+        await Play(Activating, activatingDuration);
+        await Play(ActiveMode, afterActivatingDuration);
+    }
+
+    public async Task PlayUnlocking()
+    {
+        ComeAlive();
+        await Play(Unlocking, unlockingDuration);
+        ActiveMode.Raise();
+    }
+
+    public async Task PlayCompleting()
+    {
+        await Clock.GameDelay(beforeCompleteDuration, UntilDestroyed);
+        await Play(Completing, completeDuration);
+        CompleteMode.Raise();
+    }
+
+    /// <summary>Until the player presses there, or doesn't want to.</summary>
+    public async Task PlayPointingHand()
+    {
+        var pressed = new TaskCompletionSource();
+        void Press() => pressed.TrySetResult();
+        infoButton.OnClick.Add(Press);
+        PointingHandActivating.Raise();
+        try
+        {
+            await Task.WhenAny(pressed.Task, Clock.GameDelay(pointingHandDuration, UntilDestroyed));
+        }
+        finally
+        {
+            infoButton.OnClick.Remove(Press);
+            PointingHandDeactivating.Raise();
+        }
+    }
+
+    private void ComeAlive()
+    {
+        this.Show();
+        SetInteractable(true);
+    }
+
+    private Task Play(SceneEvent motion, float seconds)
+    {
+        motion.Raise();
+        return Clock.GameDelay(seconds, UntilDestroyed);
+    }
+
+    private void HandleModeState(CollectionPageMidChaseData data)
+    {
+        if (!data.IsVisible)
+            DisabledMode.Raise();
+        else if (data.IsLocked)
+            LockedMode.Raise();
+        else
+            RaiseWhenSeen(
+                data is { IsComplete: true, IsPrizeClaimed: true } ? CompleteMode
+                : data is { IsComplete: false, IsProgressAllowed: false } ? PassiveMode : ActiveMode);
+    }
+
+    private void RaiseWhenSeen(SceneEvent mode)
+    {
+        if (SceneObject.IsActiveInScene)
+            mode.Raise();
+        else
+            delayedEvent = mode;
+    }
+
+    private void SetTimer(DateTime endDate, bool isProgressAllowed)
+    {
+        timer.OnTick -= ShowTime;
+        timer.OnTimerFinish.Remove(EndTime);
+        if (!isProgressAllowed)
+        {
+            ShowTime(TIMER_END_LABEL);
+            return;
+        }
+
+        timer.OnTick += ShowTime;
+        timer.OnTimerFinish.Add(EndTime);
+        timer.StartTimer(endDate);
+    }
+
+    private void ShowTime(string time) => timerText.Text = time;
+
+    private void EndTime()
+    {
+        timer.OnTick -= ShowTime;
+        timer.OnTimerFinish.Remove(EndTime);
+        ShowTime(TIMER_END_LABEL);
+    }
+
+    /// <summary>The next press ends it, wherever that is.</summary>
+    private async Task ShowInfo()
+    {
+        infoButton.IsInteractable = false;
+        OnInfoClickedAction?.Invoke();
+        OnInfoShow.Raise();
+        double end = Clock.GameTime + infoDuration;
+        do
+            await Clock.NextFrame(UntilDestroyed);
+        while (Clock.GameTime < end && !Host.Input.PointerWentDown);
+
+        OnInfoHide.Raise();
+        infoButton.IsInteractable = true;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A banner for each set that is there for a while only, with its time over the upper edge.</summary>
+internal sealed class MidChaseSetsLayout : CanvasLayout<MidChaseSetsHolder>
+{
+    protected override void Build(Rect root, MidChaseSetsHolder holder)
+    {
+        Rect column = root.Column(gap: 14f);
+        (holder.gridTransform, holder.setTemplate) = (column, new ChaseSetLayout());
+        CanvasGroup light = column.With<CanvasGroup>();
+
+        Rect time = root.Chip().At(Spot.TopRight, 210f, -24f);
+        holder.timerText = time.Text("", Look.Caption);
+        holder.timer = time.Area().With<Timer>();
+        (holder.timer.supportWholeHors, holder.timer.isBrief) = (true, true);
+        holder.infoButton = root.RoundButton(Look.Info, 84f).At(Spot.BottomLeft, -10f, -12f);
+        Image hand = holder.infoButton.TappingHand().At(Spot.Middle, 40f, -40f).Hidden();
+        holder.PointingHandActivating.Add(hand.Show);
+        holder.PointingHandDeactivating.Add(hand.Hide);
+
+        Rect locked = root.Row(gap: 12f, padding: new(28f, 8f, 36f, 14f)).Background("chip").At(Spot.Middle).PopsIn().Hidden();
+        locked.Image("lock").Sized(72f, 72f);
+        holder.lockedText = locked.Text("", Look.Number);
+
+        Rect info = root.Row(padding: new(36f, 20f, 36f, 34f)).Background("tooltip").At(Spot.Bottom, y: 150f).PopsIn().Hidden();
+        info.Text("Fill this set while it is here: the album's grand prize grows!", Look.Strong).Sized(700f);
+        holder.OnInfoShow.Add(info.PopIn);
+        holder.OnInfoHide.Add(info.Hide);
+
+        holder.DisabledMode.Add(root.Hide);
+        holder.LockedMode.Add(() => SetMode(isLocked: true, alpha: 0.6f));
+        holder.PassiveMode.Add(() => SetMode(isLocked: false, alpha: 0.8f));
+        holder.ActiveMode.Add(() => SetMode(isLocked: false, alpha: 1f));
+        holder.CompleteMode.Add(() => SetMode(isLocked: false, alpha: 1f));
+        holder.Activating.Add(() => Arrive());
+        holder.Unlocking.Add(() =>
+        {
+            locked.PopOut();
+            Arrive();
+        });
+        holder.Completing.Add(() =>
+        {
+            column.Beat();
+            column.Burst(Bursts.Confetti, 1.4f);
+        });
+
+        void SetMode(bool isLocked, float alpha)
+        {
+            locked.SceneObject.SetActive(isLocked);
+            light.Alpha = alpha;
+        }
+
+        void Arrive()
+        {
+            light.Alpha = 1f;
+            column.Animate(0.5f, column.SetScale, new Curve((0f, 0.4f), (0.7f, 1.08f), (1f, 1f)));
+            column.Burst(Bursts.Confetti);
+        }
+    }
+}

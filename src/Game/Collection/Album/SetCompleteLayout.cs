@@ -1,0 +1,42 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Nine cards, then the set itself with what it brings.</summary>
+[Asset("setComplete")]
+internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
+{
+    private const float CARD_WIDTH = 250f, PRIZE_SIZE = 170f, CLOSE_SECONDS = 0.15f;
+
+    protected override void Build(Rect root, SetCompletePopup popup)
+    {
+        popup.id = GetType().GetCustomAttribute<AssetAttribute>()?.Name ?? "";
+        popup.canvasGroup = root.With<CanvasGroup>();
+        root.Fill().Shade();
+        root.Banner("Set complete!", width: 860f).At(Spot.Middle, y: 640f).PopsIn();
+
+        popup.table = root.Area().At(Spot.Middle, y: 10f);
+        Rect grid = popup.table.Grid(columns: 3, gap: 14f).At(Spot.Middle);
+        for (int i = 0; i < SetOfCollection.CARDS; i++)
+        {
+            Rect place = grid.Area().Sized(CARD_WIDTH, CARD_WIDTH * CardLayout.HEIGHT / CardLayout.WIDTH);
+            popup.cards.Add(place.Add(new CardItemLayout<CardItem>(CARD_WIDTH)).At(Spot.Middle));
+        }
+
+        Rect middle = root.Area().At(Spot.Middle, y: 190f);
+        popup.setOfCollection = middle.Add(new SetTileLayout(leadsToCards: false)).PopsIn().Hidden();
+        popup.prizePanel = root.Area().At(Spot.Middle, y: -250f).Prizes(PRIZE_SIZE).PopsIn();
+        popup.claimButton = root.MainButton("Collect", Look.Green).At(Spot.Middle, y: -560f).PopsIn();
+        popup.hurry = root.Button().Fill();
+
+        root.With<Animator>().State("In", CLOSE_SECONDS).Track(t => popup.canvasGroup.Alpha = t);
+        popup.OnClickClaim.Add(popup.OnClosButtonClick);
+        popup.OnClose.Add(() =>
+        {
+            popup.canvasGroup.FadeTo(0f, CLOSE_SECONDS);
+            popup.Deactivate(CLOSE_SECONDS);
+        });
+    }
+}
+
+/// <summary>A friend has sent the ninth card.</summary>
+[Asset("setCompleteITrading")]
+internal sealed class SetCompletedByFriendLayout : SetCompleteLayout;

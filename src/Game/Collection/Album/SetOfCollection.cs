@@ -1,0 +1,133 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// A set of the album: its rarest card, and how many of the nine are there. It plays what is new about the set, and leads to its cards.
+/// </summary>
+public sealed class SetOfCollection : Component
+{
+    /// <summary>Every set has as many.</summary>
+    public const int CARDS = 9;
+
+    [SceneData] internal Image rim = null!, paper = null!, picture = null!, tick = null!;
+    [SceneData] internal Label name = null!, count = null!;
+    [SceneData] internal fillAnimation bar = null!;
+    [SceneData] internal Badge badge = null!;
+    [SceneData] internal DynamicImageHolder dynamicImageHolder = null!;
+    [SceneData] internal Button? setOfCollectionButton;
+    [SceneData] internal float completeAnimationTime = 1.5f, unlockingAnimationTime = 0.6f;
+
+    /// <summary>Until it is rendered, presses on it do nothing.</summary>
+    [SceneData] internal bool setIsLock = true;
+
+    /// <summary>Its last card was found, or its first one; what it looks like from now on.</summary>
+    public readonly SceneEvent OnSetComplete = new(), OnSetUnlock = new(), ResetSetState = new(), SetCompleted = new();
+
+    private IReadOnlyList<IReadOnlyDictionary<string, object?>> cards = [];
+    private int shown;
+    private bool isClicked;
+
+    public Action? OnClickOnSet { get; set; }
+    public bool IsActive { get; set; }
+
+    /// <summary>Of the set that is seen now.</summary>
+    public string setId { get; private set; } = "";
+
+    public override void Created()
+    {
+        base.Created();
+        setOfCollectionButton?.OnClick.Add(Click);
+    }
+
+    /// <summary>What is new in it, the player has seen meanwhile.</summary>
+    public override void Enabled()
+    {
+        base.Enabled();
+        if (isClicked)
+            badge.Hide();
+        isClicked = false;
+    }
+
+    /// <summary>Ends when its picture is there.</summary>
+    public async Task RenderSet(IReadOnlyDictionary<string, object?> setData)
+    {
+        (setId, name.Text) = (setData.Text("id"), setData.Text("name"));
+        cards = setData.Records("cards");
+        paper.Picture = Host.Assets.GetPicture("page" + setData.FindDye());
+        picture.Picture = Host.Assets.FindPicture(setData.FindPicture()) ?? picture.Picture;
+        if (setData.GetValueOrDefault("dynamicImages") is IReadOnlyList<Dictionary<string, object?>> images)
+            await dynamicImageHolder.CreateAssets(images);
+        (IsActive, setIsLock) = (true, false);
+    }
+
+    /// <summary>Ends when all that is new about it has been seen.</summary>
+    public async Task RenderProgress(IReadOnlyDictionary<string, object?> setData)
+    {
+        int score = setData.Number("cardsCount");
+        if (setData.Is("isNewCompleted"))
+        {
+            ApplyScore(score);
+            await SetComleted();
+        }
+        else if (setData.Is("isNewUnlocked"))
+        {
+            await SetUnlock();
+            ApplyScore(score);
+        }
+        else
+        {
+            (setData.Is("isCompleted") ? SetCompleted : ResetSetState).Raise();
+            ApplyScore(score);
+        }
+    }
+
+    /// <summary>The album begins anew.</summary>
+    public Task ResetSetToZero()
+    {
+        ResetSetState.Raise();
+        Count(0);
+        badge.Hide();
+        return Task.CompletedTask;
+    }
+
+    public void SetInteractable(bool isInteractable)
+    {
+        if (setOfCollectionButton.Exists())
+            setOfCollectionButton.IsInteractable = isInteractable;
+    }
+
+    private Task SetComleted() => Play(OnSetComplete, completeAnimationTime);
+
+    private Task SetUnlock() => Play(OnSetUnlock, unlockingAnimationTime);
+
+    private Task Play(SceneEvent motion, float seconds)
+    {
+        motion.Raise();
+        return Clock.GameDelay(seconds, UntilDestroyed);
+    }
+
+    private void ApplyScore(int score)
+    {
+        Count(score);
+        int newCards = cards.Count(card => card.Is("isNew"));
+        if (newCards > 0)
+            badge.Show(newCards);
+        else
+            badge.Hide();
+    }
+
+    private void Count(int score)
+    {
+        bar.Fill(score - shown);
+        shown = score;
+        count.Text = $"{score}/{CARDS}";
+    }
+
+    private void Click()
+    {
+        if (setIsLock)
+            return;
+
+        isClicked = true;
+        OnClickOnSet?.Invoke();
+    }
+}

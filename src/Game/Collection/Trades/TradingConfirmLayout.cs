@@ -1,0 +1,43 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The card, what friends have to do with it, and only those buttons that lead somewhere.</summary>
+internal abstract class TradingConfirmLayout : PopupLayout<TradingConfirmPopup>
+{
+    protected override void Build(Rect panel, TradingConfirmPopup popup)
+    {
+        Label title = panel.Ribbon("Friends", "ribbonMedium");
+        Rect place = panel.Area().Sized(CardLayout.WIDTH * 1.5f, CardLayout.HEIGHT * 1.34f);
+        place.Sunlight(420f);
+        popup.cardItem = place.Add(new CardItemLayout<CardItem>(CardLayout.WIDTH * 1.3f)).At(Spot.Middle);
+        Label words = panel.Text("", Look.Body);
+        popup.notTradableText = panel.Text("Cards that are here for a short while can't change hands.", Look.Body).Hidden();
+        Rect answers = panel.Row(gap: 24f);
+        popup.cancelButton = answers.Button("Ask for it", Look.Blue).Sized(370f, 136f);
+        popup.confirmButton = answers.Button("Send one", Look.Green).Sized(370f, 136f);
+        popup.collectButton = answers.MainButton("Take it", Look.Green);
+
+        popup.OnCardNormal.Add(() => Tell("Send one?", "You have more than one. A friend may miss it!", canSend: true));
+        popup.OnNeedMoreThanOneCard.Add(() => Tell("Your only one", "It stays with you until you find another. Friends may send you one.", canSend: false));
+        popup.OnCardZero.Add(() => Tell("Still missing", "A friend may have one too many. Just ask!", canSend: false));
+        popup.OnDailyTradeLimitReached.Add(() => Tell("Enough for today", "You can send cards again tomorrow. Asking is always fine.", canSend: false));
+        popup.OnCardGolden.Add(() => Tell("Too precious", "The rarest cards can't be sent. Look for them in packs!", canSend: false, canAsk: false));
+        popup.OnCardNotTradable.Add(() => Tell("Not for long", "", canSend: false, canAsk: false));
+        popup.OnDisplayCardCollect.Add(() => Tell("For you!", "A friend has sent you this card.", canSend: false, canAsk: false, canCollect: true));
+
+        void Tell(string heading, string text, bool canSend, bool canAsk = true, bool canCollect = false)
+        {
+            (title.Text, words.Text) = (heading, text);
+            words.SceneObject.SetActive(text.Length > 0);
+            popup.confirmButton.SceneObject.SetActive(canSend);
+            popup.cancelButton.SceneObject.SetActive(canAsk);
+            popup.collectButton.SceneObject.SetActive(canCollect);
+        }
+    }
+}
+
+[Asset("tradingConfirmCardSelectedPopup")]
+internal sealed class AlbumTradeLayout : TradingConfirmLayout;
+
+/// <summary>For whoever comes from their post.</summary>
+[Asset("inboxConfirmCardSelectedPopup")]
+internal sealed class PostTradeLayout : TradingConfirmLayout;

@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A friend who may get a card, or be asked for it.</summary>
+public sealed class TradingItem : TabItemBase
+{
+    internal const string SEND = "send", ASK = "ask";
+
+    public readonly SceneEvent OnUserSendable = new(), OnUserNotSendable = new(), OnSendTradeLimitReached = new();
+    public readonly SceneEvent OnNeedMoreThanOne = new(), OnCardZero = new(), OnSendRequestSending = new();
+    public readonly SceneEvent OnUserAskable = new(), OnUserNotAskable = new(), OnAskRequestSending = new();
+
+    /// <summary>Hasn't had an answer for this card yet.</summary>
+    public bool IsAvailable { get; set; }
+
+    public void InitializeTradeState(string tradeType)
+    {
+        if (tradeType == ASK)
+            (IsAvailable ? OnUserAskable : OnUserNotAskable).Raise();
+        else if (tradeType == SEND)
+            (IsAvailable ? OnUserSendable : OnUserNotSendable).Raise();
+    }
+
+    /// <summary>What the others look like once a card has gone to one of them.</summary>
+    public void UpdateSendButtonTradeState(TradeValidationState state) => (state switch
+    {
+        TradeValidationState.CardNormal => OnUserSendable,
+        TradeValidationState.NeedMoreThanOneCard => OnNeedMoreThanOne,
+        TradeValidationState.NoCard => OnCardZero,
+        TradeValidationState.DailyTradeLimitReached => OnSendTradeLimitReached,
+        _ => null
+    })?.Raise();
+
+    public void UpdateButtonToSendingState(string buttonId)
+    {
+        IsAvailable = false;
+        (buttonId == ASK ? OnAskRequestSending : OnSendRequestSending).Raise();
+    }
+
+    protected override Task RenderAdditionalData(Dictionary<string, object?> data)
+    {
+        headerText!.Text = Label.Escape(data.GetValueOrDefault("name") as string ?? "");
+        subText!.Text = Convert.ToInt32(data["xp"], CultureInfo.InvariantCulture).ToString(CultureInfo.InvariantCulture);
+        IsAvailable = data["isAvailable"] is true;
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,111 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// The friends to whom a card can be sent, or who can be asked for it. It counts along, so that no quick finger gives away more than
+/// there is.
+/// </summary>
+public sealed class TradingItemContainer : TabItemContainer, ITradingItemContainer
+{
+    [SceneData] internal Button? facebookConnectButton, closeButton;
+
+    /// <summary>Whole seconds for which a press keeps the popup open.</summary>
+    [SceneData] internal float allowCloseAfterTabItemClickedDelay = 1f;
+
+    private readonly List<TradingItem> rows = [];
+    private TradingItemContainerData containerData = new([], "", 0, 0, 0, false);
+    private int locks;
+
+    /// <summary>With the friend of the row that was pressed.</summary>
+    public event Action<Dictionary<string, object?>>? OnSendTapped, OnAskTapped;
+    public event Action? OnFacebookButtonTapped;
+
+    public override void Created()
+    {
+        base.Created();
+        facebookConnectButton?.OnClick.Add(() => OnFacebookButtonTapped.Raise());
+    }
+
+    public override void Disabled()
+    {
+        base.Disabled();
+        containerData = new([], "", 0, 0, 0, false);
+    }
+
+    public IEnumerator<Wait> RenderRoutine(TradingItemContainerData data)
+    {
+        OnLoadingStart.Raise();
+        yield return Wait.Frame;
+        Render(data);
+    }
+
+    public void Render(TradingItemContainerData data)
+    {
+        containerData = data;
+        Render(data.tradeDataList);
+    }
+
+    public void ClearEvents()
+    {
+        OnSendTapped = OnAskTapped = null;
+        OnFacebookButtonTapped = null;
+    }
+
+    public TradeValidationState GetTradeValidationType() => containerData.cardCount switch
+    {
+        <= 0 => TradeValidationState.NoCard,
+        1 => TradeValidationState.NeedMoreThanOneCard,
+        _ => containerData.currentTradeCount < containerData.tradeLimit
+            ? TradeValidationState.CardNormal
+            : TradeValidationState.DailyTradeLimitReached
+    };
+
+    protected override void CreateNewItem(TabItemBase item, int newItemIndex)
+    {
+        base.CreateNewItem(item, newItemIndex);
+        var row = (TradingItem)item;
+        if (!rows.Contains(row))
+            rows.Add(row);
+        ShowState(row);
+    }
+
+    protected override void OnEntryButtonTapped(string buttonId, Dictionary<string, object?> data)
+    {
+        if (data["isAvailable"] is not true)
+            return;
+
+        // Before the server has answered: the next press must know of this one.
+        data["isAvailable"] = false;
+        containerData = containerData with { currentTradeCount = containerData.currentTradeCount + 1, cardCount = containerData.cardCount - 1 };
+        rows.Find(row => row.Id == data["id"] as string)?.UpdateButtonToSendingState(buttonId);
+        ToggleCloseButtonAfterTabItemClick().Forget("Keeping friends in sight");
+        if (buttonId == TradingItem.ASK)
+        {
+            OnAskTapped.Raise(data);
+            return;
+        }
+
+        OnSendTapped.Raise(data);
+        if (GetTradeValidationType() != TradeValidationState.CardNormal)
+            rows.FindAll(row => row.IsAvailable).ForEach(ShowState);
+    }
+
+    private void ShowState(TradingItem row)
+    {
+        if (containerData.tradeType == TradingItem.SEND && row.IsAvailable)
+            row.UpdateSendButtonTradeState(GetTradeValidationType());
+        else
+            row.InitializeTradeState(containerData.tradeType);
+    }
+
+    private async Task ToggleCloseButtonAfterTabItemClick()
+    {
+        if (!closeButton.Exists())
+            return;
+
+        locks++;
+        closeButton.IsInteractable = false;
+        await Clock.Delay(MathF.Truncate(allowCloseAfterTabItemClickedDelay), UntilDestroyed);
+        locks--;
+        closeButton.IsInteractable = locks == 0;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Whom a card goes to, or who is asked for it.</summary>
+[Asset("tradingPopup")]
+internal sealed class TradingLayout : PopupLayout<PopUp>
+{
+    private const float HEIGHT = 1020f;
+
+    protected override float Width => 1000f;
+
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("Your friends", "ribbonMedium");
+        Rect place = panel.Area().Sized(872f, HEIGHT);
+        TradingItemContainer friends = place.With<TradingItemContainer>();
+        friends.infiniteScroll = place.List(gap: 16f).Fill();
+        friends.itemLayout = new TradingItemLayout();
+        friends.closeButton = popup.close;
+
+        Rect nobody = place.Column(gap: 24f).At(Spot.Middle).Hidden();
+        nobody.Hero("friends", 300f);
+        nobody.Text("Nobody here yet. Invite your friends, and swap what you have twice!", Look.Body).Sized(700f);
+        friends.OnListEmpty.Add(nobody.Show);
+        friends.OnListNotFull.Add(nobody.Hide);
+        friends.OnListFull.Add(nobody.Hide);
+    }
+}

@@ -1,0 +1,71 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>The album's tab between balances and menu, as it is when the player comes there.</summary>
+internal abstract class AlbumGallery(Func<CollectionPage, Task> show) : CanvasLayout<KitMoment>
+{
+    private static readonly (int Owned, int New)[] progress = [(9, 0), (9, 0), (7, 2), (6, 0), (5, 1), (5, 0), (3, 0), (1, 0), (0, 0)];
+
+    protected override void Build(Rect root, KitMoment moment)
+    {
+        Pager pages = root.Fill().Pages().Hidden();
+        Rect controls = root.Area().Fill();
+        CollectionPage page = controls.Area().Fill(new(Bottom: MenuTabsLayout.HEIGHT)).Add(new CollectionPageLayout());
+        TopPanel top = controls.Add(new TopPanelLayout()).At(Spot.TopLeft, 32f, 32f);
+        controls.RoundButton(Look.Menu, MainMenuLayout.BUTTON_SIZE).At(Spot.TopRight, 24f, 28f);
+        controls.Add(new MenuTabsLayout(pages));
+        moment.show = async () =>
+        {
+            top.Init(new Dictionary<string, long> { ["CN"] = 184_300, ["GM"] = 120, ["XP"] = 48, ["SH"] = 2 });
+            await show(page);
+        };
+    }
+
+    protected static async Task Fill(CollectionPage page, bool hasChase = true)
+    {
+        List<Dictionary<string, object?>> sets = [.. progress.Select((set, index) => SampleAlbum.Set(index + 1, set.Owned, set.New))];
+        if (hasChase)
+            sets.Add(SampleAlbum.Set(10, 3, newCards: 1));
+        DateTime now = page.Clock.Provider.GetLocalNow().DateTime;
+        page.RenderCollectionPage(now.AddDays(23).AddHours(4), new Dictionary<string, object?> { ["GM"] = 500L, ["ST"] = 900L });
+        await page.Render(new CollectionPageData(
+            SampleAlbum.Collection(sets), new Dictionary<string, object?> { ["GM"] = 500L, ["ST"] = 900L }, [],
+            hasChase ? new CollectionPageMidChaseData(true, false, true, false, false, now.AddDays(2).AddHours(3), [], 4) : null));
+        await page.GaeBar.Render(
+            new Dictionary<string, object?>
+            {
+                ["currentMission"] = new Dictionary<string, object?> { ["goal"] = 81L },
+                ["prizes"] = new Dictionary<string, object?> { ["GM"] = 100L },
+                ["milestonesPrize"] = new List<MilestoneBarData>
+                {
+                    new(20, new Dictionary<string, object?> { ["ST"] = 60L }), new(40, new Dictionary<string, object?> { ["GM"] = 30L }),
+                    new(60, new Dictionary<string, object?> { ["ST"] = 150L }),
+                },
+            }, 45, timer: null, isReloaded: false, isWithDelay: false, isLock: false);
+        await page.Clock.Delay(2f);
+    }
+}
+
+[Asset("album", Label = "Gallery")]
+internal sealed class RunningAlbum() : AlbumGallery(page => Fill(page));
+
+[Asset("albumWithoutChase", Label = "Gallery")]
+internal sealed class AlbumWithoutChase() : AlbumGallery(page => Fill(page, hasChase: false));
+
+[Asset("albumSet", Label = "Gallery")]
+internal sealed class OpenSet() : AlbumGallery(async page =>
+{
+    await Fill(page);
+    await page.cardsView.Render(SampleAlbum.Set(6, 7, newCards: 1), isPopup: false);
+    page.ActivateClickSet();
+    await page.Clock.Delay(1f);
+});
+
+[Asset("albumSoon", Label = "Gallery")]
+internal sealed class AlbumSoon() : AlbumGallery(page =>
+{
+    page.RenderPreReleaseTimer(page.Clock.Provider.GetLocalNow().DateTime.AddHours(5));
+    page.EventWillStartSoon.Raise();
+    return page.Clock.Delay(1f);
+});
