@@ -25,9 +25,12 @@ public sealed class CollectableManager
     public void ProcessCollectable(Collectable collectable, Task<ProcessTurnResult>? processTurnTask) =>
         OnCollectableGranted.Raise(collectable.Id, processTurnTask);
 
-    /// <summary>The character has almost reached it: pays it out. Answers how much it was; 0 for a shield.</summary>
+    /// <summary>The character has almost reached it: pays it out. Answers how much it was; 0 for a shield, and for a card, which has a ceremony.</summary>
     public long FoundCollectable(Collectable collectable, int bet)
     {
+        if (collectable.Type != CollectableType.PackBundle)
+            return 0;
+
         var won = new Dictionary<string, long>();
         foreach ((string code, long amount) in collectable.GetVcs(player.GetLevelForMultiplier()))
             won[code] = Rules.Amounts.Times(amount, bet);

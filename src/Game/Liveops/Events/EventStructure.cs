@@ -28,6 +28,9 @@ public class LiveopsStructure
 public sealed class EventSchedule
 {
     public string start_time = "", client_end_time = "";
+
+    /// <summary>For events that are shown for a while after their end.</summary>
+    public string client_active_end_time = "";
 }
 
 public sealed class EventArt

@@ -12,6 +12,7 @@ internal static class Treasures
         ("Shield", "shield"),
         ("Gems", "gem"),
         ("Gae", "corn"),
+        ("Card", "collection"),
         ("MesA", "store"),
         ("MesB", "store"),
         ("MesC", "store"),

@@ -1,0 +1,145 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The player comes to the album's page, and opens its sets.</summary>
+public sealed partial class AlbumTab
+{
+    private Popups Popups => frame.Router.popUps;
+    private MenuTabs Tabs => frame.Router.menuTabs;
+
+    private async Task OnMenuTabSelected(MenuTab selected)
+    {
+        onAlbumPage = selected == tab;
+        if (!onAlbumPage || page == null || !albums.IsAvailable())
+        {
+            tooltip?.Cancel();
+            return;
+        }
+
+        MidChaseTutorialType type = chases.IsTutorialQueued ? chases.GetTutorialType() : MidChaseTutorialType.None;
+        if (type != MidChaseTutorialType.None)
+            Tabs.SetInteractable(false);
+        SetAlbumInteractable(false);
+        try
+        {
+            await RenderCollection("tab_select");
+            if (!frame.Preferences.HasSeenFeature(InfoPopupKey, albums.Event!.UninqueId))
+            {
+                frame.Preferences.SetFeatureAsSeen(InfoPopupKey, albums.Event.UninqueId);
+                await ShowInfo();
+            }
+            if (type != MidChaseTutorialType.None)
+                await IntroduceChase(page, type);
+        }
+        finally
+        {
+            SetAlbumInteractable(true);
+            Tabs.SetInteractable(true);
+        }
+        TryShowMidChaseTooltip();
+    }
+
+    private async Task IntroduceChase(ICollectionPage page, MidChaseTutorialType type)
+    {
+        await page.PlayMidChaseActivatingAnimation();
+        if (type == MidChaseTutorialType.Tutorial)
+            await page.ShowMidChasePointingHand();
+        chases.EndTutorial();
+        UpdateChaseBadge();
+        await RenderCollection("");
+    }
+
+    /// <summary>Only those who might wonder why there are more sets in a full album.</summary>
+    private void TryShowMidChaseTooltip()
+    {
+        if (!cards.IsAllSetsCompleted() || !albums.AllowUserToReCompleteAlbum() || !chases.IsEventActive || !(chases.IsProgressAllowed || chases.IsMidChaseComplete()))
+            return;
+
+        tooltip = new CancellationTokenSource();
+        page!.ShowMidChaseTooltip(tooltip.Token);
+    }
+
+    private void LeaveTab(MenuTab? previous)
+    {
+        if (previous == tab && tab != null)
+            Report("world_close");
+    }
+
+    /// <summary>Goes there without all that belongs to a visit.</summary>
+    private void SilentTransitionToCollectionPage()
+    {
+        if (tab == null || onAlbumPage)
+            return;
+
+        onAlbumPage = true;
+        Tabs.SetInteractable(true);
+        tab.Select(dummyClick: true);
+    }
+
+    /// <summary>After the popups of the level with which the album opens, the player is led there once.</summary>
+    private async Task CheckUnlockCollection(EventType eventType)
+    {
+        if (eventType != EventType.LevelAchieved || page == null || !albums.IsAvailable() || map.IsUnlockBarActive
+            || frame.Player.GetLevel() != StartingLevelAvailable || frame.Preferences.GetInt(SAW_COLLECTION_UNLOCK_ID, -1) != -1)
+            return;
+
+        frame.UiEvents.AddBlocker(this);
+        try
+        {
+            frame.Preferences.SetInt(SAW_COLLECTION_UNLOCK_ID, 1);
+            Tabs.SetInteractable(true);
+            tab?.Select(dummyClick: true);
+            if (IsDuringPreRelease())
+                return;
+
+            await page.ShowUnlocking();
+            page.Lock(false);
+            await RenderCollection("level_unlock");
+        }
+        finally
+        {
+            frame.UiEvents.RemoveBlocker(this);
+        }
+    }
+
+    private async Task ShowInfo()
+    {
+        try
+        {
+            Report("album_info_popup_opened", ("isMidChase", false));
+            await Popups.Show<PopUp>(INFO_POPUP_KEY, popup => popup.Render(albums.Event!.DynamicImages, null, null, timer: null));
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            LiveopsEventHandler.SendErrorEvent("open_seasonal_album_info_popup_error", albums.LiveopsID, failure.Message);
+        }
+    }
+
+    private void OnSetOfCollectionClicked(string setId)
+    {
+        Set set = cards.GetSetById(setId);
+        Report("collection_view_set_clicked", ("set", set));
+        bool isOfChase = cards.IsMidChaseSet(setId);
+        ICardsView view = isOfChase ? page!.MidChaseCards : page!.SeasonalCards;
+        RenderCardsView(set, view);
+        if (isOfChase)
+            page.ActivateMidChaseClickSet();
+        else
+            page.ActivateClickSet();
+        navigation.OnPushNavigateable(view);
+    }
+
+    /// <summary>What the open set shows has changed.</summary>
+    public void RenderCardsView(Set set)
+    {
+        if (page != null)
+            RenderCardsView(set, page.SeasonalCards);
+    }
+
+    private void RenderCardsView(Set set, ICardsView view) => view.Render(
+        new Dictionary<string, object?>(set.ConvertToDictionary()) { ["dynamicImages"] = GetMergedSetsAssetsData().GetValueOrDefault(set.Id) }, isPopup: false)
+        .Forget("Showing a set of cards");
+}

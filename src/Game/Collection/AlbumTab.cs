@@ -1,0 +1,263 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+using Card = Kestrane.Tolvik.Card;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The album's tab in the main menu: what its page and its badges show, and what the player does there.</summary>
+public sealed partial class AlbumTab(
+    EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
+    TitleData titleData, MapManager map, DeviceNavigationManager navigation) : IFeature, IDisposable
+{
+    private const string SEASONAL_ALBUM_DEFAULT_ASSETS_KEY = "seasonal_album_default_assets_config";
+    private const string INFO_POPUP_KEY = "infoPopup", INFO_POPUP_SUFFIX = "_InfoPopup";
+    private const string SAW_COLLECTION_UNLOCK_ID = "SawUnlockCollectionPage";
+    private const string CHASE_TIMER = "mid_chase_timer";
+
+    private readonly List<Card> followed = [];
+    private List<Dictionary<string, object?>> defaultArt = [];
+    private ICollectionPage? page;
+    private MenuTab? tab;
+    private CancellationTokenSource? tooltip;
+    private bool onAlbumPage;
+
+    /// <summary>The player wants to collect all cards once more.</summary>
+    public event Action? OnOpenRecompletePopupClick;
+
+    /// <summary>A card on the page was pressed.</summary>
+    public event Action<string>? OnCardSelected;
+
+    /// <summary>Happenings for the reports, each with its own details.</summary>
+    public event Action<string, (string Key, object? Value)[]>? OnReport;
+
+    /// <summary>After all that have a part in the album.</summary>
+    int IFeature.Place => 201;
+
+    /// <summary>Missing where there is no page.</summary>
+    internal GaeBar? GaeBar => page?.GaeBar;
+
+    /// <summary>New cards are counted, but not shown yet: a pack is still being opened.</summary>
+    public bool DelayBadge { get; set; }
+
+    private int StartingLevelAvailable => albums.Event?.StartingLevelAvailable ?? map.GetAlbumUnlockLevel();
+    private string InfoPopupKey => albums.LiveopsID + INFO_POPUP_SUFFIX;
+
+    public void OnSceneLoaded(Router router)
+    {
+        tab = router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME);
+        page = router.SceneObject.GetAllBelow<ICollectionPage>().FirstOrDefault();
+        router.menuTabs.OnTabSelected.Add(selected => OnMenuTabSelected(selected).Forget("Showing the album"));
+        router.menuTabs.OnTabSwitch.Add((_, previous) => LeaveTab(previous));
+        router.popUps.OnActivatePopupsFromEventEnd += moment => CheckUnlockCollection(moment).Forget("Opening the album's tab");
+        albums.OnAlbumEnded += OnAlbumTimeEnded;
+        chases.OnPhaseChanged += PhaseChanged;
+        frame.UiEvents.OnSetInteractable += SetAlbumInteractable;
+        cards.OnNewSets += Follow;
+        Follow([.. cards.Sets.Values]);
+        if (page == null)
+            return;
+
+        page.OnSetClickAction += OnSetOfCollectionClicked;
+        page.OnSetCompleteAction += id => cards.Sets[id].IsNewCompleted = false;
+        page.OnSetUnlockAction += id => cards.Sets[id].IsNewUnlocked = false;
+        page.OnPreReleaseTimeEnded += UpdateSeasonalAlbumState;
+        page.OnOpenInfoPopupClick += () => ShowInfo().Forget("Explaining the album");
+        page.OnOpenMidChaseInfoPopupClick += () => Report("album_info_popup_opened", ("isMidChase", true));
+        page.OnOpenRecompletePopupClick += () => OnOpenRecompletePopupClick.Raise();
+        foreach (ICardsView view in (ICardsView[])[page.SeasonalCards, page.MidChaseCards])
+        {
+            view.OnNotNewCards += OnCardsViewNotNewCards;
+            view.OnCardSelected += id => OnCardSelected.Raise(id);
+            view.OnBack.Add(() => navigation.OnPopNavigateable(view));
+        }
+        UpdateSeasonalAlbumState();
+    }
+
+    public void Dispose()
+    {
+        albums.OnAlbumEnded -= OnAlbumTimeEnded;
+        chases.OnPhaseChanged -= PhaseChanged;
+        frame.UiEvents.OnSetInteractable -= SetAlbumInteractable;
+        cards.OnNewSets -= Follow;
+        foreach (Card card in followed)
+            card.OnNewGranted -= OnNewCardGranted;
+        tooltip?.Cancel();
+    }
+
+    /// <summary>Shows in which state the album is now.</summary>
+    public void UpdateSeasonalAlbumState()
+    {
+        if (page == null)
+            return;
+
+        SeasonalAlbums? album = albums.Event;
+        if (album == null || frame.Player.GetLevel() < StartingLevelAvailable || frame.Player.ServerTime < album.StartDate)
+        {
+            if (frame.Player.GetLevel() < StartingLevelAvailable)
+                page.Lock(true);
+            else
+                page.ShowState(AlbumState.UnavailableEvent);
+
+            page.RenderNotActive(ReadDefaultArt());
+            return;
+        }
+
+        foreach (Set set in cards.Sets.Values)
+            set.Prizes = chases.IsMidChaseSet(set.Id) ? chases.GetSetCompletionPrizes(set.Id) : albums.GetSetsCompletionPrizes(set.Id);
+
+        if (IsDuringPreRelease())
+        {
+            page.ShowState(AlbumState.EventWillStartSoon);
+            page.RenderPreReleaseTimer(ToLocal(album.StartDate.AddSeconds(album.PreReleaseDuration)));
+        }
+        else if (albums.IsAvailable())
+        {
+            page.Lock(false);
+            ShowCompletion();
+            tab?.StartTimerOnTabButton(ToLocal(album.EndDate), onTimeEndedCallback: null);
+            page.RenderCollectionPage(ToLocal(album.EndDate), ResolveAlbumPrizes());
+        }
+        UpdateChaseBadge();
+        Refresh();
+    }
+
+    /// <summary>The album can be looked at, and nothing more.</summary>
+    public bool IsDuringPreRelease() =>
+        albums.Event is { } album && frame.Player.ServerTime < album.StartDate.AddSeconds(album.PreReleaseDuration);
+
+    /// <summary>For the whole album, as the player would get it now.</summary>
+    public Dictionary<string, object?> ResolveAlbumPrizes() => (multiplier.IsMultiplierApplied
+            ? chases.ApplyMultiplierIfEarned(albums.GetAlbumCompleteRewards()) : albums.GetAlbumCompleteRewards())
+        .ResolvePrizes(albums.Event!.VcMultipliersId, frame.Player.GetLevel(), 1);
+
+    public Dictionary<string, List<Dictionary<string, object?>>> GetMergedSetsAssetsData()
+    {
+        var merged = albums.GetSetsAssetsData();
+        foreach ((string id, List<Dictionary<string, object?>> images) in chases.GetSetsAssetsData())
+            merged[id] = images;
+        return merged;
+    }
+
+    public void SetAlbumInteractable(bool isInteractable) => page?.SetInteractable(isInteractable);
+
+    /// <summary>The page as it is now.</summary>
+    public void Refresh() => RenderCollection("").Forget("Showing the album's cards");
+
+    /// <summary>Ends when the player has seen what is new about the sets.</summary>
+    public Task EnterPage() => page?.EnterPage(cards.ConvertToDictionary()) ?? Task.CompletedTask;
+
+    /// <summary>A completed chase raises the album's prize before the player's eyes.</summary>
+    public async Task ShowMultiplier(bool goThere)
+    {
+        if (page == null || albums.Event is not { } album)
+            return;
+
+        if (goThere)
+            SilentTransitionToCollectionPage();
+        await RenderCollection("");
+        await page.PlayMidChaseCompletingAnimation();
+        page.RenderCollectionPage(ToLocal(album.EndDate), ResolveAlbumPrizes());
+    }
+
+    /// <summary>All cards are put away.</summary>
+    public void ReCompleteAlbum()
+    {
+        tooltip?.Cancel();
+        tab?.HideBadge();
+        page?.ReCompleteAlbum(ResolveAlbumPrizes());
+        OnNewCollectionChange();
+    }
+
+    /// <summary>The album is full, or isn't.</summary>
+    public void ShowCompletion() => page?.ShowState(
+        !cards.IsAllSetsCompleted() ? AlbumState.Available : albums.AllowUserToReCompleteAlbum() ? AlbumState.Completed : AlbumState.CompletedLast);
+
+    /// <summary>The number of new cards on the tab, and the page.</summary>
+    public void OnNewCollectionChange()
+    {
+        if (DelayBadge)
+            return;
+
+        int newCards = cards.Cards.Count(card => card.IsNew && !CardsCollection.SPECIAL_SET_IDS.Contains(card.SetId));
+        if (newCards > 0)
+            tab?.ShowBadge(newCards);
+        else
+            tab?.HideBadge();
+        if (albums.IsAvailable())
+            Refresh();
+    }
+
+    private void OnNewCardGranted(Card card) => OnNewCollectionChange();
+
+    private void OnCardsViewNotNewCards(string id)
+    {
+        if (cards.FindCard(id) is not { IsNew: true } card)
+            return;
+
+        card.IsNew = false;
+        OnNewCollectionChange();
+    }
+
+    private void Follow(IReadOnlyList<Set> sets)
+    {
+        foreach (Card card in sets.SelectMany(set => set.Cards).Except(followed).ToArray())
+        {
+            followed.Add(card);
+            card.OnNewGranted += OnNewCardGranted;
+        }
+    }
+
+    private async Task RenderCollection(string source)
+    {
+        if (page == null || albums.Event is not { } album)
+            return;
+
+        if (source != "")
+            Report("world_open", ("source", source));
+        cards.SetAssetsData(GetMergedSetsAssetsData());
+        await page.Render(new CollectionPageData(
+            cards.ConvertToDictionary(), ResolveAlbumPrizes(), album.DynamicImages, multiplier.GetCollectionMidChaseData(frame.Clock.Provider)));
+        if (onAlbumPage)
+            await EnterPage();
+    }
+
+    private List<Dictionary<string, object?>> ReadDefaultArt()
+    {
+        if (defaultArt.Count == 0 && titleData.GetValues([SEASONAL_ALBUM_DEFAULT_ASSETS_KEY]).GetValueOrDefault(SEASONAL_ALBUM_DEFAULT_ASSETS_KEY) is { } text
+            && Json.Read<Dictionary<string, object?>>(text)?.Values.FirstOrDefault() is IEnumerable<object?> images)
+            defaultArt = [.. images.OfType<Dictionary<string, object?>>()];
+        return defaultArt;
+    }
+
+    private void OnAlbumTimeEnded()
+    {
+        tab?.StopTimerOnTabButton();
+        page?.OnAlbumTimerEnded();
+        page?.ShowState(AlbumState.EventHasRecentlyFinished);
+    }
+
+    private void PhaseChanged(MidChasePhase phase)
+    {
+        UpdateChaseBadge();
+        Refresh();
+    }
+
+    /// <summary>While cards of the chase are still to be won, the tab says so.</summary>
+    private void UpdateChaseBadge()
+    {
+        if (!chases.IsProgressAllowed || chases.IsLocked || chases.GetTutorialType() != MidChaseTutorialType.None || chases.IsMidChaseComplete())
+        {
+            tab?.HideNewBadge();
+            tab?.StopTimerOnTabButton(CHASE_TIMER);
+            return;
+        }
+
+        tab?.ShowNewBadge();
+        tab?.StartTimerOnTabButton(CHASE_TIMER, ToLocal(chases.Event!.ActiveEndDate), chases.TellPhase);
+    }
+
+    private DateTime ToLocal(DateTime time) => frame.Clock.Provider.GetLocalNow().DateTime + (time - frame.Player.ServerTime);
+
+    private void Report(string eventName, params (string, object?)[] details) => OnReport?.Invoke(eventName, details);
+}

@@ -1,0 +1,272 @@
+using Kestrane.Ombrix;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+using Card = Kestrane.Tolvik.Card;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// What follows when cards have come, wherever from: stars, full sets with their prizes, the album's bar, the whole album. The server has
+/// paid the same already. Whatever fails on the way, each flow ends once, and the board goes on.
+/// </summary>
+public sealed class CardArrivals(
+    EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
+    AlbumTab tab, TurnManager turns, PlayerActionObserver actions) : IFeature, ITellsMoments, IDisposable
+{
+    public const string COLLECTION_CARD_POPUP = "collectingCard", SET_COMPLETE_POPUP = "setComplete";
+
+    private const string ALBUM_COMPLETE_POPUP = "albumComplete", BAR_POINTS = "AlbumCards";
+
+    private GaeBarHandler? bar;
+    private Dictionary<string, long>? bankBefore;
+    private int flows, gaeCurrentScore;
+    private bool isUncertain, isBarFilling, hasCompletedSet, albumRewardClaimed;
+
+    /// <summary>Sets of popups may follow a full set.</summary>
+    public event Action<Moment>? OnMoment;
+
+    /// <summary>The first flow begins, the last one has ended.</summary>
+    public event Action? OnCollectionPackStart, OnCollectionPackEnd;
+
+    /// <summary>Cards have brought that much.</summary>
+    public event Action<IReadOnlyDictionary<string, long>>? OnCardsGrantedWithVc;
+
+    /// <summary>The player has a set's prize.</summary>
+    public event Action<Set>? OnSetGranted;
+
+    /// <summary>Happenings for the reports, each with its own details.</summary>
+    public event Action<string, (string Key, object? Value)[]>? OnReport;
+
+    int IFeature.Place => 202;
+
+    public bool IsBusy => flows > 0;
+
+    private Player Player => frame.Player;
+    private Popups Popups => frame.Router.popUps;
+
+    /// <summary>The album runs, and all of its cards are known.</summary>
+    public void BeginAlbum()
+    {
+        albumRewardClaimed = cards.IsAllSetsCompleted();
+        InitGaeBarHandler();
+    }
+
+    public void EndAlbum()
+    {
+        bar?.Dispose();
+        bar = null;
+    }
+
+    public void Dispose() => EndAlbum();
+
+    /// <summary>Cards that have just come are given in the steps. No other may be waited for there but one that they lead to.</summary>
+    public async Task Run(string what, Func<Task> steps)
+    {
+        if (flows++ == 0)
+        {
+            bankBefore = Player.virtualCurrency;
+            frame.UiEvents.AddBlocker(this);
+            OnCollectionPackStart.Raise();
+        }
+        try
+        {
+            await steps();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            isUncertain = true;
+            frame.Host.Report(what, failure);
+        }
+        finally
+        {
+            if (--flows == 0)
+                await End();
+        }
+    }
+
+    /// <summary>What cards bring that have just come together. To be called before anything else changes.</summary>
+    public Arrival Count(IReadOnlyCollection<Card> together)
+    {
+        Card[] collected = [.. together.Where(card => !CardsCollection.SPECIAL_SET_IDS.Contains(card.SetId))];
+        Card[] found = [.. collected.Distinct().Where(card => card.Count == collected.Count(other => other == card))];
+        (long stars, long blueStars) = CardRewards.Of([.. collected.Select(card => new CardGain(card.ItemId, card.Rarirty, card.Count))]);
+        multiplier.OnCardsReceived(cards.IsAllSetsCompleted() && albumRewardClaimed);
+        return new Arrival(together, stars, blueStars,
+        [
+            .. cards.Sets.Values.Where(set => set.IsCompleted && set.Cards.Any(found.Contains)).OrderBy(set => set.SetType == Set.TYPE_MID_CHASE),
+        ]);
+    }
+
+    /// <summary>Shows a card that has come, and pays whatever it leads to.</summary>
+    /// <param name="arrival">Counted before, if anything has changed since.</param>
+    public async Task ShowCard(
+        Card card, Arrival? arrival = null, string cardPopup = COLLECTION_CARD_POPUP, string setPopup = SET_COMPLETE_POPUP)
+    {
+        arrival ??= Count([card]);
+        await Popups.Show<ICollectionCardPopup>(
+            cardPopup, view => view.Render(card.ToDictionary(), albums.Event?.DynamicImages, frame.Player.GetBlueStars()));
+        await Pay(arrival, setPopup);
+    }
+
+    /// <summary>Ends when the player has everything that they lead to.</summary>
+    /// <param name="setPopup">For a full set.</param>
+    public async Task Pay(Arrival arrival, string setPopup = SET_COMPLETE_POPUP)
+    {
+        var won = new Dictionary<string, long> { [Player.STARS] = arrival.Stars, [Player.BLUE_STARS] = arrival.BlueStars };
+        await frame.Prizes.GrantVirtualCurrencies(
+            won.Where(amount => amount.Value > 0).ToDictionary(), new PrizeOccasion(RewardGainSource.Album, "cards"));
+        OnCardsGrantedWithVc.Raise(won);
+        foreach (Card card in arrival.Cards)
+        {
+            actions.DispatchAction(new PlayerActionData(
+                card.Id == Card.MID_CHASE ? PlayerActionType.COLLECT_STICKERS : PlayerActionType.COLLECT_CARDS, 1, Rarity: card.Rarirty));
+        }
+
+        foreach (Set set in arrival.Completed)
+            await CompleteSet(set, setPopup);
+        if (multiplier.IsApplyingInProgress)
+        {
+            multiplier.OnMultiplierApplied();
+            await tab.ShowMultiplier(goThere: chases.IsEventVisible);
+        }
+        await UpdateGaeScore();
+        if (albums.Event != null && cards.IsAllSetsCompleted() && !albumRewardClaimed)
+            await CompleteAlbum();
+    }
+
+    /// <summary>The player has put the full album away, and begins anew.</summary>
+    public async Task BeginAnew()
+    {
+        cards.ResetAlbumSets();
+        albums.AlbumReCompletion();
+        albumRewardClaimed = false;
+        InitGaeBarHandler();
+        bool isRaised = multiplier.IsWaitingRecompletion;
+        if (isRaised)
+            multiplier.OnMultiplierApplied();
+
+        tab.ReCompleteAlbum();
+        if (isRaised)
+            await tab.ShowMultiplier(goThere: false);
+        Report("new_album_started");
+    }
+
+    private async Task CompleteSet(Set set, string popup)
+    {
+        hasCompletedSet = true;
+        var data = new Dictionary<string, object?>(set.ConvertToDictionary())
+        {
+            ["dynamicImages"] = tab.GetMergedSetsAssetsData().GetValueOrDefault(set.Id),
+            ["prizes"] = set.Prizes
+        };
+        await Popups.Show<ISetCompletePopup>(popup, view => view.Render(data));
+        Report("set_reward_collected", ("set", set), ("reward", set.Prizes));
+        if (chases.IsMidChaseSet(set.Id))
+            await chases.HandleSetCompleted(set.Id);
+        else
+            await albums.GrandSetCompletedPrizes(set.Id);
+        OnSetGranted.Raise(set);
+    }
+
+    private async Task CompleteAlbum()
+    {
+        // First: a prize may hold cards, and they come through here too.
+        albumRewardClaimed = true;
+        SeasonalAlbums album = albums.Event!;
+        CatalogItem prize = chases.ApplyMultiplierIfEarned(albums.GetAlbumCompleteRewards());
+        Dictionary<string, object?> shown = PrizeManager.CreatePrizeDictionary(
+            prize.ResolvePrizes(album.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true);
+
+        await tab.EnterPage();
+        await Popups.Show<IAlbumCompletePopup>(ALBUM_COMPLETE_POPUP, view => view.Render(
+            shown, sprite: null, activeExtraImage: false, album.DynamicImages, chases.IsMidChaseComplete() ? chases.Event!.DynamicImages : null, null, null));
+        await frame.Prizes.GrantPrizes(prize, album.VcMultipliersId, RewardGainSource.Album, source: "albumComplete", sourceId: album.Id);
+        Report("grand_reward_collected", ("reward", PrizeManager.CreatePrizeAnalyticsDict(shown, includeGiftPrizes: false)));
+        if (albums.CompletionCount == 0)
+            Player.OnAlbumCompleted();
+        Report("album_completed");
+        tab.ShowCompletion();
+    }
+
+    private void InitGaeBarHandler()
+    {
+        EndAlbum();
+        SeasonalAlbums album = albums.Event!;
+        gaeCurrentScore = cards.GetNumberOfUniqueCollectedCards();
+        var points = new MissionHandler(album.Gae, gaeCurrentScore);
+        points.Init();
+
+        // Also without a page, its prizes are the player's.
+        GaeBar view = tab.GaeBar ?? frame.Router.Add(new GaeBarLayout()).Hidden();
+        bar = frame.Bars.Create(
+            new BarOwner(BAR_POINTS, album.Id, album.DynamicImages, album.TimerTextColor, album.StartingLevelAvailable), points, view);
+        view.Render(bar.FillGaeDataForGaeBar(), points.Score, timer: null, isReloaded: true, isWithDelay: true, isLock: false)
+            .Forget("Showing the album's bar");
+        bar.OnMilestoneCompleted += (mission, score) => Report(
+            "milestone_completed", ("bar_length", mission.goal), ("current_milestone", mission.milestones?.FindIndex(milestone => milestone.goal == score) ?? -1));
+        bar.OnMiletoneRewardCollected += prizes => Report("milestone_reward_collected", ("prizes", prizes));
+    }
+
+    /// <summary>One point for each card that is new.</summary>
+    private async Task UpdateGaeScore()
+    {
+        if (isBarFilling || bar == null)
+            return;
+
+        isBarFilling = true;
+        try
+        {
+            while (cards.GetNumberOfUniqueCollectedCards() - gaeCurrentScore is > 0 and var more)
+            {
+                gaeCurrentScore += more;
+                Report("album_bar_point_collected", ("bar_length", bar.GetCurrentMissionGoal()), ("current_milestone", albums.GetNextMilestoneIndex(gaeCurrentScore - more)));
+                await bar.GrantGae(renewBar: true, more, skipInvalidPrizes: true, showGaeEffect: false);
+            }
+        }
+        finally
+        {
+            isBarFilling = false;
+        }
+    }
+
+    /// <summary>Nobody waits any more, and the board takes presses.</summary>
+    private async Task End()
+    {
+        try
+        {
+            if (isUncertain)
+            {
+                isUncertain = false;
+                turns.SettleWithNextTurn();
+                await cards.CountAnew();
+            }
+            else if (bankBefore != null)
+                await frame.Prizes.CheckBank(bankBefore);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            frame.Host.Report("Asking for what the cards have brought", failure);
+        }
+        finally
+        {
+            bankBefore = null;
+            frame.UiEvents.RemoveBlocker(this);
+            OnCollectionPackEnd.Raise();
+        }
+
+        chases.NotifyAllSetsCompletedIfNeeded();
+        tab.SetAlbumInteractable(true);
+        tab.Refresh();
+        if (hasCompletedSet)
+        {
+            hasCompletedSet = false;
+            OnMoment.Raise(new Moment(EventType.SetComplete));
+        }
+    }
+
+    private void Report(string eventName, params (string, object?)[] details) => OnReport?.Invoke(eventName, details);
+
+    /// <param name="Completed">Sets that they have made full, those of the album first.</param>
+    public sealed record Arrival(IReadOnlyCollection<Card> Cards, long Stars, long BlueStars, IReadOnlyList<Set> Completed);
+}

@@ -1,0 +1,281 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using Card = Kestrane.Tolvik.Card;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The roads on which cards reach the player: on pillars, in packs, alone as a prize. It also loads the cards of whatever album and chase
+/// run.
+/// </summary>
+public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemHandler, ICollectableRewardGranter, IDisposable
+{
+    private const string PACK_POPUP = "packPopup", CARD_TOOLTIP_POPUP = "cardtooltipPopup", RECOMPLETE_POPUP_KEY = "albumRecomplete";
+    private const float GRANT_PACK_GRACE_TIME = 0.5f;
+
+    private static readonly string[] KINDS = ["PackTicket", Card.SEASONAL, Card.MID_CHASE, Card.CONSUMABLE];
+
+    private readonly EventFrame frame;
+    private readonly CardsCollection cards;
+    private readonly SeasonalAlbumsManager albums;
+    private readonly MidChaseManager chases;
+    private readonly CollectionMidChaseHelper multiplier;
+    private readonly CardArrivals arrivals;
+    private readonly JokerCards jokers;
+    private readonly AlbumTab tab;
+    private readonly Collectables collectables;
+    private Task starting = Task.CompletedTask;
+
+    /// <summary>A turn that the server may know has brought a card that isn't counted here.</summary>
+    private bool isCardMissing;
+
+    public CollectionManager(
+        EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
+        CardArrivals arrivals, JokerCards jokers, AlbumTab tab, Collectables collectables)
+    {
+        (this.frame, this.cards, this.albums, this.chases, this.multiplier) = (frame, cards, albums, chases, multiplier);
+        (this.arrivals, this.jokers, this.tab, this.collectables) = (arrivals, jokers, tab, collectables);
+        foreach (string kind in KINDS)
+        {
+            frame.Prizes.AddOwner(kind, this);
+            frame.Catalog.AddBundleItemHandler(kind, this);
+        }
+        albums.HasWork = () => arrivals.IsBusy;
+        albums.OnAlbumActivate += StartSeasonalAlbum;
+        albums.OnAlbumEnded += arrivals.EndAlbum;
+        chases.OnMidChaseActivate += StartSeasonalAlbum;
+        tab.OnOpenRecompletePopupClick += OnAlbumReCompleteButtonTapped;
+    }
+
+    /// <summary>Happenings for the reports, each with its own details.</summary>
+    public event Action<string, (string Key, object? Value)[]>? OnReport;
+
+    /// <summary>After the one that asks which events run.</summary>
+    int IFeature.Place => 203;
+
+    /// <summary>Before all bars: it's the treasure itself.</summary>
+    public int RewardPlace => 0;
+
+    public async Task Load()
+    {
+        if (frame.Player.IsInTutorial)
+            return;
+
+        try
+        {
+            // An album may have begun just now, with cards of its own.
+            await frame.Liveops.WaitForPull();
+            await cards.Fetch();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // The album asks again when it begins.
+            frame.Host.Report("Fetching the cards", failure);
+        }
+    }
+
+    public void OnSceneLoaded(Router router) => StartSeasonalAlbum();
+
+    public void Dispose()
+    {
+        albums.OnAlbumActivate -= StartSeasonalAlbum;
+        albums.OnAlbumEnded -= arrivals.EndAlbum;
+        chases.OnMidChaseActivate -= StartSeasonalAlbum;
+        tab.OnOpenRecompletePopupClick -= OnAlbumReCompleteButtonTapped;
+    }
+
+    public bool IsAvailable() => albums.IsAvailable();
+
+    /// <summary>The server decides in the same way whether a prize is given or its backup.</summary>
+    public bool IsGrantingAvailable(IBundleItem item) => IsAvailable() && !tab.IsDuringPreRelease();
+
+    public async Task Receive(IBundleItem item, PrizeOccasion occasion)
+    {
+        await starting;
+        if (!IsAvailable())
+            return;
+
+        if (item is CardPackTicket pack)
+            await arrivals.Run("Opening a pack of cards", () => OpenPack(pack, occasion));
+        else if (item is Card { IsConsumable: true } joker)
+        {
+            joker.Grant(occasion.GainSource, "");
+            await arrivals.Run("Using a joker", () => Take(joker, occasion));
+        }
+        else if (item is Card card)
+        {
+            cards.GrantCard(card, occasion.GainSource, "");
+            await arrivals.Run("Giving a card", () => arrivals.ShowCard(card));
+        }
+    }
+
+    /// <summary>The character has reached a pillar with a card. The turn waits until the player has seen what it leads to.</summary>
+    public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
+    {
+        if (processTurnTask == null || (!isCardMissing && FindCard(collectableId) == null))
+            return;
+
+        try
+        {
+            await processTurnTask;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // The turn itself has told of the failure.
+            isCardMissing = true;
+            return;
+        }
+
+        if (isCardMissing)
+        {
+            await cards.CountAnew();
+            isCardMissing = false;
+            return;
+        }
+
+        Card card = FindCard(collectableId)!;
+        await arrivals.Run("Giving a card that was found", async () =>
+        {
+            cards.GrantCard(card, RewardGainSource.GamePlay, "");
+            CardArrivals.Arrival arrival = arrivals.Count([card]);
+
+            // One card for the whole bet would be dear.
+            await frame.Prizes.GrantVirtualCurrencies(
+                frame.Turns.Bet > 1 ? new Dictionary<string, long> { [Player.STEPS] = frame.Turns.Bet - 1 } : [],
+                new PrizeOccasion(RewardGainSource.GamePlay, "card"));
+            await arrivals.ShowCard(card, arrival);
+        });
+    }
+
+    /// <summary>Tells a little of a card beside the place where it was pressed.</summary>
+    public void ShowCardPopup(Dictionary<string, object?>? cardData, Transform? transform)
+    {
+        if (cardData != null)
+            ShowTooltip(cardData, transform).Forget("Telling of a card");
+    }
+
+    private Card? FindCard(string collectableId) =>
+        cards.FindCard(collectables.ById(collectableId)?.CustomData.GetValueOrDefault("CardId") as string);
+
+    /// <summary>Loads what is missing, and begins. Also when a chase joins a running album.</summary>
+    private void StartSeasonalAlbum()
+    {
+        if (albums.IsAvailable() && starting.IsCompleted)
+            (starting = Start()).Forget("Opening the album");
+    }
+
+    private async Task Start()
+    {
+        // The board comes after the events that it shows.
+        if (!frame.HasRouter)
+            return;
+
+        try
+        {
+            if (albums.Event!.SetData.Keys.Concat(chases.Event?.MidChaseSetIds ?? []).Any(id => !cards.Sets.ContainsKey(id)))
+                await cards.Fetch();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Reports.Send("quality", "InitCardsCollection_exception", ("error", failure.ToString()));
+            throw;
+        }
+
+        AddPictures();
+        multiplier.OnMidChaseActivated(cards.IsAllSetsCompleted());
+        arrivals.BeginAlbum();
+        tab.UpdateSeasonalAlbumState();
+        tab.OnNewCollectionChange();
+    }
+
+    /// <summary>Those of a card's set lie behind it.</summary>
+    private void AddPictures()
+    {
+        foreach ((string id, List<Dictionary<string, object?>> images) in tab.GetMergedSetsAssetsData())
+        {
+            foreach (Card card in cards.Sets.GetValueOrDefault(id)?.Cards ?? [])
+                card.Images.AddRange(images.Except(card.Images));
+        }
+    }
+
+    private async Task OpenPack(CardPackTicket pack, PrizeOccasion occasion)
+    {
+        tab.DelayBadge = true;
+        try
+        {
+            (Dictionary<string, object?> found, CardArrivals.Arrival arrival) = await frame.Router.popUps.WithLoader(Grant(), GRANT_PACK_GRACE_TIME);
+            List<Dictionary<string, object?>> images = [.. pack.Images ?? [], .. albums.Event?.DynamicImages ?? []];
+            await frame.Router.popUps.Show<IPackPopup>(
+                PACK_POPUP, view => view.Render(pack.PackId!, found, frame.Player.GetBlueStars(), images));
+
+            tab.DelayBadge = false;
+            tab.OnNewCollectionChange();
+            await arrivals.Pay(arrival);
+            foreach (Card joker in arrival.Cards.Where(card => card.IsConsumable))
+                await jokers.Offer(occasion);
+        }
+        finally
+        {
+            tab.DelayBadge = false;
+        }
+
+        async Task<(Dictionary<string, object?>, CardArrivals.Arrival)> Grant()
+        {
+            Dictionary<string, object?> found = await cards.GrantPack(
+                pack.PackId!, occasion.Source ?? "", Catalog.ConvertEntryPointToString(occasion.GainSource), occasion.ItemPrice);
+            var list = (List<Dictionary<string, object?>>)found["card_list"]!;
+            found["card_list"] = list.OrderBy(card => card["isMidChase"] is true).ToList();
+            return (found, arrivals.Count([.. list.Select(card => cards.GetCardById((string)card["id"]!))]));
+        }
+    }
+
+    private async Task Take(Card joker, PrizeOccasion occasion)
+    {
+        await arrivals.Pay(arrivals.Count([joker]));
+        await jokers.Offer(occasion);
+    }
+
+    private void OnAlbumReCompleteButtonTapped() => OfferNewBeginning().Forget("Offering to begin the album anew");
+
+    /// <summary>Whoever closes the question with its close button wants to keep the full album.</summary>
+    private async Task OfferNewBeginning()
+    {
+        Popups popups = frame.Router.popUps;
+        if (arrivals.IsBusy || !cards.IsAllSetsCompleted() || !albums.AllowUserToReCompleteAlbum())
+            return;
+
+        bool isWanted = false;
+        await popups.Show<PopUp>(RECOMPLETE_POPUP_KEY, async popup =>
+        {
+            await popup.Render(albums.Event!.DynamicImages, null, null, timer: null);
+            popup.WhileOpen(popup.OnActionButtonClicked, () => isWanted = true);
+            OnReport?.Invoke("recomplete_popup_opened", []);
+        });
+        if (!isWanted)
+            return;
+
+        await arrivals.Run("Beginning the album anew", async () =>
+        {
+            await popups.WithLoader(Ask());
+            await arrivals.BeginAnew();
+        });
+
+        async Task<bool> Ask()
+        {
+            await frame.Client.ReCompleteAlbum();
+            return true;
+        }
+    }
+
+    private async Task ShowTooltip(Dictionary<string, object?> cardData, Transform? place)
+    {
+        Popups popups = frame.Router.popUps;
+        if (!popups.Has(CARD_TOOLTIP_POPUP) || await popups.FindAsync(CARD_TOOLTIP_POPUP) is not { } popup || popup is not ICardPopup view)
+            return;
+
+        await view.Render(cardData);
+        await popups.Open(popup);
+        if (place != null)
+            await view.MoveAvatar(place);
+    }
+}

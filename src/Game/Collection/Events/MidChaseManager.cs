@@ -1,0 +1,169 @@
+using Kestrane.Ombrix;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The chase as an event: more sets for a while, and a larger prize for the whole album.</summary>
+public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albums, CardsCollection cards, TitleData titleData)
+    : TimedEvent<MidChaseEvent>(frame, "MidChase"), IBucketItemHandler
+{
+    public const string ENTRY_POPUP_ID = "midchase_entry_popup";
+
+    private const string FLAG = "album_mid_chase_configuration";
+
+    private string[]? pillars;
+    private bool allSetsCompletedNotified;
+
+    public event Action? OnMidChaseActivate, OnAllSetsCompleted;
+    public event Action<MidChasePhase>? OnPhaseChanged;
+
+    public override string[] BucketItemIds => pillars ??=
+        [.. Frame.Catalog.Items.Where(item => item.ItemClass == nameof(CollectableType.CardBundle_midchase)).Select(item => item.ItemId!)];
+
+    public MidChasePhase CurrentPhase => Event is not { IsActive: true } chase || !albums.IsEventActive || Player.GetLevel() < chase.LockStartingLevel
+        || Player.ServerTime < chase.StartDate || Player.ServerTime >= chase.EndDate ? MidChasePhase.Ended
+        : Player.ServerTime < chase.ActiveEndDate ? MidChasePhase.Active
+        : HasPlayerJoined() ? MidChasePhase.Passive : MidChasePhase.Ended;
+
+    public bool IsEventVisible => CurrentPhase != MidChasePhase.Ended;
+    public bool IsProgressAllowed => CurrentPhase == MidChasePhase.Active;
+    public bool IsLocked => Event?.IsLocked == true;
+
+    /// <summary>The player has closed the popup that leads into it, and has yet to look at the album.</summary>
+    public bool IsTutorialQueued { get; private set; }
+
+    public override bool IsAvailable() => base.IsAvailable() && IsProgressAllowed && albums.IsAvailable();
+
+    /// <summary>All cards are called the same there.</summary>
+    public override List<string>? GetInactiveCollectables() => null;
+
+    public MidChaseTutorialType GetTutorialType() => Event is not { IsLocked: false } chase || !IsProgressAllowed || IsMidChaseComplete()
+        ? MidChaseTutorialType.None
+        : !chase.TutorialCompleted ? MidChaseTutorialType.Tutorial
+        : IsTutorialQueued || !HasSeenLiveopsPopup() ? MidChaseTutorialType.Intro : MidChaseTutorialType.None;
+
+    public bool IsMidChaseSet(string setId) => Event?.SetData.ContainsKey(setId) == true;
+
+    public bool IsMidChaseComplete() => FindSets() is { Count: > 0 } sets && sets.TrueForAll(set => set?.IsCompleted == true);
+
+    /// <summary>Once for each chase.</summary>
+    public void NotifyAllSetsCompletedIfNeeded()
+    {
+        if (allSetsCompletedNotified || !IsMidChaseComplete())
+            return;
+
+        allSetsCompletedNotified = true;
+        OnAllSetsCompleted.Raise();
+    }
+
+    /// <summary>The prize for the whole album, grown by a completed chase.</summary>
+    public CatalogItem ApplyMultiplierIfEarned(CatalogItem prize)
+    {
+        if (Event is not { MultiplierValue: > 0f } chase || !IsMidChaseComplete())
+            return prize;
+
+        CatalogItem grown = prize.CloneWithVirtualCurrencies(
+            AlbumPrizes.Multiply(prize.GetVirtualCurrencies(), chase.MultiplierValue, chase.MultiplierCurrencies));
+        (grown.AdditionalRewards, grown.AdditionalRewardVcMultiplier) = (prize.AdditionalRewards, prize.AdditionalRewardVcMultiplier);
+        return grown;
+    }
+
+    /// <summary>Nothing when the set has no prize.</summary>
+    public Dictionary<string, object?>? GetSetCompletionPrizes(string setId) => FindPrize(setId) is { } prize
+        ? AlbumPrizeShow.ConvertPrizesToFloat(prize.ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1)) : null;
+
+    public Dictionary<string, List<Dictionary<string, object?>>> GetSetsAssetsData() =>
+        Event?.SetData.ToDictionary(set => set.Key, set => set.Value.images) ?? [];
+
+    /// <summary>Ends when the player has the set's prize.</summary>
+    public async Task HandleSetCompleted(string setId)
+    {
+        if (FindPrize(setId) is { } prize)
+            await Frame.Prizes.GrantPrizes(prize, Event!.VcMultipliersId, RewardGainSource.Album, source: "midChaseSetCompleted", sourceId: Event.Id);
+        NotifyAllSetsCompletedIfNeeded();
+    }
+
+    /// <summary>The player has seen it in the album.</summary>
+    public void EndTutorial()
+    {
+        IsTutorialQueued = false;
+        if (Event is not { } chase)
+            return;
+
+        chase.CompleteTutorial();
+        Frame.Preferences.SetFeatureAsSeen(LiveopsID, chase.UninqueId);
+    }
+
+    /// <summary>Its cards can't be won any more.</summary>
+    public void TellPhase() => OnPhaseChanged.Raise(CurrentPhase);
+
+    public override bool ShowEntryPopup() => albums.IsAvailable() && IsEventActive && !HasSeenLiveopsPopup()
+        && GetTutorialType() != MidChaseTutorialType.None && Frame.Router.popUps.Has(ENTRY_POPUP_ID);
+
+    protected override async Task<PopUp?> RenderPopup()
+    {
+        Popups popups = Frame.Router.popUps;
+        if (await popups.FindAsync(ENTRY_POPUP_ID) is not { } popup || popup is not IMidChaseEntryPopup view)
+            return null;
+
+        await popups.WithLoader(() => view.Render(EntryPopupClosed, Event!.DynamicImages), graceTime: 0f);
+        return popup;
+    }
+
+    protected override bool IsWanted(MidChaseEvent found)
+    {
+        if (Json.Read<MidChaseFeatureFlagConfig>(titleData.GetValues([FLAG]).GetValueOrDefault(FLAG)) is not { enabled: false })
+            return true;
+
+        Frame.Host.Note("MidChase event will not be started because feature is disabled.");
+        return false;
+    }
+
+    /// <summary>Its place is in the album.</summary>
+    protected override void Bind(Router router)
+    {
+    }
+
+    protected override void Open(bool isFirstTime)
+    {
+        allSetsCompletedNotified = false;
+        OnMidChaseActivate.Raise();
+    }
+
+    protected override void End() => OnPhaseChanged.Raise(MidChasePhase.Ended);
+
+    private bool HasPlayerJoined() => HasSeenLiveopsPopup() || albums.IsMidChaseApplied || FindSets().Exists(set => set is { CardsCount: > 0 });
+
+    private List<Set?> FindSets() => [.. (Event?.MidChaseSetIds ?? []).Select(id => cards.Sets.GetValueOrDefault(id))];
+
+    private CatalogItem? FindPrize(string setId) => Event?.SetPrizes.GetValueOrDefault(setId) is { } prize
+        ? Frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle) : null;
+
+    private void EntryPopupClosed(bool isPlayButtonClicked)
+    {
+        IsTutorialQueued = true;
+        if (isPlayButtonClicked)
+            OpenAlbum().Forget("Opening the album for the chase");
+    }
+
+    /// <summary>Once nothing else wants to be said.</summary>
+    private async Task OpenAlbum()
+    {
+        Router router = Frame.Router;
+        while (router.popUps.HasEventsInStack())
+            await Frame.Clock.NextFrame(router.UntilDestroyed);
+
+        router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)?.Select(dummyClick: true);
+    }
+
+    internal sealed class MidChaseFeatureFlagConfig
+    {
+        public bool enabled = true;
+    }
+
+    [Follows(EventType.AppLoad, 23)]
+    [Follows(EventType.LevelAchieved, 13)]
+    public sealed class MidChaseEntryPopUpPredicate(MidChaseManager chase) : EntryPopupPredicate(chase);
+}

@@ -1,0 +1,67 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>The season's album, as it runs for the player.</summary>
+public sealed class SeasonalAlbums : LiveopsEvent<SeasonalAlbums>
+{
+    /// <summary>Seconds after its start in which it can be looked at, and no more.</summary>
+    public int PreReleaseDuration { get; private set; }
+
+    /// <summary>For the first time that it is complete, the second and so on.</summary>
+    public List<SeasonalAlbumsPrize> CompletionPrize { get; private set; } = [];
+    public string VcMultipliersId { get; private set; } = "";
+
+    /// <summary>Both by set.</summary>
+    public Dictionary<string, SeasonalAlbumsPrize> SetPrizes { get; private set; } = [];
+    public Dictionary<string, SetData> SetData { get; private set; } = [];
+
+    /// <summary>Counts different cards.</summary>
+    public GaeBaseServerData Gae { get; private set; } = null!;
+
+    /// <summary>How often the player has begun it anew.</summary>
+    public int CompletionCount { get; private set; }
+
+    /// <summary>A completed chase has raised the prize for the whole album.</summary>
+    public bool MidChaseApplied { get; private set; }
+
+    protected override Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
+    {
+        var settings = Json.Read<EventStructure<SeasonalAlbumsConfig>>(res)!;
+        Take(settings, config);
+        SeasonalAlbumsConfig album = settings.config!;
+        (PreReleaseDuration, VcMultipliersId) = (album.pre_release_duration, album.vcmultipliers_id);
+        (CompletionPrize, SetPrizes, SetData) = (album.completion_prize, album.set_prizes, album.sets_data);
+        Gae = album.gaeBase ?? throw new System.Text.Json.JsonException("The album's bar is missing");
+        CompletionCount = config.albumsCompletionCount ?? 0;
+        MidChaseApplied = config.ReadCustomData<SeasonalAlbumsCustomData>()?.midchase_applied ?? false;
+        return Task.FromResult(config.serverTime);
+    }
+}
+
+public sealed class SeasonalAlbumsConfig : LiveopsStructure
+{
+    public string album_id = "", vcmultipliers_id = "";
+    public int pre_release_duration;
+    public List<SeasonalAlbumsPrize> completion_prize = [];
+    public Dictionary<string, SeasonalAlbumsPrize> set_prizes = [];
+    public Dictionary<string, SetData> sets_data = [];
+    public GaeBaseServerData? gaeBase;
+}
+
+public sealed class SeasonalAlbumsPrize : IPrizeBundleSet
+{
+    public PrizeBundle prize_bundle { get; set; }
+    public PrizeBundle backup_prize_bundle { get; set; }
+}
+
+public sealed class SeasonalAlbumsCustomData
+{
+    public bool midchase_applied;
+}
+
+/// <summary>The pictures of a set.</summary>
+public sealed class SetData
+{
+    public List<Dictionary<string, object?>> images = [];
+}

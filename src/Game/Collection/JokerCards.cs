@@ -1,0 +1,154 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+using Card = Kestrane.Tolvik.Card;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// A joker becomes whatever card the player picks. Who doesn't want to pick now keeps it, and is asked again another time.
+/// </summary>
+public sealed class JokerCards : IFeature
+{
+    private const string JOKER_RECEIVE_POPUP = "jokerReceivePopup", JOKER_CHOOSE_POPUP = "jokerChoosePopup", CARD_CONFIRM_POPUP = "cardConfirmPopup";
+
+    private readonly EventFrame frame;
+    private readonly CardsCollection cards;
+    private readonly SeasonalAlbumsManager albums;
+    private readonly CardArrivals arrivals;
+
+    public JokerCards(EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, CardArrivals arrivals) =>
+        (this.frame, this.cards, this.albums, this.arrivals) = (frame, cards, albums, arrivals);
+
+    /// <summary>Happenings for the reports, each with its own details.</summary>
+    public event Action<string, (string Key, object? Value)[]>? OnReport;
+
+    int IFeature.Place => 202;
+
+    private Popups Popups => frame.Router.popUps;
+
+    public bool HasJokerCard() => cards.HasConsumableCard(CardsCollection.JOKER_CARD);
+
+    /// <summary>The player has just got one. Ends when it is used, or kept.</summary>
+    public async Task Offer(PrizeOccasion occasion)
+    {
+        frame.Player.JokerCardReceived();
+        Report("joker_received", ("source", occasion.Source), ("source_id", occasion.SourceId));
+        await Popups.Show<PopUp>(JOKER_RECEIVE_POPUP, popup => popup.Render(albums.Event?.DynamicImages, null, null, timer: null));
+        if (await Prepare() is not { } choice)
+            return;
+
+        await Popups.OpenAndBlockUntilDeactivated(choice.Popup).WaitAsync(Popups.UntilDestroyed);
+        await choice.Exchange();
+    }
+
+    private async Task<Choice?> Prepare()
+    {
+        if (!Popups.Has(JOKER_CHOOSE_POPUP) || await Popups.FindAsync(JOKER_CHOOSE_POPUP) is not { } popup || popup is not IJokerCardPopup view)
+            return null;
+
+        var choice = new Choice(this, popup, view);
+        Report("joker_popup_open", ("checkbox", GetJokerPopupToggleString(view)));
+        return choice;
+    }
+
+    private void RenderJokerPopup(PopUp popup, IJokerCardPopup view, bool showAllSets) => popup.StartRoutine(view.RenderRoutine(
+        [.. cards.GetAvailableCardSets(showAllSets).Where(set => set.SetType != Set.TYPE_MID_CHASE).Select(set => set.ConvertToDictionary())]));
+
+    private static string GetJokerPopupToggleString(IJokerCardPopup popup) =>
+        popup.ShowCardsInInventory ? "only_show_cards_i_dont_have" : "show_all";
+
+    private void Report(string eventName, params (string, object?)[] details) => OnReport?.Invoke(eventName, details);
+
+    /// <summary>One showing of the popup in which a card is picked.</summary>
+    private sealed class Choice
+    {
+        private readonly JokerCards owner;
+        private readonly IJokerCardPopup view;
+        private Card? wanted;
+        private bool isAsking;
+
+        public Choice(JokerCards owner, PopUp popup, IJokerCardPopup view)
+        {
+            (this.owner, this.view, Popup) = (owner, view, popup);
+            popup.WhileOpen(view.OnTake, id => Ask(id).Forget("Asking about a joker's card"));
+            view.OnNewCardToggle += Toggle;
+            popup.OnceClosed(() => view.OnNewCardToggle -= Toggle);
+            owner.Popups.OnPopupOpen(popup, () => owner.RenderJokerPopup(popup, view, showAllSets: true));
+        }
+
+        public PopUp Popup { get; }
+
+        /// <summary>After the popup: gives the card that was picked.</summary>
+        public async Task Exchange()
+        {
+            if (wanted is not { } card || !owner.albums.IsAvailable() || !owner.HasJokerCard())
+                return;
+
+            await owner.Popups.WithLoader(Consume(card));
+            owner.Report("joker_card_confirm", ("card", card));
+            await owner.arrivals.ShowCard(card);
+        }
+
+        private async Task<bool> Consume(Card card)
+        {
+            await owner.cards.ConsumeCard(CardsCollection.JOKER_CARD, card.ItemId, "");
+            return true;
+        }
+
+        private void Toggle(bool showAllSets)
+        {
+            owner.RenderJokerPopup(Popup, view, showAllSets);
+            owner.Report("joker_checkbox", ("checkbox", GetJokerPopupToggleString(view)));
+        }
+
+        /// <summary>Over the popup in which it was picked, which stays open if the player thinks better of it.</summary>
+        private async Task Ask(string cardId)
+        {
+            if (isAsking || owner.cards.FindCard(cardId) is not { } card)
+                return;
+
+            isAsking = true;
+            try
+            {
+                owner.Report("joker_card_chosen", ("card", card));
+                bool isSure = !owner.Popups.Has(CARD_CONFIRM_POPUP);
+                if (!isSure && await owner.Popups.FindAsync(CARD_CONFIRM_POPUP) is AreYouSurePopup question and ICardChooseConfirmPopup shown)
+                {
+                    question.WhileOpen(question.OnConfirmButton, () => isSure = true);
+                    shown.Render(card.ToDictionary(), overrideCountCheck: true);
+                    await owner.Popups.OpenAndBlockUntilDeactivated(question);
+                }
+
+                if (isSure)
+                {
+                    wanted = card;
+                    Popup.Close();
+                }
+                else
+                    view.EnableTakeButton();
+            }
+            finally
+            {
+                isAsking = false;
+            }
+        }
+    }
+
+    /// <summary>Whoever has kept a joker is asked again.</summary>
+    [Follows(EventType.AppLoad, 15)]
+    public sealed class JokerChoosePopupPredicate(JokerCards jokers) : PredicateRender
+    {
+        public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
+            Task.FromResult(jokers.HasJokerCard() && jokers.albums.IsAvailable() && jokers.Popups.Has(JOKER_CHOOSE_POPUP) ? 1 : 0);
+
+        public override async Task<PopUp?> Render(EventType eventsType)
+        {
+            if (await jokers.Prepare() is not { } choice)
+                return null;
+
+            choice.Popup.OnceClosed(() => jokers.arrivals.Run("Using a joker", choice.Exchange).Forget("Using a joker"));
+            return choice.Popup;
+        }
+    }
+}

@@ -1,0 +1,33 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Popups of a flow that goes on in any case.</summary>
+internal static class PopupsExtensions
+{
+    public static bool Has(this Popups popups, string id) => popups.Host.Assets.NamesOf<ILayout<PopUp>>().Contains(id);
+
+    /// <summary>Ends when the player has closed it. One that isn't there, or can't be drawn, is passed over.</summary>
+    public static async Task Show<T>(this Popups popups, string id, Func<T, Task> render) where T : class
+    {
+        if (!popups.Has(id) || await popups.FindAsync(id) is not { } popup || popup is not T view)
+            return;
+
+        try
+        {
+            await popups.WithLoader(Draw(), graceTime: 0f);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            popups.Host.Report($"The popup {id} can't be drawn", failure);
+            return;
+        }
+        await popups.OpenAndBlockUntilDeactivated(popup).WaitAsync(popups.UntilDestroyed);
+
+        async Task<bool> Draw()
+        {
+            await render(view);
+            return true;
+        }
+    }
+}
