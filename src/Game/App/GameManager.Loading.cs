@@ -76,6 +76,7 @@ public sealed partial class GameManager
         Managers.MainMenu.OnExistingUserLoggedIn += () => ReloadScene();
         Managers.MainMenu.OnLoggedOut += () => ReloadScene();
         Managers.Facebook.OnExistingUserLoggedIn += () => ReloadScene();
+        Managers.Features.Get<LeaderboardManager>().OnExistingUserLoggedIn += () => ReloadScene();
     }
 
     private async Task LogIn()

@@ -6,7 +6,7 @@ internal static class PostRows
     public const float HEIGHT = 148f;
     private const float FACE_SIZE = 116f, SIGN_SIZE = 62f, ANSWER_WIDTH = 212f;
 
-    public static PostRow PostRow(this Rect root, string sign)
+    public static PostRow PostRow(this Rect root, string sign, ButtonStyle? style = null)
     {
         root.Sized(VillageTabs.ROW_WIDTH, HEIGHT);
         Rect line = root.Row(gap: 22f, padding: new(22f, 4f, 22f, 12f)).Fill().Background("row");
@@ -22,7 +22,7 @@ internal static class PostRows
         Label age = first.Text("", Look.Small with { Size = 28f, Color = Look.Brown * 0.6f });
         Label text = words.Text("", Look.Body with { Size = 34f, Align = Spot.Left }).Dock(Side.Bottom, 46f, new(Bottom: 16f));
         text.IsOneLine = true;
-        Button answer = line.Button("", Look.Green).Sized(ANSWER_WIDTH, 104f);
+        Button answer = line.Button("", style ?? Look.Green).Sized(ANSWER_WIDTH, 104f);
         return new PostRow(face, faceButton, about, name, age, text, answer);
     }
 }

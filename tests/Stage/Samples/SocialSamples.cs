@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
+using CultureInfo = System.Globalization.CultureInfo;
 
 namespace Kestrane.Stage;
 
@@ -39,12 +40,45 @@ internal static class SocialSamples
         Letter("rabbit", "Mina", InboxData.INVITE_INBOX_TYPE, "wants to be your friend", 0),
     ]).Forget("Filling a sample");
 
+    [Sample("newsPopup")]
+    public static void FillNews(News popup) => popup.Render(
+        Task.FromResult(new NewsList(
+        [
+            News(popup, NewsItem.ATTACKED, "fox", "Otto", 12, isRead: false), News(popup, NewsItem.STOLEN, "raccoon", "Captain Pepper", 130, 12_340),
+            News(popup, NewsItem.BLOCKED, "pig", "Bramble", 260), News(popup, NewsItem.BEFRIENDED, "rabbit", "Mina", 380),
+            News(popup, NewsItem.STOLEN, "cat", "Tilda", 2900, 3400),
+        ])),
+        new Dictionary<int, string>
+        {
+            [NewsItem.BLOCKED] = "bounced off your shield",
+            [NewsItem.ATTACKED] = "broke one of your buildings",
+            [NewsItem.STOLEN] = "took {1} coins from you",
+            [NewsItem.BEFRIENDED] = "is your friend now"
+        }).Forget("Filling a sample");
+
+    [Sample("leaderboardPopup")]
+    public static void FillRanking(LeaderboardPopUp popup)
+    {
+        Dictionary<string, object?> own = Ranked(13, "You", "fox", 42);
+        List<object?> records = [.. people.Take(8).Select((player, place) => Ranked(place + 1, player.Name, player.Face, 420 - 31 * place))];
+        popup.Render(Task.FromResult(new Dictionary<string, object?>
+        {
+            ["friends"] = new Dictionary<string, object?> { ["records"] = records, ["user"] = own },
+        }), canConnectFacebook: false);
+    }
+
     [Sample("friendRequestApprovalPopup")]
     public static void FillRequest(AvatarWithButtonPopup popup) => popup.Render("rabbit", null, "Mina");
 
     [Sample("avatarPopup")]
     [Sample("friendDeletePopup")]
     public static void FillAvatar(AvatarPopup popup) => popup.Render(AvatarTap.Describe(popup, "Captain Pip", "penguin", null, about: "Active 2 hours ago"));
+
+    private static Dictionary<string, object?> Ranked(int rank, string name, string face, int score) =>
+        new() { ["owner_id"] = name, ["rank"] = rank, ["username"] = name, ["avatar"] = face, ["score"] = score };
+
+    private static NewsItem News(Component view, int type, string face, string name, int minutes, long coins = 0, bool isRead = true) => new(
+        Now(view).AddMinutes(-minutes).ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture), type, name, face, name, coins, isRead);
 
     private static DateTime Now(Component view) => view.Clock.Provider.GetUtcNow().UtcDateTime;
 

@@ -6,6 +6,9 @@ public sealed class TopPanel : MenuTabs
     [SceneData] public Counter gems = null!, coins = null!, stars = null!;
     [SceneData] public Shields shields = null!;
 
+    /// <summary>The stars lead to whoever has more.</summary>
+    [SceneData] internal Button starsButton = null!;
+
     /// <summary>Shows the whole balance at once.</summary>
     public void Init(IReadOnlyDictionary<string, long> playerVirtualCurrency)
     {

@@ -12,6 +12,7 @@ internal sealed class TopPanelLayout : CanvasLayout<TopPanel>
         panel.coins = row.Add(new CounterLayout("coin", 244f, TEXT_SIZE));
         panel.gems = row.Add(new CounterLayout("gem", 203f, TEXT_SIZE));
         panel.stars = row.Add(new CounterLayout("star", 203f, TEXT_SIZE));
+        panel.starsButton = panel.stars.With<Button>();
         panel.shields = row.Add(new ShieldsLayout());
     }
 }

@@ -3,11 +3,12 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Tells players what has happened to their islands, so that nothing does unseen.</summary>
-internal sealed class NewsFeed(Friends friends) : ILoginStep
+/// <summary>Tells players what has happened to their islands and who their new friends are, so that nothing does unseen.</summary>
+internal sealed class NewsFeed(Friends friends, Friendships friendships) : ILoginStep
 {
     private const string DOCUMENT = "news_since";
-    private const int BLOCKED = 0, ATTACKED = 1, STOLEN = 2;
+    private const int BLOCKED = 0, ATTACKED = 1, STOLEN = 2, BEFRIENDED = 3;
+    private const int MOST = 20;
 
     /// <summary>The beginning of the player's last absence.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => player.Write(DOCUMENT, player.LastSeen);
@@ -17,21 +18,26 @@ internal sealed class NewsFeed(Friends friends) : ILoginStep
     public NewsList GetNews(PlayerSession player)
     {
         DateTimeOffset since = player.Read<DateTimeOffset>(DOCUMENT);
+        IEnumerable<(string Who, int Type, DateTimeOffset At, long Coins)> raids = Hardships.Of(player).Select(blow =>
+            (blow.Raider, blow.Raid == OutcomeIds.STEAL ? STOLEN : blow.Building == null ? BLOCKED : ATTACKED, blow.At, blow.Coins));
+        IEnumerable<(string Who, int Type, DateTimeOffset At, long Coins)> meetings =
+            friendships.FriendsSince(player).Select(friend => (friend.Key, BEFRIENDED, friend.Value, 0L));
+
         return new NewsList(
         [
-            .. from blow in Enumerable.Reverse(Hardships.Of(player))
-               let raider = friends.Find(player, blow.Raider)
-               where raider != null
-               let type = blow.Raid == OutcomeIds.STEAL ? STOLEN : blow.Building == null ? BLOCKED : ATTACKED
-               select new Item(
-                   ServerTime.Text(blow.At), type, raider.Avatar, raider.Name, blow.Coins, Amounts.Round(blow.Coins),
-                   IsRead: type != ATTACKED || blow.At <= since),
+            .. (from news in raids.Concat(meetings).OrderByDescending(news => news.At)
+                let other = friends.Find(player, news.Who)
+                where other != null
+                select new Item(
+                    other.Id, ServerTime.Text(news.At), news.Type, other.Avatar, other.Name, news.Coins, Amounts.Round(news.Coins),
+                    IsRead: news.Type != ATTACKED || news.At <= since)).Take(MOST),
         ]);
     }
 
     internal sealed record NewsList([property: JsonPropertyName("News")] List<Item> News);
 
     internal sealed record Item(
+        [property: JsonPropertyName("player_id")] string PlayerId,
         [property: JsonPropertyName("time")] string Time,
         [property: JsonPropertyName("type")] int Type,
         [property: JsonPropertyName("avatar")] string Avatar,

@@ -1,0 +1,68 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A ranking: a row for each player, and one that is always in sight for the player herself.</summary>
+public class Leaderboard : Component
+{
+    [SceneData] internal LeaderboardItemBase? dockedItem;
+
+    /// <summary>From the first place down. Players beyond them aren't shown.</summary>
+    [SceneData] internal List<LeaderboardItemBase> items = [];
+
+    /// <summary>So many are in sight at first.</summary>
+    [SceneData] internal int numberOfVisibleItems;
+
+    public readonly SceneEvent onListEmpty = new(), onListNotEmpty = new(), OnListFull = new(), OnListNotFull = new();
+
+    /// <summary>The player's own row in the list, not the docked one.</summary>
+    public readonly SceneEvent onCurrentUserEnteredTheListView = new(), onCurrentUserExitTheListView = new();
+
+    public event Action<Dictionary<string, object?>>? OnAvatarTapped;
+
+    public override void Created()
+    {
+        base.Created();
+        foreach (LeaderboardItemBase item in dockedItem.Exists() ? items.Append(dockedItem) : items)
+            item.onAvatarTapped += tapped => OnAvatarTapped.Raise(tapped);
+    }
+
+    /// <param name="data">Best first. Whoever is alone there has nobody to be compared with.</param>
+    /// <param name="userData">The player's own record, which may be missing in the list.</param>
+    /// <param name="images">Of the event whose ranking it is.</param>
+    public virtual Task Render(
+        IReadOnlyList<Dictionary<string, object?>> data, Dictionary<string, object?>? userData, IReadOnlyList<Dictionary<string, object?>>? images)
+    {
+        (data.Count <= 1 ? onListEmpty : onListNotEmpty).Raise();
+        (data.Count == items.Count ? OnListFull : OnListNotFull).Raise();
+
+        string userId = LeaderboardItemBase.GetId(userData);
+        int? position = null;
+        List<Task> renders = [];
+        for (int i = 0; i < items.Count; i++)
+        {
+            LeaderboardItemBase item = items[i];
+            item.onCurrentUserEnteredTheListView.Remove(onCurrentUserEnteredTheListView.Raise);
+            item.onCurrentUserExitTheListView.Remove(onCurrentUserExitTheListView.Raise);
+            Dictionary<string, object?>? record = i < data.Count ? data[i] : null;
+            bool isCurrentUser = record != null && LeaderboardItemBase.GetId(record) == userId;
+            if (isCurrentUser)
+            {
+                item.onCurrentUserEnteredTheListView.Add(onCurrentUserEnteredTheListView.Raise);
+                item.onCurrentUserExitTheListView.Add(onCurrentUserExitTheListView.Raise);
+                position = i + 1;
+            }
+
+            renders.Add(item.Render(record, record == null ? 0 : i + 1, isCurrentUser, numberOfVisibleItems, images));
+        }
+
+        if (dockedItem.Exists())
+            renders.Add(dockedItem.Render(userData, position ?? FindRankBeyond(userData), isCurrentUser: true, numberOfVisibleItems, images));
+        return Task.WhenAll(renders);
+    }
+
+    /// <summary>She isn't in the list, so the last place in it can't be hers.</summary>
+    private int FindRankBeyond(Dictionary<string, object?>? userData)
+    {
+        int rank = LeaderboardItemBase.GetNumber(userData, "rank");
+        return rank == items.Count ? rank + 1 : rank;
+    }
+}

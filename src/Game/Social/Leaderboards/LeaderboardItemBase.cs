@@ -1,0 +1,98 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A player in a ranking. What is shown of them beside face and name is for the derived one.</summary>
+public abstract class LeaderboardItemBase : Component, ISocialAvatarTapHandler
+{
+    [SceneData] internal Card avatarCard = null!;
+
+    /// <summary>What presses on the face.</summary>
+    [SceneData] internal Button? avatarButton;
+
+    /// <summary>All that is seen of the row.</summary>
+    [SceneData] internal Component item = null!;
+    [SceneData] internal Picture? defaultAvatar;
+    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
+
+    /// <summary>The window that the list is seen through.</summary>
+    [SceneData] internal ScrollView? window;
+
+    public readonly SceneEvent onCurrentUserEnteredTheListView = new(), onCurrentUserExitTheListView = new();
+    public readonly SceneEvent onCurrentUser = new(), onOtherUser = new();
+    public readonly SceneEvent onFirstPlace = new(), onSecondPlace = new(), onThirdPlace = new(), on4to10Place = new(), onOtherPlace = new();
+
+    private bool isCurrentUser, isInSight;
+
+    public event Action<Dictionary<string, object?>>? onAvatarTapped;
+
+    public string spriteURL { get; private set; } = "";
+    public string nameValue { get; private set; } = "";
+
+    public override void Created()
+    {
+        base.Created();
+        avatarButton?.OnClick.Add(AvatarTapped);
+        window?.OnScroll.Add(LookForUser);
+    }
+
+    /// <param name="data">Missing for a row that isn't needed.</param>
+    /// <param name="index">The place, from 1 on.</param>
+    public virtual async Task Render(
+        Dictionary<string, object?>? data, int index, bool isCurrentUser, int numberOfVisisbleItems,
+        IReadOnlyList<Dictionary<string, object?>>? images)
+    {
+        if (images != null && dynamicImageHolder.Exists())
+            await dynamicImageHolder.CreateAssets(images);
+
+        nameValue = GetNameFromData(data);
+        if (data == null)
+            avatarCard.SetImage(defaultAvatar);
+
+        this.isCurrentUser = isCurrentUser;
+        isInSight = isCurrentUser && index <= numberOfVisisbleItems;
+        if (isInSight)
+            onCurrentUserEnteredTheListView.Raise();
+    }
+
+    internal static string GetId(Dictionary<string, object?>? data) => data?.GetValueOrDefault("owner_id") as string ?? "";
+
+    internal static int GetNumber(Dictionary<string, object?>? data, string key) =>
+        data?.GetValueOrDefault(key) is { } number ? (int)Math.Clamp(Convert.ToInt64(number, CultureInfo.InvariantCulture), int.MinValue, int.MaxValue) : 0;
+
+    protected static string GetNameFromData(Dictionary<string, object?>? data) =>
+        (data?.GetValueOrDefault("user_name") ?? data?.GetValueOrDefault("username")) as string ?? "";
+
+    /// <summary>Exactly one of the five.</summary>
+    protected void HandlePlacementEvents(int placement) => (placement switch
+    {
+        1 => onFirstPlace,
+        2 => onSecondPlace,
+        3 => onThirdPlace,
+        >= 4 and < 10 => on4to10Place,
+        _ => onOtherPlace,
+    }).Raise();
+
+    protected void LoadAvatar(Dictionary<string, object?> data)
+    {
+        spriteURL = data.GetValueOrDefault("avatar") as string ?? "";
+        avatarCard.ShowFace(spriteURL, defaultAvatar);
+    }
+
+    private void AvatarTapped() => onAvatarTapped.Raise(AvatarTap.Describe(avatarCard, nameValue, spriteURL, defaultAvatar));
+
+    private void LookForUser(Vector2 position)
+    {
+        if (!isCurrentUser)
+            return;
+
+        Rect frame = window!.Rect;
+        float height = frame.ToLocal(Transform.Position).Y + frame.Pivot.Y * frame.Size.Y;
+        bool isSeen = height >= 0f && height <= frame.Size.Y;
+        if (isSeen == isInSight)
+            return;
+
+        isInSight = isSeen;
+        (isSeen ? onCurrentUserEnteredTheListView : onCurrentUserExitTheListView).Raise();
+    }
+}

@@ -1,0 +1,75 @@
+namespace Kestrane.Ombrix;
+
+[Asset("leaderboardPopup")]
+internal sealed class LeaderboardLayout() : VillageLayout<LeaderboardPopUp>("Leaderboard", "trophy")
+{
+    private const int ROWS = 50, VISIBLE_ROWS = 8;
+
+    protected override void Build(Rect panel, LeaderboardPopUp popup)
+    {
+        LeaderboardTabs tabs = popup.leaderboard = panel.With<LeaderboardTabs>();
+        Rect row = panel.Row(gap: 16f).At(Spot.Top, y: 44f);
+        foreach ((string id, string text) in new[] { ("friends", "Friends"), ("local", "Nearby"), ("global", "World") })
+        {
+            Rect page = panel.Area().Fill();
+            LeaderboardTab tab = tabs.Tab<LeaderboardTab>(row, id, text, page);
+            tab.isSelectedOnStart = id == "friends";
+            tab._leaderboard = AddBoard(page, tabs, tab);
+        }
+
+        Image waiting = panel.Image("hourglass").Sized(150f, 150f).At(Spot.Middle).Breathes().Hidden();
+        tabs.OnLoadingLeaderboardStart.Add(() => waiting.SceneObject.SetActive(
+            tabs.GetCurrentTab() is LeaderboardTab { _leaderboard.dockedItem.item.SceneObject.IsActive: false }));
+        tabs.OnLoadingLeaderboardFinished.Add(() => waiting.Hide());
+    }
+
+    private static Leaderboard AddBoard(Rect page, LeaderboardTabs tabs, LeaderboardTab tab)
+    {
+        Leaderboard board = page.With<Leaderboard>();
+        board.numberOfVisibleItems = VISIBLE_ROWS;
+        ScrollView window = page.Scroll().Fill(VillageTabs.ListOverDock);
+        Rect rows = window.Content.Column(gap: VillageTabs.GAP);
+        for (int i = 0; i < ROWS; i++)
+            board.items.Add(rows.Add(new LeaderboardRowLayout(window)));
+
+        board.dockedItem = page.Add(new LeaderboardRowLayout()).At(Spot.Bottom, y: 100f);
+        board.dockedItem.SetScale(1.04f);
+
+        Button connect = page.SmallButton("Find friends on Facebook", Look.Blue, 620f).At(Spot.Bottom, y: 270f).Hidden();
+        tabs.FacebookButtons.Add(connect);
+        tab.onFacebookNotLoggedIn.Add(() => connect.SceneObject.SetActive(tab.id == "friends"));
+        return board;
+    }
+}
+
+/// <summary>In a list that can be scrolled, or beside it.</summary>
+internal sealed class LeaderboardRowLayout(ScrollView? window = null) : CanvasLayout<LeaderboardItem>
+{
+    protected override void Build(Rect root, LeaderboardItem item)
+    {
+        RankRow row = root.Add(new RankRowLayout()).Sized(VillageTabs.ROW_WIDTH, VillageTabs.ROW_HEIGHT).At(Spot.Middle);
+        root.Sized(VillageTabs.ROW_WIDTH, VillageTabs.ROW_HEIGHT);
+        (item.item, item.window, item.avatarCard) = (row.Hidden(), window, row.player.face);
+        item.defaultAvatar = root.Host.Assets.GetPicture("unknown");
+        item.avatarButton = row.player.face.With<Button>();
+        item.avatarButton.OnClick.Add(root.Sound("tap").Play);
+        (item.playerName, item.score, item.rank) = (row.player.name, row.score, row.rank);
+        item.playerName.IsOneLine = true;
+
+        item.onCurrentUser.Add(() => row.plate.Picture = root.Host.Assets.GetPicture("cardGold"));
+        item.onOtherUser.Add(() => row.plate.Picture = root.Host.Assets.GetPicture("row"));
+        item.onFirstPlace.Add(() => ShowMedal("medalGold"));
+        item.onSecondPlace.Add(() => ShowMedal("medalSilver"));
+        item.onThirdPlace.Add(() => ShowMedal("medalBronze"));
+        item.on4to10Place.Add(() => ShowMedal(null));
+        item.onOtherPlace.Add(() => ShowMedal(null));
+
+        void ShowMedal(string? medal)
+        {
+            row.medal.SceneObject.SetActive(medal != null);
+            row.rank.SceneObject.SetActive(medal == null);
+            if (medal != null)
+                row.medal.Picture = root.Host.Assets.GetPicture(medal);
+        }
+    }
+}

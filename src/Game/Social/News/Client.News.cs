@@ -1,0 +1,7 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>What others have done to the player.</summary>
+public sealed partial class Client
+{
+    public async Task<NewsList> GetNews() => await Call<NewsList>("GetNews") ?? new NewsList();
+}

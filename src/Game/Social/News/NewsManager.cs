@@ -1,0 +1,84 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Tells the player what others have done meanwhile, and lets her pay them back.</summary>
+internal sealed class NewsManager(Client client, MainMenuManager mainMenuManager, TitleData titleData, Revenge revenge, GameHost host)
+    : IFeature, IDisposable
+{
+    private const string NEWS_POPUP_ID = "newsPopup";
+
+    /// <summary>In the order of the news's types.</summary>
+    private static readonly string[] templateKeys = ["news_attack_block", "news_attack_succeed", "news_steal", "news_friendship_accepted"];
+
+    private Dictionary<int, string> templates = [];
+    private Task<NewsList> data = Task.FromResult(new NewsList());
+    private Router router = null!;
+    private bool isOpening;
+
+    /// <summary>There was something at the start that she has to know.</summary>
+    public bool IsUnreadNews { get; private set; }
+
+    public void Init()
+    {
+        Dictionary<string, string> texts = titleData.GetValues(templateKeys);
+        templates = Enumerable.Range(0, templateKeys.Length).ToDictionary(type => type, type => texts.GetValueOrDefault(templateKeys[type], ""));
+    }
+
+    /// <summary>Without news the game goes on.</summary>
+    public async Task Load()
+    {
+        data = client.GetNews();
+        try
+        {
+            IsUnreadNews = (await data).Items.Any(news => !news.is_read);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"The news can't be read: {failure.Message}");
+        }
+    }
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        mainMenuManager.OnNewsClicked += OnNewsClicked;
+    }
+
+    public void Dispose() => mainMenuManager.OnNewsClicked -= OnNewsClicked;
+
+    /// <param name="source">What has led here: "menu" or "login".</param>
+    public async Task<PopUp?> RenderNews(string source)
+    {
+        if (await router.popUps.FindAsync(NEWS_POPUP_ID) is not News popup || router.popUps.OpenPopups.Contains(popup))
+            return null;
+
+        Send("menu", "News_popup_opened", ("source", source));
+        popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(router.popUps).AvatarTapped);
+        popup.WhileOpen(popup.OnRevenge, news => revenge.OpponentId = news.player_id);
+        popup.Render(data, templates).Forget("Showing the news");
+        return popup;
+    }
+
+    private void OnNewsClicked()
+    {
+        if (!isOpening)
+            Open().Forget("Opening the news");
+    }
+
+    private async Task Open()
+    {
+        isOpening = true;
+        try
+        {
+            data = client.GetNews();
+            if (await RenderNews("menu") is { } popup)
+                await router.popUps.Open(popup);
+        }
+        finally
+        {
+            isOpening = false;
+        }
+    }
+}

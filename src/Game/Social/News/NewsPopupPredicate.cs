@@ -1,0 +1,14 @@
+using Kestrane.Tarnhold;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>At the start, tells of a building that was broken since the last visit.</summary>
+[Follows(EventType.AppLoad, 14)]
+internal sealed class NewsPopupPredicate(NewsManager newsManager, Router router) : PredicateRender
+{
+    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
+        Task.FromResult(newsManager.IsUnreadNews && router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.counterSelected == 1 ? 1 : 0);
+
+    public override Task<PopUp?> Render(EventType eventsType) => newsManager.RenderNews("login");
+}

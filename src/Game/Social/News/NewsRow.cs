@@ -1,0 +1,76 @@
+using System.Globalization;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>One piece of news, with the face of whoever made it.</summary>
+public sealed class NewsRow : Component, ISocialAvatarTapHandler
+{
+    private const string TIME_FORMAT = "yyyy-MM-dd'T'HH:mm:ss'Z'";
+    private const int MAX_DIGITS = 3;
+
+    [SceneData] internal Card avatarCard = null!;
+    [SceneData] internal Button avatarButton = null!, revenge = null!;
+    [SceneData] internal Label playerName = null!, message = null!, time = null!;
+    [SceneData] internal Image icon = null!;
+
+    /// <summary>By the news's types.</summary>
+    [SceneData] internal IReadOnlyList<Picture> icons = [];
+
+    /// <summary>Whether she hasn't heard of it yet.</summary>
+    public readonly SceneEvent<bool> onNewItem = new();
+    public readonly SceneEvent<NewsItem> OnRevenge = new();
+
+    private NewsItem shown = new();
+
+    public event Action<Dictionary<string, object?>>? onAvatarTapped;
+
+    public override void Created()
+    {
+        base.Created();
+        avatarButton.OnClick.Add(() => onAvatarTapped.Raise(AvatarTap.Describe(avatarCard, shown.player_name, shown.avatar, null)));
+        revenge.OnClick.Add(TakeRevenge);
+    }
+
+    /// <param name="news">Without any, the row isn't seen.</param>
+    public void Render(NewsItem? news, IReadOnlyDictionary<int, string> templates)
+    {
+        SceneObject.SetActive(news != null);
+        if (news == null)
+            return;
+
+        shown = news;
+        playerName.Text = Label.Escape(news.player_name);
+        message.Text = EvaluateTemplate(templates.GetValueOrDefault(news.type, ""), news.player_name, news.amount);
+        time.Text = EvaluateTime(news.time);
+        icon.Picture = news.type >= 0 && news.type < icons.Count ? icons[news.type] : null;
+        revenge.SceneObject.SetActive(news.type != NewsItem.BEFRIENDED && news.player_id.Length > 0);
+        avatarCard.ShowFace(news.avatar);
+        onNewItem.Raise(!news.is_read);
+    }
+
+    private static string EvaluateTemplate(string template, string name, long amount)
+    {
+        try
+        {
+            return string.Format(
+                CultureInfo.InvariantCulture, template, Label.Escape(name), Conversion.FormatNumber(amount, NumberFormat.Billion, MAX_DIGITS));
+        }
+        catch (FormatException)
+        {
+            return template;
+        }
+    }
+
+    private string EvaluateTime(string text) => DateTime.TryParseExact(
+        text, TIME_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out DateTime at)
+        ? Ages.Write(Clock.Provider.GetUtcNow().UtcDateTime - at)
+        : "";
+
+    private void TakeRevenge()
+    {
+        revenge.Hide();
+        message.Text = "Your next raid goes there!";
+        OnRevenge.Raise(shown);
+    }
+}
