@@ -15,7 +15,10 @@ internal static class Pages
     /// <param name="things">Strewn over it, hardly seen.</param>
     public static Image Page(this Component screen, string dye, params IReadOnlyList<string> things)
     {
-        Image page = screen.Image($"page{dye}").Fill(-BEYOND);
+        // Other pages may lie beside it.
+        Rect window = screen.Area().Fill();
+        window.With<Mask>();
+        Image page = window.Image($"page{dye}").Fill(-BEYOND);
         foreach (int side in (int[])[-1, 1])
         {
             // Where the window is wide, its mirror images go on without a seam.
