@@ -134,13 +134,14 @@ public class PlayedBoard : StartedGame
     });
 
     /// <summary>Closes what the game has to say after a turn.</summary>
-    public void CloseNews()
+    /// <param name="until">The popup that is to stay open.</param>
+    public void CloseNews(string until = "")
     {
         Popups popups = Router.popUps;
         while (popups.HasEventsInStack())
         {
             RunUntil(() => !popups.HasEventsInStack() || FindNews() != null);
-            if (FindNews() is not { } news)
+            if (FindNews() is not { } news || news.id == until)
                 return;
 
             Run(0.5f);

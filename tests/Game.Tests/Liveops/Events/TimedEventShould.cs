@@ -65,8 +65,8 @@ public sealed class TimedEventShould
     public void IntroduceItselfOnceInEachRun()
     {
         using PlayedBoard game = Open(
-            level: 10, at: "2026-01-05T12:30:00Z", configuration: """{ "config": { "trigger_entry_popup": true } }""");
-        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "liteModeEntryPopup" }]);
+            level: 10, at: "2026-01-05T12:30:00Z", configuration: """{ "config": { "trigger_entry_popup": true } }""", closesNews: false);
+        game.CloseNews(until: "liteModeEntryPopup");
         Assert.False(Find(game).Parade.ShowEntryPopup());
     }
 
@@ -86,16 +86,22 @@ public sealed class TimedEventShould
         Assert.Equal(90, Find(game).Parade.Event!.Points.Total);
     }
 
-    private static PlayedBoard Open(int level, string at, long coins = 0, string configuration = "{}") => new(
-        player => (player.Level, player.Balances["CN"]) = (level, coins), at: at,
-        content: new()
-        {
-            ["calendar"] = CALENDAR,
-            ["event"] = configuration,
-            ["catalog"] = $$"""{ "collectables": [{ "id": "{{SampleEvent.TREASURE}}", "name": "Gae" }] }""",
-            ["outcomes"] = $$"""{ "first": ["{{SampleEvent.TREASURE}}", "{{SampleEvent.TREASURE}}", "{{SampleEvent.TREASURE}}"] }""",
-        },
-        addFeatures: [typeof(ParadeManager), typeof(ParadeManager.Predicate)]);
+    private static PlayedBoard Open(int level, string at, long coins = 0, string configuration = "{}", bool closesNews = true)
+    {
+        var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (level, coins), at: at,
+            content: new()
+            {
+                ["calendar"] = CALENDAR,
+                ["event"] = configuration,
+                ["catalog"] = $$"""{ "collectables": [{ "id": "{{SampleEvent.TREASURE}}", "name": "Gae" }] }""",
+                ["outcomes"] = $$"""{ "first": ["{{SampleEvent.TREASURE}}", "{{SampleEvent.TREASURE}}", "{{SampleEvent.TREASURE}}"] }""",
+            },
+            addFeatures: [typeof(ParadeManager), typeof(ParadeManager.Predicate)]);
+        if (closesNews)
+            game.CloseNews();
+        return game;
+    }
 
     private static (ParadeManager Parade, Sticker Badge) Find(PlayedBoard game) =>
         (game.Managers.Features.Get<ParadeManager>(), game.Router.Find<Sticker>("paradeBadge")!);
