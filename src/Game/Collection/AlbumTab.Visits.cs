@@ -13,7 +13,7 @@ public sealed partial class AlbumTab
     private async Task OnMenuTabSelected(MenuTab selected)
     {
         onAlbumPage = selected == tab;
-        if (!onAlbumPage || page == null || !albums.IsAvailable())
+        if (!onAlbumPage || !albums.IsAvailable())
         {
             tooltip?.Cancel();
             return;
@@ -32,7 +32,7 @@ public sealed partial class AlbumTab
                 await ShowInfo();
             }
             if (type != MidChaseTutorialType.None)
-                await IntroduceChase(page, type);
+                await IntroduceChase(type);
         }
         finally
         {
@@ -42,7 +42,7 @@ public sealed partial class AlbumTab
         TryShowMidChaseTooltip();
     }
 
-    private async Task IntroduceChase(ICollectionPage page, MidChaseTutorialType type)
+    private async Task IntroduceChase(MidChaseTutorialType type)
     {
         await page.PlayMidChaseActivatingAnimation();
         if (type == MidChaseTutorialType.Tutorial)
@@ -59,19 +59,19 @@ public sealed partial class AlbumTab
             return;
 
         tooltip = new CancellationTokenSource();
-        page!.ShowMidChaseTooltip(tooltip.Token);
+        page.ShowMidChaseTooltip(tooltip.Token);
     }
 
     private void LeaveTab(MenuTab? previous)
     {
-        if (previous == tab && tab != null)
+        if (previous == tab)
             Report("world_close");
     }
 
     /// <summary>Goes there without all that belongs to a visit.</summary>
     private void SilentTransitionToCollectionPage()
     {
-        if (tab == null || onAlbumPage)
+        if (onAlbumPage)
             return;
 
         onAlbumPage = true;
@@ -82,7 +82,7 @@ public sealed partial class AlbumTab
     /// <summary>After the popups of the level with which the album opens, the player is led there once.</summary>
     private async Task CheckUnlockCollection(EventType eventType)
     {
-        if (eventType != EventType.LevelAchieved || page == null || !albums.IsAvailable() || map.IsUnlockBarActive
+        if (eventType != EventType.LevelAchieved || !albums.IsAvailable() || map.IsUnlockBarActive
             || frame.Player.GetLevel() != StartingLevelAvailable || frame.Preferences.GetInt(SAW_COLLECTION_UNLOCK_ID, -1) != -1)
             return;
 
@@ -91,7 +91,7 @@ public sealed partial class AlbumTab
         {
             frame.Preferences.SetInt(SAW_COLLECTION_UNLOCK_ID, 1);
             Tabs.SetInteractable(true);
-            tab?.Select(dummyClick: true);
+            tab.Select(dummyClick: true);
             if (IsDuringPreRelease())
                 return;
 
@@ -123,7 +123,7 @@ public sealed partial class AlbumTab
         Set set = cards.GetSetById(setId);
         Report("collection_view_set_clicked", ("set", set));
         bool isOfChase = cards.IsMidChaseSet(setId);
-        ICardsView view = isOfChase ? page!.MidChaseCards : page!.SeasonalCards;
+        ICardsView view = isOfChase ? page.MidChaseCards : page.SeasonalCards;
         RenderCardsView(set, view);
         if (isOfChase)
             page.ActivateMidChaseClickSet();
@@ -133,11 +133,7 @@ public sealed partial class AlbumTab
     }
 
     /// <summary>What the open set shows has changed.</summary>
-    public void RenderCardsView(Set set)
-    {
-        if (page != null)
-            RenderCardsView(set, page.SeasonalCards);
-    }
+    public void RenderCardsView(Set set) => RenderCardsView(set, page.SeasonalCards);
 
     private void RenderCardsView(Set set, ICardsView view) => view.Render(
         new Dictionary<string, object?>(set.ConvertToDictionary()) { ["dynamicImages"] = GetMergedSetsAssetsData().GetValueOrDefault(set.Id) }, isPopup: false)

@@ -17,8 +17,8 @@ public sealed partial class AlbumTab(
 
     private readonly List<Card> followed = [];
     private List<Dictionary<string, object?>> defaultArt = [];
-    private ICollectionPage? page;
-    private MenuTab? tab;
+    private ICollectionPage page = null!;
+    private MenuTab tab = null!;
     private CancellationTokenSource? tooltip;
     private bool onAlbumPage;
 
@@ -34,8 +34,7 @@ public sealed partial class AlbumTab(
     /// <summary>After all that have a part in the album.</summary>
     int IFeature.Place => 201;
 
-    /// <summary>Missing where there is no page.</summary>
-    internal GaeBar? GaeBar => page?.GaeBar;
+    internal GaeBar GaeBar => page.GaeBar;
 
     /// <summary>New cards are counted, but not shown yet: a pack is still being opened.</summary>
     public bool DelayBadge { get; set; }
@@ -45,8 +44,8 @@ public sealed partial class AlbumTab(
 
     public void OnSceneLoaded(Router router)
     {
-        tab = router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME);
-        page = router.SceneObject.GetAllBelow<ICollectionPage>().FirstOrDefault();
+        tab = router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!;
+        page = router.SceneObject.GetAllBelow<ICollectionPage>().Single();
         router.menuTabs.OnTabSelected.Add(selected => OnMenuTabSelected(selected).Forget("Showing the album"));
         router.menuTabs.OnTabSwitch.Add((_, previous) => LeaveTab(previous));
         router.popUps.OnActivatePopupsFromEventEnd += moment => CheckUnlockCollection(moment).Forget("Opening the album's tab");
@@ -55,9 +54,6 @@ public sealed partial class AlbumTab(
         frame.UiEvents.OnSetInteractable += SetAlbumInteractable;
         cards.OnNewSets += Follow;
         Follow([.. cards.Sets.Values]);
-        if (page == null)
-            return;
-
         page.OnSetClickAction += OnSetOfCollectionClicked;
         page.OnSetCompleteAction += id => cards.Sets[id].IsNewCompleted = false;
         page.OnSetUnlockAction += id => cards.Sets[id].IsNewUnlocked = false;
@@ -88,9 +84,6 @@ public sealed partial class AlbumTab(
     /// <summary>Shows in which state the album is now.</summary>
     public void UpdateSeasonalAlbumState()
     {
-        if (page == null)
-            return;
-
         SeasonalAlbums? album = albums.Event;
         if (album == null || frame.Player.GetLevel() < StartingLevelAvailable || frame.Player.ServerTime < album.StartDate)
         {
@@ -115,7 +108,7 @@ public sealed partial class AlbumTab(
         {
             page.Lock(false);
             ShowCompletion();
-            tab?.StartTimerOnTabButton(ToLocal(album.EndDate), onTimeEndedCallback: null);
+            tab.StartTimerOnTabButton(ToLocal(album.EndDate), onTimeEndedCallback: null);
             page.RenderCollectionPage(ToLocal(album.EndDate), ResolveAlbumPrizes());
         }
         UpdateChaseBadge();
@@ -139,18 +132,18 @@ public sealed partial class AlbumTab(
         return merged;
     }
 
-    public void SetAlbumInteractable(bool isInteractable) => page?.SetInteractable(isInteractable);
+    public void SetAlbumInteractable(bool isInteractable) => page.SetInteractable(isInteractable);
 
     /// <summary>The page as it is now.</summary>
     public void Refresh() => RenderCollection("").Forget("Showing the album's cards");
 
     /// <summary>Ends when the player has seen what is new about the sets.</summary>
-    public Task EnterPage() => page?.EnterPage(cards.ConvertToDictionary()) ?? Task.CompletedTask;
+    public Task EnterPage() => page.EnterPage(cards.ConvertToDictionary());
 
     /// <summary>A completed chase raises the album's prize before the player's eyes.</summary>
     public async Task ShowMultiplier(bool goThere)
     {
-        if (page == null || albums.Event is not { } album)
+        if (albums.Event is not { } album)
             return;
 
         if (goThere)
@@ -164,13 +157,13 @@ public sealed partial class AlbumTab(
     public void ReCompleteAlbum()
     {
         tooltip?.Cancel();
-        tab?.HideBadge();
-        page?.ReCompleteAlbum(ResolveAlbumPrizes());
+        tab.HideBadge();
+        page.ReCompleteAlbum(ResolveAlbumPrizes());
         OnNewCollectionChange();
     }
 
     /// <summary>The album is full, or isn't.</summary>
-    public void ShowCompletion() => page?.ShowState(
+    public void ShowCompletion() => page.ShowState(
         !cards.IsAllSetsCompleted() ? AlbumState.Available : albums.AllowUserToReCompleteAlbum() ? AlbumState.Completed : AlbumState.CompletedLast);
 
     /// <summary>The number of new cards on the tab, and the page.</summary>
@@ -181,9 +174,9 @@ public sealed partial class AlbumTab(
 
         int newCards = cards.Cards.Count(card => card.IsNew && !CardsCollection.SPECIAL_SET_IDS.Contains(card.SetId));
         if (newCards > 0)
-            tab?.ShowBadge(newCards);
+            tab.ShowBadge(newCards);
         else
-            tab?.HideBadge();
+            tab.HideBadge();
         if (albums.IsAvailable())
             Refresh();
     }
@@ -210,7 +203,7 @@ public sealed partial class AlbumTab(
 
     private async Task RenderCollection(string source)
     {
-        if (page == null || albums.Event is not { } album)
+        if (albums.Event is not { } album)
             return;
 
         if (source != "")
@@ -232,9 +225,9 @@ public sealed partial class AlbumTab(
 
     private void OnAlbumTimeEnded()
     {
-        tab?.StopTimerOnTabButton();
-        page?.OnAlbumTimerEnded();
-        page?.ShowState(AlbumState.EventHasRecentlyFinished);
+        tab.StopTimerOnTabButton();
+        page.OnAlbumTimerEnded();
+        page.ShowState(AlbumState.EventHasRecentlyFinished);
     }
 
     private void PhaseChanged(MidChasePhase phase)
@@ -248,13 +241,13 @@ public sealed partial class AlbumTab(
     {
         if (!chases.IsProgressAllowed || chases.IsLocked || chases.GetTutorialType() != MidChaseTutorialType.None || chases.IsMidChaseComplete())
         {
-            tab?.HideNewBadge();
-            tab?.StopTimerOnTabButton(CHASE_TIMER);
+            tab.HideNewBadge();
+            tab.StopTimerOnTabButton(CHASE_TIMER);
             return;
         }
 
-        tab?.ShowNewBadge();
-        tab?.StartTimerOnTabButton(CHASE_TIMER, ToLocal(chases.Event!.ActiveEndDate), chases.TellPhase);
+        tab.ShowNewBadge();
+        tab.StartTimerOnTabButton(CHASE_TIMER, ToLocal(chases.Event!.ActiveEndDate), chases.TellPhase);
     }
 
     private DateTime ToLocal(DateTime time) => frame.Clock.Provider.GetLocalNow().DateTime + (time - frame.Player.ServerTime);

@@ -21,7 +21,7 @@ public sealed class CardArrivals(
     private GaeBarHandler? bar;
     private Dictionary<string, long>? bankBefore;
     private int flows, gaeCurrentScore;
-    private bool isUncertain, isBarFilling, hasCompletedSet, albumRewardClaimed;
+    private bool isUncertain, isGone, isBarFilling, hasCompletedSet, albumRewardClaimed;
 
     /// <summary>Sets of popups may follow a full set.</summary>
     public event Action<Moment>? OnMoment;
@@ -73,14 +73,19 @@ public sealed class CardArrivals(
         {
             await steps();
         }
-        catch (Exception failure) when (failure is not OperationCanceledException)
+        catch (OperationCanceledException)
+        {
+            // The board has gone, and the next one begins with what the server has.
+            isGone = true;
+        }
+        catch (Exception failure)
         {
             isUncertain = true;
             frame.Host.Report(what, failure);
         }
         finally
         {
-            if (--flows == 0)
+            if (--flows == 0 && !isGone)
                 await End();
         }
     }
@@ -197,11 +202,9 @@ public sealed class CardArrivals(
         var points = new MissionHandler(album.Gae, gaeCurrentScore);
         points.Init();
 
-        // Also without a page, its prizes are the player's.
-        GaeBar view = tab.GaeBar ?? frame.Router.Add(new GaeBarLayout()).Hidden();
         bar = frame.Bars.Create(
-            new BarOwner(BAR_POINTS, album.Id, album.DynamicImages, album.TimerTextColor, album.StartingLevelAvailable), points, view);
-        view.Render(bar.FillGaeDataForGaeBar(), points.Score, timer: null, isReloaded: true, isWithDelay: true, isLock: false)
+            new BarOwner(BAR_POINTS, album.Id, album.DynamicImages, album.TimerTextColor, album.StartingLevelAvailable), points, tab.GaeBar);
+        tab.GaeBar.Render(bar.FillGaeDataForGaeBar(), points.Score, timer: null, isReloaded: true, isWithDelay: true, isLock: false)
             .Forget("Showing the album's bar");
         bar.OnMilestoneCompleted += (mission, score) => Report(
             "milestone_completed", ("bar_length", mission.goal), ("current_milestone", mission.milestones?.FindIndex(milestone => milestone.goal == score) ?? -1));

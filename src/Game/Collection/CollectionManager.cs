@@ -26,6 +26,9 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     private readonly Collectables collectables;
     private Task starting = Task.CompletedTask;
 
+    /// <summary>The events begin before the album has its page.</summary>
+    private bool isOnBoard;
+
     /// <summary>A turn that the server may know has brought a card that isn't counted here.</summary>
     private bool isCardMissing;
 
@@ -74,7 +77,11 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         }
     }
 
-    public void OnSceneLoaded(Router router) => StartSeasonalAlbum();
+    public void OnSceneLoaded(Router router)
+    {
+        isOnBoard = true;
+        StartSeasonalAlbum();
+    }
 
     public void Dispose()
     {
@@ -160,16 +167,12 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     /// <summary>Loads what is missing, and begins. Also when a chase joins a running album.</summary>
     private void StartSeasonalAlbum()
     {
-        if (albums.IsAvailable() && starting.IsCompleted)
+        if (isOnBoard && albums.IsAvailable() && starting.IsCompleted)
             (starting = Start()).Forget("Opening the album");
     }
 
     private async Task Start()
     {
-        // The board comes after the events that it shows.
-        if (!frame.HasRouter)
-            return;
-
         try
         {
             if (albums.Event!.SetData.Keys.Concat(chases.Event?.MidChaseSetIds ?? []).Any(id => !cards.Sets.ContainsKey(id)))

@@ -1,33 +1,101 @@
-using Kestrane.Server;
+using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Collection;
 
-/// <summary>The real game and the real server, with cards on pillars and in prizes.</summary>
+/// <summary>The real game and the real server: both have the same amounts after each card, whatever it has led to.</summary>
 public class CollectedCardsShould
 {
-    /// <summary>The chase runs, and the album has just begun.</summary>
-    private const string DAY = "2026-01-21T12:30:00Z";
-
     [Fact]
     public void ComeFromPillarsWithTheRestOfTheBet()
     {
-        using var game = new PlayedBoard(player => player.Level = 14, at: DAY, content: new()
-        {
-            ["outcomes"] = """{ "first": ["card_101_9_bundle", "card_101_9_bundle", "card_110_3_bundle"] }"""
-        });
-        CardsCollection cards = game.Managers.Features.Get<CardsCollection>();
+        using var game = new CollectorsBoard(null, "card_101_9_bundle", "card_101_9_bundle", "card_110_3_bundle");
         (long stars, long blueStars) = (game.Player.GetStars(), game.Player.GetBlueStars());
 
         for (int card = 0; card < 3; card++)
-        {
-            game.Build();
-            game.AssertEqualBooks();
-        }
+            game.Win();
 
-        Assert.Equal((2, 1), (cards.GetCardById("card_101_9").Count, cards.GetCardById("card_110_3").Count));
+        Assert.Equal((2, 1), (game.Cards.GetCardById("card_101_9").Count, game.Cards.GetCardById("card_110_3").Count));
         Assert.Equal((stars + 5 + 1, blueStars + 5), (game.Player.GetStars(), game.Player.GetBlueStars()));
+        Assert.Contains("collectingCard", game.Seen);
+    }
+
+    [Fact]
+    public void ComeInPacksThatPrizesBring()
+    {
+        using var game = new CollectorsBoard();
+        foreach (string pack in (string[])["pack_1", "pack_2", "pack_3", "pack_3"])
+            game.WinPrize(pack);
+
+        Assert.Equal(24, game.Cards.Cards.Sum(card => card.Count));
+        Assert.Equal(4, game.Seen.Count(popup => popup == "packPopup"));
+    }
+
+    /// <summary>One card makes the set full, and with it the album. Then all of it begins anew.</summary>
+    [Fact]
+    public void FillTheAlbumOnceEachTime()
+    {
+        using var game = new CollectorsBoard(CollectorsBoard.Almost("card_109_9"), "card_109_9_bundle", "card_109_9_bundle");
+        game.Win();
+        Assert.Equal(["collectingCard", "setComplete", "packPopup"], game.Seen.Take(3));
+        Assert.Single(game.Seen, "albumComplete");
+
+        game.Win();
+        Assert.Single(game.Seen, "albumComplete");
+
+        game.OpenAlbum();
+        game.Click(game.Host.Scenes.Find<CollectionPage>()!.reCompleteButton);
+        game.TakeAll();
+        Assert.Equal(0, game.Cards.GetNumberOfUniqueCollectedCards());
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void ComeInPlaceOfAJoker()
+    {
+        using var game = new CollectorsBoard();
+        game.WinPrize("joker_card_bundle");
+
+        Assert.Equal(["jokerReceivePopup", "jokerChoosePopup", "cardConfirmPopup"], game.Seen.Take(3));
+        Assert.Equal(0, game.Cards.GetCardById("joker_card").Count);
+        Assert.Equal(1, game.Cards.Cards.Sum(card => card.Count));
+    }
+
+    /// <summary>The server knows nothing of this pack.</summary>
+    [Fact]
+    public void LetTheBoardGoOnWithoutThem()
+    {
+        using var game = new CollectorsBoard { ExpectsErrors = true };
+        Task prize = game.Managers.Prizes.GrantPrizes(game.Models.Catalog.Find("pack_1")!, "", RewardGainSource.Gae);
+        game.TakeAll();
+
+        Assert.True(prize.IsCompletedSuccessfully);
+        game.Win();
+    }
+
+    [Fact]
+    public void ComeFromFriendsWhoWereAsked()
+    {
+        using var game = new CollectorsBoard();
+        string id = game.Player.GetPlayFabId();
+        game.Build();
+        game.Await(game.Player.GetFriendsInfo());
+        OtherPlayerInfo friend = game.Player.friendsInfo.Values.First();
+        Tolvik.Card card = game.Cards.GetCardById("card_101_8");
+        game.Await(card.RequestAndSaveTrade(friend));
+
+        game.Sleep(400f);
+        game.Run(1f);
+        InboxServerEntry gift = game.Await(game.Managers.Features.Get<EventFrame>().Client.GetInboxServerData()).Entries!.Single(entry => entry.entry_type == "trading");
+        CardTrades trades = game.Managers.Features.Get<CardTrades>();
+        trades.OnItemTapped(gift.id, trades.PayloadProvider.GetPayload(gift));
+        game.TakeAll();
+
+        Assert.Equal(1, card.Count);
+        Assert.False(card.PendingTradeExists("ask", friend.Id!));
+        Assert.Contains("collectingCardTrading", game.Seen);
+        game.AssertEqualBooks();
     }
 }

@@ -1,6 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>The grand prize on top, sets that are there for a while only, and the nine that stay.</summary>
+[Asset("collectionPage")]
 internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
 {
     /// <summary>Below the balances.</summary>

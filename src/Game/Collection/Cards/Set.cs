@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrane.Tarnhold;
 
 namespace Kestrane.Tolvik;
 
@@ -79,8 +80,8 @@ public sealed class Set
             ["set_card_remaining"] = (TotalCardsCount - CardsCount).ToString(CultureInfo.InvariantCulture),
             ["set_cards_status"] = Json.Write(Cards.ConvertAll(card => new Dictionary<string, int> { [card.ItemId] = card.Count }))
         };
-        foreach ((string key, object? prize) in Prizes ?? [])
-            properties[$"set_prize_{key}"] = Convert.ToString(prize, CultureInfo.InvariantCulture) ?? "";
+        foreach ((string key, string prize) in PrizeManager.CreatePrizeAnalyticsDict(Prizes ?? [], includeGiftPrizes: false))
+            properties[$"set_prize_{key}"] = prize;
 
         return properties;
     }

@@ -72,7 +72,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
 
     /// <summary>Nothing when the set has no prize.</summary>
     public Dictionary<string, object?>? GetSetCompletionPrizes(string setId) => FindPrize(setId) is { } prize
-        ? AlbumPrizeShow.ConvertPrizesToFloat(prize.ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1)) : null;
+        ? PrizeManager.CreatePrizeDictionary(prize.ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true) : null;
 
     public Dictionary<string, List<Dictionary<string, object?>>> GetSetsAssetsData() =>
         Event?.SetData.ToDictionary(set => set.Key, set => set.Value.images) ?? [];

@@ -54,7 +54,7 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
 
     /// <summary>The same to look at.</summary>
     public Dictionary<string, object?>? GetSetsCompletionPrizes(string currentSetId) => GetSetsCompletionPrizesAsCatalogItem(currentSetId) is { } prize
-        ? AlbumPrizeShow.ConvertPrizesToFloat(prize.ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1)) : null;
+        ? PrizeManager.CreatePrizeDictionary(prize.ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true) : null;
 
     public Dictionary<string, List<Dictionary<string, object?>>> GetSetsAssetsData() =>
         Event?.SetData.ToDictionary(set => set.Key, set => set.Value.images) ?? [];

@@ -26,8 +26,6 @@ public sealed class EventFrame(
     public Clock Clock => host.Clock;
     public Preferences Preferences => host.Preferences;
 
-    public bool HasRouter => router != null;
-
     /// <summary>The board with everything on it, once it is there.</summary>
     public Router Router => router ?? throw new InvalidOperationException("The board isn't there yet.");
 

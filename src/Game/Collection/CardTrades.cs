@@ -1,0 +1,218 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+using Card = Kestrane.Tolvik.Card;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Cards change hands among friends: from the album's page, where the player picks friends, and from the inbox, where friends ask or give.</summary>
+public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, IDisposable
+{
+    private const string TRADING_CARDS_POPUP = "tradingPopup";
+    private const string TRADING_CONFIRM_CARD_SELECTED_POPUP = "tradingConfirmCardSelectedPopup";
+    private const string INBOX_TRADING_CONFIRM_CARD_SELECTED_POPUP = "inboxConfirmCardSelectedPopup";
+    private const string COLLECTION_CARD_POPUP_TRADING = "collectingCardTrading", SET_COMPLETE_POPUP_TRADING = "setCompleteITrading";
+
+    private readonly EventFrame frame;
+    private readonly CardsCollection cards;
+    private readonly SeasonalAlbumsManager albums;
+    private readonly CardArrivals arrivals;
+    private readonly AlbumTab tab;
+    private readonly LoginManager login;
+
+    /// <summary>Cards that are on their way to friends, while the server hasn't answered.</summary>
+    private readonly List<Card> leaving = [];
+
+    public CardTrades(
+        EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, CardArrivals arrivals, AlbumTab tab, LoginManager login)
+    {
+        (this.frame, this.cards, this.albums, this.arrivals, this.tab, this.login) = (frame, cards, albums, arrivals, tab, login);
+        tab.OnCardSelected += OnCardSelected;
+    }
+
+    public event Action<Moment>? OnMoment;
+
+    /// <summary>The player has an account with Facebook already, and goes on with that.</summary>
+    public event Action? OnExistingFacebookUserLoggedIn;
+
+    /// <summary>Happenings for the reports, each with its own details.</summary>
+    public event Action<string, (string Key, object? Value)[]>? OnReport;
+
+    public string PayloadType => "trading";
+    public InboxPayloadProvider PayloadProvider { get; } = new TradingInboxPayloadProvider();
+    public Action<string>? RemoveItem { get; set; }
+
+    private Popups Popups => frame.Router.popUps;
+    private int FriendsCount => frame.Player.friendsInfo.Count;
+
+    public int GetStartingLevelAvailable() => albums.Event?.StartingLevelAvailable ?? 0;
+
+    public void Dispose() => tab.OnCardSelected -= OnCardSelected;
+
+    public void OnItemTapped(string entryId, InboxPayload inboxPayload)
+    {
+        if (albums.IsAvailable() && inboxPayload is TradingInboxPayload trade && cards.FindCard(trade.card_id) is { } card)
+            Answer(entryId, trade, card).Forget("Answering a friend who trades cards");
+    }
+
+    public TradeValidationState GetTradeValidationType(Card card) => !card.IsTradableByType() ? TradeValidationState.NotTradable
+        : !card.IsTradable() ? TradeValidationState.CardGolden
+        : CountLeft(card) switch
+        {
+            <= 0 => TradeValidationState.NoCard,
+            1 => TradeValidationState.NeedMoreThanOneCard,
+            _ => card.GetTradeCount() + leaving.Count >= cards.GetTradingConfig.trade_limit_per_user
+                ? TradeValidationState.DailyTradeLimitReached : TradeValidationState.CardNormal
+        };
+
+    public bool IsSendValid(Card card) => albums.IsAvailable() && GetTradeValidationType(card) == TradeValidationState.CardNormal;
+
+    public bool IsAskValid(Card card) => albums.IsAvailable() && card.IsTradable();
+
+    private int CountLeft(Card card) => card.Count - leaving.Count(other => other == card);
+
+    private void OnCardSelected(string cardId) => Offer(cards.GetCardById(cardId)).Forget("Offering to trade a card");
+
+    /// <summary>What does the player want to do with the card, and with whom?</summary>
+    private async Task Offer(Card card)
+    {
+        Report("card_clicked", ("card", card));
+        string state = GetTradeValidationType(card).ToString();
+        string? type = await Ask(TRADING_CONFIRM_CARD_SELECTED_POPUP, card, isGift: false);
+        if (type is not (Trading.TRADE_TYPE_SEND or Trading.TRADE_TYPE_ASK))
+            return;
+
+        Report(type == Trading.TRADE_TYPE_SEND ? "card_send_clicked" : "ask_for_card_clicked", ("card", card), ("result", state));
+        await ShowFriends(card, type);
+    }
+
+    /// <summary>Ends when the popup has closed, with what can be done and was wanted.</summary>
+    private async Task<string?> Ask(string popupId, Card card, bool isGift)
+    {
+        string? type = null;
+        await Popups.Show<ITradingConfirmPopup>(popupId, view =>
+        {
+            view.Render(GetTradeValidationType(card), card.IsTradableByType());
+            if (isGift)
+                view.ShowCollect();
+            view.Render(card.ToDictionary(), overrideCountCheck: false);
+            view.OnCardSend += () => Choose(Trading.TRADE_TYPE_SEND, IsSendValid(card));
+            view.OnCardAsked += () => Choose(Trading.TRADE_TYPE_ASK, IsAskValid(card));
+            view.OnCardCollected += () => Choose(Trading.TRADE_TYPE_COLLECT, isValid: true);
+            return Task.CompletedTask;
+
+            void Choose(string wanted, bool isValid)
+            {
+                if (!isValid || type != null)
+                    return;
+
+                type = wanted;
+                ((PopUp)view).Close();
+            }
+        });
+        return type;
+    }
+
+    private async Task ShowFriends(Card card, string type)
+    {
+        if (!Popups.Has(TRADING_CARDS_POPUP) || await Popups.FindAsync(TRADING_CARDS_POPUP) is not { } popup
+            || popup.SceneObject.GetAllBelow<ITradingItemContainer>().FirstOrDefault() is not { } list)
+            return;
+
+        Report("friends_list_open", ("card", card), ("result", type), ("friends_count", FriendsCount));
+        list.ClearEvents();
+        list.OnSendTapped += friend => Trade(type, friend);
+        list.OnAskTapped += friend => Trade(type, friend);
+        list.OnFacebookButtonTapped += () => ConnectFacebook(popup, () => ShowFriends(card, type)).Forget("Connecting Facebook for trades");
+        Popups.OnPopupOpen(popup, Render);
+        popup.OnceClosed(() => OnMoment.Raise(new Moment(EventType.TradingPopupClosed)));
+        await Popups.Open(popup);
+
+        void Trade(string type, Dictionary<string, object?> friend) =>
+            TradeCard(type, friend["id"] as string, card, Render).Forget("Trading a card");
+
+        void Render() => popup.StartRoutine(list.RenderRoutine(new TradingItemContainerData(
+            [.. card.GetFriendsWithTradeStatus(type, frame.Player.friendsInfo).OrderBy(friend => friend.IsAvailable).Select(friend => friend.ToDictionary())],
+            type, card.GetTradeCount() + leaving.Count, CountLeft(card), cards.GetTradingConfig.trade_limit_per_user, frame.Player.HasFacebookId())));
+    }
+
+    /// <summary>Once for each friend, until it has come to something.</summary>
+    /// <param name="restore">Shows again what is true, after a failure.</param>
+    private async Task TradeCard(string type, string? friendId, Card card, Action restore)
+    {
+        if (friendId == null || !frame.Player.friendsInfo.TryGetValue(friendId, out OtherPlayerInfo? friend) || card.PendingTradeExists(type, friendId)
+            || !(type == Trading.TRADE_TYPE_SEND ? IsSendValid(card) : IsAskValid(card)))
+            return;
+
+        try
+        {
+            if (type == Trading.TRADE_TYPE_SEND)
+                await Send(card, () => card.SendAndSaveTrade(friend));
+            else
+                await card.RequestAndSaveTrade(friend);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            frame.Host.Note($"A friend doesn't get to know of a card: {failure.Message}");
+            restore();
+            return;
+        }
+
+        Report(type == Trading.TRADE_TYPE_SEND ? "card_send_friends" : "ask_for_card_friends",
+            ("card", card), ("result", type), ("friends_count", FriendsCount), ("friend_user_id", friendId));
+    }
+
+    /// <summary>The next press knows of this card already.</summary>
+    private async Task Send(Card card, Func<Task> call)
+    {
+        leaving.Add(card);
+        try
+        {
+            await call();
+        }
+        finally
+        {
+            leaving.Remove(card);
+        }
+        tab.RenderCardsView(cards.GetSetById(card.SetId));
+    }
+
+    private async Task Answer(string entryId, TradingInboxPayload trade, Card card)
+    {
+        bool isGift = trade.trade_action == Trading.TRADE_TYPE_COLLECT;
+        if ((!isGift && trade.trade_action != Trading.TRADE_TYPE_SEND)
+            || await Ask(INBOX_TRADING_CONFIRM_CARD_SELECTED_POPUP, card, isGift) != trade.trade_action)
+            return;
+
+        RemoveItem?.Invoke(entryId);
+        if (isGift)
+        {
+            await arrivals.Run("Taking a friend's card", async () =>
+            {
+                await cards.GrantCardFromFriend(card, RewardGainSource.Friend, trade.addresser_id);
+                await arrivals.ShowCard(card, null, COLLECTION_CARD_POPUP_TRADING, SET_COMPLETE_POPUP_TRADING);
+            });
+            return;
+        }
+
+        await Send(card, () => frame.Player.friendsInfo.TryGetValue(trade.addresser_id, out OtherPlayerInfo? friend)
+            ? card.SendAndSaveTrade(friend) : card.Send(trade.addresser_id));
+        Report("card_send_inbox", ("card", card), ("friends_count", FriendsCount), ("friend_user_id", trade.addresser_id));
+    }
+
+    private async Task ConnectFacebook(PopUp popup, Func<Task> showFriends)
+    {
+        switch (await Popups.WithLoader(login.LoginToFacebook(refreshToken: false, confirmAccountSwitch: true)))
+        {
+            case FacebookConnection.failed or FacebookConnection.linked:
+                Popups.ContinueWithAfterEvent(EventType.TradingPopupClosed, () => showFriends().Forget("Showing friends who trade cards"));
+                popup.Close();
+                break;
+            case FacebookConnection.login:
+                OnExistingFacebookUserLoggedIn.Raise();
+                break;
+        }
+    }
+
+    private void Report(string eventName, params (string, object?)[] details) => OnReport?.Invoke(eventName, details);
+}
