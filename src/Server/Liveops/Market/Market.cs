@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Kestrane.Server;
 
 /// <summary>A weekend's market. It has a currency of its own that lies on pillars, buys its goods, and lapses with it.</summary>
@@ -38,6 +40,9 @@ internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, cha
             pull.Player.Balances[Currency] = 0;
         }
 
+        // Each market has tokens of its own.
+        foreach (JsonNode? image in entry.Configuration["art"]!["images"]!.AsArray())
+            image!["image_address"] = Currency;
         entry.VirtualCurrency = pull.Player.Balances[Currency];
         entry.IsComplete = progress.IsComplete;
         return true;

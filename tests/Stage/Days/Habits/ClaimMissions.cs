@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
@@ -12,14 +13,17 @@ internal sealed class ClaimMissions : IHabit
     {
         if (player.Router.popUps.OpenPopups.FirstOrDefault() is DailyMissionPopup { SceneObject.IsActiveInScene: true } popup)
         {
-            player.Game.RunUntil(() => popup.close!.IsInteractable || !popup.SceneObject.IsActiveInScene, 60f);
-            if (!popup.SceneObject.IsActiveInScene)
-                return "the prize of the missions' bar";
+            if (!popup.close!.IsInteractable)
+                return Wait(player);
 
             Button? claim = popup.dailyMissionRows.Select(row => row.claimButton).FirstOrDefault(button => button.SceneObject.IsActiveInScene);
-            player.Press(claim ?? popup.close!);
+            player.Press(claim ?? popup.close);
             return claim == null ? "enough of the missions" : "a mission";
         }
+
+        // The bar's prize has a popup of its own, and the missions come back after it.
+        if (player.Managers.Features.Get<DailyMissionGaeManager>().IsClaiming && player.Router.popUps.OpenPopupsAmount == 0)
+            return Wait(player);
 
         if (player.Board.IsTurnInProgress || player.Router.popUps.OpenPopupsAmount > 0 || player.Router.popUps.HasEventsInStack()
             || player.Router.Find<Sticker>("dailyMissionBadge") is not { badge.IsShown: true, SceneObject.IsActiveInScene: true } badge)
@@ -28,5 +32,11 @@ internal sealed class ClaimMissions : IHabit
         player.Press(badge);
         player.Game.Run(1f);
         return "a look at the missions";
+    }
+
+    private static string Wait(SimulatedPlayer player)
+    {
+        player.Game.Run(0.5f);
+        return "a prize on its way";
     }
 }

@@ -19,7 +19,7 @@ internal sealed class CloseNews : IHabit
     }
 
     private static bool HasNews(SimulatedPlayer player) =>
-        player.Router.popUps.HasEventsInStack() || player.Router.popUps.OpenPopupsAmount > 0 || FindButton(player) != null;
+        player.Board.IsGrantingGaeInProgress || player.Router.popUps.HasEventsInStack() || player.Router.popUps.OpenPopupsAmount > 0 || FindButton(player) != null;
 
     private static Button? FindButton(SimulatedPlayer player)
     {

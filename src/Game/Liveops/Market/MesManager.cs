@@ -1,0 +1,141 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// A market that opens for a weekend. Its tokens lie on pillars and among prizes, and buy only what it sells; when everything is
+/// bought, it is over.
+/// </summary>
+/// <param name="liveopsId">"MesA" to "MesF": they take turns, and each has tokens of its own.</param>
+public abstract class MesManager(EventFrame frame, ShopManager shopManager, string liveopsId)
+    : TimedEvent<Mes>(frame, liveopsId), IVirtualCurrencyHandler, IBucketItemHandler, ICollectableRewardGranter
+{
+    private const string POPUP_ID = "mes", GOODS = "mes", TABLE = "mes";
+
+    private readonly string currencyID = $"M{liveopsId[^1]}";
+    private readonly string collectableID = $"mes_{char.ToLowerInvariant(liveopsId[^1])}_collectable";
+
+    private MesPopup? popup;
+
+    public override string CurrencyItemId => currencyID;
+    public override string[] BucketItemIds => [collectableID];
+    public int RewardPlace => 9;
+
+    protected override bool IsBusy => !shopManager.IsIdle;
+
+    private List<ShopItem> Goods => shopManager.GetShop.ByType(GOODS).FindAll(item => item.VirtualCurrency == currencyID);
+
+    public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
+
+    /// <summary>The board has credited the tokens. Here they fly to the market's badge.</summary>
+    public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
+    {
+        if (collectableId != collectableID || !IsAvailable())
+            return;
+
+        Send("mes_collected", ("amount", Frame.Turns.Bet));
+        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [currencyID] = Frame.Turns.Bet }, Frame.Router.board.playerController.Transform);
+        RenderBadge();
+    }
+
+    protected override void Bind(Router router)
+    {
+        Sticker badge = router.Put(Place.Left3, LiveopsID + "Badge", new StickerLayout(currencyID, "stickerGreen"));
+        router.prizeGranter.Add(currencyID, LiveopsID + "Tokens", currencyID, badge.Counter!);
+        Badge = badge;
+        shopManager.OnStoreItemsUpdated += RenderBadge;
+    }
+
+    protected override void Open(bool isFirstTime)
+    {
+        Event!.BelongTo(LiveopsID);
+        LookForGoods().Forget($"Finding what {LiveopsID} sells");
+        Send(isFirstTime ? "mes_event_joined" : "mes_login_status");
+    }
+
+    protected override void End()
+    {
+        if (popup is { SceneObject.IsActiveInScene: true })
+            popup.Close();
+        popup = null;
+    }
+
+    protected override void RenderBadge()
+    {
+        if (Event is { IsCompleted: true })
+            HideBadge();
+        else
+            base.RenderBadge();
+
+        if (Badge is Sticker badge && Event != null)
+        {
+            int payable = IsAvailable() ? Goods.Count(CanBePaid) : 0;
+            badge.ToggleBadge(payable > 0, payable);
+        }
+    }
+
+    protected override async Task<PopUp?> RenderPopup()
+    {
+        if (Goods.Count == 0 || await Frame.Router.popUps.FindAsync(POPUP_ID) is not MesPopup found)
+            return null;
+
+        popup = found;
+        await Frame.Router.popUps.WithLoader(() => Show(found), graceTime: 0f);
+        found.WhileOpen(found.OnItemClicked, id => Buy(found, id).Forget($"Buying {id}"));
+        Send("mes_popup_opened");
+        return found;
+    }
+
+    private Task Show(MesPopup market) => market.Render(
+        Event!.Title, currencyID, Player.GetCurrency(currencyID), shopManager.UpdatePrizes(Goods, withGift: true),
+        Event.GetSecondsRemaining(Player.ServerTime));
+
+    private bool CanBePaid(ShopItem item) => !item.IsUsedUp && Player.GetCurrency(currencyID) >= item.VirtualCurrencyPrices[currencyID];
+
+    /// <summary>The store was read before the market opened. What was bought up without the server knowing is told now.</summary>
+    private async Task LookForGoods()
+    {
+        await shopManager.UpdateStoreItems(updateBadge: false);
+        await CompleteWhenSoldOut();
+    }
+
+    private async Task Buy(MesPopup market, string id)
+    {
+        market.SetItemsInteractable(false);
+        try
+        {
+            if (await shopManager.Buy(id) == PurchaseEnd.Bought)
+                Send("mes_reward_collected", ("offer_id", id));
+        }
+        finally
+        {
+            if (Event != null && market.Exists())
+                await Show(market);
+        }
+
+        if (await CompleteWhenSoldOut() && market.SceneObject.IsActiveInScene)
+            market.Close();
+    }
+
+    private async Task<bool> CompleteWhenSoldOut()
+    {
+        if (!IsAvailable() || Goods is not { Count: > 0 } goods || goods.Exists(item => !item.IsUsedUp))
+            return false;
+
+        await Event!.CompleteMes();
+        Send("final_reward_collected");
+        Player.virtualCurrency[currencyID] = 0;
+        await Renew();
+        Tell(new Moment(EventType.CompleteMES));
+        return true;
+    }
+
+    private void Send(string name, params IEnumerable<(string Key, object? Value)> details) => Reports.Send(TABLE, name,
+    [
+        ("mes_event_id", Event!.Id), ("event_start_time", Dates.GetAnalyticsTimestamp(Event.StartDate)),
+        ("event_end_time", Dates.GetAnalyticsTimestamp(Event.EndDate)), ("mes", currencyID),
+        ("current_balance", Player.GetCurrency(currencyID)), .. details,
+    ]);
+}

@@ -1,0 +1,56 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Liveops;
+
+/// <summary>The first market of a season opens on its fifth day, for players from level 13 on.</summary>
+public sealed class MarketShould
+{
+    [Fact]
+    public void SellForTokensFromPillarsAndCloseWhenAllIsSold()
+    {
+        using PlayedBoard game = Open("2026-01-10T11:30:00Z");
+        MesManager market = Find(game);
+        Assert.Equal(0, game.Player.GetCurrency(market.CurrencyItemId));
+        game.AnswerNews();
+        game.Build();
+        Assert.Equal(1, game.Player.GetCurrency(market.CurrencyItemId));
+        game.AssertEqualBooks();
+
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[market.CurrencyItemId] = 95);
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.AnswerNews();
+        game.Click(FindBadge(game, market).clickButton!);
+        game.RunUntil(() => FindPopup(game) != null);
+        for (int bought = 0; bought < 6; bought++)
+        {
+            game.Run(0.5f);
+            MesPopup popup = FindPopup(game)!;
+            game.Click(popup.items.First(item => item.priceButton!.SceneObject.IsActiveInScene).priceButton!.button);
+            game.RunUntil(() => FindPopup(game) is not { } open || open.close!.IsInteractable, 30f);
+            game.AssertEqualBooks();
+        }
+
+        game.RunUntil(() => FindPopup(game) == null);
+        game.Run(1f);
+        Assert.False(market.IsAvailable());
+        Assert.False(FindBadge(game, market).SceneObject.IsActive);
+        Assert.Equal(0, game.Player.GetCurrency(market.CurrencyItemId));
+        game.AssertEqualBooks();
+
+        game.ComeBackAt("2026-01-10T15:00:00Z");
+        Assert.False(Find(game).IsAvailable());
+    }
+
+    private static PlayedBoard Open(string at) => new(
+        player => (player.Level, player.Balances["ST"]) = (13, 5000), steps: 100, at: at,
+        content: new() { ["outcomes"] = """{ "first": ["mes_a_collectable", "mes_b_collectable", "mes_c_collectable", "mes_d_collectable", "mes_e_collectable", "mes_f_collectable"] }""" });
+
+    private static MesManager Find(PlayedBoard game) => game.Managers.All<MesManager>().Single(market => market.IsConfigFetched);
+
+    private static Sticker FindBadge(PlayedBoard game, MesManager market) => game.Router.Find<Sticker>(market.LiveopsID + "Badge")!;
+
+    private static MesPopup? FindPopup(PlayedBoard game) =>
+        game.Router.popUps.OpenPopups.OfType<MesPopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+}

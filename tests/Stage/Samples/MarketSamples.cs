@@ -1,0 +1,27 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+internal static class MarketSamples
+{
+    [Sample("mes")]
+    public static void FillMarket(MesPopup popup) => popup.Render("Weekend market", "MA", 32,
+    [
+        Offer(5, "step", "ST", 4, usages: 1), Offer(10, "coins", "CN", 90_000), Offer(15, "step", "ST", 13), Offer(20, "gem", "GM", 9),
+        Offer(20, "StealCraze", "GM", 1), Offer(25, "chestGold", "CN", 220_000),
+    ], 187_200).Forget("Filling a sample");
+
+    private static Dictionary<string, object?> Offer(long price, string picture, string code, long amount, int usages = 0) => new()
+    {
+        ["id"] = $"{code}{price}",
+        ["is_ad"] = false,
+        ["is_real_money"] = false,
+        ["is_free"] = false,
+        ["availability"] = 1,
+        ["usages"] = usages,
+        ["sale_percent"] = 0,
+        ["virtual_currency"] = new Dictionary<string, long> { ["MA"] = price },
+        ["prizes"] = new Dictionary<string, object?> { [code] = amount },
+        ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "goods", ["image_address"] = picture } },
+    };
+}
