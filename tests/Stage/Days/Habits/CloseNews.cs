@@ -25,6 +25,11 @@ internal sealed class CloseNews : IHabit
     {
         PopUp? front = player.Game.Host.Scenes.Find<ConnectionLostPopup>()
             ?? player.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+
+        // The cards themselves lie under the button that goes on.
+        if (front is CardsRevealPopup { nextButton: var next })
+            return next.SceneObject.IsActiveInScene ? next : null;
+
         return front?.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
     }
 }

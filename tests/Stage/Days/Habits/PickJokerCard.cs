@@ -1,0 +1,30 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>Turns a joker into the first card that the list shows.</summary>
+internal sealed class PickJokerCard : IHabit
+{
+    public int Place => 5;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        if (player.Router.popUps.OpenPopups.OfType<JokerCardPopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is not { } jokers
+            || player.Router.popUps.OpenPopups.OfType<CardChooseConfirmPopup>().Any())
+            return null;
+
+        if (!jokers.chooseButton.IsInteractable)
+        {
+            player.Game.RunUntil(() => FindCard(jokers) != null, 30f);
+            player.Press(FindCard(jokers)!);
+        }
+        player.Press(jokers.chooseButton);
+        player.Game.RunUntil(() => player.Router.popUps.OpenPopups.OfType<CardChooseConfirmPopup>().FirstOrDefault() is { SceneObject.IsActiveInScene: true }, 30f);
+        player.Press(player.Router.popUps.OpenPopups.OfType<CardChooseConfirmPopup>().First().confirmButton);
+        return "a joker";
+    }
+
+    private static Button? FindCard(JokerCardPopup jokers) => jokers.SceneObject.GetAllBelow<CardItemSelectable>()
+        .Where(item => item.SceneObject.IsActiveInScene).SelectMany(item => item.SceneObject.GetAllBelow<Button>())
+        .FirstOrDefault(HeadlessGame.CanClick);
+}

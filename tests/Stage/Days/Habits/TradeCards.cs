@@ -1,0 +1,48 @@
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Stage;
+
+/// <summary>Asks a friend for a card that is missing, and takes what friends have sent, once in each visit.</summary>
+internal sealed class TradeCards : IHabit
+{
+    private DateTimeOffset lastVisit;
+
+    public int Place => 40;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        CardsCollection cards = player.Managers.Features.Get<CardsCollection>();
+        if (player.EndOfVisit == lastVisit || player.Now >= player.EndOfVisit || player.Player.friendsInfo.Count == 0
+            || player.Board.IsTurnInProgress || !player.Managers.Features.Get<CollectionManager>().IsAvailable())
+            return null;
+
+        lastVisit = player.EndOfVisit;
+        CardTrades trades = player.Managers.Features.Get<CardTrades>();
+        OtherPlayerInfo friend = player.Player.friendsInfo.Values.First();
+        if (cards.Cards.FirstOrDefault(card => card.Count == 0 && card.Id == Tolvik.Card.SEASONAL && trades.IsAskValid(card) && !card.PendingTradeExists("ask", friend.Id!)) is { } missing)
+            Wait(player, missing.RequestAndSaveTrade(friend));
+
+        InboxServerEntry? gift = null;
+        Wait(player, FindGift());
+        if (gift == null)
+            return "a look at what friends need";
+
+        trades.OnItemTapped(gift.id, trades.PayloadProvider.GetPayload(gift));
+        player.Game.Run(1f);
+        return "a trade";
+
+        async Task FindGift()
+        {
+            InboxServerData inbox = await player.Managers.Features.Get<EventFrame>().Client.GetInboxServerData();
+            gift = inbox.Entries?.FirstOrDefault(entry => entry.entry_type == trades.PayloadType);
+        }
+    }
+
+    /// <summary>It may fail where something is meant to go wrong.</summary>
+    private static void Wait(SimulatedPlayer player, Task call)
+    {
+        player.Game.RunUntil(() => call.IsCompleted, 120f);
+        _ = call.Exception;
+    }
+}
