@@ -13,6 +13,7 @@ public class PlayedBoard : StartedGame
     private const float LEAD = 0.75f;
 
     private const string NO_RAIDS = """{ "pillars": { "Attack": 0, "Steal": 0 } }""";
+    private const string NO_CARDS = """{ "onPillars": 0, "jokers": 0 }""";
 
     /// <summary>Until a popup takes presses.</summary>
     private const float SECONDS_TO_LOOK = 0.5f;
@@ -32,7 +33,7 @@ public class PlayedBoard : StartedGame
     /// <param name="hasCable">See <see cref="Cable"/>.</param>
     /// <param name="content">
     /// Joined over the server's own, by name: <c>["outcomes"] = """{ "first": ["gems"] }"""</c>. The game has to cope with it.
-    /// Unless "raids" is among it, none lies on a pillar by chance: somebody would have to play it.
+    /// Unless "raids" is among it, none lies on a pillar by chance: somebody would have to play it. So it is with "cards".
     /// </param>
     public PlayedBoard(
         Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
@@ -40,7 +41,7 @@ public class PlayedBoard : StartedGame
         IReadOnlyList<Type>? addFeatures = null, string? at = null, Dictionary<string, string>? content = null, bool hasCable = false)
         : this(
             at == null ? TimeProvider.System.GetUtcNow() : DateTimeOffset.Parse(at, CultureInfo.InvariantCulture), changeContent,
-            new(content ?? []) { ["raids"] = content?.GetValueOrDefault("raids") ?? NO_RAIDS })
+            new(content ?? []) { ["raids"] = content?.GetValueOrDefault("raids") ?? NO_RAIDS, ["cards"] = content?.GetValueOrDefault("cards") ?? NO_CARDS })
     {
         foreach (string key in seenPopups)
             Host.Preferences.SetInt(key, 1);
@@ -48,6 +49,7 @@ public class PlayedBoard : StartedGame
         remember?.Invoke(Host.Preferences);
         Config.WrapTransport = wrapTransport;
         Config.MoreFeatures.AddRange(addFeatures ?? []);
+        Config.MoreFeatures.Add(typeof(KnownAlbum));
         if (at == null)
             Config.MoreFeatures.Add(typeof(KnownEvents));
         ExpectsErrors = changeContent != null;
@@ -120,7 +122,7 @@ public class PlayedBoard : StartedGame
         Release();
     }
 
-    /// <summary>Takes what a bar has brought with it.</summary>
+    /// <summary>Takes what a bar has brought with it, also packs of cards.</summary>
     public void RunToEndOfTurn() => RunUntil(() =>
     {
         if (Router.popUps.OpenPopups.OfType<RewardClaimPopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } won)
@@ -129,6 +131,8 @@ public class PlayedBoard : StartedGame
             if (won.SceneObject.IsActiveInScene && won.claim.SceneObject.IsActiveInScene)
                 Click(won.claim);
         }
+        else if (Router.popUps.OpenPopups.OfType<CardsRevealPopup>().FirstOrDefault()?.FindPress() is { } next)
+            Click(next);
 
         return !Board.IsTurnInProgress && !Board.IsGrantingGaeInProgress;
     });

@@ -26,9 +26,9 @@ internal sealed class CloseNews : IHabit
         PopUp? front = player.Game.Host.Scenes.Find<ConnectionLostPopup>()
             ?? player.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
 
-        // The cards themselves lie under the button that goes on.
-        if (front is CardsRevealPopup { nextButton: var next })
-            return next.SceneObject.IsActiveInScene ? next : null;
+        // A pack is torn open first; after that the cards lie under the button that goes on.
+        if (front is CardsRevealPopup reveal)
+            return reveal.FindPress();
 
         return front?.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
     }
