@@ -19,13 +19,16 @@ internal static class TestContent
         if (paths.Length == 0)
             throw new ArgumentException($"The server has no {name}.json.");
 
-        JsonObject[] files = [.. paths.Select(path => Parse(File.ReadAllText(path)))];
-        Join(files, Parse(text));
-        foreach ((string path, JsonObject file) in paths.Zip(files))
+        JsonNode[] files = [.. paths.Select(path => Parse(File.ReadAllText(path)))];
+        if (Parse(text) is JsonArray entries)
+            Join([.. files.Cast<JsonArray>()], entries);
+        else
+            Join([.. files.Cast<JsonObject>()], Parse(text).AsObject());
+        foreach ((string path, JsonNode file) in paths.Zip(files))
             File.WriteAllText(path, file.ToJsonString());
     }
 
-    private static JsonObject Parse(string text) => JsonNode.Parse(text, documentOptions: OPTIONS)!.AsObject();
+    private static JsonNode Parse(string text) => JsonNode.Parse(text, documentOptions: OPTIONS)!;
 
     private static void Join(JsonObject[] files, JsonObject given)
     {

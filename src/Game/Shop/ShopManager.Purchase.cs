@@ -76,7 +76,7 @@ public sealed partial class ShopManager
         if (purchase.End == PurchaseEnd.TooPoor)
             TellMissing(item);
         else if (purchase.End != PurchaseEnd.Cancelled)
-            UpdateStoreItems(updateBadge: false).Forget("Looking into the store after a purchase");
+            UpdateStoreItems(updateBadge: true).Forget("Looking into the store after a purchase");
         return purchase.End;
     }
 

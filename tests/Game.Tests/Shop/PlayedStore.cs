@@ -2,17 +2,36 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Shop;
 
-/// <summary>The game with somebody who looks into the store.</summary>
-internal sealed class PlayedStore(
-    Action<PlayerSession>? prepare = null, Dictionary<string, string>? content = null, string? at = null,
-    Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, IReadOnlyList<Type>? addFeatures = null)
-    : PlayedBoard(prepare, content: content, at: at, wrapTransport: wrapTransport, addFeatures: addFeatures)
+/// <summary>The game with somebody who looks into a store that sells for everything one can pay with.</summary>
+internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyNetwork? network = null, string? at = null) : PlayedBoard(
+    prepare, at: at, wrapTransport: network == null ? null : network.Wrap, addFeatures: [typeof(Watching)],
+    content: new()
+    {
+        ["catalog"] = """
+            { "items": [
+              { "id": "film", "class": "Currency", "name": "Steps", "tags": ["daily"], "grants": { "ST": 10 } },
+              { "id": "exchange", "class": "Currency", "name": "Steps", "tags": ["gems"], "grants": { "ST": 7 } },
+              { "id": "box", "class": "Currency", "name": "Gift", "tags": ["gems"], "contains": ["gift_1"] }
+            ] }
+            """,
+        ["store"] = """
+            [
+              { "id": "film", "bundle_id": "film", "is_ad": true, "is_daily": true, "limits": { "availability": 2 } },
+              { "id": "exchange", "bundle_id": "exchange", "price": { "CN": 500 } },
+              { "id": "box", "bundle_id": "box", "price": { "GM": 3 } }
+            ]
+            """,
+    })
 {
+    public static readonly string[] Goods = ["daily_gems", "film", "steps_50", "steps_120", "coins_200", "coins_1000", "exchange", "box"];
+
     public StorePage Page => Find<StorePage>();
     public ShopManager Shop => Managers.Features.Get<ShopManager>();
+    public Watching Watching => Managers.Features.Get<Watching>();
     public MenuTab Tab => Router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!;
 
     public StorePage Open()
@@ -25,28 +44,42 @@ internal sealed class PlayedStore(
         return Page;
     }
 
-    public StoreItem Item(string id) => Page.storeSections.SelectMany(section => section.storeItems).First(item => item.StoreItemId == id);
+    public StoreItem? Find(string id) => Page.storeSections.SelectMany(section => section.storeItems)
+        .FirstOrDefault(item => item.StoreItemId == id && item.SceneObject.IsActiveInScene);
 
-    /// <summary>Presses its button. Who is asked whether to pay says yes, unless told otherwise.</summary>
-    public void Press(string id, bool saysYes = true)
+    /// <summary>Presses its button, and answers whether to pay.</summary>
+    public void Press(string id, bool saysYes = true, int times = 1)
     {
-        StoreItem item = Item(id);
+        StoreItem item = Find(id)!;
         Page.scrollRect.ScrollTo(item);
         Run(0.5f);
-        Click(item.clickButton!);
+        Press(item.clickButton!);
+        for (int i = 1; i < times; i++)
+            item.clickButton!.Click();
+        Release();
+
         Run(0.5f);
         if (Router.popUps.OpenPopups.OfType<ConfirmationItemPopUp>().FirstOrDefault() is { } question)
             Click(saysYes ? question.finalFinishButton : question.closeFinishNowButton);
     }
 
-    /// <summary>Everything can be pressed again.</summary>
+    /// <summary>Unwraps what comes, and closes what is told. Then everything can be pressed again.</summary>
     public void RunToEnd()
     {
-        RunUntil(() => Shop.IsIdle);
-        CloseNews();
+        RunUntil(() =>
+        {
+            if (Router.popUps.OpenPopups.FirstOrDefault(popup => popup.id != "loading" && popup.SceneObject.IsActive) is { } popup)
+            {
+                Run(0.5f);
+                Button[] buttons = [.. popup.SceneObject.GetAllBelow<Button>().Where(button => button is { SceneObject.IsActiveInScene: true, IsInteractable: true })];
+                if (buttons.Length > 0)
+                    Click(buttons[^1]);
+                Run(0.5f);
+            }
+
+            return Shop.IsIdle && Router.popUps.OpenPopups.Count == 0 && !Managers.UiEvents.IsBlocked;
+        }, 120f);
         Run(3f);
-        Assert.Empty(Router.popUps.OpenPopups);
         Assert.True(Page.canvasGroup.IsInteractable);
-        Assert.False(Managers.UiEvents.IsBlocked);
     }
 }

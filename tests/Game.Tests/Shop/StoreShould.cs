@@ -1,21 +1,146 @@
+using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+
 namespace Kestrane.Tests.Shop;
 
 public class StoreShould
 {
+    private const string PURCHASE = "/v2/rpc/PurchaseWithVC";
+
+    private readonly FaultyNetwork network = new();
+    private readonly List<PurchaseEnd> ends = [];
+
     [Theory]
     [InlineData("daily_gems", "GM", 5)]
+    [InlineData("film", "ST", 10)]
     [InlineData("steps_50", "ST", 50)]
     [InlineData("coins_200", "CN", 20_000)]
-    public void SellWhatItShowsForWhatItSays(string id, string currency, long amount)
+    [InlineData("exchange", "ST", 7)]
+    [InlineData("box", "ST", 30)]
+    public void SellWhatItShowsOnceHoweverOftenItIsPressed(string id, string currency, long amount)
     {
-        using var game = new PlayedStore(player => player.Balances["GM"] = 100);
-        game.Open();
+        using PlayedStore game = OpenStore();
         long before = game.Player.GetCurrency(currency);
 
-        game.Press(id);
+        game.Press(id, times: 2);
         game.RunToEnd();
 
+        Assert.Equal([PurchaseEnd.Bought], ends);
         Assert.Equal(before + amount, game.Player.GetCurrency(currency));
         game.AssertEqualBooks();
+    }
+
+    /// <summary>Whatever happens on the way: nothing is lost, and the next press works.</summary>
+    [Theory]
+    [InlineData("a no", PurchaseEnd.Cancelled)]
+    [InlineData("an empty purse", PurchaseEnd.TooPoor)]
+    [InlineData("a purse that is empty only on the server", PurchaseEnd.TooPoor)]
+    [InlineData("a refusal", PurchaseEnd.Refused)]
+    [InlineData("a garbled answer", PurchaseEnd.Bought)]
+    [InlineData("a lost answer", PurchaseEnd.Bought)]
+    public void GoOnAfter(string trouble, PurchaseEnd end)
+    {
+        using PlayedStore game = OpenStore();
+        int hits = 0;
+        bool HitsOnce(HttpRequestMessage request) => request.RequestUri!.AbsolutePath == PURCHASE && Interlocked.Increment(ref hits) == 1;
+        switch (trouble)
+        {
+            case "an empty purse":
+                SetGems(game, 0);
+                game.Player.virtualCurrency["GM"] = 0;
+                game.Router.topPanel.gems.SetValue(0, 0);
+                break;
+            case "a purse that is empty only on the server":
+                SetGems(game, 0);
+                break;
+            case "a refusal":
+                network.RefusedPath = PURCHASE;
+                break;
+            case "a garbled answer":
+                network.GarblesAnswer = HitsOnce;
+                break;
+            case "a lost answer":
+                network.LosesAnswer = HitsOnce;
+                break;
+        }
+
+        game.Press("steps_50", saysYes: trouble != "a no");
+        game.RunToEnd();
+        Assert.Equal([end], ends);
+        game.AssertEqualBooks();
+
+        network.RefusedPath = null;
+        game.Press("daily_gems");
+        game.RunToEnd();
+        Assert.Equal([end, PurchaseEnd.Bought], ends);
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void GiveNothingForAFilmThatWasLeft()
+    {
+        using PlayedStore game = OpenStore();
+        game.Watching.StaysToTheEnd = false;
+        game.Press("film");
+        game.RunToEnd();
+
+        game.Watching.StaysToTheEnd = true;
+        game.Press("film");
+        game.RunToEnd();
+        Assert.Equal([PurchaseEnd.NotWatched, PurchaseEnd.Bought], ends);
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void HaveAGiftEachDayAndSayWhenTheNextOneComes()
+    {
+        using PlayedStore game = OpenStore(at: "2026-01-10T22:30:00Z");
+        Assert.True(game.Tab.badge!.IsShown);
+
+        game.Press("daily_gems");
+        game.RunToEnd();
+        Assert.False(game.Tab.badge!.IsShown);
+        var gift = (StoreDailyItem)game.Find("daily_gems")!;
+        Assert.False(gift.clickButton!.SceneObject.IsActive);
+        Assert.StartsWith("again in 01:2", gift.timer!.text!.Text);
+
+        game.Run(5400f);
+        game.RunToEnd();
+        Assert.True(game.Tab.badge!.IsShown);
+        game.Press("daily_gems");
+        game.RunToEnd();
+        Assert.Equal([PurchaseEnd.Bought, PurchaseEnd.Bought], ends);
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void OpenWhereABalanceWasPressed()
+    {
+        using var game = new PlayedStore();
+        game.CloseNews();
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        game.Click(game.Router.topPanel.coins);
+        game.Run(2f);
+
+        Assert.True(game.Tab.IsSelected());
+        Assert.True(game.Page.scrollRect.Position.Y < 1f);
+    }
+
+    private static void SetGems(PlayedStore game, long amount) =>
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["GM"] = amount);
+
+    private PlayedStore OpenStore(string? at = null)
+    {
+        var game = new PlayedStore(
+            player =>
+            {
+                player.Balances["GM"] = 200;
+                player.Balances["CN"] = 10_000;
+            },
+            network, at);
+        game.Open();
+        game.Shop.OnPurchaseEnded += (_, end) => ends.Add(end);
+        return game;
     }
 }

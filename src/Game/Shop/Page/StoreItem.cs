@@ -16,6 +16,9 @@ public class StoreItem : Interactable, IReleaseImages
     [SceneData] internal DynamicImageHolder? dynamicImageHolder;
     [SceneData] internal PrizePanel? prizePanel;
     [SceneData] internal TextHolder? salePercent, oldPrize;
+
+    /// <summary>On what one gets most of for its price.</summary>
+    [SceneData] internal Component? best;
     [SceneData] internal Button? infoButton;
     [SceneData] internal string infoPopupName = "", adText = "WatchAd", freeText = "Free";
 

@@ -12,8 +12,9 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
     protected override void Build(Rect root, TItem item)
     {
         root.Sized(0f, HEIGHT).Background("card");
-        item.dynamicImageHolder = root.Add(new GoodsLayout()).At(Spot.TopLeft, 28f, 12f);
-        item.prizePanel = root.Row().At(Spot.TopRight, 16f, 50f).With<PrizePanel>();
+        Rect goods = root.Row(gap: 16f).At(Spot.Top, y: 12f);
+        item.dynamicImageHolder = goods.Add(new GoodsLayout());
+        item.prizePanel = goods.Row().With<PrizePanel>();
         item.prizePanel.items = [.. kinds.Select(kind => new PrizePanelItemHolder { id = kind, template = new GoodsAmountLayout() })];
         item.prizePanel.others = new GoodsAmountLayout();
 
@@ -23,10 +24,19 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
         item.clickButton = item.priceButton.button;
         item.OnHop.Add(() => root.Animate(HOP_SECONDS, t => root.SetScale(1f + HOP * MathF.Sin(t * MathF.PI)), Curve.Linear));
 
-        Rect sale = root.Area().Sized(172f, 172f).At(Spot.BottomRight, -32f, 40f).Hidden();
-        sale.Image("label").Fill().Transform.LocalAngles = new Vector3(0f, 0f, -45f);
-        item.salePercent = sale.With<TextHolder>();
-        item.salePercent.textEl = sale.Text("", Look.Caption).At(Spot.Middle, -16f, 0f);
+        item.best = AddLabel(root, "Best", out _).PopsIn();
+        item.salePercent = AddLabel(root, "", out Label percent).With<TextHolder>();
+        item.salePercent.textEl = percent;
+    }
+
+    private static Rect AddLabel(Rect card, string text, out Label words)
+    {
+        Rect place = card.Area().Sized(172f, 172f).At(Spot.BottomRight, -32f, 40f).Hidden();
+        Image label = place.Image("label").Fill();
+        label.Transform.LocalAngles = new Vector3(0f, 0f, -45f);
+        label.IgnoresPresses = true;
+        words = place.Text(text, Look.Caption).At(Spot.Middle, -16f, 0f);
+        return place;
     }
 }
 

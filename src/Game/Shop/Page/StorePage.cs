@@ -60,7 +60,7 @@ public sealed class StorePage : Component
     public void GoToStoreSection(string id, bool isWithAnimation)
     {
         if (storeSections.Find(section => section.Id == id) is { } section)
-            scrollRect.ScrollTo(section, isWithAnimation ? SCROLL_SECONDS : 0f, Curve.InOutCubic);
+            ScrollTo(section, isWithAnimation ? SCROLL_SECONDS : 0f).Forget("Going to a section of the store");
     }
 
     public void SetSectionsActive(IReadOnlyCollection<string> sectionIds, bool isActive)
@@ -70,4 +70,11 @@ public sealed class StorePage : Component
     }
 
     public void SetSectionsInteractable(bool interactable) => canvasGroup.IsInteractable = interactable;
+
+    /// <summary>A page that has just come into view gets its places with the next frame.</summary>
+    private async Task ScrollTo(StoreSection section, float seconds)
+    {
+        await Clock.NextFrame(UntilDestroyed);
+        await scrollRect.ScrollTo(section, seconds, Curve.InOutCubic);
+    }
 }

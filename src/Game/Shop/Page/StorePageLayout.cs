@@ -38,8 +38,8 @@ internal sealed class StorePageLayout : CanvasLayout<StorePage>
     private static StoreSection AddGemStall(Rect street, StorePage page)
     {
         StoreSection stall = AddStall(street, new StallLayout("gems", "Gems", "gem", "awningPop"), new StoreItemLayout());
-        stall.staysWhenEmpty = true;
         Rect card = stall.shelf.Row(gap: 24f, padding: new(28f, 12f, 28f, 24f)).Grow().Background("card");
+        stall.hint = card;
         card.Add(new GoodsLayout(heapOf: "gem")).Sized(210f, 210f);
         card.Text("Gems lie on pillars and in gifts.", Look.Strong).Sized(360f);
         page.buildButton = card.SmallButton("Build", Look.Blue);

@@ -12,8 +12,8 @@ public sealed class StoreSection : Component
     [SceneData] internal Interactable? storeSectionLock;
     [SceneData] internal Rect shelf = null!;
 
-    /// <summary>Says something even where nothing is sold.</summary>
-    [SceneData] internal bool staysWhenEmpty;
+    /// <summary>Seen while nothing is sold here.</summary>
+    [SceneData] internal Component? hint;
 
     private bool isAllowed = true, hasGoods;
 
@@ -41,11 +41,17 @@ public sealed class StoreSection : Component
         for (int i = 0; i < storeItems.Count; i++)
         {
             storeItems[i].SceneObject.SetActive(i < goods.Length);
-            if (i < goods.Length)
-                storeItems[i].Render(goods[i]).Forget($"Showing {goods[i]["id"]} in the store");
+            if (i >= goods.Length)
+                continue;
+
+            storeItems[i].Render(goods[i]).Forget($"Showing {goods[i]["id"]} in the store");
+
+            // Larger amounts are cheaper.
+            storeItems[i].best?.SceneObject.SetActive(i > 0 && i == goods.Length - 1 && goods[i]["is_free"] is false && goods[i]["is_ad"] is false);
         }
 
         hasGoods = goods.Length > 0;
+        hint?.SceneObject.SetActive(!hasGoods);
         storeSectionLock?.Lock(playerLevel < unlockLevel);
         Show();
     }
@@ -86,7 +92,7 @@ public sealed class StoreSection : Component
             item.SetInteractable(interactable);
     }
 
-    private void Show() => SceneObject.SetActive(isAllowed && (hasGoods || staysWhenEmpty));
+    private void Show() => SceneObject.SetActive(isAllowed && (hasGoods || hint != null));
 
     private StoreItem? Find(object? itemId) =>
         storeItems.Find(item => item.StoreItemId == Convert.ToString(itemId, CultureInfo.InvariantCulture));
