@@ -53,6 +53,8 @@ Figures widgets = BoardRun.Start("GALLIUM_NOOP=1", "widgets");
 table.Add("A popup seen for the first time: longest frame", widgets.Get("popup"), 50f, "ms");
 table.Add("A list of 10,000 entries: rows made, in screens full", widgets.Get("rows"), 1.3f, "");
 table.Add("A list of 10,000 entries: managed memory for a frame", widgets.Get("scrolling"), 0f, "bytes");
+table.Add("1,000 friends: own work for a frame while they scroll by", widgets.Get("friendsScrolling"), 3f, "ms");
+table.Add("1,000 friends: managed memory for a frame at rest", widgets.Get("friendsResting"), 0f, "bytes");
 
 Figures server = BoardRun.Start("", "server");
 table.Add("Server: a turn on the disk, in bare commits of one row", server.Get("turn") / server.Get("commit"), 3f, "");

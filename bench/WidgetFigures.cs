@@ -15,6 +15,10 @@ internal sealed class WidgetFigures : Component
     private const float ENTRY_GAP = 16f;
     private const float SCROLL_STEP = 25f;
     private const int SCROLL_FRAMES = 200;
+    private const int FRIENDS = 1000;
+
+    /// <summary>A new row every other frame.</summary>
+    private const float FAST_SCROLL_STEP = 72f;
 
     private Action? everyFrame;
 
@@ -36,6 +40,7 @@ internal sealed class WidgetFigures : Component
             await OpenPopups();
             around.SceneObject.Destroy();
             await Scroll();
+            await ScrollFriends();
         }
         finally
         {
@@ -74,6 +79,34 @@ internal sealed class WidgetFigures : Component
 
         // Now and then the runtime itself takes a little.
         Figures.Print("scrolling", Math.Round(Math.Max(0, scrolling - resting)));
+    }
+
+    /// <summary>With all that a friend's row shows, drawn.</summary>
+    private async Task ScrollFriends()
+    {
+        double around = await CountBytes(() => { });
+        Rect canvas = await Show("friendsListPopup");
+        var popup = canvas.SceneObject.GetAllBelow<FriendSuggestionsPopup>()[0];
+        await RunFrames(FRAMES_TO_WARM_UP);
+        popup.friendsItemContainer.Render(SocialSamples.Players(FRIENDS, Clock.Provider.GetUtcNow().UtcDateTime));
+        await RunFrames(FRAMES_TO_WARM_UP);
+        Figures.Print("friendsResting", Math.Round(Math.Max(0, await CountBytes(() => { }) - around)));
+
+        Rect content = popup.friendsItemContainer.infiniteScroll.ScrollView.Content;
+        double work = 0, last = 0;
+        int frames = 0;
+        everyFrame = () =>
+        {
+            double now = ThreadClock.Milliseconds;
+            if (frames++ > 0)
+                work += now - last;
+            last = now;
+            content.AnchoredPosition += new Vector2(0f, FAST_SCROLL_STEP);
+        };
+        while (frames <= SCROLL_FRAMES)
+            await Clock.Delay(0.1f);
+        everyFrame = null;
+        Figures.Print("friendsScrolling", work / (frames - 1));
     }
 
     /// <summary>On this thread, for each of many frames.</summary>

@@ -16,7 +16,10 @@ public sealed class Curtain : Component
                     return false;
             }
 
-            Vector2 lower = Host.Canvases.ToWindow(Rect, Rect.Corners[0]), upper = Host.Canvases.ToWindow(Rect, Rect.Corners[2]);
+            // Asked in every frame: a list of all corners would have to be made anew each time.
+            Vector2 min = -Rect.Pivot * Rect.Size;
+            Vector2 lower = Host.Canvases.ToWindow(Rect, Rect.ToWorld(new Vector3(min, 0f)));
+            Vector2 upper = Host.Canvases.ToWindow(Rect, Rect.ToWorld(new Vector3(min + Rect.Size, 0f)));
             Vector2 window = Host.App.WindowSize;
             return lower.X <= PIXEL && lower.Y <= PIXEL && upper.X >= window.X - PIXEL && upper.Y >= window.Y - PIXEL;
         }

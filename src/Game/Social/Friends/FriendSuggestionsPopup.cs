@@ -38,7 +38,7 @@ public sealed class FriendSuggestionsPopup : PopUp
         while (!SceneObject.IsActiveInScene)
             await Clock.NextFrame(UntilDestroyed);
 
-        if (tabs.GetCurrentTab() == null)
+        if (!tabs.tabs[0].IsSelected())
             tabs.tabs[0].Select(dummyClick: false);
         await Clock.NextFrame(UntilDestroyed);
         await Task.WhenAll(Fill(friendsItemContainer, friends), Fill(friendSuggestionItemContainer, suggestions));

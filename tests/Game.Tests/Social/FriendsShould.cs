@@ -1,0 +1,133 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Social;
+
+/// <summary>Two games on one server, each on a device of its own.</summary>
+public sealed class FriendsShould : IDisposable
+{
+    private readonly StartedServer server = new(TimeProvider.System);
+    private readonly Villager ada, ben;
+
+    public FriendsShould() => (ada, ben) = (new Villager(server, "Ada"), new Villager(server, "<b>Ben"));
+
+    public void Dispose()
+    {
+        ada.Dispose();
+        ben.Dispose();
+        server.Dispose();
+    }
+
+    /// <summary>Neither has to be there when the other one does something.</summary>
+    [Fact]
+    public void AskAcceptRaidAndLeaveEachOther()
+    {
+        ben.Close();
+        Ask(ada, ben);
+        ada.Close();
+
+        ben.ComeBack();
+        Assert.True(ben.Game.Find<MainMenu>().badge.IsShown);
+        AnswerFirstLetter(ben, "accept");
+        Assert.Equal([ada.Id], ben.Friends);
+
+        ada.ComeBack();
+        Assert.Equal([ben.Id], ada.Friends);
+        var list = ada.OpenFromMenu<FriendSuggestionsPopup>("Friends");
+        FriendTabItem row = FindRow(list, ben.Id);
+        Assert.Equal((Label.Escape("<b>Ben"), "Active Now"), (row.headerText!.Text, row.subText!.Text));
+        Assert.True(row.newBadges[0].IsShown);
+
+        Raid(ada, ben);
+        var news = ben.OpenFromMenu<Ombrix.News>("News");
+        Assert.Equal(["took 1.2K coins from you", "is your friend now"], from line in news.items where line.SceneObject.IsActive select line.message.Text);
+        ben.Game.Click(news.items[0].revenge);
+        Assert.Equal(ada.Id, ben.Game.Find<GameManager>().Managers!.Features.Get<Revenge>().OpponentId);
+
+        Leave(ada, row, isSure: true);
+        ben.Game.RunUntil(() => !ben.Friends.Any());
+        Assert.Empty(ada.Friends);
+    }
+
+    [Theory]
+    [InlineData("accept")]
+    [InlineData("dismiss")]
+    public void KeepAnAnswerThatWasGivenWhileTheGameClosed(string answer)
+    {
+        Ask(ada, ben);
+        var letters = ben.OpenFromMenu<InboxPopup>("Inbox");
+        ben.Game.RunUntil(() => letters.SceneObject.GetAllBelow<InboxTabItem>().Any());
+        ben.Game.Click(FindLetter(letters).buttons[0].clickButton!);
+        var question = ben.See<AvatarWithButtonPopup>();
+        ben.Game.Click(question.buttons.Find(button => button.id == answer)!.clickButton!);
+        ben.Close();
+
+        ben.ComeBack();
+        string[] expected = answer == "accept" ? [ada.Id] : [];
+        ben.Game.RunUntil(() => server.Look(ben.Id, record => !server.Get<Friendships>().HasAsked(record, ada.Id)));
+        Assert.Equal(expected, server.Look(ben.Id, record => server.Get<Friendships>().FriendsOf(record).ToArray()));
+    }
+
+    /// <summary>The shop asks with the same popup.</summary>
+    [Fact]
+    public void StayWhereTheQuestionWhetherToPartIsCancelled()
+    {
+        Ask(ada, ben);
+        AnswerFirstLetter(ben, "accept");
+        ada.Game.RunUntil(() => ada.Friends.Any());
+        FriendTabItem row = FindRow(ada.OpenFromMenu<FriendSuggestionsPopup>("Friends"), ben.Id);
+        Leave(ada, row, isSure: false);
+
+        var question = (ConfirmationItemPopUp)ada.Game.Await(ada.PopUps.FindAsync("confirmationItemPopUp"))!;
+        question.OnConfirmed.Raise();
+        ada.Game.RunUntilIdle();
+        Assert.Equal([ben.Id], ada.Friends);
+    }
+
+    private static void Ask(Villager asking, Villager asked)
+    {
+        var list = asking.OpenFromMenu<FriendSuggestionsPopup>("Friends");
+        asking.Game.Click(list.tabs.GetTab("suggestions")!);
+        asking.Game.Run(0.5f);
+        FriendTabItem row = FindRow(list, asked.Id);
+        asking.Game.Click(row.buttons.Find(button => button.id == "invite")!.clickButton!);
+        asking.Game.RunUntil(() => !list.friendSuggestionItemContainer.SceneObject.GetAllBelow<FriendTabItem>().Any(other => other.Id == asked.Id));
+        asking.ClosePopup(list);
+    }
+
+    private static void AnswerFirstLetter(Villager player, string answer)
+    {
+        var letters = player.OpenFromMenu<InboxPopup>("Inbox");
+        player.Game.Click(FindLetter(letters).buttons[0].clickButton!);
+        var question = player.See<AvatarWithButtonPopup>();
+        player.Game.Click(question.buttons.Find(button => button.id == answer)!.clickButton!);
+        player.Game.RunUntil(() => !question.SceneObject.IsActive);
+        Assert.Equal(0, letters.items.SceneObject.GetAllBelow<InboxTabItem>().Count(letter => letter.SceneObject.IsActiveInScene));
+        player.ClosePopup(letters);
+    }
+
+    private static InboxInviteItem FindLetter(InboxPopup letters) =>
+        letters.SceneObject.GetAllBelow<InboxInviteItem>().First(letter => letter.SceneObject.IsActiveInScene);
+
+    private static FriendTabItem FindRow(FriendSuggestionsPopup list, string id) =>
+        list.SceneObject.GetAllBelow<FriendTabItem>().First(row => row.SceneObject.IsActiveInScene && row.Id == id);
+
+    private void Raid(Villager raider, Villager victim) => server.Change(victim.Id, player =>
+    {
+        player.Balances["CN"] = 24_000;
+        server.Get<Hardships>().Rob(player, new Raider(raider.Id, "Ada", "", IsPlayer: true), TimeProvider.System.GetUtcNow());
+    });
+
+    private static void Leave(Villager player, FriendTabItem friend, bool isSure)
+    {
+        player.Game.Click(friend.avatarButton);
+        var card = player.See<SocialAvatarWithButtonPopup>();
+        player.Game.Click(card.button);
+        var question = player.See<ConfirmationItemPopUp>();
+        player.Game.Click(isSure ? question.finalFinishButton : question.closeFinishNowButton);
+        player.Game.RunUntil(() => !question.SceneObject.IsActive);
+        player.Game.Run(0.5f);
+    }
+}
