@@ -1,3 +1,4 @@
+using Kestrane.Tarnhold;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
@@ -184,6 +185,7 @@ public sealed class AttackMiniGame : MiniGame
 
         popup.Render(list);
         popup.WhileOpen(popup.OnEmpty, () => popUps.Open("emptyPopup").Forget("Saying that they can't be attacked now"))
+            .WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(popUps).AvatarTapped)
             .WhileOpen(popup.OnAttack, chosen =>
             {
                 popup.Close();

@@ -16,6 +16,7 @@ internal sealed class AttackMiniGameLayout : CanvasLayout<AttackMiniGame>
         attack.hand.TappingHand().At(Spot.Middle, 30f, -40f);
 
         attack.neighbour = screen.Add(new NamePlateLayout()).At(Spot.Top, y: 32f).PopsIn().Hidden();
+        attack.neighbour.OpensOwner(() => attack.popUps);
         attack.topPanel = screen.Add(new MiniGameTopPanelLayout()).At(Spot.BottomLeft, 24f, 40f).PopsIn().Hidden();
         attack.homeButton = screen.SmallButton("Home", Look.Grey).At(Spot.BottomLeft, 24f, 232f).PopsIn().Hidden();
         attack.prize = screen.Add(new LootLayout(width: 460f)).At(Spot.BottomRight, 36f, 44f).PopsIn().Hidden();

@@ -14,6 +14,9 @@ public sealed class FriendsRevengePopup : PopUp
     /// <summary>With the id of who was chosen.</summary>
     public readonly SceneEvent<string> OnAttack = new();
 
+    /// <summary>The face was pressed.</summary>
+    public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();
+
     /// <summary>Somebody was pressed who can't be attacked now.</summary>
     public readonly SceneEvent OnEmpty = new();
 
@@ -43,6 +46,7 @@ public sealed class FriendsRevengePopup : PopUp
         OpponentTab row = parentTransform.Add(opponentTab);
         row.OnAttack.Add(OnAttack.Raise);
         row.OnEmpty.Add(OnEmpty.Raise);
+        row.onAvatarTapped += OnAvatarTapped.Raise;
         opponents.Add(row);
     }
 }

@@ -4,17 +4,21 @@ using Kestrane.Tolvik;
 namespace Kestrane.Ombrix;
 
 /// <summary>Somebody who could be attacked: now, or only later.</summary>
-public sealed class OpponentTab : Component
+public sealed class OpponentTab : Component, ISocialAvatarTapHandler
 {
     [SceneData] internal Label textName = null!, textStars = null!;
     [SceneData] internal Card avatarCard = null!;
 
     /// <summary>One of both is seen.</summary>
     [SceneData] internal Button attack = null!, empty = null!;
+    [SceneData] internal Button avatarButton = null!;
 
     public readonly SceneEvent<string> OnAttack = new();
 
     private string id = "";
+    private OtherPlayerInfo shown = new();
+
+    public event Action<Dictionary<string, object?>>? onAvatarTapped;
 
     public SceneEvent OnEmpty => empty.OnClick;
 
@@ -22,11 +26,12 @@ public sealed class OpponentTab : Component
     {
         base.Created();
         attack.OnClick.Add(() => OnAttack.Raise(id));
+        avatarButton.OnClick.Add(() => onAvatarTapped.Raise(AvatarTap.Describe(avatarCard, shown.Name ?? "", shown.AvatarStr, unknown: null, id)));
     }
 
     public void Render(OtherPlayerInfo opponent)
     {
-        id = opponent.Id ?? "";
+        (shown, id) = (opponent, opponent.Id ?? "");
         textName.Text = Label.Escape(opponent.Name ?? "");
         textStars.Text = opponent.XP.ToString("N0", CultureInfo.InvariantCulture);
         avatarCard.ShowFace(opponent.AvatarStr);

@@ -10,6 +10,7 @@ internal sealed class OpponentTabLayout : CanvasLayout<OpponentTab>
         root.Sized(FriendsRevengeLayout.ROW_WIDTH, HEIGHT);
         Rect line = root.Row(gap: 20f, padding: new(22f, 6f, 20f, 14f)).Fill().Background("row");
         row.avatarCard = line.Face(FACE_SIZE);
+        row.avatarButton = row.avatarCard.With<Button>();
 
         Rect words = line.Column(gap: 2f, align: Spot.Left).Grow();
         row.textName = words.Text("", Look.Strong with { Align = Spot.Left });

@@ -18,6 +18,7 @@ internal sealed class StealMiniGameLayout : CanvasLayout<StealMiniGame>
         screen.Fill();
         steal.stage = screen.SceneObject.Scene.Add(new StealStageLayout()).Behind(steal);
         steal.avatarCard = screen.Add(new NamePlateLayout()).At(Spot.TopLeft, 32f, 32f);
+        steal.avatarCard.OpensOwner(() => steal.popUps);
         steal.boosterBanner = screen.Image("ribbonSteal").Sized(480f, 116f).At(Spot.TopLeft, 24f, 196f).Rect;
         steal.boosterMultiplierIndicator =
             steal.boosterBanner.Text("", Look.HeadingOnColor with { Size = 40f }).Fill(new(60f, 8f, 60f, 34f));

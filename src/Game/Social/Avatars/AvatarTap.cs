@@ -1,3 +1,5 @@
+using Kestrane.Tarnhold;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>What a tap on somebody's face says about them. <see cref="AvatarPopup"/> shows it.</summary>
@@ -22,4 +24,8 @@ internal static class AvatarTap
             tap["id"] = id;
         return tap;
     }
+
+    /// <summary>Whoever taps the face on the plate sees its owner.</summary>
+    public static void OpensOwner(this NamePlate plate, Func<Popups> findPopUps) => plate.face.With<Button>().OnClick.Add(() =>
+        new AvatarTapHandler(findPopUps()).AvatarTapped(Describe(plate.face, plate.Owner.Name, plate.Owner.Avatar, unknown: null)));
 }
