@@ -28,6 +28,8 @@ public sealed class DailyMissionGaeManager(EventFrame frame) : TimedEvent<DailyM
         return (index < 0 ? milestones.Count : index) + 1;
     }
 
+    internal Task Reload() => Renew();
+
     protected override void Bind(Router router)
     {
     }

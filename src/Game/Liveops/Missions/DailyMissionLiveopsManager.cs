@@ -80,7 +80,7 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
         return total;
     }
 
-    /// <summary>Ends when the server has paid the prize. Whatever happens to the call, it is made only once.</summary>
+    /// <summary>Ends when the server has paid the prize.</summary>
     public async Task OnMissionClaimed(DailyMission mission)
     {
         mission.OnClaimed();
@@ -94,6 +94,8 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
         missionController.ClearMissions();
         missionController.RegisterMissions(Event.GetCurrentStageMissions());
     }
+
+    internal Task Reload() => Renew();
 
     protected override void Bind(Router router) =>
         Badge = router.Put(Place.Right2, "dailyMissionBadge", new StickerLayout("sunny", "stickerOrange"));

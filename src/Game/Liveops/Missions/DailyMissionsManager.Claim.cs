@@ -27,9 +27,14 @@ public sealed partial class DailyMissionsManager
             await frame.Prizes.CheckBank(bankWhenPaid);
             await popup.AllPrizesGainsEnded(SecondsRemaining);
         }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            frame.Host.Report($"Claiming {data.Id}", failure);
+            await TakeOver(popup);
+        }
         finally
         {
-            if (frame.Router.Exists())
+            if (frame.Router.Exists() && dailyMissionLiveopsManager.IsConfigFetched)
             {
                 // Nobody has seen the next missions yet if something went wrong, but they count.
                 if (!Day.GetCurrentStageMissions().Any(other => !other.IsClaimed))
@@ -40,6 +45,16 @@ public sealed partial class DailyMissionsManager
             frame.UiEvents.RemoveBlocker(this);
             dailyMissionGaeManager.IsClaiming = false;
         }
+    }
+
+    /// <summary>Only the server knows what has come of it. What wasn't paid can be claimed again.</summary>
+    private async Task TakeOver(DailyMissionPopup popup)
+    {
+        if (popup.SceneObject.IsActiveInScene)
+            frame.Router.popUps.Close(popup);
+        await dailyMissionGaeManager.Reload();
+        await dailyMissionLiveopsManager.Reload();
+        await frame.Player.LoadVirtualCurrencies();
     }
 
     private async Task GivePrize(DailyMissionPopup popup, DailyMission mission)

@@ -100,6 +100,25 @@ public sealed class DailyMissionsShould
         Assert.False(missions.IsConfigFetched);
     }
 
+    [Fact]
+    public void BeClaimedAgainWhenTheServerHasRefused()
+    {
+        using PlayedBoard game = Open("2026-01-10T09:00:00Z");
+        Play(game, turns: 2);
+        DailyMissionPopup popup = OpenMissions(game);
+        game.ExpectsErrors = true;
+        network.RefusedPath = CLAIM_CALL;
+        game.Click(popup.dailyMissionRows.First(row => row.claimButton.SceneObject.IsActiveInScene).claimButton);
+        game.RunUntil(() => !popup.SceneObject.IsActiveInScene && CountOnBadge(game) == "2", 30f);
+        game.AssertEqualBooks();
+
+        network.RefusedPath = null;
+        game.Run(2f);
+        ClaimFirst(game, OpenMissions(game));
+        Leave(game, popup);
+        Play(game, turns: 1);
+    }
+
     private PlayedBoard Open(string at) => new(
         player => (player.Level, player.Balances["ST"]) = (10, 5000), steps: 100, wrapTransport: network.Wrap, at: at, content: new()
         {

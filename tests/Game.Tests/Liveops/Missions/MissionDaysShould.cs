@@ -2,7 +2,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>Somebody who plays for days does missions on the way, whatever goes wrong.</summary>
+/// <summary>Somebody who plays over a weekend does missions on the way and goes to the market, whatever goes wrong.</summary>
 public sealed class MissionDaysShould
 {
     [Theory]
@@ -11,10 +11,10 @@ public sealed class MissionDaysShould
     public void BringTheirPrizesAndKeepTheBooksEqual(int seed, Trouble trouble)
     {
         using var player = new SimulatedPlayer(
-            seed, trouble: trouble, at: "2026-01-10T11:30:00Z", prepare: session => (session.Level, session.Balances["ST"]) = (10, 2_000));
-        int claimed = 0;
-        player.OnActed += action => claimed += action == "a mission" ? 1 : 0;
+            seed, trouble: trouble, at: "2026-01-10T11:30:00Z", prepare: session => (session.Level, session.Balances["ST"]) = (13, 2_000));
+        var done = new HashSet<string>();
+        player.OnActed += action => done.Add(action);
         player.PlayDays(Length.Of(brief: 1, full: 7));
-        Assert.True(claimed > 0);
+        Assert.Superset(new HashSet<string> { "a mission", "something from the market" }, done);
     }
 }

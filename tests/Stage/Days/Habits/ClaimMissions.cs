@@ -25,7 +25,7 @@ internal sealed class ClaimMissions : IHabit
         if (player.Managers.Features.Get<DailyMissionGaeManager>().IsClaiming && player.Router.popUps.OpenPopupsAmount == 0)
             return Wait(player);
 
-        if (player.Board.IsTurnInProgress || player.Router.popUps.OpenPopupsAmount > 0 || player.Router.popUps.HasEventsInStack()
+        if (player.Board.IsTurnInProgress || player.Board.IsGrantingGaeInProgress || player.Router.popUps.OpenPopupsAmount > 0 || player.Router.popUps.HasEventsInStack()
             || player.Router.Find<Sticker>("dailyMissionBadge") is not { badge.IsShown: true, SceneObject.IsActiveInScene: true } badge)
             return null;
 
