@@ -70,7 +70,7 @@ public sealed class AutoPlayShould
         game.RunUntil(() => !game.Managers.AutoPlay.IsAutoPlayActive);
         Assert.Equal(game.ServerBank["ST"], game.Player.GetSteps());
         Assert.Equal(0, game.Player.GetSteps());
-        game.RunUntil(game.Sees<OutOfEnergyPopup>, 1f);
+        game.RunUntil(game.Sees<KeepPlayingOffer>, 1f);
     }
 
     [Fact]
@@ -78,7 +78,7 @@ public sealed class AutoPlayShould
     {
         using PlayedBoard game = Open(GOAL, steps: 0);
         game.Click(game.Router.autoPlayBar);
-        game.RunUntil(game.Sees<OutOfEnergyPopup>, 1f);
+        game.RunUntil(game.Sees<KeepPlayingOffer>, 1f);
         Assert.False(game.Managers.AutoPlay.IsAutoPlayActive);
     }
 

@@ -18,9 +18,9 @@ public sealed class LiteModeShould
     {
         using PlayedBoard game = Open(steps: 0);
         game.Click(game.Router.buildButton);
-        game.RunUntil(() => game.Router.popUps.OpenPopups is [OutOfEnergyPopup { SceneObject.IsActive: true }]);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [KeepPlayingOffer { SceneObject.IsActive: true }]);
         game.Run(0.5f);
-        game.Click(game.Find<OutOfEnergyPopup>().playOnButton);
+        game.Click(game.Find<KeepPlayingOffer>().playOnButton!);
         game.RunUntil(() => game.Managers.LiteMode.IsLiteModeActive);
         Assert.Equal((GRANTED, GRANTED), (game.Player.GetSteps(), game.Router.steps.Value));
         ClosePopup(game, "liteModeEntryPopup");

@@ -81,7 +81,7 @@ public sealed class SoakShould
         if (HasEnergy(game))
             return;
 
-        game.Click(FindPopup(game)!.actionButton!);
+        game.Click((FindPopup(game)!.actionButton ?? FindPopup(game)!.close)!);
         game.Run(0.5f);
         if (game.Player.GetSteps() > 0)
             return;
@@ -92,7 +92,7 @@ public sealed class SoakShould
     }
 
     private static PopUp? FindPopup(PlayedBoard game) =>
-        game.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.id == "outOfEnergyPopup");
+        game.Router.popUps.OpenPopups.FirstOrDefault(popup => popup is OutOfEnergyPopup or KeepPlayingOffer);
 
     /// <summary>True when everything has to agree after the turn.</summary>
     private bool ChangeLine()

@@ -220,10 +220,10 @@ public sealed class TurnShould
     {
         using var game = new PlayedBoard(steps: 1);
         game.Build(excess: -1.5f);
-        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "outOfEnergyPopup", SceneObject.IsActive: true }]);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [KeepPlayingOffer { SceneObject.IsActive: true }]);
         game.Run(0.5f);
         PopUp popup = game.Router.popUps.OpenPopups[0];
-        Assert.StartsWith("04:5", popup.timeText!.Text);
+        Assert.StartsWith("More in 04:5", popup.timeText!.Text);
 
         // It goes by itself when there is something to play with.
         game.RunUntil(() => !popup.SceneObject.IsActive, 301f);

@@ -58,13 +58,13 @@ public sealed class PopupFlowShould
         using var game = new PlayedBoard(steps: 1);
         game.Build();
         game.Run(MOMENT);
-        Assert.Equal(["outOfEnergyPopup"], AnswerAll(game));
+        Assert.Equal(["commercial_keep_playing_lite_mode"], AnswerAll(game));
 
         game.Press(game.Router.buildButton);
         game.Release();
         game.Run(MOMENT);
         PopUp popup = Assert.Single(game.Router.popUps.OpenPopups);
-        Assert.Matches("^0[0-5]:[0-5][0-9]$", popup.timeText!.Text);
+        Assert.Matches("^More in 0[0-5]:[0-5][0-9]$", popup.timeText!.Text);
 
         game.RunUntil(() => game.Player.GetSteps() > 0, 301f);
         game.Run(MOMENT);
@@ -117,6 +117,7 @@ public sealed class PopupFlowShould
             {
                 DailyRewardPopup calendar => calendar.button,
                 RewardClaimPopup reward => reward.claim,
+                CommercialPopup offer => offer.close!,
                 InsufficientFundsPopUp missing => missing.Okbutton,
                 _ => popup.actionButton!
             });

@@ -30,6 +30,9 @@ public sealed partial class IslandsManager
         }
     }
 
+    /// <summary>The player has chosen to win the coins that are missing.</summary>
+    public bool IsLeavingForBoard { get; private set; }
+
     public async Task<PopUp?> RenderMissingCoins(long missing)
     {
         if (await router.popUps.FindAsync(INSUFFICIENT_POPUP_ID) is not InsufficientFundsPopUp popup)
@@ -42,6 +45,13 @@ public sealed partial class IslandsManager
     }
 
     /// <summary>As long as the popup's chain runs, the tabs take no presses.</summary>
-    private void GoToBoard() => router.popUps.ContinueWithAfterEvent(
-        EventType.OutOfCoins, () => router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true));
+    private void GoToBoard()
+    {
+        IsLeavingForBoard = true;
+        router.popUps.ContinueWithAfterEvent(EventType.OutOfCoins, () =>
+        {
+            IsLeavingForBoard = false;
+            router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true);
+        });
+    }
 }

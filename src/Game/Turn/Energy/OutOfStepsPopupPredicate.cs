@@ -4,20 +4,28 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells why no bridge begins: when more energy comes, or that a smaller bet would do.</summary>
+/// <summary>Tells why no bridge begins: when more energy comes and where there is some now, or that a smaller bet would do.</summary>
 [Follows(EventType.OutOfSteps, 1)]
 public sealed class OutOfStepsPopupPredicate : PredicateRender
 {
     private const string POPUP_ID = "outOfEnergyPopup";
+    private const string COMMERCIAL_KEEP_PLAYING = "commercial_keep_playing";
+    private const string COMMERCIAL_KEEP_PLAYING_LITE_MODE = "commercial_keep_playing_lite_mode";
 
     private readonly Player player;
     private readonly Tolvik.Game game;
     private readonly BetManager betManager;
     private readonly LiteModeManager liteModeManager;
+    private readonly ShopManager shop;
+    private readonly OffersManager offers;
     private readonly Router router;
 
-    public OutOfStepsPopupPredicate(Player player, Tolvik.Game game, BetManager betManager, LiteModeManager liteModeManager, Router router)
+    public OutOfStepsPopupPredicate(
+        Player player, Tolvik.Game game, BetManager betManager, LiteModeManager liteModeManager, ShopManager shop, OffersManager offers,
+        Router router)
     {
+        this.shop = shop;
+        this.offers = offers;
         this.player = player;
         this.game = game;
         this.betManager = betManager;
@@ -30,6 +38,9 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
 
     public override async Task<PopUp?> Render(EventType eventsType)
     {
+        if (player.GetSteps() == 0 && await OpenOutOfEnergyPopup() is { } offer)
+            return offer;
+
         if (await router.popUps.FindAsync(POPUP_ID) is not OutOfEnergyPopup popup)
             return null;
 
@@ -43,5 +54,19 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
 
         await popup.Render(null, $"This bet needs {game.bet.value}, and you have {player.GetSteps()} left.", "Bet less", null);
         return popup.WhileOpen(popup.OnActionButtonClicked, betManager.ChooseSmallestBet);
+    }
+
+    /// <summary>Null where no energy is for sale.</summary>
+    private async Task<PopUp?> OpenOutOfEnergyPopup()
+    {
+        bool canPlayOn = liteModeManager.CanJoinLiteMode();
+        if (shop.GetShop.GetStoreItems(PromotionType.OutOfEnergyType, ignoreAvailability: false) is not [{ } item, ..]
+            || await router.popUps.FindAsync(canPlayOn ? COMMERCIAL_KEEP_PLAYING_LITE_MODE : COMMERCIAL_KEEP_PLAYING) is not KeepPlayingOffer popup)
+            return null;
+
+        await offers.Render(popup, item, router.stepsTimer, useEnergyTime: true, isConfirmed: false);
+        if (canPlayOn)
+            popup.WhileOpen(popup.playOnButton!.OnClick, () => liteModeManager.EnterLiteMode().Forget("Playing on without energy"));
+        return popup;
     }
 }

@@ -65,6 +65,16 @@ public sealed partial class Popups
             pause.SetResult();
     }
 
+    /// <summary>The same until it is disposed, whoever else pauses and continues meanwhile.</summary>
+    public IDisposable Hold()
+    {
+        if (activePopupEvents.Count == 0)
+            return new Pausing(this, null);
+
+        Pause("");
+        return new Pausing(this, pauses[""].Peek());
+    }
+
     /// <summary>Once, when a chain of that type ends next.</summary>
     public void ContinueWithAfterEvent(EventType eventType, Action action)
     {
@@ -76,6 +86,17 @@ public sealed partial class Popups
             action();
         }
         OnActivatePopupsFromEventEnd += Listen;
+    }
+
+    /// <summary>Ends with the chain of that type, if one runs.</summary>
+    public Task WaitForChain(EventType eventType)
+    {
+        if (!HasEventInStack(eventType))
+            return Task.CompletedTask;
+
+        var ended = new TaskCompletionSource();
+        ContinueWithAfterEvent(eventType, () => ended.TrySetResult());
+        return ended.Task;
     }
 
     private async Task RunPredicateSafely(
@@ -147,5 +168,19 @@ public sealed partial class Popups
 
         Host.Report($"The popups at {eventsType} have been held for long by \"{pauseId}\"");
         await pause.Task;
+    }
+
+    private sealed class Pausing(Popups popups, TaskCompletionSource? pause) : IDisposable
+    {
+        public void Dispose()
+        {
+            if (pause?.TrySetResult() != true)
+                return;
+
+            // Those below it may have gone before.
+            Stack<TaskCompletionSource> stack = popups.pauses[""];
+            while (stack.TryPeek(out TaskCompletionSource? last) && last.Task.IsCompleted)
+                stack.Pop();
+        }
     }
 }

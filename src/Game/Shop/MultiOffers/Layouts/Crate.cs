@@ -1,0 +1,65 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Hangs on the rope: swings when that moves, and loses its padlock when its turn has come.</summary>
+internal sealed class Crate : Component
+{
+    public const float PITCH = 14 * 24f, PULL_SECONDS = 0.4f, UNLOCK_SECONDS = SPRING_SECONDS + FALL_SECONDS;
+    private const float SPRING_SECONDS = 0.2f, FALL_SECONDS = 0.35f;
+    private const float SWING_SECONDS = 1f, SWING_DEGREES = 9f;
+
+    [SceneData] internal Image light = null!, shadow = null!, padlock = null!, tick = null!;
+    [SceneData] internal Rect prices = null!;
+    [SceneData] internal Vector2 padlockPlace;
+
+    public void Lock(bool isLocked)
+    {
+        (padlock.Rect.AnchoredPosition, padlock.Transform.LocalAngles) = (padlockPlace, Vector3.Zero);
+        padlock.SetScale(1f);
+        padlock.SceneObject.SetActive(isLocked);
+        shadow.SceneObject.SetActive(isLocked);
+        light.SceneObject.SetActive(!isLocked);
+        prices.Show();
+        tick.Hide();
+    }
+
+    /// <summary>Its goods are with the player.</summary>
+    public void Empty()
+    {
+        prices.Hide();
+        light.Hide();
+        tick.PopIn();
+    }
+
+    /// <summary>Along with the rope, or at once while it isn't seen.</summary>
+    public void MoveTo(int place)
+    {
+        Vector2 start = Rect.AnchoredPosition, to = start with { X = place * PITCH };
+        if (!SceneObject.IsActiveInScene)
+        {
+            Rect.AnchoredPosition = to;
+            return;
+        }
+
+        if (Vector2.Distance(start, to) < 1f)
+            return;
+
+        this.Animate(PULL_SECONDS, t => Rect.AnchoredPosition = Vector2.Lerp(start, to, t), Curve.InOutCubic);
+        this.Animate(SWING_SECONDS, t =>
+            Transform.LocalAngles = new Vector3(0f, 0f, SWING_DEGREES * MathF.Sin(t * 2f * MathF.Tau) * (1f - t)), Curve.Linear);
+    }
+
+    /// <summary>The padlock jumps off and falls into the sea.</summary>
+    public void Unlock()
+    {
+        shadow.Hide();
+        light.Show();
+        this.Beat();
+        this.Animate(UNLOCK_SECONDS, t =>
+        {
+            float seconds = t * UNLOCK_SECONDS, fall = MathF.Max(0f, seconds - SPRING_SECONDS) / FALL_SECONDS;
+            padlock.SetScale(1f + 0.35f * Curve.OutBack.At(MathF.Min(1f, seconds / SPRING_SECONDS)));
+            padlock.Rect.AnchoredPosition = padlockPlace + new Vector2(120f * fall, 160f * fall - 900f * fall * fall);
+            padlock.Transform.LocalAngles = new Vector3(0f, 0f, -140f * fall);
+        }, Curve.Linear);
+    }
+}

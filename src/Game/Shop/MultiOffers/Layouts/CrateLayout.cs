@@ -1,0 +1,37 @@
+namespace Kestrane.Ombrix;
+
+internal sealed class CrateLayout : CanvasLayout<StoreMultiOfferItem>
+{
+    private const float WIDTH = 316f, HEIGHT = 460f;
+
+    protected override void Build(Rect root, StoreMultiOfferItem item)
+    {
+        root.Sized(WIDTH, HEIGHT).Pivot = new Vector2(0.5f, 1f);
+        Crate crate = root.With<Crate>();
+        crate.light = root.Image("glow").Fill(new(-110f, -20f, -110f, -110f));
+        crate.light.Color = new Color(255, 226, 140);
+        root.Image("crate").Fill();
+        item.prizePanel = root.Row().At(Spot.Top, y: 128f).Stock(kind => new CrateGoodsLayout(kind, 200f));
+        crate.shadow = root.Image("crate").Fill().Unknown();
+
+        crate.prices = root.Area().Sized(276f, 112f).At(Spot.Bottom, y: -40f);
+        item.priceButton = crate.prices.PriceButton("GM", 0);
+        item.priceButton.button.At(Spot.Middle);
+        item.plainButton = crate.prices.SmallButton("Free", Look.Orange, 276f).At(Spot.Middle);
+        item.clickButton = item.plainButton;
+        crate.tick = root.Image("tick").Sized(130f, 130f).At(Spot.Bottom, y: -50f).PopsIn().Hidden();
+        crate.padlock = root.Image("lock").Sized(116f, 116f).At(Spot.TopRight, -14f, 66f);
+        crate.padlockPlace = crate.padlock.Rect.AnchoredPosition;
+
+        (item.unlockingDuration, item.closingTime) = (Crate.UNLOCK_SECONDS, Crate.PULL_SECONDS);
+        item.OnLock.Add(() => crate.Lock(isLocked: true));
+        item.OnUnlock.Add(() => crate.Lock(isLocked: false));
+        item.OnUnlocking.Add(crate.Unlock);
+        item.OnUpdateLocation.Add(crate.MoveTo);
+        item.OnClose.Add(() => crate.MoveTo(-1));
+        item.OnPurchase.Add(crate.Empty);
+        item.OnPurchaseLast.Add(crate.Empty);
+        item.OnPurchaseLastState.Add(crate.Empty);
+        item.OnInsufficientFunds.Add(_ => crate.prices.Beat());
+    }
+}

@@ -1,0 +1,227 @@
+using Kestrane.Ombrix;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+using Timer = Kestrane.Ombrix.Timer;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Offers that are taken piece by piece: opens them, gives each piece where it is seen, shows what that has changed, and gives the
+/// grand prize to whoever has taken all.
+/// </summary>
+public sealed class MultiOffersManager(ShopManager shop, Player player, GameHost host) : IFeature, ITellsMoments, IDisposable
+{
+    private const string MULTI_OFFER_ID = "multiOfferId";
+
+    private Router router = null!;
+    private MultiOfferPopup? shown;
+
+    /// <summary>Pieces that are being taken, until what they have changed is seen.</summary>
+    private Task taking = Task.CompletedTask;
+
+    public event Action<Moment>? OnMoment;
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        shop.MultiOfferItemPurchase = Give;
+        shop.OnPurchaseEnded += GoOn;
+    }
+
+    public void Dispose()
+    {
+        shop.MultiOfferItemPurchase = null;
+        shop.OnPurchaseEnded -= GoOn;
+    }
+
+    /// <summary>Fills the offer's popup; whoever asked opens it. A chain that opens it waits until the player has left it.</summary>
+    /// <param name="timer">Of the offer's badge.</param>
+    public async Task<PopUp?> Render(MultiOfferItem offer, Timer? timer = null)
+    {
+        if (await router.popUps.FindAsync(offer.PopupName ?? "") is not MultiOfferPopup popup)
+            return null;
+
+        IDisposable hold = router.popUps.Hold();
+        try
+        {
+            await Draw(popup, offer.MultiOfferId, timer);
+            shown = popup;
+            Run(popup, offer.MultiOfferId, hold).Forget($"Ending the offer {offer.MultiOfferId}");
+            Send("offers", "offer_popup_opened", ("item_id", offer.MultiOfferId));
+            return popup;
+        }
+        catch
+        {
+            hold.Dispose();
+            throw;
+        }
+    }
+
+    private async Task Draw(MultiOfferPopup popup, string offerId, Timer? timer)
+    {
+        List<MultiOfferItem> pieces = Find(offerId);
+        await popup.Render(
+            Describe(popup, pieces), timer, OfferSections.FirstActiveIndex(pieces), shop.GetShop.TotalPurchases(pieces[0]),
+            shop.GetShop.OfferUsages(pieces[0]), showTos: false, OfferSections.GetActiveItemsSectionIds(pieces),
+            OfferSections.GetPermanentlyBlockedSectionIds(pieces));
+    }
+
+    /// <summary>It may close and come back several times, as some pieces have screens of their own.</summary>
+    private async Task Run(MultiOfferPopup popup, string offerId, IDisposable hold)
+    {
+        using (hold)
+        {
+            do
+            {
+                var closed = new TaskCompletionSource();
+                popup.WhileOpen(popup.OnClickItem, id => Take(popup, id));
+                popup.WhileOpen(popup.OnAdClick, id => Take(popup, id));
+                popup.OnceClosed(() => closed.TrySetResult());
+                await closed.Task.WaitAsync(router.UntilDestroyed);
+                await taking;
+            }
+            while (router.popUps.OpenPopups.Contains(popup));
+
+            if (shown == popup)
+                shown = null;
+            await router.popUps.WaitForChain(EventType.AfterPurchasePromotionIds);
+        }
+
+        Send("offers", "offer_popup_closed", ("item_id", offerId));
+        if (shop.GetShop.IsMultiOfferCompleted(offerId))
+            OnMoment?.Invoke(new Moment(EventType.OnMultiOfferComplete, new() { [MULTI_OFFER_ID] = offerId }));
+    }
+
+    private void Take(MultiOfferPopup popup, string id)
+    {
+        if (!taking.IsCompleted)
+            return;
+
+        taking = TakeAll(popup, id);
+    }
+
+    /// <summary>One piece, and the grand prize if that was the last.</summary>
+    private async Task TakeAll(MultiOfferPopup popup, string id)
+    {
+        using IDisposable blocked = popup.BlockWhileBusy();
+        try
+        {
+            for (MultiOfferItem? piece = Find(id, popup.iapItemId); piece != null; piece = FindGrandPrize(piece))
+            {
+                PurchaseEnd end = await shop.Buy(piece.ID);
+                if (end != PurchaseEnd.Bought)
+                {
+                    if (end == PurchaseEnd.Refused)
+                        await ShowAnew(popup, piece.MultiOfferId);
+                    return;
+                }
+
+                await ShowChange(popup, piece);
+            }
+
+            if (shop.GetShop.IsMultiOfferCompleted(popup.iapItemId) && popup.SceneObject.IsActive)
+                popup.Close();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report($"Taking {id}", failure);
+        }
+    }
+
+    /// <summary>The server knows better what is left of it.</summary>
+    private async Task ShowAnew(MultiOfferPopup popup, string offerId)
+    {
+        await shop.UpdateStoreItems(updateBadge: false);
+        if (Find(offerId).Count > 0)
+            await Draw(popup, offerId, popup.CurrentTimer);
+        else if (popup.SceneObject.IsActive)
+            popup.Close();
+    }
+
+    /// <summary>What was missing has been told; then the offer comes back.</summary>
+    private void GoOn(ShopItem item, PurchaseEnd end)
+    {
+        if (end != PurchaseEnd.TooPoor || item is not MultiOfferItem piece || shown?.iapItemId != piece.MultiOfferId)
+            return;
+
+        if (OffersManager.FindMoment(piece.VirtualCurrency) is { } moment)
+            router.popUps.ContinueWithAfterEvent(moment, () => OpenAgain(piece).Forget($"Opening {piece.MultiOfferId} again"));
+        else
+            shown.InsufficientFunds(piece.ID, piece.VirtualCurrency);
+    }
+
+    private async Task OpenAgain(MultiOfferItem piece)
+    {
+        if (Find(piece.MultiOfferId) is not [{ } first, ..] || await Render(first) is not MultiOfferPopup popup)
+            return;
+
+        await router.popUps.Open(popup);
+        if (!CanAfford(piece))
+            popup.InsufficientFunds(piece.ID, piece.VirtualCurrency);
+    }
+
+    private bool CanAfford(ShopItem item) =>
+        item.VirtualCurrency.Length > 0 && player.GetCurrency(item.VirtualCurrency) >= item.VirtualCurrencyPrices.First().Value;
+
+    /// <summary>It is paid: the piece goes from the popup to the player.</summary>
+    private async Task Give(MultiOfferItem piece)
+    {
+        if (shown is not { } popup || popup.iapItemId != piece.MultiOfferId)
+        {
+            await shop.GrantPack(piece);
+            return;
+        }
+
+        popup.SuccessfulPurchase(piece.SectionId, hasUpcomingPopups: false);
+        await popup.Clock.GameDelay(popup.PurchaseDelay, popup.UntilDestroyed);
+        if (piece.ChoiceGroup.Length > 0)
+            await popup.ApplyPermanentBlocks(OfferSections.GetPermanentlyBlockedSectionIds(Find(piece.MultiOfferId)));
+        await shop.GrantPack(piece);
+        await popup.Clock.GameDelay(popup.PrizesDelay, popup.UntilDestroyed);
+    }
+
+    /// <summary>Unless the player has left, or the offer has run out meanwhile.</summary>
+    private async Task ShowChange(MultiOfferPopup popup, MultiOfferItem piece)
+    {
+        List<MultiOfferItem> pieces = Find(piece.MultiOfferId);
+        if (pieces.Count == 0 || popup.HasRunOut)
+            return;
+
+        if (popup.IsReopenPending)
+            await router.popUps.Open(popup);
+        if (!popup.SceneObject.IsActive)
+            return;
+
+        await popup.AfterPurchase(
+            Describe(popup, pieces), piece.ID, shop.GetShop.OfferUsages(piece), shop.GetShop.TotalPurchases(piece),
+            OfferSections.GetActiveItemsSectionIds(pieces), OfferSections.GetNewlyUnlockedItemsSectionIds(piece, pieces),
+            OfferSections.GetPermanentlyBlockedSectionIds(pieces));
+    }
+
+    /// <summary>Due when every other piece has been taken.</summary>
+    private MultiOfferItem? FindGrandPrize(MultiOfferItem taken)
+    {
+        List<MultiOfferItem> pieces = Find(taken.MultiOfferId);
+        return pieces.TrueForAll(piece => piece.IsGrandPrize || piece.IsBuyAll || piece.Usages > 0)
+            ? pieces.Find(piece => piece is { IsGrandPrize: true, Usages: 0 }) : null;
+    }
+
+    private MultiOfferItem? Find(string id, string offerId) => Find(offerId).Find(piece => piece.ID == id);
+
+    private List<MultiOfferItem> Find(string offerId) => shop.GetShop.GetMultiOfferItems(offerId);
+
+    /// <summary>As views take them.</summary>
+    private List<Dictionary<string, object?>> Describe(MultiOfferPopup popup, List<MultiOfferItem> pieces)
+    {
+        List<Dictionary<string, object?>> described = shop.UpdatePrizes(pieces, withGift: true);
+        for (int i = 0; i < pieces.Count; i++)
+        {
+            described[i]["is_containing_closing_item"] = shop.GetActiveBundle(pieces[i])?.IsContainingClosingItem() == true;
+            if (popup.ItemLockingFlow != ItemLockingFlow.None)
+                described[i]["isAffordable"] = CanAfford(pieces[i]);
+        }
+
+        return described;
+    }
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>What waits for whoever takes every piece of an offer, and how far that is.</summary>
+public sealed class MultiOfferGrandPrizePanel : Component
+{
+    [SceneData] internal PrizePanel prizePanel = null!;
+    [SceneData] internal Label? progressCounter;
+    [SceneData] internal string progressTextFormat = "{0}/{1}";
+    [SceneData] internal float beforeGrantDelay, afterGrantDelay;
+
+    public readonly SceneEvent OnUnlocking = new(), OnGranted = new();
+
+    /// <summary>So many pieces are taken, of so many.</summary>
+    public readonly SceneEvent<(int Taken, int All)> OnProgressUpdated = new();
+
+    public bool ShowProgressCounter { get; private set; }
+
+    public async Task Render(IReadOnlyDictionary<string, object?> storeItem, int currentProgress, int totalItems)
+    {
+        ShowProgressCounter = storeItem.GetValueOrDefault("show_progress_counter") is true;
+        progressCounter?.SceneObject.SetActive(ShowProgressCounter);
+        UpdateProgress(currentProgress, totalItems);
+        this.Show();
+        if (storeItem.GetValueOrDefault("prizes") is IReadOnlyDictionary<string, object?> prizes)
+            await prizePanel.Render(prizes);
+    }
+
+    public void TogglePanel(bool isActive) => SceneObject.SetActive(isActive);
+
+    public void UpdateProgress(int current, int total)
+    {
+        int taken = Math.Min(current, total);
+        if (ShowProgressCounter && progressCounter.Exists())
+            progressCounter.Text = string.Format(CultureInfo.InvariantCulture, progressTextFormat, taken, total);
+        OnProgressUpdated.Raise((taken, total));
+    }
+
+    public async Task ShowUnlocking()
+    {
+        await Clock.GameDelay(beforeGrantDelay, UntilDestroyed);
+        OnUnlocking.Raise();
+    }
+
+    public async Task FinishGranting()
+    {
+        OnGranted.Raise();
+        await Clock.GameDelay(afterGrantDelay, UntilDestroyed);
+    }
+}

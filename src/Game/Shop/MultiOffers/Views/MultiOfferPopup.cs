@@ -1,0 +1,159 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// An offer that is taken piece by piece, some of which are seen at a time. It says what was pressed; what that changes, it is told
+/// by <see cref="AfterPurchase"/>, and shows it step by step.
+/// </summary>
+public sealed partial class MultiOfferPopup : CommercialPopup
+{
+    private const string BUY_ALL = "_ba";
+
+    /// <summary>Where pieces are shown: one more than are seen at a time, for the one that comes.</summary>
+    [SceneData] internal List<StoreMultiOfferItem> storeMultiOfferItems = [];
+    [SceneData] internal int offersPresentedAmount = 3;
+    [SceneData] internal MultiOfferGrandPrizePanel? grandPrizePanel;
+    [SceneData] internal StoreMultiOfferItem? buyAllButton;
+
+    /// <summary>Takes all presses while something is going on.</summary>
+    [SceneData] internal Component uiBlocker = null!;
+
+    private List<Dictionary<string, object?>> multiOfferItems = [];
+    private Dictionary<string, object?>? grandPrizeItem;
+    private HashSet<int> activeItems = [], permanentlyBlockedSectionIds = [];
+    private int regularItemsCount, totalPurchases, offerUsages;
+
+    /// <summary>With the id of the piece that was pressed.</summary>
+    public readonly SceneEvent<string> OnClickItem = new();
+
+    public override void Created()
+    {
+        base.Created();
+        foreach (StoreMultiOfferItem item in storeMultiOfferItems.Append(buyAllButton!).Where(item => item.Exists()))
+        {
+            item.OnClick += StoreItemClicked;
+            item.OnClickAd += OnAdItemClicked;
+            item.OnInsufficientFunds.Add(OnInsufficientFunds.Raise);
+        }
+    }
+
+    /// <summary>Shows the offer as it stands. It takes no presses until that is done.</summary>
+    /// <param name="multiOfferItems">First those that are taken one by one, in their order.</param>
+    /// <param name="firstActiveIndex">The one that the player is at; -1 past the last.</param>
+    /// <param name="activeItems">Sections that are open; none for all.</param>
+    /// <param name="permanentlyBlockedSectionIds">Lost to others that were chosen.</param>
+    public async Task Render(
+        List<Dictionary<string, object?>> multiOfferItems, Timer? timer, int firstActiveIndex, int totalPurchases, int offerUsages,
+        bool showTos, HashSet<int>? activeItems, HashSet<int>? permanentlyBlockedSectionIds)
+    {
+        using IDisposable blocked = BlockWhileBusy();
+        Take(multiOfferItems, totalPurchases, offerUsages, activeItems, permanentlyBlockedSectionIds);
+        Dictionary<string, object?> first = multiOfferItems[0];
+        iapItemId = TextOf(first["multi_offer_id"]);
+        (ReopenAfterClose, buyAllPurchased) = (true, false);
+        if (title.Exists())
+            title.Text = first.GetValueOrDefault("display_name") is string { Length: > 0 } name ? name : defaultTitle;
+        if (dynamicImageHolder.Exists())
+            await dynamicImageHolder.CreateAssets(first.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
+
+        SetTimer(Is(first, "show_timer") ? first : null, Is(first, "show_timer") ? timer : null);
+        RenderCounter(Is(multiOfferItems[^1], "show_counter"), Conversion.GetCounterAmount(multiOfferItems[^1]) ?? 0L);
+        tosText?.SceneObject.SetActive(showTos);
+        await RenderBuyAll();
+        await RenderGrandPrize();
+        await SetDisplayedOfferItems(firstActiveIndex);
+    }
+
+    /// <summary>From where the prizes of a piece fly, if it is seen.</summary>
+    public Transform? GetBuyButtonTransform(string iapItemId) => FindView(iapItemId)?.GetPrizeTransform();
+
+    public override void SetItemInteractable(Dictionary<string, object?> iapitem)
+    {
+        if (FindView(TextOf(iapitem["id"])) is { IsLocked: false } view)
+            view.SetInteractable(true);
+    }
+
+    /// <summary>The player has too little for that piece.</summary>
+    public void InsufficientFunds(string itemId, string vc) => FindView(itemId)?.OnInsufficientFunds.Raise(vc);
+
+    private static bool IsGrandPrize(Dictionary<string, object?> item) => Is(item, "is_grand_prize");
+    private static bool IsBuyAll(Dictionary<string, object?> item) => TextOf(item["id"]).Contains(BUY_ALL, StringComparison.Ordinal);
+    private static bool IsRegular(Dictionary<string, object?> item) => !IsGrandPrize(item) && !IsBuyAll(item);
+
+    /// <summary>None of it is left.</summary>
+    private static bool IsSoldOut(Dictionary<string, object?> item) =>
+        NumberOf(item, "availability") is > 0 and int limit && NumberOf(item, "usages") >= limit;
+
+    private void Take(
+        List<Dictionary<string, object?>> items, int totalPurchases, int offerUsages, HashSet<int>? activeItems, HashSet<int>? blocked)
+    {
+        (multiOfferItems, this.totalPurchases, this.offerUsages) = (items, totalPurchases, offerUsages);
+        (this.activeItems, permanentlyBlockedSectionIds) = (activeItems ?? [], blocked ?? []);
+        regularItemsCount = items.Count(IsRegular);
+        grandPrizeItem = items.Find(IsGrandPrize);
+    }
+
+    /// <summary>Only whoever has taken nothing yet can take all.</summary>
+    private async Task RenderBuyAll()
+    {
+        if (!buyAllButton.Exists())
+            return;
+
+        Dictionary<string, object?>? all = multiOfferItems.Find(IsBuyAll);
+        buyAllButton.SceneObject.SetActive(all != null && !multiOfferItems.Exists(item => NumberOf(item, "usages") > 0));
+        if (buyAllButton.SceneObject.IsActive)
+            await buyAllButton.Render(all!);
+    }
+
+    private async Task RenderGrandPrize()
+    {
+        if (!grandPrizePanel.Exists())
+            return;
+
+        if (grandPrizeItem != null)
+            await grandPrizePanel.Render(grandPrizeItem, totalPurchases, regularItemsCount);
+        else
+            grandPrizePanel.TogglePanel(false);
+    }
+
+    private async Task SetDisplayedOfferItems(int firstActiveIndex)
+    {
+        int active = firstActiveIndex < 0 ? regularItemsCount : firstActiveIndex;
+        int start = Math.Max(0, Math.Min(active, regularItemsCount - offersPresentedAmount));
+        List<Task> drawing = [];
+        for (int i = 0; i < storeMultiOfferItems.Count; i++)
+        {
+            StoreMultiOfferItem view = storeMultiOfferItems[i];
+            view.Hide();
+            view.UpdateLocation(i);
+            if (i < offersPresentedAmount && start + i < regularItemsCount)
+                drawing.Add(Show(view, multiOfferItems[start + i], isNew: false, IsLocked(multiOfferItems[start + i], start + i, active)));
+        }
+
+        await Task.WhenAll(drawing);
+    }
+
+    private Task Show(StoreMultiOfferItem view, Dictionary<string, object?> item, bool isNew, bool isLocked) => view.Render(
+        item, offerUsages, isNew, isLocked, Is(item, "is_unlimited_offer"), permanentlyBlockedSectionIds.Contains(NumberOf(item, "section_id")));
+
+    private bool IsLocked(Dictionary<string, object?> item, int index, int firstActiveIndex) =>
+        !IsSoldOut(item)
+        && ((activeItems.Count > 0 && !activeItems.Contains(NumberOf(item, "section_id")))
+            || (Is(item, "is_sequential") && index > firstActiveIndex)
+            || IsPurchaseLimitReached()
+            || IsLockedByAffordable(item));
+
+    private bool IsPurchaseLimitReached() =>
+        Is(multiOfferItems[0], "is_limited_purchase_amount") && totalPurchases >= NumberOf(multiOfferItems[0], "purchase_limit");
+
+    private bool IsLockedByAffordable(Dictionary<string, object?> item) =>
+        ItemLockingFlow != ItemLockingFlow.None && item.GetValueOrDefault("isAffordable") is false;
+
+    private StoreMultiOfferItem? FindView(string itemId) =>
+        storeMultiOfferItems.Find(view => view.SceneObject.IsActive && view.StoreItemId == itemId);
+
+    private Dictionary<string, object?>? FindSection(int sectionId) =>
+        multiOfferItems.Find(item => NumberOf(item, "section_id") == sectionId);
+
+    private StoreMultiOfferItem? FindSectionView(int sectionId) =>
+        FindSection(sectionId) is { } item ? FindView(TextOf(item["id"])) : null;
+}

@@ -1,0 +1,52 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Goods stand on the deck, between the board behind them and the hull before them.</summary>
+internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPopup> where TPopup : CommercialPopup, new()
+{
+    private const float LENGTH = 1080f, HEIGHT = 1480f;
+    private const float HULL = 950f, DECK = HULL + 2f, WATER = 1350f;
+    private const float BOARD = 320f;
+    private const float GAP = 10f;
+
+    /// <summary>How much larger something is that comes alone.</summary>
+    private const float ALONE = 1.2f;
+
+    /// <summary>Before the boat, on the water.</summary>
+    protected virtual void AddMore(Rect water, TPopup popup)
+    {
+    }
+
+    protected override void Build(Rect root, TPopup popup)
+    {
+        root.Waves(HEIGHT / 2f - WATER + 44f, start: 0.5f, Merchant.Far);
+        Rect sea = root.Area().Sized(LENGTH, HEIGHT).At(Spot.Middle);
+        Rect boat = sea.Area().Sized(LENGTH, HEIGHT).At(Spot.Middle).Rocks(7f);
+        sea.With<MerchantBoat>();
+
+        Rect board = boat.MerchantBoard(940f, 750f, out Label name, out Timer time).At(Spot.Top, y: BOARD);
+        (popup.title, popup.defaultTitle, popup.popupTimer, popup.timeText) = (name, title, time, time.text);
+        popup.availability = board.Text("", Look.Caption).At(Spot.TopRight, -48f, 92f);
+        boat.Image("boatDeck").At(Spot.Top, y: DECK);
+
+        popup.prizePanel = boat.Row(gap: GAP).At(Spot.Top, y: HULL + 176f - DeckCardLayout.HEIGHT).Stock(kind => new DeckCardLayout(kind));
+        popup.prizePanel.OnShown.Add(count => popup.prizePanel.SetScale(count == 1 ? ALONE : 1f));
+        boat.Image("boatHull").At(Spot.Top, y: HULL);
+        Rect place = boat.Area().At(Spot.Top, y: HULL + 290f);
+        place.SetScale(1.4f);
+        popup.price = place.PriceButton("GM", 0, width: 330f).Breathes();
+        popup.buy = popup.price.button;
+        root.Waves(HEIGHT / 2f - WATER, start: 0f, Merchant.Near);
+        AddMore(root.Area().At(Spot.Middle, y: HEIGHT / 2f - WATER - 170f), popup);
+        popup.ShowsWhereMoreIs(root);
+        popup.close = root.WayOut(HEIGHT / 2f - BOARD);
+    }
+}
+
+[Asset("commercial")]
+internal sealed class CommercialLayout() : BoatOfferLayout<CommercialPopup>("Fresh goods!");
+
+[Asset("heroOffer")]
+internal sealed class HeroOfferLayout() : BoatOfferLayout<CommercialPopup>("A rare find!");
+
+[Asset("limitedOffer")]
+internal sealed class LimitedOfferLayout() : BoatOfferLayout<LimitedOfferPopup>("While they last");

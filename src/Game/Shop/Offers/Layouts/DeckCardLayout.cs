@@ -1,0 +1,23 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>One kind of goods on the deck: what it looks like, and how much of it.</summary>
+/// <param name="kind">Currencies have a picture of that name.</param>
+internal sealed class DeckCardLayout(string kind) : CanvasLayout<PrizeCard>
+{
+    public const float WIDTH = 292f, HEIGHT = 600f;
+    private const float PICTURE = 276f;
+
+    protected override void Build(Rect root, PrizeCard prize)
+    {
+        root.Sized(WIDTH, HEIGHT);
+        Rect body = root.Area().Sized(WIDTH, HEIGHT).Background("cardBlue").At(Spot.Middle);
+        root.With<DroppingGoods>().body = body;
+
+        Card card = prize.card = body.With<Card>();
+        card.dynamicImageHolder = body.With<DynamicImageHolder>();
+        body.Goods(kind, PICTURE, card.dynamicImageHolder).At(Spot.Top, y: 60f);
+        Label amount = body.Text("", Look.BigNumber).Sized(WIDTH - 24f, 110f).At(Spot.Top, y: 362f);
+        card.txt = amount.With<TextHolder>();
+        (card.txt.textEl, card.txt.useToKMB) = (amount, true);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Kestrane.Ombrix;
+
+[Asset("commercial_keep_playing")]
+internal class KeepPlayingLayout() : BoatOfferLayout<KeepPlayingOffer>("Out of energy")
+{
+    protected override void AddMore(Rect water, KeepPlayingOffer popup) => popup.timeTextFormat = "More in {0}";
+}
+
+[Asset("commercial_keep_playing_lite_mode")]
+internal sealed class KeepPlayingInLiteModeLayout : KeepPlayingLayout
+{
+    protected override void AddMore(Rect water, KeepPlayingOffer popup)
+    {
+        base.AddMore(water, popup);
+        popup.playOnButton = water.SmallButton("Play on for small prizes", Look.Blue, width: 620f).At(Spot.Middle);
+    }
+}

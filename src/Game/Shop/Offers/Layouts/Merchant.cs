@@ -1,0 +1,67 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What all offers share: the merchant looks over the board on which they lie, and behind it is the sea.</summary>
+internal static class Merchant
+{
+    private const float WAVE = 240f, WAVE_SECONDS = 5f;
+    private const float HINT = -860f, HINT_SECONDS = 3f;
+    private const float ROCKING_SECONDS = 4f, ROCKING_DEGREES = 0.8f;
+
+    /// <summary>Waves before the boat, and paler ones behind it.</summary>
+    public static readonly Color Near = Color.White, Far = new(150, 190, 225);
+
+    /// <summary>The board, with a name and a time.</summary>
+    public static Rect MerchantBoard(this Rect parent, float width, float height, out Label title, out Timer time)
+    {
+        Rect board = parent.Area().Sized(width, height);
+        board.Image("raccoon").Sized(360f, 360f).At(Spot.Top, y: -362f);
+        board.Image("panel").Fill();
+        title = board.Ribbon("", "ribbonOffer");
+        board.Image("raccoonHands").At(Spot.Top, y: -106f);
+        time = board.Countdown().At(Spot.Top, y: 84f);
+        return board;
+    }
+
+    /// <summary>At the board's corner, but there from the first frame on, wherever the board comes from.</summary>
+    public static Button WayOut(this Component root, float boardTop) =>
+        root.RoundButton(Look.Cross).At(Spot.Middle, 434f, boardTop - 28f);
+
+    /// <summary>Says for a moment where more of what is missing can be found.</summary>
+    public static void ShowsWhereMoreIs(this CommercialPopup popup, Component root)
+    {
+        Rect hint = root.Row(padding: new(40f, 20f, 40f, 24f)).Background("chip").At(Spot.Middle, y: HINT).PopsIn().Hidden();
+        hint.Text("Not enough yet. There is more on pillars and in gifts.", Look.Caption);
+        popup.OnInsufficientFunds.Add(_ =>
+        {
+            hint.PopIn();
+            hint.Animate(HINT_SECONDS, t =>
+            {
+                if (t >= 1f)
+                    hint.PopOut();
+            }, Curve.Linear);
+        });
+    }
+
+    /// <summary>From a height on down to the lower edge, however long the window is.</summary>
+    public static Image Waves(this Component parent, float top, float start, Color color)
+    {
+        Image waves = parent.Image("waves").Sized(2400f, 1600f).At(Spot.Middle);
+        (waves.Color, waves.IgnoresPresses) = (color, true);
+        Vector2 place = new(-WAVE, top - 800f);
+        waves.With<Animator>().State("Rest", WAVE_SECONDS).Loop()
+            .Track(t => waves.Rect.AnchoredPosition = place + new Vector2((t + start) * WAVE, 0f), Curve.Linear);
+        return waves;
+    }
+
+    /// <summary>On the water.</summary>
+    public static T Rocks<T>(this T what, float height) where T : Component
+    {
+        Vector2 place = what.Rect.AnchoredPosition;
+        what.With<Animator>().State("Rest", ROCKING_SECONDS).Loop().Track(t =>
+        {
+            what.Rect.AnchoredPosition = place with { Y = place.Y + height * MathF.Sin(t * MathF.Tau) };
+            what.Transform.LocalAngles = new Vector3(0f, 0f, ROCKING_DEGREES * MathF.Cos(t * MathF.Tau));
+        }, Curve.Linear);
+        return what;
+    }
+}

@@ -1,0 +1,161 @@
+using Kestrane.Ombrix;
+using Kestrane.Platform;
+using Kestrane.Tolvik;
+using Timer = Kestrane.Ombrix.Timer;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Opens offers that have one price. However one of them ends, the popups that wait behind it go on.</summary>
+public sealed class OffersManager(ShopManager shop, Player player, ILinks links) : IFeature, IDisposable
+{
+    private const string COMMERCIAL = "commercial", LIMITED_OFFER = "limitedOffer";
+
+    private Router router = null!;
+
+    /// <summary>Seen now, or about to be.</summary>
+    private (CommercialPopup Popup, ShopItem Item)? shown;
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        shop.OnPurchaseEnded += GoOn;
+        shop.OnStoreItemsUpdated += CloseIfGone;
+        shop.GetShop.OnStoreOriginationSuccess += ClosePaid;
+    }
+
+    public void Dispose()
+    {
+        shop.OnPurchaseEnded -= GoOn;
+        shop.OnStoreItemsUpdated -= CloseIfGone;
+        shop.GetShop?.OnStoreOriginationSuccess -= ClosePaid;
+    }
+
+    /// <summary>Fills the offer's popup; whoever asked opens it. A chain that opens it waits until all that follows from it is over.</summary>
+    /// <param name="timer">Of the offer's badge.</param>
+    public async Task<PopUp?> Render(ShopItem item, Timer? timer = null)
+    {
+        string name = string.IsNullOrEmpty(item.PopupName) ? item is LimitedOfferItem ? LIMITED_OFFER : COMMERCIAL : item.PopupName;
+        if ((await router.popUps.FindAsync(name) ?? await router.popUps.FindAsync(COMMERCIAL)) is not CommercialPopup popup)
+            return null;
+
+        if (popup is LimitedOfferPopup limited)
+        {
+            limited.GetRemainingPurchase = id => Find(id)?.GetRemainingPurchaseCount() ?? 0;
+            limited.GetSecondsUntilAvailabilityUpdate = id => Find(id)?.GetSecondsBeforeNextReduction() ?? 0;
+        }
+
+        return await Render(popup, item, timer, useEnergyTime: false);
+
+        LimitedOfferItem? Find(string id) => shop.GetShop.FindShopItem(id) as LimitedOfferItem;
+    }
+
+    /// <summary>The same in a popup of one's own.</summary>
+    /// <param name="useEnergyTime">The timer is that of the energy, not the offer's.</param>
+    public async Task<PopUp> Render(CommercialPopup popup, ShopItem item, Timer? timer, bool useEnergyTime, bool isConfirmed = true)
+    {
+        IDisposable hold = router.popUps.Hold();
+        try
+        {
+            if (item.IsViewLimited)
+                shop.GetShop.UpdateItemViews(item);
+
+            await popup.Render(shop.UpdatePrizes([item], withGift: true)[0], timer, useEnergyTime: useEnergyTime);
+            popup.WhileOpen(popup.OnBuyClick, id => Buy(id, isConfirmed));
+            popup.WhileOpen(popup.OnAdClick, id => Buy(id, isConfirmed));
+            popup.WhileOpen(popup.OnSaleClick, _ => GoToStore(popup, item));
+            popup.WhileOpen(popup.OnGeneralClick, link => Follow(popup, link));
+
+            var closed = new TaskCompletionSource();
+            popup.OnceClosed(() => closed.TrySetResult());
+            shown = (popup, item);
+            SeeOff(item, closed.Task, hold).Forget($"Ending the offer {item.ID}");
+            Send("offers", "offer_popup_opened", ("item_id", item.ID));
+            return popup;
+        }
+        catch
+        {
+            hold.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>At which the player is told that a currency is missing.</summary>
+    internal static EventType? FindMoment(string currency) => currency switch
+    {
+        Player.COINS => EventType.OutOfCoins,
+        Player.GEMS => EventType.OutOfGems,
+        _ => null,
+    };
+
+    /// <summary>It may close before the player has what she has paid for, and other offers may follow that.</summary>
+    private async Task SeeOff(ShopItem item, Task closed, IDisposable hold)
+    {
+        using (hold)
+        {
+            await closed.WaitAsync(router.UntilDestroyed);
+            if (shown?.Item == item)
+                shown = null;
+            await shop.WaitForPurchase(item.ID);
+            await router.popUps.WaitForChain(EventType.AfterPurchasePromotionIds);
+        }
+
+        Send("offers", "offer_popup_closed", ("item_id", item.ID));
+    }
+
+    private void Buy(string id, bool isConfirmed) =>
+        shop.Buy(id, PrizeSource.Promotion, isConfirmed).Forget($"Buying the offer {id}");
+
+    /// <summary>What it brings is seen better without it.</summary>
+    private void ClosePaid(ShopItem item, string method)
+    {
+        if (shown is var (popup, offer) && offer.ID == item.ID)
+            popup.Close();
+    }
+
+    /// <summary>It was sold out, or its time has ended, before its popup knew.</summary>
+    private void CloseIfGone()
+    {
+        if (shown is var (popup, item) && shop.GetShop.FindShopItem(item.ID) == null)
+            popup.Close();
+    }
+
+    /// <summary>The player has heard what is missing, and how to get it: now she can go on where she was.</summary>
+    private void GoOn(ShopItem item, PurchaseEnd end)
+    {
+        if (end != PurchaseEnd.TooPoor || shown?.Item.ID != item.ID)
+            return;
+
+        if (FindMoment(item.VirtualCurrency) is { } moment)
+            router.popUps.ContinueWithAfterEvent(moment, () => OpenAgain(item).Forget($"Opening {item.ID} again"));
+        else
+            shown?.Popup.InsufficientFunds();
+    }
+
+    private async Task OpenAgain(ShopItem item)
+    {
+        if (shop.GetShop.FindShopItem(item.ID) is not { } offer || item.StoreType == PromotionTypeDescription.OUT_OF_ENERGY)
+            return;
+
+        if (await Render(offer) is not CommercialPopup popup)
+            return;
+
+        await router.popUps.Open(popup);
+        if (player.GetCurrency(offer.VirtualCurrency) < offer.VirtualCurrencyPrices.First().Value)
+            popup.InsufficientFunds();
+    }
+
+    private void GoToStore(CommercialPopup popup, ShopItem item)
+    {
+        popup.Close();
+        shop.RedirectToStore(item.TagType ?? "", gotoStorePage: true, isWithAnimation: true);
+    }
+
+    /// <summary>Links come from the server: only pages of the web are opened.</summary>
+    private void Follow(CommercialPopup popup, string link)
+    {
+        if (link.StartsWith("https://", StringComparison.Ordinal))
+            links.OpenURL(link);
+        popup.Close();
+    }
+}

@@ -1,0 +1,65 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Offers that help at that very moment, if there are any.</summary>
+[Follows(EventType.LevelAchieved, 17)]
+[Follows(EventType.OutOfCoins, 2)]
+[Follows(EventType.OutOfGems, 1)]
+[Follows(EventType.OutOfRockets, 1)]
+[Follows(EventType.OutOfShovels, 1)]
+[Follows(EventType.OutOfSpinTokens, 1)]
+[Follows(EventType.OutOfPartnersSpinTokens, 1)]
+[Follows(EventType.OutOfDynamites, 1)]
+[Follows(EventType.OutOfDiceRolls, 1)]
+[Follows(EventType.OutOfDiceRollsGold, 1)]
+[Follows(EventType.AfterPurchasePromotionIds, 1)]
+[Follows(EventType.OnMultiOfferComplete, 1)]
+public sealed class PromotionPopupPredicate(
+    ShopManager shop, OffersManager offers, MultiOffersManager multiOffers, OfferBadges badges, IslandsManager islands,
+    Player player) : PredicateRender
+{
+    private const string LEVEL = "Level";
+    private static readonly PromotionType[] kinds = [PromotionType.Pack, PromotionType.MultiOffer];
+
+    private readonly Dictionary<EventType, Queue<ShopItem>> foundPromotions = [];
+
+    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties)
+    {
+        // Whoever knows already how to go on isn't held up.
+        if (player.IsInTutorial || islands.IsLeavingForBoard)
+            return Task.FromResult(0);
+
+        properties ??= [];
+        properties[LEVEL] = player.GetLevel();
+        string moment = eventsType.ToString();
+        var found = new Queue<ShopItem>(
+            shop.GetShop.GetStoreItems(kinds, ignoreAvailability: true)
+                .Where(item => IsValid(item) && item.Triggers.ArePropertiesMet(moment, properties))
+                .OrderBy(item => item.Triggers.GetPriority(moment)));
+        foundPromotions[eventsType] = found;
+        return Task.FromResult(found.Count);
+    }
+
+    public override async Task<PopUp?> Render(EventType eventsType)
+    {
+        if (!foundPromotions[eventsType].TryDequeue(out ShopItem? item))
+            return null;
+
+        // Its own time runs from the moment when it is first seen.
+        if (item is { HasBadge: true, TimeLimited: true })
+            item.ActivatateTimer();
+        Ombrix.Timer? timer = badges.Find(item)?.timer;
+        return item is MultiOfferItem section ? await multiOffers.Render(section, timer) : await offers.Render(item, timer);
+    }
+
+    /// <summary>It can be had now, and was not seen too often.</summary>
+    private bool IsValid(ShopItem item) =>
+        (item.Availability == 0 || item.Usages < item.Availability)
+        && (!item.IsViewLimited || item.Views < item.ViewsLimit)
+        && item is { SecondsRemaining: >= 1, IsExpired: false, IsChainLocked: false, InCooldown: false }
+        && item.Level <= player.GetLevel()
+        && shop.GetActiveBundle(item) != null;
+}

@@ -1,0 +1,105 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+
+namespace Kestrane.Tests.Shop.Offers;
+
+/// <summary>An offer in steps: each crate opens the next one, and there is something for whoever takes them all.</summary>
+public sealed class CratesShould
+{
+    private const int CRATES = 5;
+    private readonly FaultyNetwork network = new();
+
+    [Fact]
+    public void ComeOneAfterTheOtherAndEndWithTheGrandPrize()
+    {
+        using PlayedBoard game = Start("2026-01-07T19:00:00Z", gems: 100);
+        MultiOfferPopup offer = Open(game);
+        bool isFirstAnswer = true;
+        network.LosesAnswer = request => request.RequestUri!.AbsolutePath.Contains("PurchaseWithVC") && isFirstAnswer && !(isFirstAnswer = false);
+
+        for (int i = 0; i < CRATES; i++)
+        {
+            StoreMultiOfferItem[] open = [.. offer.storeMultiOfferItems.Where(crate => crate.SceneObject.IsActive && crate.IsInteractable)];
+            Assert.Equal($"crate_{i + 1}", Assert.Single(open).StoreItemId);
+            game.Click(open[0].clickButton!);
+            game.RunUntil(() => !offer.uiBlocker.SceneObject.IsActive || FindWheel(game) != null, 60f);
+        }
+
+        WheelOfFortunePopup wheel = FindWheel(game)!;
+        game.Run(0.5f);
+        game.Click(wheel.playButton);
+        game.RunUntil(() => !wheel.SceneObject.IsActive);
+        game.Run(1f);
+        game.Click(game.Router.popUps.OpenPopups.OfType<RewardClaimPopup>().Single().claim);
+
+        AssertFree(game);
+        Assert.Equal(100 - 14 - 18 - 28, game.Player.GetGems());
+        game.AssertEqualBooks();
+        Assert.Null(FindBadge(game));
+    }
+
+    [Fact]
+    public void LeaveThePlayerFreeWhenTheirTimeIsUp()
+    {
+        using PlayedBoard game = Start("2026-01-07T23:59:20Z", gems: 100);
+        MultiOfferPopup offer = Open(game);
+
+        game.RunUntil(() => !offer.SceneObject.IsActive, 60f);
+
+        AssertFree(game);
+        game.RunUntil(() => FindBadge(game) != null);
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void StayAsTheyAreAfterARefusal()
+    {
+        using PlayedBoard game = Start("2026-01-07T19:00:00Z", gems: 100);
+        MultiOfferPopup offer = Open(game);
+        game.ExpectsErrors = true;
+        network.Answer = request => request.RequestUri!.AbsolutePath.Contains("PurchaseWithVC")
+            ? FaultyNetwork.Reply(System.Net.HttpStatusCode.NotFound, """{"code":5,"message":"Not here","number":5}""") : null;
+
+        game.Click(offer.storeMultiOfferItems[0].clickButton!);
+        game.Run(1f);
+        game.RunUntil(() => !offer.uiBlocker.SceneObject.IsActive);
+        network.Answer = _ => null;
+        game.Click(offer.storeMultiOfferItems[0].clickButton!);
+        game.Run(1f);
+        game.RunUntil(() => !offer.uiBlocker.SceneObject.IsActive);
+        Assert.Equal("crate_2", offer.storeMultiOfferItems.Single(crate => crate.SceneObject.IsActive && crate.IsInteractable).StoreItemId);
+
+        game.Click(offer.close!);
+        AssertFree(game);
+        game.AssertEqualBooks();
+    }
+
+    private static WheelOfFortunePopup? FindWheel(PlayedBoard game) =>
+        game.Router.popUps.OpenPopups.OfType<WheelOfFortunePopup>().FirstOrDefault(popup => popup.SceneObject.IsActive);
+
+    private static Sticker? FindBadge(PlayedBoard game) =>
+        game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers().Find(sticker => sticker.SceneObject.IsActiveInScene);
+
+    private PlayedBoard Start(string at, int gems) => new(
+        player => (player.Level, player.Balances["GM"]) = (6, gems), at: at, wrapTransport: network.Wrap);
+
+    private static MultiOfferPopup Open(PlayedBoard game)
+    {
+        game.CloseNews();
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        game.Run(1f);
+        game.Click(FindBadge(game)!.clickButton!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [MultiOfferPopup { SceneObject.IsActive: true }]);
+        game.Run(1f);
+        return (MultiOfferPopup)game.Router.popUps.OpenPopups[0];
+    }
+
+    private static void AssertFree(PlayedBoard game)
+    {
+        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && !game.Router.popUps.HasEventsInStack() && !game.Managers.UiEvents.IsBlocked, 60f);
+        game.Run(2f);
+        Assert.Empty(game.Router.popUps.OpenPopups);
+    }
+}

@@ -1,0 +1,112 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+
+namespace Kestrane.Tests.Shop.Offers;
+
+/// <summary>Somebody presses the build button, and has no energy left.</summary>
+public sealed class EnergyOfferShould
+{
+    private const int PRICE = 25, STEPS = 60;
+    private readonly FaultyNetwork network = new();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void BringEnergyForGems(bool isAnswerLost)
+    {
+        using PlayedBoard game = Start(gems: 100);
+        KeepPlayingOffer offer = RunOut(game);
+        if (isAnswerLost)
+            LoseFirstAnswer();
+
+        Buy(game, offer);
+
+        Assert.Equal((100 - PRICE, STEPS), (game.Player.GetGems(), game.Player.GetSteps()));
+        AssertFree(game);
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void LetThePlayerGoOnAfterARefusal()
+    {
+        using PlayedBoard game = Start(gems: 100);
+        KeepPlayingOffer offer = RunOut(game);
+        game.ExpectsErrors = true;
+        network.Answer = request => request.RequestUri!.AbsolutePath.Contains("PurchaseWithVC")
+            ? FaultyNetwork.Reply(System.Net.HttpStatusCode.NotFound, """{"code":5,"message":"Not here","number":5}""") : null;
+
+        Buy(game, offer);
+        if (offer.SceneObject.IsActive)
+            game.Click(offer.close!);
+
+        Assert.Equal((100, 0), (game.Player.GetGems(), game.Player.GetSteps()));
+        AssertFree(game);
+    }
+
+    [Fact]
+    public void AskNothingOfWhoeverClosesIt()
+    {
+        using PlayedBoard game = Start(gems: 100);
+        KeepPlayingOffer offer = RunOut(game);
+
+        game.Click(offer.close!);
+
+        AssertFree(game);
+        Assert.Equal(100, game.Player.GetGems());
+    }
+
+    [Fact]
+    public void TellWhoeverHasTooFewGemsWhereMoreAre()
+    {
+        using PlayedBoard game = Start(gems: 3);
+        KeepPlayingOffer offer = RunOut(game);
+
+        game.Click(offer.buy!);
+        game.RunUntil(() => Shop(game).IsIdle);
+        game.Run(2f);
+        game.CloseNews();
+
+        AssertFree(game);
+        game.AssertEqualBooks();
+    }
+
+    private static ShopManager Shop(PlayedBoard game) => game.Managers.Features.Get<ShopManager>();
+
+    private PlayedBoard Start(int gems) => new(player => player.Balances["GM"] = gems, steps: 0, wrapTransport: network.Wrap);
+
+    private static KeepPlayingOffer RunOut(PlayedBoard game)
+    {
+        game.CloseNews();
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        game.Click(game.Router.buildButton);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [KeepPlayingOffer { SceneObject.IsActive: true }]);
+        game.Run(1f);
+        return (KeepPlayingOffer)game.Router.popUps.OpenPopups[0];
+    }
+
+    private static void Buy(PlayedBoard game, KeepPlayingOffer offer)
+    {
+        game.Click(offer.buy!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups.OfType<ConfirmationItemPopUp>().Any(popup => popup.SceneObject.IsActive));
+        game.Run(0.5f);
+        game.Click(game.Router.popUps.OpenPopups.OfType<ConfirmationItemPopUp>().Single().finalFinishButton);
+        game.RunUntil(() => Shop(game).IsIdle, 60f);
+        game.Run(2f);
+    }
+
+    private static void AssertFree(PlayedBoard game)
+    {
+        game.RunUntil(() => !game.Router.popUps.HasEventsInStack() && !game.Managers.UiEvents.IsBlocked);
+        game.Run(1f);
+        Assert.Empty(game.Router.popUps.OpenPopups);
+    }
+
+    private void LoseFirstAnswer()
+    {
+        bool isLost = false;
+        network.LosesAnswer = request => request.RequestUri!.AbsolutePath.Contains("PurchaseWithVC") && !isLost && (isLost = true);
+    }
+}

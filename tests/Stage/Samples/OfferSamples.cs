@@ -1,0 +1,79 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+internal static class OfferSamples
+{
+    private const int SECONDS = 9_250;
+
+    [Sample("commercial")]
+    [Sample("heroOffer")]
+    public static void Fill(CommercialPopup popup) =>
+        popup.Render(Describe("fresh", price: 45, before: 60, Goods(("ST", 50), ("CN", 105_000), ("packLarge", 1))), timer: null).Forget("Filling an offer");
+
+    [Sample("commercial_keep_playing")]
+    [Sample("commercial_keep_playing_lite_mode")]
+    public static void FillEnergy(KeepPlayingOffer popup) =>
+        popup.Render(Describe("energy", price: 25, before: 0, Goods(("ST", 60))), timer: null).Forget("Filling an offer");
+
+    [Sample("limitedOffer")]
+    public static void FillLimited(LimitedOfferPopup popup)
+    {
+        Dictionary<string, object?> offer = Describe("few", price: 30, before: 0, Goods(("GM", 80), ("ST", 20)));
+        offer["remaining_purchase_count"] = 3;
+        offer["seconds_before_availability_reduction"] = 3_600;
+        (offer["availability_display_format"], offer["bonus_value_display_format"], offer["bonus_value"]) = ("{0} left", "", 0);
+        popup.Render(offer, timer: null).Forget("Filling an offer");
+    }
+
+    /// <summary>Two of seven crates are taken.</summary>
+    [Sample("cratesPopup")]
+    public static void FillCrates(MultiOfferPopup popup)
+    {
+        (long Price, string Kind, long Amount)[] crates =
+            [(0, "ST", 10), (12, "CN", 105_000), (0, "CN", 14_000), (4, "packSmall", 1), (0, "ST", 5), (8, "packMedium", 1), (20, "ST", 50)];
+        List<Dictionary<string, object?>> pieces = [.. crates.Select((crate, i) => DescribePiece(i, crate.Price, Goods((crate.Kind, crate.Amount)), i < 2))];
+        Dictionary<string, object?> grandPrize = DescribePiece(crates.Length, 0, Goods(("packLarge", 1), ("ticket", 1)), isTaken: false);
+        grandPrize["is_grand_prize"] = true;
+        popup.Render([.. pieces, grandPrize], timer: null, 2, 2, 0, showTos: false, [2], []).Forget("Filling an offer");
+    }
+
+    private static Dictionary<string, object?> DescribePiece(int section, long price, Dictionary<string, object?> prizes, bool isTaken) =>
+        new(Describe($"crate_{section}", price, before: 0, prizes))
+        {
+            ["multi_offer_id"] = "crates",
+            ["section_id"] = section,
+            ["is_sequential"] = true,
+            ["availability"] = 1,
+            ["usages"] = isTaken ? 1 : 0,
+        };
+
+    /// <summary>What a view is told of an offer.</summary>
+    public static Dictionary<string, object?> Describe(string id, long price, long before, Dictionary<string, object?> prizes) => new()
+    {
+        ["id"] = id,
+        ["show_timer"] = true,
+        ["seconds_remaining"] = SECONDS,
+        ["store_type"] = "pack",
+        ["virtual_currency"] = new Dictionary<string, long> { ["GM"] = price },
+        ["cost_before_discount"] = before > 0 ? $"{before}" : "",
+        ["is_free"] = price == 0,
+        ["is_ad"] = false,
+        ["is_real_money"] = false,
+        ["availability"] = 0,
+        ["usages"] = 0,
+        ["sale_percent"] = 0,
+        ["free_text"] = "",
+        ["dynamicImages"] = new List<Dictionary<string, object?>>(),
+        ["prizes"] = prizes,
+    };
+
+    /// <summary>Currencies by their codes, other things by their pictures.</summary>
+    public static Dictionary<string, object?> Goods(params (string Kind, long Amount)[] goods) => goods.ToDictionary(
+        each => each.Kind,
+        each => (object?)(each.Kind.Length == 2 ? each.Amount : new Dictionary<string, object?>
+        {
+            ["text"] = each.Amount,
+            ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "currency_sprite", ["image_address"] = each.Kind } },
+        }));
+}
