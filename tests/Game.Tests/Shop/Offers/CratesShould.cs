@@ -27,6 +27,7 @@ public sealed class CratesShould
             game.RunUntil(() => !offer.uiBlocker.SceneObject.IsActive || FindWheel(game) != null, 60f);
         }
 
+        Assert.Equal(100 - 14 - 18 - 28, game.Player.GetGems());
         WheelOfFortunePopup wheel = FindWheel(game)!;
         game.Run(0.5f);
         game.Click(wheel.playButton);
@@ -35,7 +36,6 @@ public sealed class CratesShould
         game.Click(game.Router.popUps.OpenPopups.OfType<RewardClaimPopup>().Single().claim);
 
         AssertFree(game);
-        Assert.Equal(100 - 14 - 18 - 28, game.Player.GetGems());
         game.AssertEqualBooks();
         Assert.Null(FindBadge(game));
     }
