@@ -59,6 +59,7 @@ public sealed class FriendsShould : IDisposable
     {
         Ask(ada, ben);
         var letters = ben.OpenFromMenu<InboxPopup>("Inbox");
+        ben.Game.RunUntil(() => HasLetter(letters));
         ben.Game.Click(FindLetter(letters).buttons[0].clickButton!);
         var question = ben.See<AvatarWithButtonPopup>();
         ben.Game.Click(question.buttons.Find(button => button.id == answer)!.clickButton!);
@@ -66,7 +67,7 @@ public sealed class FriendsShould : IDisposable
 
         ben.ComeBack();
         letters = ben.OpenFromMenu<InboxPopup>("Inbox");
-        bool isWaiting = letters.SceneObject.GetAllBelow<InboxInviteItem>().Any(letter => letter.SceneObject.IsActiveInScene);
+        bool isWaiting = HasLetter(letters);
         ben.ClosePopup(letters);
         if (isWaiting)
             AnswerFirstLetter(ben, answer);
@@ -105,6 +106,7 @@ public sealed class FriendsShould : IDisposable
     private static void AnswerFirstLetter(Villager player, string answer)
     {
         var letters = player.OpenFromMenu<InboxPopup>("Inbox");
+        player.Game.RunUntil(() => HasLetter(letters));
         player.Game.Click(FindLetter(letters).buttons[0].clickButton!);
         var question = player.See<AvatarWithButtonPopup>();
         player.Game.Click(question.buttons.Find(button => button.id == answer)!.clickButton!);
@@ -112,6 +114,9 @@ public sealed class FriendsShould : IDisposable
         Assert.Equal(0, letters.items.SceneObject.GetAllBelow<InboxTabItem>().Count(letter => letter.SceneObject.IsActiveInScene));
         player.ClosePopup(letters);
     }
+
+    private static bool HasLetter(InboxPopup letters) =>
+        letters.SceneObject.GetAllBelow<InboxInviteItem>().Any(letter => letter.SceneObject.IsActiveInScene);
 
     private static InboxInviteItem FindLetter(InboxPopup letters) =>
         letters.SceneObject.GetAllBelow<InboxInviteItem>().First(letter => letter.SceneObject.IsActiveInScene);

@@ -32,7 +32,7 @@ internal static class SocialSamples
         Task.FromResult(Players(6, Now(popup), "other")), Task.FromResult(Players(9, Now(popup)))).Forget("Filling a sample");
 
     [Sample("InboxPopup")]
-    public static void FillInbox(InboxPopup popup) => popup.RenderRoutine(
+    public static void FillInbox(InboxPopup popup) => popup.RenderRoutine(() =>
     [
         Letter("owl", "Professor Hoot", InboxData.INVITE_INBOX_TYPE, "wants to be your friend", 1500),
         Letter("frog", "Quill", InboxData.TRADING_INBOX_TYPE, "sends you a Shell card", 190, "collect"),

@@ -39,8 +39,9 @@ internal sealed class FriendsManager(
 
     /// <summary>
     /// Fills a popup that is about to open, and answers its suggestions until it closes. Its friends' buttons are for whoever opens it.
+    /// Ends when both lists are there.
     /// </summary>
-    public void StartFriendSuggestionsPopupRenderRoutine(
+    public Task StartFriendSuggestionsPopupRenderRoutine(
         FriendSuggestionsPopup popup, AvatarTapHandler avatarTapHandler, bool showFriendSuggestions,
         Task<List<Dictionary<string, object?>>> friends, string openSource)
     {
@@ -56,7 +57,7 @@ internal sealed class FriendsManager(
                 "list_closed", source: openSource, suggestions: FriendSuggestions(popup.SuggestionTabItemCount)).Forget("Reporting suggestions"));
         }
 
-        popup.RenderRoutine(suggestions, friends).Forget("Filling lists of players");
+        return popup.RenderRoutine(suggestions, friends);
     }
 
     /// <param name="suggestions">Reported when they are there.</param>
@@ -89,13 +90,16 @@ internal sealed class FriendsManager(
 
             // Whoever waits for the suggestions waits for these.
             player.GetSuggestedFriends().Forget("Looking for players who could become friends");
-            StartFriendSuggestionsPopupRenderRoutine(popup, new AvatarTapHandler(router.popUps), true, Task.FromResult(GetRows()), SOURCE);
+            Task filling = StartFriendSuggestionsPopupRenderRoutine(popup, new AvatarTapHandler(router.popUps), true, Task.FromResult(GetRows()), SOURCE);
             popup.OnceClosed(() =>
             {
                 player.UpdateFriendsEntriesIsNew();
                 SetNotification(showNotification: false);
             });
             await router.popUps.Open(popup);
+
+            // Who came while the game had no line to the server yet, nobody has told it.
+            RenewAfter(filling).Forget("Looking for more friends");
         }
         finally
         {
@@ -207,8 +211,19 @@ internal sealed class FriendsManager(
 
     private async Task RefreshFriends()
     {
-        await player.GetFriendsInfo();
+        await Renew();
         SetNotification(showNotification: true);
+    }
+
+    private async Task RenewAfter(Task filling)
+    {
+        await filling;
+        await Renew();
+    }
+
+    private async Task Renew()
+    {
+        await player.GetFriendsInfo();
         RefreshList();
     }
 }

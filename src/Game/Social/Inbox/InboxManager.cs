@@ -88,9 +88,12 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
             popup.WhileOpen(popup.OnEntryTapped, EntryTapped);
             popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(router.popUps).AvatarTapped);
             popup.OnceClosed(UpdateInboxEntriesIsNew);
-            popup.RenderRoutine(GetInboxData()).Forget("Showing the inbox");
+            popup.RenderRoutine(GetInboxData).Forget("Showing the inbox");
             Report();
             await router.popUps.Open(popup);
+
+            // What came while the game had no line to the server yet, nobody has told it.
+            FetchAndPopulate().Forget("Looking for more letters");
         }
         finally
         {

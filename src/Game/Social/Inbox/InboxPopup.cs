@@ -14,12 +14,13 @@ public sealed class InboxPopup : PopUp
         items.OnAvatarTapped += OnAvatarTapped.Raise;
     }
 
-    public async Task RenderRoutine(List<Dictionary<string, object?>> entries)
+    /// <param name="getEntries">Asked when the list is seen: by then there may be others.</param>
+    public async Task RenderRoutine(Func<List<Dictionary<string, object?>>> getEntries)
     {
         items.OnLoadingStart.Raise();
         while (!SceneObject.IsActiveInScene)
             await Clock.NextFrame(UntilDestroyed);
         await Clock.NextFrame(UntilDestroyed);
-        items.Render(entries);
+        items.Render(getEntries());
     }
 }
