@@ -1,0 +1,50 @@
+using System.Text.Json.Nodes;
+using Kestrane.Rules;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Shop;
+
+public sealed class StoreContentShould : IDisposable
+{
+    private readonly PlayedBoard game = new();
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>A misspelt field does nothing, and a misspelt prize can't be sold.</summary>
+    [Fact]
+    public void BeUnderstoodByTheGame()
+    {
+        string[] fields = [.. typeof(ServerStoreItem).GetProperties().Select(property => property.Name)];
+        string[] limits = [.. typeof(ServerCustomData).GetProperties().Select(property => property.Name)];
+        Tolvik.Catalog catalog = game.Models.Catalog;
+        Assert.All(game.Server.Get<Server.Shop>().All, goods =>
+        {
+            JsonObject record = goods.Copy();
+            Assert.Subset(fields.ToHashSet(), record.Select(field => field.Key).ToHashSet());
+            Assert.Subset(limits.ToHashSet(), goods.CustomData.Select(field => field.Key).ToHashSet());
+            Assert.Subset(game.Player.virtualCurrency.Keys.ToHashSet(), goods.Terms.Price.Keys.ToHashSet());
+
+            ServerStoreItem item = Tolvik.Json.Read<ServerStoreItem>(record.ToJsonString())!;
+            Assert.All(item.triggers!, trigger => Assert.True(Enum.TryParse<TriggerEventsManager.EventType>(trigger.Id, out _), trigger.Id));
+
+            // One that is missing is logged, and ends the test.
+            foreach (Dictionary<string, object?> image in item.images!)
+                game.Host.Assets.GetPicture((string)image["image_address"]!);
+
+            if (goods.Terms.IsOfStore)
+                Assert.Contains(catalog.Find(goods.Terms.Bundle_Id)!.Tags[0], (string[])["daily", "steps", "coins", "gems"]);
+            else
+                Assert.All([item.prize_bundle, item.backup_prize_bundle], Exists);
+        });
+
+        void Exists(PrizeBundle prize)
+        {
+            Assert.False(prize.IsEmpty());
+            Assert.True(string.IsNullOrEmpty(prize.bundle_id) || catalog.Find(prize.bundle_id) != null, prize.bundle_id);
+            Assert.Subset(game.Player.virtualCurrency.Keys.ToHashSet(), (prize.virtual_currencies ?? []).Keys.ToHashSet());
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Server.Tests;
+
+public class OfferSectionsShould
+{
+    /// <summary>How often each section was bought, and how often it can be; then whose turn it is, and which are open.</summary>
+    [Theory]
+    [InlineData(new[] { 0, 0, 0 }, 1, 0, new[] { 1 })]
+    [InlineData(new[] { 1, 0, 0 }, 1, 1, new[] { 2 })]
+    [InlineData(new[] { 1, 1, 0 }, 1, 2, new[] { 3 })]
+    [InlineData(new[] { 1, 0, 0 }, 0, 1, new[] { 1, 2 })]
+    [InlineData(new[] { 2, 2, 2 }, 2, 2, new int[0])]
+    [InlineData(new[] { 2, 2, 2 }, 3, 0, new[] { 1 })]
+    public void OpenOneAfterTheOther(int[] usages, int availability, int first, int[] open)
+    {
+        Section[] offer = [.. usages.Select((count, i) => new Section(i + 1, count, availability, IsSequential: true))];
+
+        Assert.Equal(first, OfferSections.FirstActiveIndex(offer));
+        Assert.Equal(open, OfferSections.GetActiveItemsSectionIds(offer).Order());
+    }
+
+    /// <summary>Of two ways one is taken; what lies on the other never opens.</summary>
+    [Fact]
+    public void CloseTheWayThatWasNotChosen()
+    {
+        Section[] offer =
+        [
+            new(1, Usages: 1) { IsBlocker = true, ChoiceGroup = "A", UnblockItems = [3] },
+            new(2) { IsBlocker = true, ChoiceGroup = "A", UnblockItems = [4] },
+            new(3),
+            new(4),
+        ];
+
+        Assert.Equal([3], OfferSections.GetActiveItemsSectionIds(offer));
+        Assert.Equal([3], OfferSections.GetNewlyUnlockedItemsSectionIds(offer[0], offer));
+        Assert.Equal([2, 4], OfferSections.GetPermanentlyBlockedSectionIds(offer).Order());
+        Assert.Equal(2, OfferSections.CurrentProgressIndex(offer));
+    }
+
+    [Fact]
+    public void WaitForAllThatOpenASectionAndSurviveACircle()
+    {
+        Section[] two = [new(1, Usages: 1) { IsBlocker = true, UnblockItems = [3] }, new(2) { IsBlocker = true, UnblockItems = [3] }, new(3)];
+        Assert.Equal([2], OfferSections.GetActiveItemsSectionIds(two));
+
+        Section[] circle = [new(1) { IsBlocker = true, UnblockItems = [2] }, new(2) { IsBlocker = true, UnblockItems = [1] }];
+        Assert.Empty(OfferSections.GetPermanentlyBlockedSectionIds(circle));
+    }
+
+    private sealed record Section(int SectionId, int Usages = 0, int Availability = 1, bool IsSequential = false) : IOfferSection
+    {
+        public bool IsBlocker { get; init; }
+        public List<int> UnblockItems { get; init; } = [];
+        public string ChoiceGroup { get; init; } = "";
+    }
+}
