@@ -26,7 +26,8 @@ internal sealed class ClaimMissions : IHabit
             return Wait(player);
 
         if (player.Board.IsTurnInProgress || player.Board.IsGrantingGaeInProgress || player.Router.popUps.OpenPopupsAmount > 0 || player.Router.popUps.HasEventsInStack()
-            || player.Router.Find<Sticker>("dailyMissionBadge") is not { badge.IsShown: true, SceneObject.IsActiveInScene: true } badge)
+            || player.Router.Find<Sticker>("dailyMissionBadge") is not { badge.IsShown: true, SceneObject.IsActiveInScene: true } badge
+            || !HeadlessGame.CanClick(badge))
             return null;
 
         player.Press(badge);

@@ -22,7 +22,8 @@ internal sealed class GoToMarket : IHabit
         if (player.Board.IsTurnInProgress || player.Board.IsGrantingGaeInProgress || player.Router.popUps.OpenPopupsAmount > 0
             || player.Router.popUps.HasEventsInStack()
             || player.Managers.All<MesManager>().FirstOrDefault(known => known.IsEventActive) is not { } open
-            || player.Router.Find<Sticker>(open.LiveopsID + "Badge") is not { badge.IsShown: true, SceneObject.IsActiveInScene: true } badge)
+            || player.Router.Find<Sticker>(open.LiveopsID + "Badge") is not { badge.IsShown: true, SceneObject.IsActiveInScene: true } badge
+            || !HeadlessGame.CanClick(badge))
             return null;
 
         player.Press(badge);
