@@ -50,6 +50,7 @@ public sealed class GaeBooksShould
         using PlayedBoard game = Open("2026-01-12T10:58:30Z");
         GAEEventManager gae = Find(game);
         Tolvik.Gae run = gae.Event!;
+        game.AnswerNews();
         game.Build();
         int before = run.GaeBase.Total;
         game.RunUntil(() => (run.EndDate - game.Player.ServerTime).TotalSeconds < secondsLeft, seconds: 100f);
