@@ -81,9 +81,12 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
 
     private RaidEnd Finish(PlayerSession player, string match, FoundRaid found, int bet)
     {
+        // Without a turn it isn't used up either: the next pillar may not hold a better one.
+        if (RaidTicket.Of(player)?.Match != match)
+            return new RaidEnd(CLOSE, RaidRewards.NONE);
+
         bet = Redeem(player, OutcomeIds.STEAL, bet);
-        if (bet > 0)
-            targets.Find(player, found.Opponent)?.Rob(RaiderOf(player));
+        targets.Find(player, found.Opponent)?.Rob(RaiderOf(player));
         return End(player, match, found, CLOSE, found.Loot, bet, found.EndsWell ? "perfect_steal" : "steal");
     }
 

@@ -27,8 +27,8 @@ internal sealed class Raids(
     [Procedure("FindStealMatch")]
     public StealReply FindSteal(PlayerSession player)
     {
-        // Asking again brings no better ones: no more of them wait than pillars, and the one that is being played.
-        int pillars = Outcomes.CountAhead(player, OutcomeIds.STEAL) + (RaidTicket.Of(player)?.Raid == OutcomeIds.STEAL ? 1 : 0);
+        // Asking again brings no better ones: no more of them wait than pillars.
+        int pillars = Outcomes.CountAhead(player, OutcomeIds.STEAL) + (RaidTicket.Of(player) is { Raid: OutcomeIds.STEAL, Match: null } ? 1 : 0);
         KeyValuePair<string, FoundRaid>[] waiting = Waiting(player);
         if (waiting.Length < Math.Max(pillars, 1) || targets.Find(player, waiting[0].Value.Opponent) is not { } known)
             return Steal(player, targets.Meet(player, OutcomeIds.STEAL));
@@ -55,6 +55,12 @@ internal sealed class Raids(
     public string Create(PlayerSession player, MatchRequest request)
     {
         string raid = TypeOf(request.Type);
+        RaidTicket? ticket = RaidTicket.Of(player) is { } last && last.Raid == raid ? last : null;
+
+        // The boxes are known beforehand, so whoever could begin anew would come to the best of them.
+        if (ticket is { Raid: OutcomeIds.STEAL, Match: { } begun })
+            return begun;
+
         string match = request.Match;
         if (FoundRaid.Find(player, match) is not { End: null } found || found.Raid != raid)
         {
@@ -65,7 +71,7 @@ internal sealed class Raids(
 
         int multiplier = raid == OutcomeIds.STEAL ? boosters.Multiplier(player, Boosters.STEALS) : 1;
         FoundRaid.Write(player, match, found with { Opened = clock.GetUtcNow(), Multiplier = multiplier });
-        if (RaidTicket.Of(player) is { } ticket && ticket.Raid == raid)
+        if (ticket != null)
             RaidTicket.Replace(player, ticket with { Match = match });
         return match;
     }
@@ -111,9 +117,9 @@ internal sealed class Raids(
     private (string Match, FoundRaid Found) Keep(
         PlayerSession player, ITarget target, string raid, int best, int least, IReadOnlyList<int> boxes, bool endsWell)
     {
-        Dictionary<string, FoundRaid> all = FoundRaid.All(player);
+        KeyValuePair<string, FoundRaid>[] all = [.. FoundRaid.All(player).Where(entry => entry.Value.Raid == raid)];
         foreach ((string old, FoundRaid _) in all.OrderByDescending(entry => entry.Value.Handed).Skip(MAX_KEPT)
-            .Union(all.Where(entry => entry.Value.Opened + LONGEST_GAME < clock.GetUtcNow())))
+            .Union(all.Where(entry => entry.Value.End != null && entry.Value.Opened + LONGEST_GAME < clock.GetUtcNow())))
         {
             FoundRaid.Write(player, old, null);
         }
@@ -125,9 +131,16 @@ internal sealed class Raids(
         return (match, found);
     }
 
-    /// <summary>Steals that no pillar has led to yet, in the order of the pillars.</summary>
-    private static KeyValuePair<string, FoundRaid>[] Waiting(PlayerSession player) =>
-        [.. FoundRaid.All(player).Where(raid => raid.Value is { Raid: OutcomeIds.STEAL, Opened: null }).OrderBy(raid => raid.Value.Handed)];
+    /// <summary>Steals that no pillar has led to yet, in the order of the pillars. One that was played without a turn is still among them.</summary>
+    private static KeyValuePair<string, FoundRaid>[] Waiting(PlayerSession player)
+    {
+        string? played = RaidTicket.Of(player)?.Match;
+        return
+        [
+            .. FoundRaid.All(player).Where(raid => raid.Value is { Raid: OutcomeIds.STEAL, End: null } && raid.Key != played)
+                .OrderBy(raid => raid.Value.Handed),
+        ];
+    }
 
     /// <summary>Later than all that was found before, so that their order is known.</summary>
     private DateTimeOffset Now(PlayerSession player) =>

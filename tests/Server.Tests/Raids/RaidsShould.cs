@@ -160,6 +160,35 @@ public sealed class RaidsShould : IAsyncLifetime
             RaidingPlayer.Text(await raider.Find(STEAL), "match_id"), RaidingPlayer.Text(await raider.Find(STEAL), "match_id")]);
     }
 
+    /// <summary>The boxes are known before they are opened, so each way to another steal would be one to the jackpot.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task PayForTheStealThatWasBegunFirst(bool hasTurn)
+    {
+        if (hasTurn)
+            await raider.Reveal(STEAL, BET);
+        JsonElement first = await raider.Find(STEAL);
+        string match = await raider.Open(first, "steal");
+        if (!hasTurn)
+            await raider.Close(match);
+
+        for (int i = 0; i < 50; i++)
+            await raider.Find(ATTACK);
+        JsonElement second = await raider.Find(STEAL);
+        if (!hasTurn)
+        {
+            Assert.Equal(match, RaidingPlayer.Text(second, "match_id"));
+            await raider.Reveal(STEAL, BET);
+        }
+
+        long before = await raider.Coins;
+        Assert.Equal(match, await raider.Open(second, "steal"));
+        Assert.Equal(match, await raider.Player.Call("CreateMatch", new { match_id = "made up", match_type = "steal" }));
+        await raider.Close(match, BET);
+        Assert.Equal(before + BET * RaidingPlayer.Walk(first), await raider.Coins);
+    }
+
     /// <summary>With one prize too few the game's board stands still.</summary>
     [Fact]
     public async Task BringOnePrizeForEachStopOfTheMissionBar()
