@@ -45,6 +45,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
         this.liteModeBucketId = liteModeBucketId;
         this.host = host;
         player.OnStepsChanged.Add(StepsChanged);
+        energyManager.OnGrantFailed += SettleWithNextTurn;
     }
 
     public int Bet { get; private set; }
@@ -67,7 +68,11 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
         UpdateTurnAllowed();
     }
 
-    public void Dispose() => player.OnStepsChanged.Remove(StepsChanged);
+    public void Dispose()
+    {
+        energyManager.OnGrantFailed -= SettleWithNextTurn;
+        player.OnStepsChanged.Remove(StepsChanged);
+    }
 
     public Task EnterLiteMode() => ChangeBooks();
     public Task ExitLiteMode() => ChangeBooks();

@@ -179,6 +179,24 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Steps that the game has shown, and the server never gave.</summary>
+    [Fact]
+    public void TakeBackEnergyThatTheServerHasRefused()
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(wrapTransport: network.Wrap, steps: 50);
+        game.ExpectsErrors = true;
+        network.RefusedPath = "/v2/rpc/GrantRegeneratedEnergy";
+        game.Run(301f);
+        Assert.Equal(55, game.Player.GetSteps());
+
+        // Until the next grant, which would hide it.
+        network.RefusedPath = null;
+        game.Build();
+        Assert.Equal(49, game.Player.GetSteps());
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The server may take back what it has promised.</summary>
     [Fact]
     public void RevealTheUsualOutcomeInPlaceOfOneThatWasTakenBack()

@@ -36,6 +36,9 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         this.host = host;
     }
 
+    /// <summary>Steps were shown of which the server doesn't know for sure.</summary>
+    public event Action? OnGrantFailed;
+
     public int EntryPlace => 6;
 
     /// <summary>The latest grant. Whoever changes the steps by other means waits for it first.</summary>
@@ -138,7 +141,7 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
 
         display?.IncreaseValueInstantly(grant);
         SendEvent(EVENT_GIVE_REGEN_ENERGY, grant);
-        await player.GiveRegenereatedEneregy(grant);
+        await Credit(grant);
     }
 
     private bool IsHeldBack() => isHeldBack |= isTurnOpen;
@@ -154,7 +157,20 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         display?.IncreaseValue(grant);
         ShowCountdown(steps + grant, game.energyRegenrationTime);
         SendEvent(EVENT_GIVE_TIMER_ENERGY, grant);
-        await player.GiveRegenereatedEneregy(grant);
+        await Credit(grant);
+    }
+
+    private async Task Credit(long steps)
+    {
+        try
+        {
+            await player.GiveRegenereatedEneregy(steps);
+        }
+        catch
+        {
+            OnGrantFailed.Raise();
+            throw;
+        }
     }
 
     /// <summary>0 when nothing is missing.</summary>
