@@ -14,9 +14,6 @@ internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadO
 
     public bool Holds(string id) => Usual.ContainsKey(id) || Events.ContainsKey(id);
 
-    /// <summary>The game reveals the default outcome instead when an event is over or a raid isn't ready.</summary>
-    public bool MayGiveWay(string id) => id == OutcomeIds.DEFAULT || !Usual.ContainsKey(id);
-
     public string[] Shuffled(Random random)
     {
         string[] pack =

@@ -7,13 +7,16 @@ namespace Kestrane.Server;
 /// <param name="Pack">The rest of the pack; the next one lies at the end.</param>
 internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
 {
-    /// <summary>So many turns may have been lost on the way, or outcomes that the game could make nothing of.</summary>
+    /// <summary>So many turns may have been lost on the way.</summary>
     private const int MAX_PASSED_OVER = 3;
 
     /// <summary>Whoever has so many gets no more before some of them are revealed.</summary>
     private const int MAX_AHEAD = 50;
 
-    /// <summary>Default outcomes that were revealed since the last other one, and perhaps were those ahead.</summary>
+    /// <summary>
+    /// Default outcomes that were revealed since the last other one. Perhaps they stood for those ahead: the game shows them where an
+    /// event is over, a raid isn't ready, or it can make nothing of an outcome.
+    /// </summary>
     public int Defaults { get; set; }
 
     /// <summary>The mark of the mix that the pack was made of.</summary>
@@ -58,7 +61,7 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     }
 
     /// <summary>Takes what a pillar has revealed out of the queue. What was never handed out counts as the default outcome.</summary>
-    public string Reveal(string id, OutcomeMix mix)
+    public string Reveal(string id)
     {
         int place = Ahead.IndexOf(id);
         if (id == OutcomeIds.DEFAULT && place != 0)
@@ -68,8 +71,8 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
             return id;
         }
 
-        int revealed = Math.Min(Defaults, Ahead.Take(Math.Max(place, 0)).Count(mix.MayGiveWay));
-        if (place < 0 || place - revealed > MAX_PASSED_OVER)
+        // Each of them has cost a turn, so there is nothing to be gained by it.
+        if (place < 0 || place - Defaults > MAX_PASSED_OVER)
             return OutcomeIds.DEFAULT;
 
         Ahead.RemoveRange(0, place + 1);

@@ -39,7 +39,7 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
         bool isLite = LiteMode.IsOn(player);
         OutcomeMix mix = Mix(player, isLite);
         OutcomeQueue queue = Read(player, isLite, mix);
-        string revealed = queue.Reveal(id, mix);
+        string revealed = queue.Reveal(id);
         string? next = queue.Deal(mix, Random.Shared);
         Write(player, isLite, queue);
         return (revealed, next == null ? [] : [Named(next)]);

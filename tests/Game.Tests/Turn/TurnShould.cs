@@ -197,6 +197,23 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>A server may be newer than the game. Its books go on behind them.</summary>
+    [Fact]
+    public void RevealNothingInPlaceOfOutcomesThatTheGameDoesNotKnow()
+    {
+        using var game = new PlayedBoard(content: new()
+        {
+            ["catalog"] = """{ "items": [{ "id": "novelty", "class": "Novelty", "name": "Novelty" }] }""",
+            ["outcomes"] = """{ "first": ["novelty", "novelty", "novelty", "novelty", "novelty", "pog"] }""",
+        });
+        game.ExpectsErrors = true;
+        for (int i = 0; i < 6; i++)
+            game.Build();
+
+        Assert.Equal("Pack Of Gold", game.Events.Last(sent => sent["event"] == "step")["result"]);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The server may take back what it has promised.</summary>
     [Fact]
     public void RevealTheUsualOutcomeInPlaceOfOneThatWasTakenBack()

@@ -47,15 +47,17 @@ public class OutcomesShould
         });
     }
 
-    /// <summary>The game reveals the default outcome for each that is over, and reports that.</summary>
-    [Fact]
-    public async Task GoOnBehindAnEventThatIsOver()
+    /// <summary>The game reveals the default outcome for each that is over, or that it doesn't know, and reports that.</summary>
+    [Theory]
+    [InlineData(SampleEvent.TREASURE)]
+    [InlineData("mog")]
+    public async Task GoOnBehindWhatTheGameHasNotShown(string id)
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
         await server.Change(player, record =>
         {
-            string[] over = [.. Enumerable.Repeat(SampleEvent.TREASURE, 6)];
+            string[] over = [.. Enumerable.Repeat(id, 6)];
             record.Write("outcomes", "usual", new OutcomeQueue([.. over, "pog", "sog"], ["gems"]));
 
             var outcomes = server.Get<Outcomes>();

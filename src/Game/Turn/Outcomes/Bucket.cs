@@ -6,15 +6,13 @@ public sealed class Bucket
     private readonly string id;
     private readonly string version;
     private readonly Client client;
-    private readonly GameHost host;
     private readonly Dictionary<string, IBucketItemProvider> providers = [];
 
-    public Bucket(string id, string version, Client client, GameHost host)
+    public Bucket(string id, string version, Client client)
     {
         this.id = id;
         this.version = version;
         this.client = client;
-        this.host = host;
     }
 
     /// <summary>What pillars reveal when nothing else is ready. Empty before <see cref="Init"/>.</summary>
@@ -31,16 +29,15 @@ public sealed class Bucket
     public async Task<Queue<Task<IBucketItem>>> GetRandom() =>
         ConvertBucketResultToBucketItems(await client.GetFromBucket(id, version));
 
-    /// <summary>Starts to make all of them. One that nobody here knows is left out.</summary>
+    /// <summary>Starts to make all of them. What nobody here knows keeps its place, and fails.</summary>
     public Queue<Task<IBucketItem>> ConvertBucketResultToBucketItems(IEnumerable<BucketResult> items)
     {
         var outcomes = new Queue<Task<IBucketItem>>();
         foreach (BucketResult item in items)
         {
-            if (providers.TryGetValue(item.type, out IBucketItemProvider? provider))
-                outcomes.Enqueue(provider.GetById(item.id));
-            else
-                host.Report($"Nobody makes outcomes of the type {item.type}, as {item.id} is");
+            outcomes.Enqueue(providers.TryGetValue(item.type, out IBucketItemProvider? provider)
+                ? provider.GetById(item.id)
+                : Task.FromException<IBucketItem>(new KeyNotFoundException($"Nobody makes outcomes of the type {item.type}, as {item.id} is.")));
         }
 
         return outcomes;

@@ -18,7 +18,7 @@ public sealed class BucketManager
     {
         this.collectables = collectables;
         this.host = host;
-        bucket = new Bucket(bucketId, version, client, host);
+        bucket = new Bucket(bucketId, version, client);
         AddProvider(collectables);
     }
 
@@ -89,13 +89,15 @@ public sealed class BucketManager
 
     private IBucketItem? TakeReadyItem()
     {
-        while (nextItems.TryPeek(out Task<IBucketItem>? first) && first.IsCompleted)
+        if (nextItems.TryPeek(out Task<IBucketItem>? first) && first.IsCompleted)
         {
             nextItems.Dequeue();
             if (first.IsCompletedSuccessfully)
                 return first.GetAwaiter().GetResult();
 
-            host.Report("An outcome couldn't be made, so the next one takes its place", first.Exception);
+            // With the next one in its place, the server would lose count.
+            host.Report("An outcome couldn't be made, so its pillar holds nothing", first.Exception);
+            return null;
         }
 
         if (nextItems.Count == 0)
