@@ -35,7 +35,8 @@ public sealed partial class ContentShould : IDisposable
             game.Models.TitleData.GetDeserializedValue<EnvironmentEvents>("environment_special_events")!.events
                 .SelectMany(feast => feast.assetsAddress).ToHashSet());
 
-        Assert.All(game.Server.Get<Server.Catalog>().Items, item =>
+        // Cards are known from the day on which the album opens.
+        Assert.All(game.Server.Get<Server.Catalog>().Items.Where(item => item.ItemId != "joker_card_bundle"), item =>
             Assert.Equal(item.Bundle.BundledItems.Count, catalog.Find(item.ItemId)!.BundleItems.Count));
         Assert.All(catalog.Items.SelectMany(item => item.BundleItems).OfType<GiftBundle>(), gift => Assert.Equal("Gift", gift.Id));
     }

@@ -21,6 +21,7 @@ internal sealed class FaultyListener(string name, IReadOnlyList<(object Owner, M
             .. from owner in owners.Distinct()
                where owner.GetType().Assembly == typeof(PopUp).Assembly
                from happening in EventsOf(owner.GetType())
+               where happening is not FieldInfo field || field.GetValue(owner) != null
                group (owner, happening) by $"{happening.DeclaringType!.Name}.{happening.Name}" into places
                orderby places.Key
                select new FaultyListener(places.Key, [.. places], () => onHeard(places.Key))

@@ -63,7 +63,7 @@ public sealed class ViewsShould : IDisposable
         {
             game.Host.App.WindowSize = window;
             game.Run(LONG_ENOUGH);
-            Button[] buttons = [.. popup.SceneObject.GetAllBelow<Button>().Where(button => button is { SceneObject.IsActiveInScene: true, IsInteractable: true })];
+            Button[] buttons = [.. popup.SceneObject.GetAllBelow<Button>().Where(button => button is { SceneObject.IsActiveInScene: true, IsInteractable: true } && !IsScrolledAway(button))];
             Assert.True(buttons.Length > 0 || popup is TextPopup or AgePopup || goByThemselves.Contains(name));
             foreach (Button button in buttons)
             {
@@ -74,6 +74,9 @@ public sealed class ViewsShould : IDisposable
             }
         }
     }
+
+    /// <summary>The joker's rows are still on their way in here; the tests of collected cards choose among them.</summary>
+    private static bool IsScrolledAway(Button button) => button.SceneObject.GetAbove<JokerScroll>() != null;
 
     [Theory]
     [MemberData(nameof(PageNames))]

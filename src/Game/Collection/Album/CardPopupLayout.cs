@@ -12,6 +12,7 @@ internal sealed class CardPopupLayout : CanvasLayout<CardPopup>
         popup.canvasGroup = root.With<CanvasGroup>();
         root.Fill().Shade();
         popup.cardItem = root.Add(new CardItemLayout<CardItem>(480f)).At(Spot.Middle);
+        popup.cardItem.card.clickButton!.IsInteractable = false;
         popup.close = root.Button().Fill();
         root.With<Animator>().State("In", CLOSE_SECONDS).Track(t => popup.canvasGroup.Alpha = t);
         popup.OnClose.Add(() =>

@@ -13,6 +13,7 @@ internal class CollectionCardLayout : CardsRevealLayout<CollectionCardPopup>
         popup.title = popup.stage.Banner("", width: 820f).At(Spot.Middle, y: 520f).SceneObject.GetAllBelow<Label>()[0];
         popup.stage.Sunlight(WIDTH);
         popup.cardItem = popup.stage.Add(new CardItemLayout<CardItem>(WIDTH)).At(Spot.Middle, y: 30f);
+        popup.cardItem.card.clickButton!.IsInteractable = false;
         popup.turn = root.Sound("cardTurn");
     }
 }
