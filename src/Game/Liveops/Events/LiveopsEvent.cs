@@ -7,8 +7,6 @@ namespace Kestrane.Tolvik;
 /// <typeparam name="T">The record itself.</typeparam>
 public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
 {
-    private string liveopsId = "";
-
     /// <summary>The level from which the event is seen, with a padlock.</summary>
     public int LockStartingLevel { get; set; }
 
@@ -52,12 +50,15 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
     public bool IsActive => Status == (int)LiveopsStatus.InProgress;
     public string UninqueId => GetUniqueId();
 
+    /// <summary>The name by which the server knows the event.</summary>
+    protected string LiveopsId { get; private set; } = "";
+
     /// <summary>Reads the event's configuration; nothing when the server hasn't said what time it is.</summary>
     /// <param name="res">The configuration as text.</param>
     /// <param name="config">What the server knows of the player in this event.</param>
     public static async Task<T?> Init(string liveopsId, string res, Client client, Catalog catalog, LiveopsConfig config)
     {
-        var made = new T { liveopsId = liveopsId };
+        var made = new T { LiveopsId = liveopsId };
         if (await made.Init(client, res, catalog, config) is not { } serverTime)
             return null;
 
@@ -103,7 +104,7 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
     protected void Take<TConfig>(EventStructure<TConfig>? structure, LiveopsConfig state) where TConfig : LiveopsStructure
     {
         if (structure is not { config: { } config, schedule: { } schedule, art: { } art })
-            throw new System.Text.Json.JsonException($"The configuration of {liveopsId} isn't complete");
+            throw new System.Text.Json.JsonException($"The configuration of {LiveopsId} isn't complete");
 
         Id = $"{config.id}_{art.id}";
         (Title, TimerTextColor, UnlockPopupButtonLabel) = (config.title, config.timer_text_color, config.unlock_popup_button_label);
@@ -125,7 +126,7 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
     protected async Task<MissionHandler> ReadBar(GaeBaseServerData? bar, LiveopsConfig state)
     {
         var points = new MissionHandler(
-            bar ?? throw new System.Text.Json.JsonException($"The bar of {liveopsId} is missing"), state.userGaeScore ?? 0);
+            bar ?? throw new System.Text.Json.JsonException($"The bar of {LiveopsId} is missing"), state.userGaeScore ?? 0);
         await points.InitMissionBase();
         return points;
     }

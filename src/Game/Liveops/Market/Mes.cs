@@ -4,18 +4,15 @@ namespace Kestrane.Tolvik;
 public sealed class Mes : LiveopsEvent<Mes>
 {
     private Client client = null!;
-    private string id = "";
 
     /// <summary>Everything has been bought.</summary>
     public bool IsCompleted { get; private set; }
 
     public async Task CompleteMes()
     {
-        await client.CompleteMes(id);
+        await client.CompleteMes(LiveopsId);
         IsCompleted = true;
     }
-
-    internal void BelongTo(string liveopsId) => id = liveopsId;
 
     protected override Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
     {

@@ -50,7 +50,6 @@ public abstract class MesManager(EventFrame frame, ShopManager shopManager, stri
 
     protected override void Open(bool isFirstTime)
     {
-        Event!.BelongTo(LiveopsID);
         LookForGoods().Forget($"Finding what {LiveopsID} sells");
         Send(isFirstTime ? "mes_event_joined" : "mes_login_status");
     }
