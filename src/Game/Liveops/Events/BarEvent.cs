@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 /// has counted them already, and what it says holds.
 /// </summary>
 public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEvent<T>(frame, liveopsId), ICollectableRewardGranter
-    where T : LiveopsEvent<T>, new()
+    where T : BarLiveopsEvent<T>, new()
 {
     /// <summary>Of the present run, once it is seen.</summary>
     protected GaeBarHandler? Bar { get; private set; }
@@ -47,9 +47,6 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
         await GrantPoints(collectableId, answer.bar_rewards?.GetValueOrDefault(LiveopsID) ?? new() { is_granted = true });
     }
 
-    /// <summary>The points of a run, and what they lead to.</summary>
-    protected abstract MissionHandler GetPoints(T run);
-
     /// <summary>What else the server says to a turn that has found one of the event's treasures.</summary>
     protected virtual void Hear(ProcessTurnResult answer)
     {
@@ -65,7 +62,7 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
         if (Bar is not { } bar || !told.is_granted)
             return;
 
-        int points = told.points > 0 ? told.points : GetPoints(Event!).GetRewardScore(source) * Multiplier * Frame.Turns.Bet;
+        int points = told.points > 0 ? told.points : Event!.GaeBase.GetRewardScore(source) * Multiplier * Frame.Turns.Bet;
         if (points == 0)
             return;
 
@@ -79,7 +76,7 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
     }
 
     protected override void Show() => Bar = Frame.Bars.Create(
-        new BarOwner(PointsId, Event!.Id, Event.DynamicImages, Event.TimerTextColor, Event.StartingLevelAvailable), GetPoints(Event), BarView);
+        new BarOwner(PointsId, Event!.Id, Event.DynamicImages, Event.TimerTextColor, Event.StartingLevelAvailable), Event.GaeBase, BarView);
 
     protected override void End()
     {

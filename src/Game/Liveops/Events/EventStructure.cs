@@ -10,6 +10,12 @@ public class EventStructure<TConfig> where TConfig : LiveopsStructure
     public EventArt? art;
 }
 
+/// <summary>The same for events with a bar.</summary>
+public class BarEventStructure<TConfig> : EventStructure<TConfig> where TConfig : LiveopsStructure
+{
+    public GaeBaseServerData? GaeBase;
+}
+
 public class LiveopsStructure
 {
     public string id = "", title = "", start_time = "", client_end_time = "";

@@ -122,15 +122,6 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
         ChainTotal = state.chainTotal ?? 0;
     }
 
-    /// <summary>The event's bar with the player's points on it.</summary>
-    protected async Task<MissionHandler> ReadBar(GaeBaseServerData? bar, LiveopsConfig state)
-    {
-        var points = new MissionHandler(
-            bar ?? throw new System.Text.Json.JsonException($"The bar of {LiveopsId} is missing"), state.userGaeScore ?? 0);
-        await points.InitMissionBase();
-        return points;
-    }
-
     protected static DateTime ReadDate(string text) => DateTime.ParseExact(text, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
 
     private string GetUniqueId()

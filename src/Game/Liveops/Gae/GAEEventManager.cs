@@ -122,8 +122,6 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
         base.End();
     }
 
-    protected override MissionHandler GetPoints(Gae run) => run.GaeBase;
-
     /// <summary>It may come now and then with a treasure.</summary>
     protected override void Hear(ProcessTurnResult answer) => SetExtraReward(answer.gae_extra_reward);
 

@@ -1,19 +1,8 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>One run of the board's mission bar.</summary>
-public sealed class Gae : LiveopsEvent<Gae>
+public sealed class Gae : BarLiveopsEvent<Gae>
 {
-    /// <summary>The points, and what they lead to.</summary>
-    public MissionHandler GaeBase { get; private set; } = null!;
-
-    public override Dictionary<string, object?> ConvertToDictionary()
-    {
-        Dictionary<string, object?> view = base.ConvertToDictionary();
-        foreach ((string key, object? value) in GaeBase.ConvertToDictionary())
-            view.TryAdd(key, value);
-        return view;
-    }
-
     /// <param name="isActive">Else it waits until the running grant is over.</param>
     public void AddExtraReward(MissionExtraReward? extraReward, bool isActive)
     {
@@ -29,10 +18,10 @@ public sealed class Gae : LiveopsEvent<Gae>
 
     protected override async Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
     {
-        GaeFullConfig? full = Json.Read<GaeFullConfig>(res);
+        BarEventStructure<GaeConfig> full = Json.Read<BarEventStructure<GaeConfig>>(res)!;
         Take(full, config);
-        DurationInSeconds = full!.config!.duration;
-        GaeBase = await ReadBar(full.GaeBase, config);
+        DurationInSeconds = full.config!.duration;
+        await TakeBar(full.GaeBase, config);
         AddExtraReward(ReadExtraReward(config, catalog), isActive: true);
         return config.serverTime;
     }
@@ -49,11 +38,6 @@ public sealed class Gae : LiveopsEvent<Gae>
             catalog.Report("Error parsing GaeExtraReward", failure);
             return null;
         }
-    }
-
-    private sealed class GaeFullConfig : EventStructure<GaeConfig>
-    {
-        public GaeBaseServerData? GaeBase { get; set; }
     }
 
     private sealed class GaeConfig : LiveopsStructure

@@ -7,22 +7,15 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tests.Liveops;
 
 /// <summary>As little as an event with a bar has to write.</summary>
-public sealed class Parade : LiveopsEvent<Parade>
+public sealed class Parade : BarLiveopsEvent<Parade>
 {
-    public MissionHandler Points { get; private set; } = null!;
-
     protected override async Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
     {
-        var settings = Json.Read<ParadeStructure>(res)!;
+        var settings = Json.Read<BarEventStructure<LiveopsStructure>>(res)!;
         Take(settings, config);
-        Points = await ReadBar(settings.GaeBase, config);
+        await TakeBar(settings.GaeBase, config);
         return config.serverTime;
     }
-}
-
-public sealed class ParadeStructure : EventStructure<LiveopsStructure>
-{
-    public GaeBaseServerData? GaeBase { get; set; }
 }
 
 public sealed class ParadeManager(EventFrame frame) : BarEvent<Parade>(frame, "Parade"), IBucketItemHandler
@@ -35,7 +28,6 @@ public sealed class ParadeManager(EventFrame frame) : BarEvent<Parade>(frame, "P
     protected override string PointsId => "PP";
 
     protected override void Bind(Router router) => Badge = router.Put(Place.Left1, "paradeBadge", new TournamentBadgeLayout("balloon", "Trail"));
-    protected override MissionHandler GetPoints(Parade run) => run.Points;
     protected override Task<PopUp?> RenderPopup() => Frame.Router.popUps.FindAsync("liteModeEntryPopup");
     protected override void Open(bool isFirstTime) => Heard.Add(isFirstTime ? "joined" : "open");
 

@@ -78,12 +78,12 @@ public sealed class TimedEventShould
         for (int points = 30; points <= 90; points += 30)
         {
             game.Build();
-            Assert.Equal(points, parade.Event!.Points.Total);
+            Assert.Equal(points, parade.Event!.GaeBase.Total);
             game.AssertEqualBooks();
         }
 
         game.ComeBackAt("2026-01-07T12:30:00Z");
-        Assert.Equal(90, Find(game).Parade.Event!.Points.Total);
+        Assert.Equal(90, Find(game).Parade.Event!.GaeBase.Total);
     }
 
     private static PlayedBoard Open(int level, string at, long coins = 0, string configuration = "{}", bool closesNews = true)
