@@ -169,7 +169,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     protected void Tell(Moment moment) => OnMoment.Raise(moment);
 
     /// <summary>The server may know more of the run than the game does: begins it anew with what is true.</summary>
-    protected async Task Renew()
+    protected internal async Task Renew()
     {
         Forget();
         await Frame.Liveops.PullMissing();

@@ -28,8 +28,6 @@ public sealed class DailyMissionGaeManager(EventFrame frame) : TimedEvent<DailyM
         return (index < 0 ? milestones.Count : index) + 1;
     }
 
-    internal Task Reload() => Renew();
-
     protected override void Bind(Router router)
     {
     }

@@ -95,8 +95,6 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
         missionController.RegisterMissions(Event.GetCurrentStageMissions());
     }
 
-    internal Task Reload() => Renew();
-
     protected override void Bind(Router router) =>
         Badge = router.Put(Place.Right2, "dailyMissionBadge", new StickerLayout("sunny", "stickerOrange"));
 

@@ -52,8 +52,8 @@ public sealed partial class DailyMissionsManager
     {
         if (popup.SceneObject.IsActiveInScene)
             frame.Router.popUps.Close(popup);
-        await dailyMissionGaeManager.Reload();
-        await dailyMissionLiveopsManager.Reload();
+        await dailyMissionGaeManager.Renew();
+        await dailyMissionLiveopsManager.Renew();
         await frame.Player.LoadVirtualCurrencies();
     }
 
