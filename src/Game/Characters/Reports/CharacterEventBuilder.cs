@@ -31,7 +31,8 @@ internal sealed class CharacterEventBuilder
     }
 
     public CharacterEventBuilder AddLiveopDictionaryValues() => !data.IsEventActive ? this :
-        Add("event_start_timestamp", Write(data.StartDate)).Add("event_end_timestamp", Write(data.EndDate))
+        Add("event_start_timestamp", Dates.GetAnalyticsTimestamp(data.StartDate))
+            .Add("event_end_timestamp", Dates.GetAnalyticsTimestamp(data.EndDate))
             .Add("ind_scripted", data.IsScripted).Add("event_configuration", data.EventConfigId)
             .Add("total_items_completed", data.TotalItemsCompleted).Add("total_level_completed", data.TotalLevelsCompleted)
             .Add("current_milestone", data.CurrentMilestone).Add("current_level", data.CurrentLevel).Add("current_item", data.CurrentItem)
@@ -64,6 +65,4 @@ internal sealed class CharacterEventBuilder
     public CharacterEventBuilder AddCharacterChallengeProgressData() =>
         Add("item_cost", data.ItemCost).Add("level_total_cost", data.LevelTotalCost).Add("items_in_level", data.ItemsInLevel)
             .Add("level_in_event", data.TotalLevelsInEvent);
-
-    private static string Write(DateTime date) => date.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 }
