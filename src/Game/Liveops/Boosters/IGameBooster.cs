@@ -11,8 +11,11 @@ public interface IGameBooster
     /// <summary>Off: the booster runs on, but there is nothing now that it could work on. Its popup says so.</summary>
     bool IsUseful => true;
 
-    /// <summary>The player asks what it does, or its countdown has ended, where the feature shows one.</summary>
-    event Action? OnOpenBoosterPopup, OnBoosterTimerEnded;
+    /// <summary>The player asks what it does. Only from where the feature itself shows it: its stickers tell the same.</summary>
+    event Action? OnOpenBoosterPopup { add { } remove { } }
+
+    /// <summary>Its countdown has ended, likewise.</summary>
+    event Action? OnBoosterTimerEnded { add { } remove { } }
 
     /// <summary>Again whenever something may have changed: it works already then, and has perhaps more time.</summary>
     void ActivateBooster(GameBoosterDataWrapper data);

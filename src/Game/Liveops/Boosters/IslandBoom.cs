@@ -10,10 +10,6 @@ internal sealed class IslandBoom(IslandsManager islands, Player player, GameHost
 
     private MenuTab tab = null!;
 
-    // It is told by its stickers.
-    public event Action? OnOpenBoosterPopup { add { } remove { } }
-    public event Action? OnBoosterTimerEnded { add { } remove { } }
-
     public string BoosterName => BoosterIds.IslandBoom;
 
     public void OnSceneLoaded(Router router) => tab = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;

@@ -5,10 +5,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>Steals bring more coins for a while.</summary>
 internal sealed class StealCraze(SocialManager raids, Player player) : IFeature, IGameBooster
 {
-    // It is told by its sticker.
-    public event Action? OnOpenBoosterPopup { add { } remove { } }
-    public event Action? OnBoosterTimerEnded { add { } remove { } }
-
     public string BoosterName => BoosterIds.StealCraze;
 
     public void ActivateBooster(GameBoosterDataWrapper data) =>
