@@ -15,8 +15,10 @@ public static class Conversion
         (NumberFormat.Quintillion, double.PositiveInfinity, "0,,,,,,.##Qi"),
     ];
 
-    /// <summary>In full up to so many digits; longer ones as 1.23K, in no larger unit than the given one.</summary>
-    public static string FormatNumber(double num, NumberFormat format, int maxDigitsAmount)
+    /// <summary>
+    /// In full up to so many digits; longer ones as 1.23K, in no larger unit than the given one. Most amounts are written in the same way.
+    /// </summary>
+    public static string FormatNumber(double num, NumberFormat format = NumberFormat.Billion, int maxDigitsAmount = 3)
     {
         if (format <= NumberFormat.NoFormatting || GetDigitsAmount(num) <= maxDigitsAmount)
             return num.ToString("N0", CultureInfo.InvariantCulture);

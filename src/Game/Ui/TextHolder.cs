@@ -5,8 +5,6 @@ namespace Kestrane.Ombrix;
 /// <summary>A text in a frame of words, with numbers written short where there is little room.</summary>
 public sealed class TextHolder : Component
 {
-    private const int MAX_DIGITS = 3;
-
     [SceneData] internal Label textEl = null!;
     [SceneData] internal bool useToKMB;
     [SceneData] internal string template = "{0}";
@@ -23,7 +21,7 @@ public sealed class TextHolder : Component
         {
             if (!IsNumber(input, text, out double number))
                 throw new FormatException("input is not a number can't parse");
-            text = Conversion.FormatNumber(number, NumberFormat.Billion, MAX_DIGITS);
+            text = Conversion.FormatNumber(number);
         }
         textEl.Text = string.Format(CultureInfo.InvariantCulture, template.Length == 0 ? "{0}" : template, text);
     }

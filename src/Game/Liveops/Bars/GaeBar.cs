@@ -9,7 +9,6 @@ namespace Kestrane.Ombrix;
 public sealed class GaeBar : PrizeBar
 {
     private const string timerString = "<color={0}>{1}</color>";
-    private const int MAX_DIGITS = 3;
 
     /// <summary>Filling takes less. Whoever waits for longer waits in vain: the bar has met with something.</summary>
     private const float MOST_SECONDS_TO_FILL = 2f;
@@ -136,7 +135,7 @@ public sealed class GaeBar : PrizeBar
         if (!amountGivenText.Exists())
             return;
 
-        amountGivenText.Text = "+" + Conversion.FormatNumber(amount, NumberFormat.Billion, MAX_DIGITS);
+        amountGivenText.Text = "+" + Conversion.FormatNumber(amount);
         amountGivenText.Transform.Parent!.SceneObject.SetActive(true);
     }
 

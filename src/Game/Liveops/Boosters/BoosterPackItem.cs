@@ -5,7 +5,7 @@ namespace Kestrane.Ombrix;
 /// <summary>The sticker of a booster. When it gets more time, it says how much.</summary>
 public sealed class BoosterPackItem : Sticker
 {
-    private const int SECONDS_PER_MINUTE = 60, MAX_DIGITS = 3;
+    private const int SECONDS_PER_MINUTE = 60;
 
     /// <summary>Its parent holds it.</summary>
     [SceneData] internal Label? amountReceivedText;
@@ -21,8 +21,7 @@ public sealed class BoosterPackItem : Sticker
         {
             amountReceivedText.Transform.Parent!.SceneObject.SetActive(true);
             amountReceivedText.Text = string.Format(
-                CultureInfo.InvariantCulture, AmountReceiveTemplate,
-                Conversion.FormatNumber(secondsToGive / SECONDS_PER_MINUTE, NumberFormat.Billion, MAX_DIGITS));
+                CultureInfo.InvariantCulture, AmountReceiveTemplate, Conversion.FormatNumber(secondsToGive / SECONDS_PER_MINUTE));
         }
 
         await Clock.Delay(AmountReceiveDelay, UntilDestroyed);

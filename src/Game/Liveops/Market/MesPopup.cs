@@ -25,7 +25,7 @@ public sealed class MesPopup : PopUp
     /// <param name="offers">As the shop describes them.</param>
     public async Task Render(string name, string currencyId, long amount, List<Dictionary<string, object?>> offers, int secondsRemaining)
     {
-        (title.Text, balance.Text) = (name, Conversion.FormatNumber(amount, NumberFormat.Billion, 3));
+        (title.Text, balance.Text) = (name, Conversion.FormatNumber(amount));
         currency.Picture = Host.Assets.GetPicture(currencyId);
         popupTimer.StartTimer(secondsRemaining);
         var drawing = new List<Task>();

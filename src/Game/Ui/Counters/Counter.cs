@@ -7,8 +7,6 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed class Counter : Component
 {
-    private const int MAX_DIGITS = 3;
-
     [SceneData] internal TextHolder? textHolder;
 
     /// <summary>Where flying rewards land.</summary>
@@ -126,7 +124,7 @@ public sealed class Counter : Component
         Show(progress < 1 ? initialAmount + (desiredAmount * progress) : Value);
     }
 
-    private string Format(double number) => Conversion.FormatNumber(number, maxFormatting, MAX_DIGITS);
+    private string Format(double number) => Conversion.FormatNumber(number, maxFormatting);
 
     private void ChangeInstantly(long change)
     {

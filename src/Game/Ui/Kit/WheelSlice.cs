@@ -3,8 +3,6 @@ namespace Kestrane.Ombrix;
 /// <summary>One of the prizes on a wheel.</summary>
 public sealed class WheelSlice : Component
 {
-    private const int MAX_DIGITS = 3;
-
     [SceneData] internal Image picture = null!;
     [SceneData] internal Label number = null!;
     [SceneData] internal CanvasGroup group = null!;
@@ -16,6 +14,6 @@ public sealed class WheelSlice : Component
     public void Render(Picture prize, long amount)
     {
         picture.Picture = prize;
-        number.Text = amount > 0 ? Conversion.FormatNumber(amount, NumberFormat.Billion, MAX_DIGITS) : "";
+        number.Text = amount > 0 ? Conversion.FormatNumber(amount) : "";
     }
 }

@@ -4,7 +4,6 @@ namespace Kestrane.Ombrix;
 public class ConfirmationItemPopUp : PopUp
 {
     private const string DEFUALT_HEADER_TEXT = "Confirm";
-    private const int MAX_DIGITS = 3;
 
     [SceneData] internal Label header = null!, price = null!;
     [SceneData] internal Button finalFinishButton = null!, closeFinishNowButton = null!;
@@ -21,8 +20,7 @@ public class ConfirmationItemPopUp : PopUp
             await dynamicImageHolder.CreateAssets(prizesDynamicImages);
 
         Render(
-            headerText.Length == 0 ? DEFUALT_HEADER_TEXT : headerText,
-            Conversion.FormatNumber(itemPrice, NumberFormat.Billion, MAX_DIGITS), enablePrizeIcon: true);
+            headerText.Length == 0 ? DEFUALT_HEADER_TEXT : headerText, Conversion.FormatNumber(itemPrice), enablePrizeIcon: true);
     }
 
     public void Render(string headerText, string priceText, bool enablePrizeIcon)

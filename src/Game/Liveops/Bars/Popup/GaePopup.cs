@@ -5,8 +5,6 @@ namespace Kestrane.Ombrix;
 /// <summary>The entry popup of an event with a bar: how far it is to the next prize, what brings points, and how long it runs.</summary>
 public class GaePopup : PopUp
 {
-    private const int MAX_DIGITS = 3;
-
     [SceneData] internal GaeBar gaeBar = null!;
     [SceneData] internal EntryPopupGrandPrizePanel? grandPrizePanel;
     [SceneData] internal GaeRewardsTable? gaeRewardsTable;
@@ -49,8 +47,7 @@ public class GaePopup : PopUp
         HideCloseButton(popupData.hideCloseButton);
         UpdateConsecutiveProgress(popupData.consecutiveEventViewData);
         if (amountText.Exists() && gaeData.GetValueOrDefault("currentMission") is IReadOnlyDictionary<string, object?> mission)
-            amountText.Text = Conversion.FormatNumber(
-                Convert.ToDouble(mission["goal"], CultureInfo.InvariantCulture), NumberFormat.Billion, MAX_DIGITS);
+            amountText.Text = Conversion.FormatNumber(Convert.ToDouble(mission["goal"], CultureInfo.InvariantCulture));
 
         if (timer is { active: true })
         {

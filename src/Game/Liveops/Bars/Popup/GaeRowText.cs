@@ -5,16 +5,13 @@ namespace Kestrane.Ombrix;
 /// <summary>A source of points, and what it is worth.</summary>
 public sealed class GaeRowText : Component, IReleaseImages
 {
-    private const int MAX_DIGITS = 3;
-
     [SceneData] internal DynamicImageHolder dynamicImageHolder = null!;
     [SceneData] internal Label rewardedFrom = null!, amount = null!;
 
     public Task Render(IReadOnlyDictionary<string, object?> dictionary, IReadOnlyList<Dictionary<string, object?>> gaeDynamicImages)
     {
         rewardedFrom.Text = Convert.ToString(dictionary["title"], CultureInfo.InvariantCulture) ?? "";
-        amount.Text = Conversion.FormatNumber(
-            Convert.ToDouble(dictionary["prize"], CultureInfo.InvariantCulture), NumberFormat.Billion, MAX_DIGITS);
+        amount.Text = Conversion.FormatNumber(Convert.ToDouble(dictionary["prize"], CultureInfo.InvariantCulture));
         return dynamicImageHolder.CreateAssets(gaeDynamicImages);
     }
 

@@ -26,7 +26,7 @@ internal sealed class Sign : Component
 
     public void Show(string picture, long amount)
     {
-        Write(amount > 0 ? Conversion.FormatNumber(amount, NumberFormat.Billion, 3) : "", NUMBER, Spot.Bottom, -2f);
+        Write(amount > 0 ? Conversion.FormatNumber(amount) : "", NUMBER, Spot.Bottom, -2f);
         image ??= content!.Image(picture);
         image.Show();
         image.Picture = Host.Assets.GetPicture(picture);
