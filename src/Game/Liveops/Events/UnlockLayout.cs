@@ -14,10 +14,7 @@ internal sealed class UnlockLayout : PopupLayout<PopUp>
         Image plate = stage.Plate(PLATE_SIZE).At(Spot.Middle);
         Image thing = plate.Image("gift").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle, y: 6f);
         thing.KeepsAspect = true;
-        DynamicImage picture = thing.With<DynamicImage>();
-        picture.image = thing;
-        popup.dynamicImageHolder = panel.With<DynamicImageHolder>();
-        popup.dynamicImageHolder.dynamicImages.Add(picture);
+        popup.dynamicImageHolder = panel.Holder(thing);
         plate.Image("lock").Sized(96f, 96f).At(Spot.BottomRight, 4f, 4f);
 
         panel.Text("This one opens on", Look.Body);

@@ -18,10 +18,7 @@ internal sealed class PrizeCardLayout(string kind, float size) : CanvasLayout<Pr
         card.image = column.Image(kind).Sized(size, size);
         card.image.KeepsAspect = true;
         card.lockColor = unknown;
-        DynamicImage place = card.image.With<DynamicImage>();
-        (place.Id, place.image) = ("currency_sprite", card.image);
-        card.dynamicImageHolder = column.With<DynamicImageHolder>();
-        card.dynamicImageHolder.dynamicImages.Add(place);
+        card.dynamicImageHolder = column.Holder(card.image, "currency_sprite");
 
         Label amount = column.Text("", size > BIG ? Look.BigNumber : size < SMALL ? Look.Number with { Size = 36f } : Look.Number);
         card.txt = amount.With<TextHolder>();

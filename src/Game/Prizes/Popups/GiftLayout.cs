@@ -17,10 +17,7 @@ internal sealed class GiftLayout : RewardLayout<GiftPopup>
     {
         Rect place = stage.Area().Sized(SIZE, SIZE);
         Image box = place.Image("gift").Sized(SIZE, SIZE).At(Spot.Middle);
-        DynamicImage picture = box.With<DynamicImage>();
-        (picture.Id, picture.image) = ("title_image", box);
-        popup.dynamicImageHolder = place.With<DynamicImageHolder>();
-        popup.dynamicImageHolder.dynamicImages.Add(picture);
+        popup.dynamicImageHolder = place.Holder(box, "title_image");
 
         // Chests are seen open at the end; a box of its own look has only one picture.
         string? chest = null;

@@ -7,9 +7,6 @@ internal sealed class FlyingPictureLayout(string picture, float size = 96f) : Ca
     {
         Image image = root.Sized(size, size).Image(picture).Fill().PopsIn();
         image.KeepsAspect = image.IgnoresPresses = true;
-        DynamicImage place = image.With<DynamicImage>();
-        place.image = image;
-        flying.dynamicImageHolder = root.With<DynamicImageHolder>();
-        flying.dynamicImageHolder.dynamicImages.Add(place);
+        flying.dynamicImageHolder = root.Holder(image);
     }
 }

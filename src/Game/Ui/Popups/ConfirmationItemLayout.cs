@@ -13,10 +13,7 @@ internal sealed class ConfirmationItemLayout : PopupLayout<ConfirmationItemPopUp
         popup.isCanBeOverlay = true;
         popup.header = panel.Ribbon("");
 
-        DynamicImage item = panel.Hero("gift", PICTURE_SIZE).With<DynamicImage>();
-        item.image = item.SceneObject.Get<Image>()!;
-        popup.dynamicImageHolder = panel.With<DynamicImageHolder>();
-        popup.dynamicImageHolder.dynamicImages.Add(item);
+        popup.dynamicImageHolder = panel.Holder(panel.Hero("gift", PICTURE_SIZE));
 
         // The back key says no, too.
         popup.finalFinishButton = panel.MainButton("", Look.Green);

@@ -22,10 +22,7 @@ internal sealed class StickerLayout(string picture = "gift", string plate = "sti
         sticker.clickButton.OnPress.Add(isDown => face.Transform.ScaleTo(isDown ? 0.9f : 1f, 0.08f));
         Image shown = face.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle).Stirs();
         shown.KeepsAspect = true;
-        sticker.dynamicImages = root.With<DynamicImageHolder>();
-        DynamicImage place = shown.With<DynamicImage>();
-        place.image = shown;
-        sticker.dynamicImages.dynamicImages.Add(place);
+        sticker.dynamicImages = root.Holder(shown);
 
         sticker.internalTimer = root.Countdown(isQuiet: true).At(Spot.Bottom);
         sticker.timerText = sticker.internalTimer.text;

@@ -35,9 +35,6 @@ internal sealed class TransitionCanvasLayout(string picture = "bridge", string s
             wind.Play();
         });
 
-        DynamicImage shown = sign.With<DynamicImage>();
-        shown.image = sign;
-        canvas.dynamicImageHolder = root.With<DynamicImageHolder>();
-        canvas.dynamicImageHolder.dynamicImages.Add(shown);
+        canvas.dynamicImageHolder = root.Holder(sign);
     }
 }

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
-internal static class EventPictures
+internal static class PicturePlaces
 {
-    /// <summary>A place for one of an event's pictures: for its first one, unless an id is named.</summary>
+    /// <summary>Lets the server choose that picture of a view: the first one that it sends, unless an id is named.</summary>
     public static DynamicImageHolder Holder(this Component view, Image picture, string id = "")
     {
         DynamicImage place = picture.With<DynamicImage>();
