@@ -101,6 +101,9 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         return popup;
     }
 
+    /// <summary>Ends when the player has taken them.</summary>
+    public Task ShowPrizes(IReadOnlyDictionary<string, object?> prizes) => Frame.Bars.Show(prizes, Images, GetClaimedRewardsPopupHeader());
+
     /// <summary>How it goes, and where tokens come from.</summary>
     public void ShowChallengeInfoPopup() => OpenInfoPopup().Forget("Explaining how animals are won");
 

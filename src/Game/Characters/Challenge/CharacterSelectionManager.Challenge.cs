@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>The way to an animal on its page: a step is bought, its prizes are given, and the last one brings the animal.</summary>
 public sealed partial class CharacterSelectionManager
 {
-    private const string COLLECT_PRIZES_POPUP_ID = "prize", ANIMAL_CHALLENGE_SOURCE_NAME = "AnimalChallenge";
+    private const string ANIMAL_CHALLENGE_SOURCE_NAME = "AnimalChallenge";
 
     /// <summary>They are none of the island's.</summary>
     private static readonly string[] otherFlights = ["starsIsland"];
@@ -101,7 +101,7 @@ public sealed partial class CharacterSelectionManager
         if (prizes.FirstOrDefault(prize => prize.IsCharacterBundle()) is { } bundle)
             AddCharacter(shown, bundle);
 
-        await Show("the prizes", () => ShowPrizesPopup(shown));
+        await Show("the prizes", () => liveopAnimalManager.ShowPrizes(shown));
         await prizeManager.GrantPrizes(
             prizes, multipliers, RewardGainSource.AnimalChallenge, prizeGranter: null, ANIMAL_CHALLENGE_SOURCE_NAME, "", otherFlights);
     }
@@ -124,16 +124,6 @@ public sealed partial class CharacterSelectionManager
             TotalMilestonesCompleted = before.TotalMilestonesCompleted + more,
             CurrentMilestone = before.CurrentMilestone + more
         };
-    }
-
-    /// <summary>Ends when the player has taken them.</summary>
-    private async Task ShowPrizesPopup(Dictionary<string, object?> prizes)
-    {
-        if (await router.popUps.FindAsync(COLLECT_PRIZES_POPUP_ID) is not RewardClaimPopup popup)
-            return;
-
-        await popup.Render(prizes, dynamicImages: liveopAnimalManager.Images, header: liveopAnimalManager.GetClaimedRewardsPopupHeader());
-        await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.UntilDestroyed);
     }
 
     private CharacterLiveopViewModel GetChallengeViewModel()

@@ -8,7 +8,7 @@ public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeMa
 {
     private const string CLAIM_POPUP = "prize";
 
-    /// <summary>All bars share one popup.</summary>
+    /// <summary>All share one popup.</summary>
     private readonly SemaphoreSlim claiming = new(1, 1);
     private Rect? playerPlace;
 
@@ -50,7 +50,9 @@ public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeMa
     }
 
     /// <summary>Ends when the player has taken them. They are still to be given.</summary>
-    internal async Task Show(Dictionary<string, object?> prizes)
+    /// <param name="images">Of the event, if the popup shows some.</param>
+    internal async Task Show(
+        IReadOnlyDictionary<string, object?> prizes, IReadOnlyList<Dictionary<string, object?>>? images = null, string? header = null)
     {
         Popups popUps = Router.popUps;
         await claiming.WaitAsync(popUps.UntilDestroyed);
@@ -58,7 +60,7 @@ public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeMa
         {
             var popup = await popUps.FindAsync(CLAIM_POPUP) as RewardClaimPopup
                 ?? throw new InvalidOperationException($"There is no popup {CLAIM_POPUP} for prizes");
-            await popup.Render(prizes);
+            await popup.Render(prizes, dynamicImages: images, header: header);
 
             // Whatever closes it: what was won is the player's.
             await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(popUps.UntilDestroyed);
