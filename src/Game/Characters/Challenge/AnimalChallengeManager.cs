@@ -17,7 +17,6 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     private const string ENTRY_POPUP_ID = "animal_challenge_entry_popup", REMINDER_POPUP_ID = "animal_challenge_reminder_popup";
     private const string INFO_POPUP_ID = "animal_challenge_info_popup";
     private const string NEW_LIVEOP = "+_new_liveop", FLIGHT = "animalTokens";
-    private const float SECONDS_BETWEEN_LOOKS = 0.1f;
 
     private MenuTab tab = null!;
     private string? activeAnimalId;
@@ -266,10 +265,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     /// <summary>As soon as the popups are over, and the tabs take presses again.</summary>
     private async Task OpenCharactersTab()
     {
-        Router router = Frame.Router;
-        while (Frame.UiEvents.IsBlocked)
-            await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, router.UntilDestroyed);
-
+        await WaitWhile(() => Frame.UiEvents.IsBlocked);
         tab.Select(dummyClick: true);
         if (IsOnCharactersTab)
             analytics.SendWorldOpenEvent(OpenCharacterSelectionSource.Popup);

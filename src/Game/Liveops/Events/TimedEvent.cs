@@ -178,11 +178,17 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     }
 
     /// <summary>Ends when no turn runs, and what the last one has found is given.</summary>
-    protected async Task WaitForBoard()
+    protected Task WaitForBoard()
     {
         GamePlayManager board = Frame.Router.board;
-        while (board.IsTurnInProgress || board.IsGrantingGaeInProgress)
-            await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, board.UntilDestroyed);
+        return WaitWhile(() => board.IsTurnInProgress || board.IsGrantingGaeInProgress);
+    }
+
+    /// <summary>Ends when that isn't so any more.</summary>
+    protected async Task WaitWhile(Func<bool> isSo)
+    {
+        while (isSo())
+            await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);
     }
 
     /// <summary>The player has completed a phase that isn't the last. The next one is fetched, then its popups may come.</summary>
@@ -253,8 +259,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     {
         T? ending = Event;
         await WaitForBoard();
-        while (IsBusy)
-            await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);
+        await WaitWhile(() => IsBusy);
 
         if (ending == null || ending != Event)
             return;
