@@ -80,10 +80,6 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
             popup.close = ribbon.RoundButton(Look.Cross).At(Spot.TopRight, -40f, -20f);
         if (ClosesOnClaim)
             popup.OnClaimClick.Add(popup.Close);
-        popup.OnClose.Add(() =>
-        {
-            popup.canvasGroup.FadeTo(0f, CLOSE_SECONDS);
-            popup.Deactivate(CLOSE_SECONDS);
-        });
+        popup.FadesAway(CLOSE_SECONDS);
     }
 }

@@ -15,19 +15,10 @@ internal abstract class PopupLayout<TPopup> : CanvasLayout<TPopup> where TPopup 
     protected override Rect Frame(Rect root, TPopup popup)
     {
         popup.id = GetType().GetCustomAttribute<AssetAttribute>()?.Name ?? "";
-        popup.canvasGroup = root.With<CanvasGroup>();
+        popup.ComesAndGoes(CLOSE_SECONDS);
         root.Fill().Shade();
         Rect panel = AddPanel(root, popup);
-
-        SoundSource open = root.Sound("open"), close = root.Sound("close");
-        popup.OnClose.Add(() =>
-        {
-            close.Play();
-            panel.Transform.ScaleTo(0.8f, CLOSE_SECONDS);
-            popup.canvasGroup.FadeTo(0f, CLOSE_SECONDS);
-            popup.Deactivate(CLOSE_SECONDS);
-        });
-        root.With<Animator>().State("In", CLOSE_SECONDS).Track(t => popup.canvasGroup.Alpha = t).At(0f, open.Play);
+        popup.OnClose.Add(() => panel.Transform.ScaleTo(0.8f, CLOSE_SECONDS));
         return panel;
     }
 

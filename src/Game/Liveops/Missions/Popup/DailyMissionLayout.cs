@@ -9,14 +9,14 @@ internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
 
     /// <summary>Where the list begins is the horizon. In a long window all of it stands in the middle.</summary>
     private const float HORIZON = 690f, HEIGHT = 1760f;
-    private const float CLOSE_SECONDS = 0.15f, DUSK_SECONDS = 0.6f;
+    private const float FADE_SECONDS = 0.15f, DUSK_SECONDS = 0.6f;
 
     private static readonly Color dawn = new(255, 206, 150), dusk = new(255, 150, 90);
 
     protected override void Build(Rect root, DailyMissionPopup popup)
     {
         popup.id = "dailyMissionsPopup";
-        popup.canvasGroup = root.With<CanvasGroup>();
+        popup.ComesAndGoes(FADE_SECONDS);
         root.Fill().Image("sky").Fill(Panels.BEYOND / 10f);
         Image evening = root.Image("skyEvening").Fill(Panels.BEYOND / 10f).Hidden();
 
@@ -56,15 +56,6 @@ internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
         popup.OnTimeEnded.Add(next.Hide);
         popup.HideMissionsWhenTimeEnded.Add(() => Tell("The day is over. New missions are on their way."));
         (popup.delayBeforeHideAllMissions, popup.hideMissionsDelay, popup.newCategoryStartedDelay) = (0.6f, 0.4f, DUSK_SECONDS);
-
-        SoundSource open = root.Sound("open"), close = root.Sound("close");
-        root.With<Animator>().State("In", CLOSE_SECONDS).Track(t => popup.canvasGroup.Alpha = t).At(0f, open.Play);
-        popup.OnClose.Add(() =>
-        {
-            close.Play();
-            popup.canvasGroup.FadeTo(0f, CLOSE_SECONDS);
-            popup.Deactivate(CLOSE_SECONDS);
-        });
 
         void Tell(string message)
         {
