@@ -7,7 +7,7 @@ internal abstract class AnimalInvitationLayout(string title, string text, string
     {
         panel.Ribbon(title, "ribbonAnimal");
         Image animal = panel.Hero("unknownAnimal");
-        animal.Color = new Color(24, 58, 84);
+        animal.Color = Look.Silhouette;
         animal.Text("?", Look.BigNumber with { Size = 150f }).At(Spot.Middle, y: -20f);
 
         Rect time = panel.Chip().Hidden();

@@ -6,7 +6,6 @@ internal sealed class CharacterTabLayout : CanvasLayout<CharacterTab>
     public const float HEIGHT = 196f;
     private const float WIDTH = 160f, SIZE = 144f, GROWTH = 0.3f;
     private const float GROW_SECONDS = 0.16f, SHAKE_SECONDS = 0.3f;
-    private static readonly Color shadow = new(6, 48, 56, 150);
 
     protected override void Build(Rect root, CharacterTab tab)
     {
@@ -17,7 +16,7 @@ internal sealed class CharacterTabLayout : CanvasLayout<CharacterTab>
         Image plate = root.Image("stickerBlue").Sized(SIZE, SIZE).At(Spot.Middle);
         tab.card = plate.With<Card>();
         tab.card.image = plate.Image("unknown").Sized(SIZE * 0.72f, SIZE * 0.72f).At(Spot.Middle, y: 4f);
-        tab.card.lockColor = shadow;
+        tab.card.lockColor = Look.Unknown;
 
         Image tick = plate.Image("tick").Sized(56f, 56f).At(Spot.BottomRight, -6f, -2f).Hidden();
         Image paw = plate.Image("dot").Sized(62f, 62f).At(Spot.BottomRight, -8f, -6f).Hidden();
@@ -27,7 +26,7 @@ internal sealed class CharacterTabLayout : CanvasLayout<CharacterTab>
         tab.OnGuest.Add(isGuest =>
         {
             paw.SceneObject.SetActive(isGuest);
-            tab.card.unlockColor = isGuest ? shadow : Color.White;
+            tab.card.unlockColor = isGuest ? Look.Unknown : Color.White;
         });
         tab.OnLock.Add(padlock.Show);
         tab.OnUnlock.Add(padlock.Hide);

@@ -8,8 +8,6 @@ internal sealed class Silhouette : Component
     /// <summary>Metres from the feet to the top of the helmet.</summary>
     private const float HEIGHT = 1.75f;
 
-    private static readonly Color shadow = new(24, 58, 84);
-
     [SceneData] internal MeshView ring = null!;
 
     private readonly List<(MeshView Part, float Height)> dark = [];
@@ -40,7 +38,7 @@ internal sealed class Silhouette : Component
             if (height <= share)
                 continue;
 
-            Paint(part, shadow, Host.Assets.GetPicture("white"));
+            Paint(part, Look.Silhouette, Host.Assets.GetPicture("white"));
             dark.Add((part, height));
         }
 
@@ -77,7 +75,7 @@ internal sealed class Silhouette : Component
     private static void LightUp(MeshView part) => part.Animate(FLASH_SECONDS, t =>
     {
         if (t < 0.4f)
-            Paint(part, Color.Lerp(shadow, Color.White, t / 0.4f), part.Material.Texture);
+            Paint(part, Color.Lerp(Look.Silhouette, Color.White, t / 0.4f), part.Material.Texture);
         else
             part.Material = new Material();
     }, Curve.Linear);

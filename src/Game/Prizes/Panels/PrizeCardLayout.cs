@@ -6,7 +6,6 @@ internal sealed class PrizeCardLayout(string kind, float size) : CanvasLayout<Pr
 {
     /// <summary>The number lies over the foot of the picture, so that both are read as one.</summary>
     private const float OVERLAP = 0.2f;
-    private static readonly Color unknown = new(6, 48, 56, 150);
     private const float BIG = 180f, SMALL = 100f;
 
     protected override void Build(Rect root, PrizeCard prize)
@@ -17,7 +16,7 @@ internal sealed class PrizeCardLayout(string kind, float size) : CanvasLayout<Pr
 
         card.image = column.Image(kind).Sized(size, size);
         card.image.KeepsAspect = true;
-        card.lockColor = unknown;
+        card.lockColor = Look.Unknown;
         card.dynamicImageHolder = column.Holder(card.image, "currency_sprite");
 
         Label amount = column.Text("", size > BIG ? Look.BigNumber : size < SMALL ? Look.Number with { Size = 36f } : Look.Number);

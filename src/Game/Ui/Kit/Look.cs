@@ -8,6 +8,9 @@ internal static class Look
     public static readonly Color Cream = new(255, 246, 227);
     public static readonly Color Gold = new(255, 214, 92);
     public static readonly Color Leaf = new(140, 226, 92);
+
+    /// <summary>Whoever isn't known yet: as a small picture, and as a large one before the light.</summary>
+    public static readonly Color Unknown = new(6, 48, 56, 150), Silhouette = new(24, 58, 84);
     private static readonly Color rust = new(142, 62, 14);
     private static readonly Color moss = new(32, 96, 28);
     private static readonly Color slate = new(96, 106, 122);
