@@ -21,19 +21,12 @@ public sealed partial class GaeBarHandler
             return;
         }
 
-        bars.Router.popUps.Pause("");
-        try
-        {
-            await Show(_ => ShowPrizesLeaving(prizes));
-            await bars.Show(PrizeManager.CreatePrizesDictionary(
-                prizes, bars.Player.GetLevel(), gaeBase.VCMultipliersId, setValue: true, includeGiftPrizes: true));
-            await Give();
-            OnGaePrizeClaimed?.Invoke(amounts, gaeBase.CurrentMission, claimScore - gaeBase.Score, claimScore);
-        }
-        finally
-        {
-            bars.Router.popUps.Continue();
-        }
+        using IDisposable hold = bars.Router.popUps.Hold();
+        await Show(_ => ShowPrizesLeaving(prizes));
+        await bars.Show(PrizeManager.CreatePrizesDictionary(
+            prizes, bars.Player.GetLevel(), gaeBase.VCMultipliersId, setValue: true, includeGiftPrizes: true));
+        await Give();
+        OnGaePrizeClaimed?.Invoke(amounts, gaeBase.CurrentMission, claimScore - gaeBase.Score, claimScore);
 
         Task Give() => bars.Prizes.GrantPrizes(prizes, gaeBase.VCMultipliersId, RewardGainSource.Gae, prizeGranter, SOURCE, owner?.Id);
     }

@@ -46,20 +46,19 @@ public sealed partial class DailyMissionsManager : IFeature
     /// <summary>Opened by itself. What follows it waits until it is closed.</summary>
     public async Task<PopUp?> SetupEntryPopup()
     {
-        Popups popUps = frame.Router.popUps;
-        popUps.Pause("");
+        IDisposable hold = frame.Router.popUps.Hold();
         DailyMissionPopup? popup = null;
         try
         {
             popup = await FillDailyMissionsPopup();
             if (popup != null)
                 analyticsHandler.SendEvent(ANALYTICS_DAILY_MISSIONS_ENTER_MISSIONS_WORLD, ("source", "auto_session_start_popup"));
-            return popup?.OnceClosed(popUps.Continue);
+            return popup?.OnceClosed(hold.Dispose);
         }
         finally
         {
             if (popup == null)
-                popUps.Continue();
+                hold.Dispose();
         }
     }
 
