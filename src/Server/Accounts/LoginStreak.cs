@@ -10,7 +10,7 @@ internal sealed class LoginStreak(TimeProvider clock) : ILoginStep
     {
         player.Statistics.Add("Sessions", 1);
 
-        int today = DateOnly.FromDateTime(clock.GetUtcNow().UtcDateTime).DayNumber;
+        int today = ServerTime.DayOf(clock.GetUtcNow()).DayNumber;
         List<int> days = player.Read<List<int>>(FEATURE) ?? [];
         if (days.Contains(today))
             return;

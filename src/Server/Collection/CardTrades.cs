@@ -197,7 +197,7 @@ internal sealed class CardTrades(
     private void Think(PlayerSession player, Card card, string neighbour)
     {
         const string GIFTS = "card_gifts";
-        string today = ServerTime.Text(Now)[..10];
+        DateOnly today = ServerTime.DayOf(Now);
         Gifts gifts = player.Read<Gifts>(GIFTS) is { } known && known.Day == today ? known : new Gifts(today, 0);
         if (gifts.Count >= plan.GiftsADay)
             return;
@@ -211,7 +211,7 @@ internal sealed class CardTrades(
 
     internal sealed record Promise(string? CardId, string Neighbour, DateTimeOffset At);
 
-    internal sealed record Gifts(string Day, int Count);
+    internal sealed record Gifts(DateOnly Day, int Count);
 
     internal sealed record TradeRequest(
         [property: JsonPropertyName("set_id")] string SetId, [property: JsonPropertyName("card_id")] string CardId,

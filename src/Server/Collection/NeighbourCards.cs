@@ -7,7 +7,7 @@ internal sealed class NeighbourCards(CardTrades trades, TimeProvider clock) : IL
 
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
-        int today = DateOnly.FromDateTime(clock.GetUtcNow().UtcDateTime).DayNumber;
+        int today = ServerTime.DayOf(clock.GetUtcNow()).DayNumber;
         if (player.Read<int?>(DOCUMENT) == today)
             return;
 

@@ -8,6 +8,9 @@ public sealed class ServerTime(TimeProvider clock)
     public static string Text(DateTimeOffset time) =>
         time.UtcDateTime.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
 
+    /// <summary>The day that a moment belongs to, for all players alike.</summary>
+    public static DateOnly DayOf(DateTimeOffset time) => DateOnly.FromDateTime(time.UtcDateTime);
+
     [Procedure("GetServerTime")]
     public string GetServerTime(PlayerSession _) => Text(clock.GetUtcNow());
 }

@@ -11,7 +11,7 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
     /// <summary>One more would like to be a friend today.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
-        int today = DateOnly.FromDateTime(clock.GetUtcNow().UtcDateTime).DayNumber;
+        int today = ServerTime.DayOf(clock.GetUtcNow()).DayNumber;
         if (player.Read<int?>(DOCUMENT) is not { } last || last >= today)
             return;
 
@@ -39,7 +39,7 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
         // The tutorial is behind her.
         if (player.Read<int?>(DOCUMENT) == null)
         {
-            player.Write<int?>(DOCUMENT, DateOnly.FromDateTime(clock.GetUtcNow().UtcDateTime).DayNumber);
+            player.Write<int?>(DOCUMENT, ServerTime.DayOf(clock.GetUtcNow()).DayNumber);
             foreach (Neighbour neighbour in neighbours.Near(player.Level, rules.LevelsAway).Take(rules.FirstFriends))
                 friendships.Befriend(player, neighbour);
         }

@@ -37,7 +37,7 @@ internal sealed class NeighbourHome(
     /// <summary>Coins in coin values of their level. Whoever was robbed begins to save again.</summary>
     public double Bank => neighbour.Bank * Math.Clamp((now - Past.Robbed) / SAVING, 0, 1);
 
-    private int Today => DateOnly.FromDateTime(now.UtcDateTime).DayNumber;
+    private int Today => ServerTime.DayOf(now).DayNumber;
 
     public bool IsOpen(string raid) => Buildings.Exists(building => !building.IsBroken);
 

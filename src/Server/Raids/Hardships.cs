@@ -32,7 +32,7 @@ internal sealed class Hardships(
             return false;
 
         List<Blow> blows = Of(player);
-        List<Blow> today = blows.FindAll(blow => blow.At.UtcDateTime.Date == at.UtcDateTime.Date);
+        List<Blow> today = blows.FindAll(blow => ServerTime.DayOf(blow.At) == ServerTime.DayOf(at));
         if (today.Count >= peace.PerDay || (raid == OutcomeIds.STEAL && today.Count(blow => blow.Raid == raid) >= peace.StealsPerDay))
             return false;
 

@@ -38,7 +38,7 @@ internal sealed class Calendar(Catalog catalog, Prizes prizes, TimeProvider cloc
     }
 
     private CalendarDay Today(PlayerSession player) =>
-        CalendarDay.On(DateOnly.FromDateTime(clock.GetUtcNow().UtcDateTime), player.Read<CalendarDay>(DOCUMENT));
+        CalendarDay.On(ServerTime.DayOf(clock.GetUtcNow()), player.Read<CalendarDay>(DOCUMENT));
 
     /// <param name="Counter">The track's open day.</param>
     /// <param name="Due">1 while its present is waiting.</param>
