@@ -15,10 +15,14 @@ internal sealed record BuildingReply(
     [property: JsonPropertyName("is_broken")] bool IsBroken,
     [property: JsonPropertyName("finishNowMinutePrice")] int FinishNowMinutePrice)
 {
+    public BuildingReply(IslandStore.Item item, Building building, IslandSettings settings) : this(
+        item.Id, building.Boosts, Time(building.Start), Time(building.BoostStart), building.IsBuilt, settings.BoostDuration, settings.BoostSpeed,
+        item.CustomData.BuildTime, building.IsBroken, settings.FinishNowPrice) => Attacker = building.BrokenBy;
+
     /// <summary>Who has broken it.</summary>
     [JsonPropertyName("attacker_info"), JsonIgnore(Condition = JsonIgnoreCondition.Never)]
-    public Raider? Attacker { get; init; }
+    public Raider? Attacker { get; }
 
     /// <summary>A building that was never boosted has the zero time.</summary>
-    public static string Time(DateTimeOffset? time) => ServerTime.Text(time ?? default);
+    private static string Time(DateTimeOffset? time) => ServerTime.Text(time ?? default);
 }

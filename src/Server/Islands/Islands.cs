@@ -32,12 +32,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         .. from item in island.Store.Items
            let building = island[item.Id]
            where building != null
-           select new BuildingReply(
-               item.Id, building.Boosts, BuildingReply.Time(building.Start), BuildingReply.Time(building.BoostStart), building.IsBuilt,
-               settings.BoostDuration, settings.BoostSpeed, item.CustomData.BuildTime, building.IsBroken, settings.FinishNowPrice)
-           {
-               Attacker = building.BrokenBy,
-           },
+           select new BuildingReply(item, building, settings),
     ];
 
     public void Break(PlayerSession player, string id, Raider raider)

@@ -26,9 +26,8 @@ internal sealed class NeighbourHome(
 
     public List<BuildingReply> Buildings =>
     [
-        .. store.Items.Take(neighbour.Buildings).Select(item => new BuildingReply(
-            item.Id, 0, BuildingReply.Time(BUILT), BuildingReply.Time(null), IsBuilt: true, settings.BoostDuration, settings.BoostSpeed,
-            item.CustomData.BuildTime, IsBroken(Past, item.Id), settings.FinishNowPrice)),
+        .. store.Items.Take(neighbour.Buildings).Select(item =>
+            new BuildingReply(item, new Building(BUILT, IsBuilt: true, IsBroken: IsBroken(Past, item.Id)), settings)),
     ];
 
     public bool HasShield =>
