@@ -11,19 +11,17 @@ internal sealed class CardInbox(CardTrades trades, Friends friends) : IFillsInbo
         from entry in trades.Entries(player)
         let friend = friends.Find(player, entry.Value.Sender)
         where friend != null
-        select InboxEntry.Write(
-            entry.Key, TYPE, new Payload(
-                friend.Id, friend.Name, entry.Value.Action == CardTrades.COLLECT ? "has sent you a card" : "needs one of your cards", friend.Avatar,
-                entry.Value.Action, entry.Value.CardId),
-            entry.Value.Since, trades.Rules.Days);
+        select InboxEntry.Write(entry.Key, TYPE, new TradeLetter(friend, entry.Value), entry.Value.Since, trades.Rules.Days);
 
     public void Remove(PlayerSession player, string id) => CardTrades.Remove(player, id);
 
-    private sealed record Payload(
-        [property: JsonPropertyName("addresser_id")] string Sender,
-        [property: JsonPropertyName("subject")] string Subject,
-        [property: JsonPropertyName("message")] string Message,
-        [property: JsonPropertyName("avatar_url")] string Avatar,
-        [property: JsonPropertyName("trade_action")] string Action,
-        [property: JsonPropertyName("card_id")] string CardId);
+    private sealed class TradeLetter(FriendReply friend, TradeEntry trade)
+        : Letter(friend, trade.Action == CardTrades.COLLECT ? "has sent you a card" : "needs one of your cards")
+    {
+        [JsonPropertyName("trade_action")]
+        public string Action => trade.Action;
+
+        [JsonPropertyName("card_id")]
+        public string CardId => trade.CardId;
+    }
 }

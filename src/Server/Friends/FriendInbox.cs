@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Kestrane.Server;
 
 /// <summary>Who would like to be a player's friend stands in her inbox, for a month at most.</summary>
@@ -12,18 +10,11 @@ internal sealed class FriendInbox(Friendships friendships, Friends friends) : IF
         let asking = friends.Find(player, request.Key)
         where asking != null
         select InboxEntry.Write(
-            PREFIX + asking.Id, TYPE, new Payload(asking.Id, asking.Name, "wants to be your friend", asking.Avatar), request.Value.Since,
-            Friendships.DAYS_TO_ANSWER);
+            PREFIX + asking.Id, TYPE, new Letter(asking, "wants to be your friend"), request.Value.Since, Friendships.DAYS_TO_ANSWER);
 
     public void Remove(PlayerSession player, string id)
     {
         if (id.StartsWith(PREFIX, StringComparison.Ordinal))
             friendships.Forget(player, id[PREFIX.Length..]);
     }
-
-    private sealed record Payload(
-        [property: JsonPropertyName("addresser_id")] string Sender,
-        [property: JsonPropertyName("subject")] string Subject,
-        [property: JsonPropertyName("message")] string Message,
-        [property: JsonPropertyName("avatar_url")] string Avatar);
 }

@@ -4,7 +4,7 @@ namespace Kestrane.Server;
 
 /// <summary>Something that waits for a player's answer, as the game reads it.</summary>
 /// <param name="Type">Which feature of the game answers it.</param>
-/// <param name="Payload">See <see cref="Write"/>.</param>
+/// <param name="Payload">The text of a <see cref="Letter"/>.</param>
 internal sealed record InboxEntry(
     [property: JsonPropertyName("id")] string Id,
     [property: JsonPropertyName("entry_type")] string Type,
@@ -17,7 +17,6 @@ internal sealed record InboxEntry(
     [JsonPropertyName("is_new")]
     public bool IsNew => false;
 
-    /// <param name="payload">An object with at least "addresser_id", "subject", "message" and "avatar_url".</param>
-    public static InboxEntry Write<T>(string id, string type, T payload, DateTimeOffset created, int days) =>
-        new(id, type, Json.Write(payload), ServerTime.Text(created), ServerTime.Text(created.AddDays(days)), days);
+    public static InboxEntry Write<T>(string id, string type, T letter, DateTimeOffset created, int days) where T : Letter =>
+        new(id, type, Json.Write(letter), ServerTime.Text(created), ServerTime.Text(created.AddDays(days)), days);
 }
