@@ -59,7 +59,7 @@ internal sealed class AnimalChallenge : TimedEvent
         ChallengePosition next = progress.Position.Next(way);
         Write(player, run, progress with { Step = next.Step, Substep = next.Substep, Score = next.Score, LastPurchase = request.TransactionId });
         foreach ((int score, AnimalChallengePrize prize) in ChallengePosition.FindPrizes(milestones, progress.Score, next.Score))
-            prizes.Pay(player, prizes.For(player).GetValidPrizeBundle(score == milestones.Keys.Max() ? PrizeOf(progress.Animal) : prize), multipliersId);
+            prizes.Pay(player, score == milestones.Keys.Max() ? PrizeOf(progress.Animal) : prize, multipliersId);
     }
 
     /// <summary>It has no caller: who was seen is known by the device.</summary>

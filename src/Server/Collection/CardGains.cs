@@ -33,29 +33,28 @@ internal sealed class CardGains(Album album, Chase chase, EventPrizes prizes, Po
     private void Complete(PlayerSession player, EventRun run, Card[] found, Dictionary<string, int> copies)
     {
         CardSet[] sets = [.. album.SetsOf(player)];
-        IPrizeCatalog open = prizes.For(player);
         foreach (CardSet set in sets.Where(IsNowFull))
         {
-            prizes.Pay(player, open.GetValidPrizeBundle(album.PrizeOf(set)), album.MultipliersId);
+            prizes.Pay(player, album.PrizeOf(set), album.MultipliersId);
             player.Counters.Add("complete_sets", 1);
         }
         foreach (CardSet set in chase.SetsOf(player).Where(IsNowFull))
-            prizes.Pay(player, open.GetValidPrizeBundle(chase.PrizeOf(set)), chase.MultipliersId);
+            prizes.Pay(player, chase.PrizeOf(set), chase.MultipliersId);
 
         int all = sets.Sum(set => set.Cards.Count(card => copies.ContainsKey(card.Id)));
         int more = found.Count(card => !card.IsOfChase && !card.IsJoker);
         bars.Add(player, album.Bar, all - more, more);
         if (more > 0 && sets.All(IsFull))
-            CompleteAlbum(player, run, open, chase.IsComplete(player, copies));
+            CompleteAlbum(player, run, chase.IsComplete(player, copies));
 
         bool IsFull(CardSet set) => set.Cards.All(card => copies.ContainsKey(card.Id));
         bool IsNowFull(CardSet set) => set.Cards.Any(found.Contains) && IsFull(set);
     }
 
-    private void CompleteAlbum(PlayerSession player, EventRun run, IPrizeCatalog open, bool isChaseComplete)
+    private void CompleteAlbum(PlayerSession player, EventRun run, bool isChaseComplete)
     {
         AlbumProgress progress = album.Progress(player, run);
-        PrizeBundle prize = open.GetValidPrizeBundle(AlbumPrizes.Current(album.CompletionPrizes, progress.BegunAnew));
+        PrizeBundle prize = prizes.For(player).GetValidPrizeBundle(AlbumPrizes.Current(album.CompletionPrizes, progress.BegunAnew));
         if (isChaseComplete)
         {
             prize.virtual_currencies = AlbumPrizes.Multiply(prize.virtual_currencies ?? [], chase.Multiplier, chase.MultipliedCurrencies);

@@ -11,6 +11,10 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
 
     public IPrizeCatalog For(PlayerSession player) => new Open(this, player);
 
+    /// <summary>Pays the prize, or its backup where the player can't get it now.</summary>
+    public void Pay(PlayerSession player, IPrizeBundleSet set, string? multipliersId) =>
+        Pay(player, For(player).GetValidPrizeBundle(set), multipliersId);
+
     /// <param name="multipliersId">How currencies grow with the player's level.</param>
     public void Pay(PlayerSession player, PrizeBundle prize, string? multipliersId)
     {

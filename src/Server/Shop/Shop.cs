@@ -167,7 +167,7 @@ internal sealed class Shop(Content content, Prizes prizes, EventPrizes eventPriz
         if (terms.IsOfStore)
             prizes.Give(player, terms.Bundle_Id, terms.VcMultipliers_Id);
         else
-            eventPrizes.Pay(player, eventPrizes.For(player).GetValidPrizeBundle(terms), terms.VcMultipliers_Id);
+            eventPrizes.Pay(player, terms, terms.VcMultipliers_Id);
     }
 
     private Sold Count(Sale sale)

@@ -47,7 +47,7 @@ internal sealed class DailyMissions(
         claimed.OnClaimed();
         Save(player, day, progress, missions);
         var prize = new Mission { prize_bundle = claimed.PrizeBundle, backup_prize_bundle = claimed.BackupPrizeBundle };
-        prizes.Pay(player, prizes.For(player).GetValidPrizeBundle(prize), Template["config"]!["vcmultipliers_id"]!.GetValue<string>());
+        prizes.Pay(player, prize, Template["config"]!["vcmultipliers_id"]!.GetValue<string>());
         bar.Add(player, day.Start, claimed.DailyMissionsGaePoints);
     }
 
