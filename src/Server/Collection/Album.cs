@@ -4,25 +4,19 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>The season's album. It runs by the player's own clock, with the cards of the season in which it has begun.</summary>
-internal sealed class Album(EventFrame frame, CardBook book) : TimedEvent(frame, ID, "album/event")
+internal sealed class Album(EventFrame frame, CardBook book) : CardEvent(frame, ID, "album/event")
 {
     public const string ID = "SeasonalAlbums";
-
-    private const string SET_PRIZES = "set_prizes";
 
     /// <summary>Her last cards are on their way while the album ends.</summary>
     private static readonly TimeSpan LAST_MINUTES = TimeSpan.FromMinutes(5);
 
     public override string[] ItemClasses => ["PackTicket", Card.SEASONAL, Card.CHASE, Card.JOKER];
 
-    public string? MultipliersId => Settings["vcmultipliers_id"]?.GetValue<string>();
-
     public GaeBaseServerData Bar => EventContent.ReadBar(Settings["gaeBase"]!);
 
     /// <summary>For the first time that it is complete, the second and so on.</summary>
     public List<PrizeSet> CompletionPrizes => PrizeSet.ReadAll(Settings["completion_prize"]!);
-
-    private JsonNode Settings => Template["config"]!;
 
     /// <summary>Those of the player's present album, whatever her level; none without one.</summary>
     public IEnumerable<CardSet> SetsOf(PlayerSession player) => Run(player) is { } run ? book.AlbumOf(run.Season) : [];
@@ -37,14 +31,12 @@ internal sealed class Album(EventFrame frame, CardBook book) : TimedEvent(frame,
 
     public void Save(PlayerSession player, EventRun run, AlbumProgress progress) => Write(player, run, progress);
 
-    public PrizeSet PrizeOf(CardSet set) => PrizeSet.Read(Settings[SET_PRIZES]![$"{set.Number}"]!);
-
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
         AlbumProgress progress = Progress(pull.Player, run);
         entry.AlbumCompletionCount = progress.BegunAnew;
         entry.CustomData = new JsonObject { ["midchase_applied"] = progress.IsChaseApplied };
-        CardSets.Describe(entry.Configuration["config"]!.AsObject(), book.AlbumOf(run.Season));
+        Describe(entry, book.AlbumOf(run.Season));
         return true;
     }
 }

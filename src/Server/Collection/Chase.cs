@@ -1,14 +1,8 @@
-using System.Text.Json.Nodes;
-
 namespace Kestrane.Server;
 
 /// <summary>More sets for a while, for those whose album lasts that long. All of them together raise the prize for the whole album.</summary>
-internal sealed class Chase(EventFrame frame, Album album, CardBook book) : TimedEvent(frame, "MidChase", "album/chase")
+internal sealed class Chase(EventFrame frame, Album album, CardBook book) : CardEvent(frame, "MidChase", "album/chase")
 {
-    private JsonNode Settings => Template["config"]!;
-
-    public string? MultipliersId => Settings["vcmultipliers_id"]?.GetValue<string>();
-
     public float Multiplier => Settings["album_multiplier"]!.GetValue<float>();
 
     public IEnumerable<string> MultipliedCurrencies => Settings["album_multiplier_currencies"]!.AsArray().Select(code => code!.GetValue<string>());
@@ -24,15 +18,13 @@ internal sealed class Chase(EventFrame frame, Album album, CardBook book) : Time
         return cards.Length > 0 && cards.All(card => copies.ContainsKey(card.Id));
     }
 
-    public PrizeSet PrizeOf(CardSet set) => PrizeSet.Read(Settings["set_prizes"]![$"{set.Number}"]!);
-
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
         base.Announced(player, now) is { } run && album.Run(player) is { } running && running.End >= run.End ? run : null;
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
         entry.CustomData = TimedEvents.TutorialOf(pull.Player, Id);
-        CardSets.Describe(entry.Configuration["config"]!.AsObject(), book.ChaseOf(run.Season));
+        Describe(entry, book.ChaseOf(run.Season));
         return true;
     }
 }
