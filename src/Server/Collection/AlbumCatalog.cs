@@ -12,8 +12,8 @@ internal sealed class AlbumCatalog(Album album, CardBook book, EventCalendar cal
     public IEnumerable<CatalogItem> For(PlayerSession player)
     {
         int season = calendar.SeasonOf(clock.GetUtcNow());
-        IEnumerable<CardSet> sets = album.Run(player) is { } run ? book.AlbumOf(run.Season) : [];
-        if (album.Run(player) is not { } running || running.End < clock.GetUtcNow() + START)
+        IEnumerable<CardSet> sets = album.SetsOf(player);
+        if (album.Run(player) is not { } run || run.End < clock.GetUtcNow() + START)
             sets = sets.Concat(book.AlbumOf(season)).Concat(book.AlbumOf(season + 1));
 
         return CardBook.Describe(sets.Concat(book.ChaseOf(season)).Concat(book.ChaseOf(season + 1)).DistinctBy(set => set.Id));
