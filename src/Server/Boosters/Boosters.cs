@@ -8,10 +8,12 @@ internal sealed class Boosters(Content content, Catalog catalog, TimeProvider cl
 {
     public const string BAR = "BarBreaker", STEALS = "StealCraze", BUILDINGS = "IslandBoom", BETS = "BetMania";
 
-    private const string DOCUMENT = "booster", TICKETS = "booster_tickets";
+    private const string DOCUMENT = "booster";
 
     /// <summary>The game lets a turn end before it ends a booster.</summary>
     private static readonly TimeSpan LENGTH_OF_TURN = TimeSpan.FromSeconds(5);
+
+    private static readonly Tickets tickets = new("booster_tickets");
 
     private readonly Dictionary<string, BoosterPlan> plans = content.Get<Dictionary<string, BoosterPlan>>("boosters");
 
@@ -27,18 +29,16 @@ internal sealed class Boosters(Content content, Catalog catalog, TimeProvider cl
     public void Receive(PlayerSession player, CatalogItem item)
     {
         if (item.ItemClass == BoosterTicket.CLASS)
-            player.Write(TICKETS, item.ItemId, player.Read<int>(TICKETS, item.ItemId) + 1);
+            tickets.Add(player, item.ItemId);
     }
 
     /// <summary>Uses up a ticket. The game may say so again, or for one that nobody has given; then nothing happens.</summary>
     [Procedure("SaveBooster")]
     public void Save(PlayerSession player, SaveRequest request)
     {
-        int tickets = player.Read<int>(TICKETS, request.Ticket);
-        if (tickets < 1)
+        if (!tickets.Use(player, request.Ticket))
             return;
 
-        player.Write(TICKETS, request.Ticket, tickets - 1);
         var ticket = Json.Read<BoosterTicket>(catalog[request.Ticket].CustomData!);
         Started? running = player.Read<Started>(DOCUMENT, ticket.BoosterName);
         player.Write(DOCUMENT, ticket.BoosterName, running != null && clock.GetUtcNow() < running.End

@@ -6,10 +6,9 @@ namespace Kestrane.Server;
 /// <summary>Packs that prizes bring: the game opens them one by one. What a game that was closed has left unopened is opened at the next login.</summary>
 internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains, Catalog catalog) : IItemReceiver, ILoginStep
 {
-    private const string DOCUMENT = "card_packs", TICKET = "PackTicket";
+    private const string TICKET = "PackTicket";
 
-    /// <summary>A lot of a hundred.</summary>
-    private const int ALL = 100;
+    private static readonly Tickets packs = new("pack_tickets");
 
     [Procedure("GetAllCardPackTypes")]
     public List<PackType> GetTypes(PlayerSession _) =>
@@ -18,20 +17,18 @@ internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains
     [Procedure("GrantCardPack")]
     public List<string> Open(PlayerSession player, PackRequest request) => Transactions.Once(player, request.TransactionId, () =>
     {
-        Dictionary<string, int> left = Left(player);
-        if (left.GetValueOrDefault(request.PackId) == 0)
+        if (!packs.Use(player, request.PackId))
             throw Refusal.NotNow("The player has no such pack");
         if (!known.Sets(player).Any())
             throw Refusal.NotNow("There is no album");
 
-        Put(player, left, request.PackId, -1);
         return Open(player, request.PackId);
     });
 
     public void Receive(PlayerSession player, CatalogItem item)
     {
         if (item.ItemClass == TICKET)
-            Put(player, Left(player), Read(item).PackId, 1);
+            packs.Add(player, Read(item).PackId);
         else if (book.Find(item.ItemId) is { } card)
             gains.Give(player, card);
     }
@@ -39,10 +36,9 @@ internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         // What is in them may bring more packs.
-        while (Left(player) is { Count: > 0 } left && known.Sets(player).Any())
+        while (packs.Next(player, book.Rules.Packs.ContainsKey) is { } pack && known.Sets(player).Any())
         {
-            string pack = left.Keys.First();
-            Put(player, left, pack, -1);
+            packs.Use(player, pack);
             Open(player, pack);
         }
     }
@@ -53,18 +49,6 @@ internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains
         Card[] cards = [.. Enumerable.Range(0, book.Rules.Packs[pack]).Select(_ => draw.Next(Random.Shared))];
         gains.Give(player, cards);
         return [.. cards.Select(card => card.Id)];
-    }
-
-    private static Dictionary<string, int> Left(PlayerSession player) => player.Read<Dictionary<string, int>>(DOCUMENT) ?? [];
-
-    private static void Put(PlayerSession player, Dictionary<string, int> left, string pack, int change)
-    {
-        int count = left.GetValueOrDefault(pack) + change;
-        if (count > 0)
-            left[pack] = count;
-        else
-            left.Remove(pack);
-        player.Write(DOCUMENT, left.Count > 0 ? left : null);
     }
 
     private static Ticket Read(CatalogItem item) => Json.Read<Ticket>(item.CustomData!);

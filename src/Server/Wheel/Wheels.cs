@@ -6,14 +6,16 @@ namespace Kestrane.Server;
 /// <summary>Wheels that a ticket sets in motion. The prize is drawn and paid here; the game shows how it came about.</summary>
 internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceiver, ILoginStep
 {
-    private const string TICKET_CLASS = "PromotionGameTicket", TICKETS = "wheel_tickets";
+    private const string TICKET_CLASS = "PromotionGameTicket";
+
+    private static readonly Tickets tickets = new("wheel_tickets");
 
     private readonly Dictionary<string, WheelPlan> wheels = content.Get<Dictionary<string, WheelPlan>>("wheel");
 
     public void Receive(PlayerSession player, CatalogItem item)
     {
         if (item.ItemClass == TICKET_CLASS)
-            Add(player, Json.Read<Ticket>(item.CustomData!).GameId, 1);
+            tickets.Add(player, Json.Read<Ticket>(item.CustomData!).GameId);
     }
 
     [Procedure("LoadPromotionGameConfig")]
@@ -28,10 +30,9 @@ internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceive
     public Prize Spin(PlayerSession player, WheelRequest request)
     {
         WheelPlan plan = Find(request.Id);
-        if (player.Read<int>(TICKETS, request.Id) < 1)
+        if (!tickets.Use(player, request.Id))
             throw Refusal.NotNow("There is no ticket for this wheel");
 
-        Add(player, request.Id, -1);
         int index = Draw(plan.Slices);
         Prize prize = Describe(plan.Slices[index], index);
         prizes.Pay(player, prize.Bundle, Prizes.BY_LEVEL);
@@ -41,15 +42,9 @@ internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceive
     /// <summary>The game ended before the wheel was turned. What it would have brought isn't lost.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
-        foreach ((string id, int tickets) in player.ReadAll<int>(TICKETS).Where(entry => wheels.ContainsKey(entry.Key)))
-        {
-            for (int i = 0; i < tickets; i++)
-                Spin(player, new WheelRequest(id));
-        }
+        while (tickets.Next(player, wheels.ContainsKey) is { } id)
+            Spin(player, new WheelRequest(id));
     }
-
-    private static void Add(PlayerSession player, string id, int tickets) =>
-        player.Write(TICKETS, id, player.Read<int>(TICKETS, id) + tickets);
 
     private static int Draw(List<WheelPlan.Slice> slices)
     {
