@@ -34,7 +34,6 @@ internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, C
             ?? throw Refusal.NotFound("There is no such card");
         CardCopies.Set(player, book.Joker, jokers - 1);
         gains.Give(player, wanted);
-        return [];
     });
 
     /// <summary>The player puts a full album away, and collects all cards once more.</summary>

@@ -66,7 +66,6 @@ internal sealed class CardTrades(
 
         player.Write<DateTimeOffset?>(PENDING, Key(ASK, card.Id, request.Sender), null);
         gains.Give(player, card);
-        return [];
     });
 
     /// <summary>What waits for the player, as cards of her present album.</summary>

@@ -7,9 +7,8 @@ namespace Kestrane.Server;
 /// <summary>Sells what the files "store.json" list. Prices, limits and the order of sections are the server's own.</summary>
 internal sealed class Shop(Content content, Prizes prizes, EventPrizes eventPrizes, Actions actions, TimedEvents events, TimeProvider clock) : IMarketStall
 {
-    private const string SOLD = "shop", PURCHASES = "shop_purchases";
+    private const string SOLD = "shop";
     private const string SHOP_MULTIPLIER = "shop_coins_price_multiplier", OFFER_MULTIPLIER = "promotion_coins_price_multiplier";
-    private const int KEPT_PURCHASES = 50;
 
     /// <summary>Who has pressed the button in the last moment gets what she has seen.</summary>
     private static readonly TimeSpan GRACE = TimeSpan.FromMinutes(1);
@@ -35,12 +34,8 @@ internal sealed class Shop(Content content, Prizes prizes, EventPrizes eventPriz
 
     /// <summary>Once for each transaction, however often it is sent.</summary>
     [Procedure("PurchaseWithVC")]
-    public void Purchase(PlayerSession player, PurchaseRequest request)
+    public void Purchase(PlayerSession player, PurchaseRequest request) => Transactions.Once(player, request.TransactionId, () =>
     {
-        List<string> known = player.Read<List<string>>(PURCHASES) ?? [];
-        if (known.Contains(request.TransactionId))
-            return;
-
         List<Sale> sales = Find(player, request);
         Sale sale = sales.Find(each => each.Terms.Id == request.Id) ?? throw Refusal.NotNow($"\"{request.Id}\" isn't for sale now");
         Check(player, sale, sales);
@@ -49,8 +44,7 @@ internal sealed class Shop(Content content, Prizes prizes, EventPrizes eventPriz
 
         player.Write(SOLD, request.Id, Count(sale));
         Give(player, sale.Terms);
-        player.Write(PURCHASES, (List<string>)[.. known.TakeLast(KEPT_PURCHASES - 1), request.TransactionId]);
-    }
+    });
 
     public bool Sells(PlayerSession player, string currency) =>
         Look(player, clock.GetUtcNow(), isOpening: true).Exists(sale => sale.Terms.Price.ContainsKey(currency) && !OfferSections.IsClaimed(sale));

@@ -3,8 +3,14 @@ namespace Kestrane.Server;
 /// <summary>What a game asks for twice, under whatever key, happens once.</summary>
 internal static class Transactions
 {
-    private const string DOCUMENT = "card_transactions";
-    private const int REMEMBERED = 30, MAX_ID_LENGTH = 64;
+    private const string DOCUMENT = "transactions";
+    private const int REMEMBERED = 50, MAX_ID_LENGTH = 64;
+
+    public static void Once(PlayerSession player, string id, Action act) => Once(player, id, () =>
+    {
+        act();
+        return [];
+    });
 
     public static List<string> Once(PlayerSession player, string id, Func<List<string>> act)
     {
