@@ -4,27 +4,32 @@ namespace Kestrane.Engine;
 internal static class Aim
 {
     /// <summary>In the middle. Throws with the reason when a press there would go elsewhere.</summary>
-    public static Vector2 At(Component target)
+    public static Vector2 At(Component target) =>
+        FindObstacle(target, out Vector2 point) is { } reason ? throw new InvalidOperationException(reason) : point;
+
+    /// <summary>Why a press in the middle would go elsewhere; null when it meets its target.</summary>
+    public static string? FindObstacle(Component target, out Vector2 point)
     {
+        point = default;
         string name = Describe(target.SceneObject);
         if (!target.SceneObject.IsActiveInScene)
-            throw new InvalidOperationException($"{name} is hidden.");
+            return $"{name} is hidden.";
 
-        Vector2 point = FindMiddle(target.Transform);
+        point = FindMiddle(target.Transform);
         Vector2 window = target.Host.App.WindowSize;
         if (point.X < 0f || point.Y < 0f || point.X > window.X || point.Y > window.Y)
-            throw new InvalidOperationException($"{name} lies outside the window, at {point}.");
+            return $"{name} lies outside the window, at {point}.";
 
         PressPlace found = target.Host.Input.Finder.Find(point);
         if (found.Over is not null && IsPartOf(found.Over.SceneObject, target.SceneObject))
-            return point;
+            return null;
         if (found.Met is null)
-            throw new InvalidOperationException($"{name} takes no presses, or a mask hides it.");
+            return $"{name} takes no presses, or a mask hides it.";
         if (!IsPartOf(found.Met, target.SceneObject)
             && (PressFinder.FindTaker(found.Met) is not { } taker || taker != PressFinder.FindTaker(target.SceneObject)))
-            throw new InvalidOperationException($"{Describe(found.Met)} is in the way of {name}.");
+            return $"{Describe(found.Met)} is in the way of {name}.";
 
-        return point;
+        return null;
     }
 
     private static Vector2 FindMiddle(Transform target)
