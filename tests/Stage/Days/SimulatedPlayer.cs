@@ -118,6 +118,18 @@ public sealed class SimulatedPlayer : IDisposable
             Game.Click(button);
     }
 
+    /// <summary>Follows the number on a badge, unless she is busy with something else or there is none.</summary>
+    public bool OpenBadge(string name)
+    {
+        if (Board.IsTurnInProgress || Board.IsGrantingGaeInProgress || Router.popUps.OpenPopupsAmount > 0 || Router.popUps.HasEventsInStack()
+            || Router.Find<Sticker>(name) is not { badge.IsShown: true, SceneObject.IsActiveInScene: true } badge || !HeadlessGame.CanClick(badge))
+            return false;
+
+        Press(badge);
+        Game.Run(1f);
+        return true;
+    }
+
     public void Dispose()
     {
         game?.ExpectsErrors = true;

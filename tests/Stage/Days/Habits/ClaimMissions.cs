@@ -25,14 +25,7 @@ internal sealed class ClaimMissions : IHabit
         if (player.Managers.Features.Get<DailyMissionGaeManager>().IsClaiming && player.Router.popUps.OpenPopupsAmount == 0)
             return Wait(player);
 
-        if (player.Board.IsTurnInProgress || player.Board.IsGrantingGaeInProgress || player.Router.popUps.OpenPopupsAmount > 0 || player.Router.popUps.HasEventsInStack()
-            || player.Router.Find<Sticker>("dailyMissionBadge") is not { badge.IsShown: true, SceneObject.IsActiveInScene: true } badge
-            || !HeadlessGame.CanClick(badge))
-            return null;
-
-        player.Press(badge);
-        player.Game.Run(1f);
-        return "a look at the missions";
+        return player.OpenBadge("dailyMissionBadge") ? "a look at the missions" : null;
     }
 
     private static string Wait(SimulatedPlayer player)

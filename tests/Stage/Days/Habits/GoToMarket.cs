@@ -19,15 +19,7 @@ internal sealed class GoToMarket : IHabit
             return offer == null ? "enough of the market" : "something from the market";
         }
 
-        if (player.Board.IsTurnInProgress || player.Board.IsGrantingGaeInProgress || player.Router.popUps.OpenPopupsAmount > 0
-            || player.Router.popUps.HasEventsInStack()
-            || player.Managers.All<MesManager>().FirstOrDefault(known => known.IsEventActive) is not { } open
-            || player.Router.Find<Sticker>(open.LiveopsID + "Badge") is not { badge.IsShown: true, SceneObject.IsActiveInScene: true } badge
-            || !HeadlessGame.CanClick(badge))
-            return null;
-
-        player.Press(badge);
-        player.Game.Run(1f);
-        return "a look at the market";
+        return player.Managers.All<MesManager>().FirstOrDefault(known => known.IsEventActive) is { } open && player.OpenBadge(open.LiveopsID + "Badge")
+            ? "a look at the market" : null;
     }
 }
