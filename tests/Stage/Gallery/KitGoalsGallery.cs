@@ -58,6 +58,6 @@ internal sealed class KitGoalsGallery : CanvasLayout<KitMoment>
 
     private static Dictionary<string, object?> Of(string code, long amount) => new()
     {
-        [code] = code == "Gift" ? new Dictionary<string, object?> { ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "currency_sprite", ["image_address"] = "gift" } } } : amount,
+        [code] = code == "Gift" ? new Dictionary<string, object?> { ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift") } : amount,
     };
 }

@@ -17,7 +17,7 @@ internal abstract class MapGallery(int level, float secondsOfTravel = 0f) : Canv
 internal sealed class MapMoment : Component, ITakesItsTime
 {
     private static readonly MapUnlockItem[] unlocks =
-        [new() { unlock_level = 3, images = [new() { ["id"] = "unlock", ["image_address"] = "target" }] }];
+        [new() { unlock_level = 3, images = SamplePictures.Only("unlock", "target") }];
 
     [SceneData] internal IslandsMap map = null!;
     [SceneData] internal int level;

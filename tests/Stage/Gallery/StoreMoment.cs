@@ -35,7 +35,7 @@ internal sealed class StoreMoment : Component, ITakesItsTime
     private static Dictionary<string, object?> Sample(
         string section, string picture, string kind, long amount, long price, bool isHeap = false, bool isTaken = false)
     {
-        List<Dictionary<string, object?>> images = [new() { ["id"] = isHeap ? "heap" : "goods", ["image_address"] = picture }];
+        List<Dictionary<string, object?>> images = SamplePictures.Only(isHeap ? "heap" : "goods", picture);
         return new()
         {
             ["id"] = $"{kind}_{amount}",

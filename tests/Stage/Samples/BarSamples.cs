@@ -13,7 +13,10 @@ internal static class BarSamples
         ["score"] = SCORE,
         ["prizes"] = Of("GM", 5),
         ["milestonesPrize"] = new List<MilestoneBarData> { new(70, Of("CN", 12_500)), new(140, Of("ST", 10)) },
-        ["dynamicImages"] = new List<Dictionary<string, object?>> { Picture("found_small", points), Picture("attack", "hammer"), Picture("steal", "key") },
+        ["dynamicImages"] = new List<Dictionary<string, object?>>
+        {
+            SamplePictures.One("found_small", points), SamplePictures.One("attack", "hammer"), SamplePictures.One("steal", "key"),
+        },
         ["possibleRewards"] = new List<Dictionary<string, object?>>
         {
             Row(("found_small", "A few", 5), ("found_medium", "Some", 10), ("found_large", "Plenty", 20)),
@@ -38,8 +41,6 @@ internal static class BarSamples
     public static void FillBooster(TimerPopup popup) => popup.Render(new Dictionary<string, object?> { ["seconds_remaining"] = 1_200 }, isUseful: true);
 
     private static Dictionary<string, object?> Of(string code, long amount) => new() { [code] = amount };
-
-    private static Dictionary<string, object?> Picture(string id, string address) => new() { ["id"] = id, ["image_address"] = address };
 
     private static Dictionary<string, object?> Row(params (string Id, string Title, int Prize)[] sources) => new()
     {

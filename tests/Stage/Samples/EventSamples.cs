@@ -6,5 +6,5 @@ internal static class EventSamples
 {
     [Sample("Unlock_Popups")]
     public static void FillUnlock(PopUp popup) =>
-        popup.Render([new() { ["id"] = "badge", ["image_address"] = "die" }], "8", "", timer: null).Forget("Filling a sample");
+        popup.Render(SamplePictures.Only("badge", "die"), "8", "", timer: null).Forget("Filling a sample");
 }

@@ -22,6 +22,6 @@ internal static class MarketSamples
         ["sale_percent"] = 0,
         ["virtual_currency"] = new Dictionary<string, long> { ["MA"] = price },
         ["prizes"] = new Dictionary<string, object?> { [code] = amount },
-        ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "goods", ["image_address"] = picture } },
+        ["dynamicImages"] = SamplePictures.Only("goods", picture),
     };
 }

@@ -19,15 +19,11 @@ internal static class MissionSamples
         points, isFirstStage ? "REGULAR" : "EXTRA", ["REGULAR", "EXTRA", "COMPLETED"]);
 
     public static MissionDataViewModel Mission(string type, string description, long score, long goal, string prize, long amount) => new(
-        type, description, score, goal, IsClaimed: false, [Picture("mission_collectable_sprite", PICTURES[type])],
+        type, description, score, goal, IsClaimed: false, SamplePictures.Only("mission_collectable_sprite", PICTURES[type]),
         new()
         {
             [prize] = amount,
-            ["DY"] = new Dictionary<string, object?>
-            {
-                ["text"] = 10L,
-                ["dynamicImages"] = new List<Dictionary<string, object?>> { Picture("currency_sprite", "sunny") },
-            },
+            ["DY"] = SamplePictures.Prize("sunny", 10),
         },
         IsFirstStage: true);
 
@@ -39,6 +35,4 @@ internal static class MissionSamples
         ["STEAL"] = "key",
         ["COLLECT_CARDS"] = "collection",
     };
-
-    private static Dictionary<string, object?> Picture(string id, string address) => new() { ["id"] = id, ["image_address"] = address };
 }

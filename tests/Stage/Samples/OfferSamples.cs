@@ -70,10 +70,5 @@ internal static class OfferSamples
 
     /// <summary>Currencies by their codes, other things by their pictures.</summary>
     public static Dictionary<string, object?> Goods(params (string Kind, long Amount)[] goods) => goods.ToDictionary(
-        each => each.Kind,
-        each => (object?)(each.Kind.Length == 2 ? each.Amount : new Dictionary<string, object?>
-        {
-            ["text"] = each.Amount,
-            ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "currency_sprite", ["image_address"] = each.Kind } },
-        }));
+        each => each.Kind, each => (object?)(each.Kind.Length == 2 ? each.Amount : SamplePictures.Prize(each.Kind, each.Amount)));
 }

@@ -7,7 +7,7 @@ internal static class PrizeSamples
     private static readonly Dictionary<string, object?> MANY = new() { ["ST"] = 150L, ["CN"] = 12_500L, ["GM"] = 30L };
     private static readonly Dictionary<string, object?> GIFT = new()
     {
-        ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "currency_sprite", ["image_address"] = "gift" } }
+        ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift")
     };
 
     [Sample("dailyGiftPopup")]

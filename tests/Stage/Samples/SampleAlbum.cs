@@ -51,7 +51,7 @@ public static class SampleAlbum
         ["isNew"] = isNew,
         ["isConsumable"] = false,
         ["isMidChase"] = set > CARDS,
-        ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "card_image", ["image_address"] = $"Cards/card_{set}_{number}" } },
+        ["dynamicImages"] = SamplePictures.Only("card_image", $"Cards/card_{set}_{number}"),
     };
 
     /// <summary>Of all sets, in any order.</summary>

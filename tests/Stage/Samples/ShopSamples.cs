@@ -12,12 +12,5 @@ internal static class ShopSamples
 
     [Sample("wheel_of_fortunepopup")]
     public static void FillWheel(WheelOfFortunePopup popup) => popup.Render(
-        [.. slices.Select(slice => new Dictionary<string, object?>
-        {
-            ["CN"] = new Dictionary<string, object?>
-            {
-                ["text"] = slice.Amount,
-                ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "currency_sprite", ["image_address"] = slice.Picture } },
-            },
-        })], dynamicImages: null).Forget("Filling a sample");
+        [.. slices.Select(slice => new Dictionary<string, object?> { ["CN"] = SamplePictures.Prize(slice.Picture, slice.Amount) })], dynamicImages: null).Forget("Filling a sample");
 }

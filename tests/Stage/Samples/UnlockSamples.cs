@@ -19,5 +19,5 @@ internal static class UnlockSamples
     public static void FillFeature(UnlockFeaturePopup popup) => popup.Render(
         UnlockFeaturePopup.Character.Deer, Show("coins"), "Now you can play for more!", "").Forget("Filling a sample");
 
-    private static List<Dictionary<string, object?>> Show(string picture) => [new() { ["id"] = "unlock", ["image_address"] = picture }];
+    private static List<Dictionary<string, object?>> Show(string picture) => SamplePictures.Only("unlock", picture);
 }
