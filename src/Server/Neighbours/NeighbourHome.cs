@@ -24,11 +24,18 @@ internal sealed class NeighbourHome(
     public int Level => neighbour.Level;
     string ITarget.Kind => KIND;
 
-    public List<BuildingReply> Buildings =>
-    [
-        .. store.Items.Take(neighbour.Buildings).Select(item =>
-            new BuildingReply(item, new Building(BUILT, IsBuilt: true, IsBroken: IsBroken(Past, item.Id)), settings)),
-    ];
+    public List<BuildingReply> Buildings
+    {
+        get
+        {
+            State past = Past;
+            return
+            [
+                .. store.Items.Take(neighbour.Buildings).Select(item =>
+                    new BuildingReply(item, new Building(BUILT, IsBuilt: true, IsBroken: IsBroken(past, item.Id)), settings)),
+            ];
+        }
+    }
 
     public bool HasShield =>
         (Today + neighbour.Name.Sum(letter => letter)) % daysPerShield == 0 && Past.ShieldUsed != Today;
