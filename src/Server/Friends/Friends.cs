@@ -7,8 +7,10 @@ internal sealed class Friends(
     Friendships friendships, OwnedCharacters characters, Connections connections, Neighbours neighbours, NeighbourFriends company,
     IslandStores islands, TimeProvider clock)
 {
+    /// <summary>The text of a player that names who has brought them.</summary>
+    public const string INVITED_BY = "invite_sender_id";
+
     private const string HIDDEN = "friends_hidden";
-    private const string INVITED_BY = "invite_sender_id";
 
     /// <summary>Of neighbours, in minutes.</summary>
     private const int SHORTEST_ABSENCE = 180, VARIETY = 1500;

@@ -10,8 +10,6 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class Invites(Content content, Catalog catalog, Friends friends, Friendships friendships, Prizes prizes)
 {
-    /// <summary>The text of a player that names who has brought them.</summary>
-    private const string INVITED_BY = "invite_sender_id";
     private const string INVITED = "invited", PROGRESS = "invite_progress";
     private const string REWARD_CLASS = "InviteReward", BAR = "player_invite_progress", GRAND_PRIZE = "player_grand_prize_progress";
     private const string MULTIPLIERS = "invite_reward_multiplier";
@@ -69,11 +67,11 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
     public LinkReply? SetLinkSenderData(PlayerSession player, SenderRequest request)
     {
         LinkReply? sender = GetLinkSenderData(player, request);
-        bool isNew = player.Level == 1 && string.IsNullOrEmpty(player.ReadOnlyData[INVITED_BY]);
+        bool isNew = player.Level == 1 && string.IsNullOrEmpty(player.ReadOnlyData[Friends.INVITED_BY]);
         if (sender != null && isNew && player.Players.Find(request.Token) is { } inviter && inviter.Created <= player.Created
-            && inviter.ReadOnlyData[INVITED_BY] != player.Id)
+            && inviter.ReadOnlyData[Friends.INVITED_BY] != player.Id)
         {
-            player.ReadOnlyData[INVITED_BY] = inviter.Id;
+            player.ReadOnlyData[Friends.INVITED_BY] = inviter.Id;
             inviter.Write(INVITED, player.Id, new Invited());
         }
 
