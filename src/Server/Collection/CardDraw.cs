@@ -11,23 +11,12 @@ internal sealed class CardDraw(CardsFile rules, Card joker, IReadOnlyList<Card> 
             return joker;
 
         bool isOfChase = random.Next(ALL) < rules.ChaseCards && cards.Any(card => card.IsOfChase);
-        int rarity = Rarity(random);
+        int rarity = random.Draw(rules.Odds, odds => odds.Value).Key;
         Card[] possible = [.. cards.Where(card => card.IsOfChase == isOfChase && card.Rarity == rarity)];
         Card[] missing = [.. possible.Where(card => !copies.ContainsKey(card.Id))];
         Card[] drawn = missing.Length > 0 && random.Next(ALL) < rules.NewCards ? missing : possible;
         Card card = drawn[random.Next(drawn.Length)];
         copies[card.Id] = copies.GetValueOrDefault(card.Id) + 1;
         return card;
-    }
-
-    private int Rarity(Random random)
-    {
-        int lot = random.Next(rules.Odds.Values.Sum());
-        foreach ((int rarity, int odds) in rules.Odds)
-        {
-            if ((lot -= odds) < 0)
-                return rarity;
-        }
-        return 1;
     }
 }

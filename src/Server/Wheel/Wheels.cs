@@ -33,8 +33,7 @@ internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceive
         if (!tickets.Use(player, request.Id))
             throw Refusal.NotNow("There is no ticket for this wheel");
 
-        int index = Draw(plan.Slices);
-        Prize prize = Describe(plan.Slices[index], index);
+        Prize prize = Random.Shared.Draw([.. plan.Slices.Select(Describe)], slice => slice.Chance);
         prizes.Pay(player, prize.Bundle, Prizes.BY_LEVEL);
         return prize;
     }
@@ -44,13 +43,6 @@ internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceive
     {
         while (tickets.Next(player, wheels.ContainsKey) is { } id)
             Spin(player, new WheelRequest(id));
-    }
-
-    private static int Draw(List<WheelPlan.Slice> slices)
-    {
-        double left = Random.Shared.NextDouble() * slices.Sum(slice => slice.Chance);
-        int index = slices.FindIndex(slice => (left -= slice.Chance) < 0);
-        return index < 0 ? slices.Count - 1 : index;
     }
 
     private static Prize Describe(WheelPlan.Slice slice, int index)

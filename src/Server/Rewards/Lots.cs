@@ -1,0 +1,17 @@
+namespace Kestrane.Server;
+
+/// <summary>Draws where some are likelier than others.</summary>
+internal static class Lots
+{
+    /// <param name="weight">Whoever has twice as much is drawn twice as often.</param>
+    public static T Draw<T>(this Random random, IReadOnlyCollection<T> lots, Func<T, double> weight)
+    {
+        double left = random.NextDouble() * lots.Sum(weight);
+        foreach (T lot in lots)
+        {
+            if ((left -= weight(lot)) < 0)
+                return lot;
+        }
+        return lots.Last();
+    }
+}
