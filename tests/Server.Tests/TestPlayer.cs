@@ -36,6 +36,10 @@ public sealed class TestPlayer
         return body.GetProperty("payload").GetString()!;
     }
 
+    /// <summary>Asks which of these events run, and what there is to know of them.</summary>
+    public Task<Dictionary<string, JsonElement>> Pull(string[] ids, string trigger = "") =>
+        Call<Dictionary<string, JsonElement>>("FetchAndActivateLiveopsEvents", new { includeList = ids, trigger });
+
     /// <summary>Calls a procedure that must be refused and gives back the refusal.</summary>
     public async Task<(int Status, int Code, string Message)> Refused(string procedure, object? request = null)
     {

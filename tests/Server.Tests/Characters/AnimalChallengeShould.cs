@@ -71,9 +71,6 @@ public sealed class AnimalChallengeShould : IAsyncLifetime
 
     private async Task<string?> FindAnimal() => (await Pull())!.Value.GetProperty("custom_data").GetProperty("liveop_animal").GetString();
 
-    private async Task<JsonElement?> Pull()
-    {
-        JsonElement reply = await player.Call<JsonElement>("FetchAndActivateLiveopsEvents", new { includeList = new[] { "AnimalChallenge" }, trigger = "" });
-        return reply.TryGetProperty("AnimalChallenge", out JsonElement entry) ? entry : null;
-    }
+    private async Task<JsonElement?> Pull() =>
+        (await player.Pull(["AnimalChallenge"])).TryGetValue("AnimalChallenge", out JsonElement entry) ? entry : null;
 }

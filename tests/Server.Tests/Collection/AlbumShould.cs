@@ -1,5 +1,4 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
 
 namespace Kestrane.Server.Tests;
 
@@ -65,7 +64,7 @@ public sealed class AlbumShould : IAsyncLifetime
         await player.Call("ReCompleteAlbum");
         await player.Refused("ReCompleteAlbum");
         Assert.Empty(await Copies(player));
-        Assert.Equal(1, (await Events(player))["SeasonalAlbums"]!["album_completion_count"]!.GetValue<int>());
+        Assert.Equal(1, (await Events(player))["SeasonalAlbums"].GetProperty("album_completion_count").GetInt32());
     }
 
     [Fact]
@@ -157,8 +156,7 @@ public sealed class AlbumShould : IAsyncLifetime
         return collector;
     }
 
-    private static Task<JsonObject> Events(TestPlayer player) =>
-        player.Call<JsonObject>("FetchAndActivateLiveopsEvents", new { includeList = new[] { "SeasonalAlbums", "MidChase" }, trigger = "AppLoad" });
+    private static Task<Dictionary<string, JsonElement>> Events(TestPlayer player) => player.Pull(["SeasonalAlbums", "MidChase"], "AppLoad");
 
     private Task<string[]> OnPillars(TestPlayer player) => server.Look(player, record => server.Get<BoardCards>().OnPillars(record).Keys.ToArray());
 

@@ -73,8 +73,7 @@ public sealed class DailyMissionsShould : IAsyncLifetime
     private async Task<long> GoalOfCoins() => (await Pull()).GetProperty("active_event").GetProperty("config").GetProperty("daily_missions")
         .Deserialize<List<DailyMissionServerData>>()!.Single(mission => mission.mission_type == PlayerActionType.WIN_COINS).effort;
 
-    private async Task<JsonElement> Pull() => (await player.Call<JsonElement>(
-        "FetchAndActivateLiveopsEvents", new { includeList = new[] { "DailyMissionsGae", "DailyMissions" }, trigger = "" })).GetProperty("DailyMissions");
+    private async Task<JsonElement> Pull() => (await player.Pull(["DailyMissionsGae", "DailyMissions"]))["DailyMissions"];
 
     private sealed record Sample(PlayerActionData Done) : PlayerAction(Done);
 }

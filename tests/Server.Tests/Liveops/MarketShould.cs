@@ -30,8 +30,7 @@ public class MarketShould
                 await player.Call("PurchaseWithVC", new { item_id = $"mes_e_{i}", TransactionId = $"purchase {i}" });
         }
 
-        async Task<Dictionary<string, JsonElement>> Pull() => await player.Call<Dictionary<string, JsonElement>>(
-            "FetchAndActivateLiveopsEvents", new { includeList = new[] { "MesA", "MesB", "MesC", "MesD", "MesE", "MesF" }, trigger = "" });
+        Task<Dictionary<string, JsonElement>> Pull() => player.Pull(["MesA", "MesB", "MesC", "MesD", "MesE", "MesF"]);
 
         static (int, bool) State(Dictionary<string, JsonElement> entries) =>
             (entries["MesE"].GetProperty("virtual_currency").GetInt32(), entries["MesE"].GetProperty("is_complete").GetBoolean());

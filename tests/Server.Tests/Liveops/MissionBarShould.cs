@@ -119,7 +119,7 @@ public sealed class MissionBarShould : IAsyncLifetime
 
     private async Task<MissionHandler> Load()
     {
-        JsonElement entry = (await player.Call<JsonElement>("FetchAndActivateLiveopsEvents", new { includeList = new[] { "Gae" }, trigger = "" })).GetProperty("Gae");
+        JsonElement entry = (await player.Pull(["Gae"]))["Gae"];
         var bar = new MissionHandler(
             entry.GetProperty("active_event").GetProperty("GaeBase").Deserialize<GaeBaseServerData>()!, entry.GetProperty("gae_score").GetInt32());
         bar.Init();

@@ -98,8 +98,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
         return claims.RootElement.GetProperty("vrs").GetProperty("tutorial_gae").GetString();
     }
 
-    private async Task<Dictionary<string, JsonElement>> Pull(params string[] ids) =>
-        await player.Call<Dictionary<string, JsonElement>>("FetchAndActivateLiveopsEvents", new { includeList = ids, trigger = "" });
+    private Task<Dictionary<string, JsonElement>> Pull(params string[] ids) => player.Pull(ids);
 
     private static (string Id, int Lock, int Open) Identity(JsonElement entry)
     {

@@ -194,7 +194,7 @@ public sealed class RaidsShould : IAsyncLifetime
     public async Task BringOnePrizeForEachStopOfTheMissionBar()
     {
         server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 4, 12, 0, 0, TimeSpan.Zero));
-        await raider.Player.Call("FetchAndActivateLiveopsEvents", new { trigger = "AppLoad", includeList = new[] { "Gae" } });
+        await raider.Player.Pull(["Gae"], "AppLoad");
         await raider.Reveal(ATTACK, 50);
         JsonElement attack = await raider.Find(ATTACK);
         (long result, JsonElement reply) = await raider.Shoot(await raider.Open(attack, "attack"), RaidingPlayer.Standing(attack), 50);
