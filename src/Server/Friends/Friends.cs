@@ -4,16 +4,12 @@ namespace Kestrane.Server;
 
 /// <summary>Players find, ask and lose friends. Nobody gets a friend without that one's consent.</summary>
 internal sealed class Friends(
-    Friendships friendships, OwnedCharacters characters, Connections connections, Neighbours neighbours, NeighbourFriends company,
-    IslandStores islands, TimeProvider clock)
+    Friendships friendships, OwnedCharacters characters, Connections connections, Neighbours neighbours, NeighbourFriends company)
 {
     /// <summary>The text of a player that names who has brought them.</summary>
     public const string INVITED_BY = "invite_sender_id";
 
     private const string HIDDEN = "friends_hidden";
-
-    /// <summary>Of neighbours, in minutes.</summary>
-    private const int SHORTEST_ABSENCE = 180, VARIETY = 1500;
 
     private const int SUGGESTED_PLAYERS = 10;
     private const int SUGGESTIONS = 20;
@@ -112,7 +108,7 @@ internal sealed class Friends(
         if (neighbours.Find(id) is { } neighbour)
         {
             return new FriendReply(
-                id, neighbour.Name, neighbour.Avatar, StarsOf(neighbour), true, false, ServerTime.Text(LastVisitOf(neighbour)));
+                id, neighbour.Name, neighbour.Avatar, neighbours.StarsOf(neighbour), true, false, ServerTime.Text(neighbours.LastVisitOf(neighbour)));
         }
 
         return player.Players.Find(id) is { } friend
@@ -121,18 +117,6 @@ internal sealed class Friends(
                 characters.GetCharacter(friend))
             : null;
     }
-
-    /// <summary>Each of them comes by every so many hours, some more often than others.</summary>
-    private DateTimeOffset LastVisitOf(Neighbour neighbour)
-    {
-        int letters = (neighbour.Id + neighbour.Name).Sum(letter => letter);
-        TimeSpan between = TimeSpan.FromMinutes(SHORTEST_ABSENCE + letters * 37 % VARIETY);
-        return clock.GetUtcNow() - TimeSpan.FromTicks((clock.GetUtcNow() + TimeSpan.FromMinutes(letters)).UtcTicks % between.Ticks);
-    }
-
-    /// <summary>One for each building on all islands so far, as players get them.</summary>
-    private int StarsOf(Neighbour neighbour) =>
-        Enumerable.Range(1, neighbour.Level - 1).Sum(level => islands[level].Items.Count) + neighbour.Buildings;
 
     internal sealed record UserRequest(string UserId);
 

@@ -3,6 +3,9 @@ namespace Kestrane.Server;
 /// <summary>Knows all made-up islanders.</summary>
 internal sealed class Neighbours(Content content, IslandStores islands, TitleData titleData, TimeProvider clock)
 {
+    /// <summary>In minutes.</summary>
+    private const int SHORTEST_ABSENCE = 180, VARIETY = 1500;
+
     private readonly Dictionary<string, Neighbour> all = content.Get<List<Neighbour>>("neighbours").ToDictionary(neighbour => neighbour.Id);
 
     private readonly string[] characters = [.. content.Get<CatalogFile>("catalog").Characters.Select(character => character.Id)];
@@ -22,6 +25,18 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
     public string CharacterOf(Neighbour neighbour) => characters.Contains(neighbour.Avatar)
         ? neighbour.Avatar
         : characters[neighbour.Name.Sum(letter => letter) % characters.Length];
+
+    /// <summary>Each comes by every so many hours, some more often than others.</summary>
+    public DateTimeOffset LastVisitOf(Neighbour neighbour)
+    {
+        int letters = (neighbour.Id + neighbour.Name).Sum(letter => letter);
+        TimeSpan between = TimeSpan.FromMinutes(SHORTEST_ABSENCE + letters * 37 % VARIETY);
+        return clock.GetUtcNow() - TimeSpan.FromTicks((clock.GetUtcNow() + TimeSpan.FromMinutes(letters)).UtcTicks % between.Ticks);
+    }
+
+    /// <summary>One for each building on all islands so far, as players get them.</summary>
+    public int StarsOf(Neighbour neighbour) =>
+        Enumerable.Range(1, neighbour.Level - 1).Sum(level => islands[level].Items.Count) + neighbour.Buildings;
 
     /// <summary>The neighbour's home as this player has left it.</summary>
     public NeighbourHome HomeOf(Neighbour neighbour, PlayerSession visitor) =>
