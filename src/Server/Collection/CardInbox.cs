@@ -13,7 +13,7 @@ internal sealed class CardInbox(CardTrades trades, Friends friends) : IFillsInbo
         where friend != null
         select InboxEntry.Write(entry.Key, TYPE, new TradeLetter(friend, entry.Value), entry.Value.Since, trades.Rules.Days);
 
-    public void Remove(PlayerSession player, string id) => CardTrades.Remove(player, id);
+    public void Remove(PlayerSession player, string id) => TradeInbox.Remove(player, id);
 
     private sealed class TradeLetter(FriendReply friend, TradeEntry trade)
         : Letter(friend, trade.Action == CardTrades.COLLECT ? "has sent you a card" : "needs one of your cards")

@@ -7,14 +7,11 @@ namespace Kestrane.Server;
 /// and what waits can be taken once. Each has it as the card of her own album.
 /// </summary>
 internal sealed class CardTrades(
-    CardBook book, KnownCards known, Album album, CardGains gains, Friendships friendships, Neighbours neighbours, TimeProvider clock)
+    CardBook book, KnownCards known, CardGains gains, Friendships friendships, TradeInbox inbox, NeighbourCards company, TimeProvider clock)
 {
     public const string ASK = "ask", SEND = "send", COLLECT = "collect";
 
-    private const string PENDING = "card_trades", ENTRIES = "card_inbox", TODAY = "card_trades_today", ANSWERS = "card_answers";
-
-    /// <summary>Nobody's inbox grows without end.</summary>
-    private const int MAX_ENTRIES = 50;
+    private const string PENDING = "card_trades", TODAY = "card_trades_today";
 
     private readonly CardsFile.TradingPlan plan = book.Rules.Trading;
 
@@ -29,9 +26,9 @@ internal sealed class CardTrades(
         Card card = FindTradable(player, request);
         Begin(player, ASK, card, request.Receiver);
         if (player.Players.Find(request.Receiver) is { } friend)
-            Deliver(friend, new TradeEntry(SEND, player.Id, card.Id, Now));
+            inbox.Deliver(friend, SEND, player.Id, card.Id);
         else
-            Think(player, card, request.Receiver);
+            company.Ask(player, card, request.Receiver);
     }
 
     /// <summary>A friend gets one of several copies.</summary>
@@ -51,9 +48,9 @@ internal sealed class CardTrades(
         player.Write(TODAY, new TradeCountReply(today.Count + 1, ServerTime.Text(Now)));
         bool wasAsked = Withdraw(player, SEND, card.Id, request.Receiver);
         if (player.Players.Find(request.Receiver) is { } friend)
-            Deliver(friend, new TradeEntry(COLLECT, player.Id, card.Id, Now));
+            inbox.Deliver(friend, COLLECT, player.Id, card.Id);
         else if (wasAsked)
-            player.Write(ANSWERS, Key(card.Id, request.Receiver), new Promise(null, request.Receiver, Now.AddDays(1)));
+            company.Oblige(player, card, request.Receiver);
     }
 
     /// <summary>Takes what a friend has sent.</summary>
@@ -71,43 +68,8 @@ internal sealed class CardTrades(
     /// <summary>What waits for the player, as cards of her present album.</summary>
     public Dictionary<string, TradeEntry> Entries(PlayerSession player)
     {
-        Answer(player);
-        if (album.Run(player) is not { } run)
-            return [];
-
-        var entries = new Dictionary<string, TradeEntry>();
-        foreach ((string key, TradeEntry entry) in player.ReadAll<TradeEntry>(ENTRIES))
-        {
-            if (entry.Since.AddDays(plan.Days) <= Now || book.Find(entry.CardId) is not { } card)
-                player.Write<TradeEntry>(ENTRIES, key, null);
-            else
-                entries.Add(key, entry with { CardId = book.Twin(card, run.Season).Id });
-        }
-        return entries;
-    }
-
-    /// <summary>The player doesn't want it any more.</summary>
-    public static void Remove(PlayerSession player, string entry) => player.Write<TradeEntry>(ENTRIES, entry, null);
-
-    /// <summary>Neighbours who have thought long enough send something.</summary>
-    public void Answer(PlayerSession player)
-    {
-        foreach ((string key, Promise promise) in player.ReadAll<Promise>(ANSWERS).Where(promise => promise.Value.At <= Now))
-        {
-            player.Write<Promise>(ANSWERS, key, null);
-            string? card = promise.CardId ?? FindMissing(player)?.Id;
-            if (card != null && friendships.AreFriends(player, promise.Neighbour))
-                Deliver(player, new TradeEntry(COLLECT, promise.Neighbour, card, Now));
-        }
-    }
-
-    /// <summary>A neighbour would like to have one of several.</summary>
-    public void AskFor(PlayerSession player)
-    {
-        string[] friends = [.. friendships.FriendsOf(player).Where(id => neighbours.Find(id) != null)];
-        Card[] several = [.. Tradable(player).Where(card => CardCopies.Count(player, card.Id) >= plan.CopiesToAskFor)];
-        if (friends.Length > 0 && several.Length > 0)
-            Deliver(player, new TradeEntry(SEND, friends[Random.Shared.Next(friends.Length)], several[Random.Shared.Next(several.Length)].Id, Now));
+        company.Answer(player);
+        return inbox.Read(player);
     }
 
     /// <summary>The player's open trades by card.</summary>
@@ -149,15 +111,6 @@ internal sealed class CardTrades(
     private Card Find(PlayerSession player, string id) =>
         known.Sets(player).SelectMany(set => set.Cards).FirstOrDefault(card => card.Id == id) ?? throw Refusal.NotFound("There is no such card");
 
-    private IEnumerable<Card> Tradable(PlayerSession player) =>
-        known.Sets(player).SelectMany(set => set.Cards).Where(card => !card.IsOfChase && plan.Rarities.Contains(card.Rarity));
-
-    private Card? FindMissing(PlayerSession player)
-    {
-        Card[] missing = [.. Tradable(player).Where(card => CardCopies.Count(player, card.Id) == 0)];
-        return missing.Length == 0 ? null : missing[Random.Shared.Next(missing.Length)];
-    }
-
     /// <summary>Once for each friend and card, until it has come to something or is forgotten.</summary>
     private void Begin(PlayerSession player, string kind, Card card, string friend)
     {
@@ -174,43 +127,11 @@ internal sealed class CardTrades(
         string? found = Entries(player).Where(entry => entry.Value.Action == action && entry.Value.CardId == card && entry.Value.Sender == sender)
             .Select(entry => entry.Key).FirstOrDefault();
         if (found != null)
-            Remove(player, found);
+            TradeInbox.Remove(player, found);
         return found != null;
     }
 
-    /// <summary>A request is worth less than a card, so it gives way in a full inbox.</summary>
-    private static void Deliver(PlayerSession receiver, TradeEntry entry)
-    {
-        Dictionary<string, TradeEntry> waiting = receiver.ReadAll<TradeEntry>(ENTRIES);
-        if (waiting.Count >= MAX_ENTRIES)
-        {
-            if (waiting.Where(other => other.Value.Action == SEND).OrderBy(other => other.Value.Since).Select(other => other.Key).FirstOrDefault() is { } oldest)
-                Remove(receiver, oldest);
-            else if (entry.Action == SEND)
-                return;
-        }
-        receiver.Write(ENTRIES, $"trade-{Guid.NewGuid():N}", entry);
-    }
-
-    /// <summary>So many a day get an answer.</summary>
-    private void Think(PlayerSession player, Card card, string neighbour)
-    {
-        const string GIFTS = "card_gifts";
-        DateOnly today = ServerTime.DayOf(Now);
-        Gifts gifts = player.Read<Gifts>(GIFTS) is { } known && known.Day == today ? known : new Gifts(today, 0);
-        if (gifts.Count >= plan.GiftsADay)
-            return;
-
-        player.Write(GIFTS, gifts with { Count = gifts.Count + 1 });
-        int seconds = Random.Shared.Next(plan.ShortestThought, plan.LongestThought);
-        player.Write(ANSWERS, Key(card.Id, neighbour), new Promise(card.Id, neighbour, Now.AddSeconds(seconds)));
-    }
-
     private static string Key(params string[] parts) => string.Join('|', parts);
-
-    internal sealed record Promise(string? CardId, string Neighbour, DateTimeOffset At);
-
-    internal sealed record Gifts(DateOnly Day, int Count);
 
     internal sealed record TradeRequest(
         [property: JsonPropertyName("set_id")] string SetId, [property: JsonPropertyName("card_id")] string CardId,

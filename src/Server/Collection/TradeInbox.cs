@@ -1,0 +1,45 @@
+namespace Kestrane.Server;
+
+/// <summary>Keeps what friends have sent to a player, and what they would like to have, until she answers or it is forgotten.</summary>
+internal sealed class TradeInbox(CardBook book, Album album, TimeProvider clock)
+{
+    private const string DOCUMENT = "card_inbox";
+
+    /// <summary>Nobody's inbox grows without end.</summary>
+    private const int MAX_ENTRIES = 50;
+
+    /// <summary>All entries, with the cards of the player's present album.</summary>
+    public Dictionary<string, TradeEntry> Read(PlayerSession player)
+    {
+        if (album.Run(player) is not { } run)
+            return [];
+
+        var entries = new Dictionary<string, TradeEntry>();
+        foreach ((string key, TradeEntry entry) in player.ReadAll<TradeEntry>(DOCUMENT))
+        {
+            if (entry.Since.AddDays(book.Rules.Trading.Days) <= clock.GetUtcNow() || book.Find(entry.CardId) is not { } card)
+                Remove(player, key);
+            else
+                entries.Add(key, entry with { CardId = book.Twin(card, run.Season).Id });
+        }
+        return entries;
+    }
+
+    /// <summary>A request is worth less than a card, so it gives way in a full inbox.</summary>
+    /// <param name="action">See <see cref="TradeEntry"/>.</param>
+    public void Deliver(PlayerSession receiver, string action, string sender, string card)
+    {
+        Dictionary<string, TradeEntry> waiting = receiver.ReadAll<TradeEntry>(DOCUMENT);
+        if (waiting.Count >= MAX_ENTRIES)
+        {
+            if (waiting.Where(other => other.Value.Action == CardTrades.SEND).OrderBy(other => other.Value.Since).Select(other => other.Key).FirstOrDefault() is { } oldest)
+                Remove(receiver, oldest);
+            else if (action == CardTrades.SEND)
+                return;
+        }
+        receiver.Write(DOCUMENT, $"trade-{Guid.NewGuid():N}", new TradeEntry(action, sender, card, clock.GetUtcNow()));
+    }
+
+    /// <summary>The player doesn't want it any more, or has answered.</summary>
+    public static void Remove(PlayerSession player, string entry) => player.Write<TradeEntry>(DOCUMENT, entry, null);
+}
