@@ -1,5 +1,4 @@
 using System.Text.Json.Serialization;
-using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
@@ -19,7 +18,7 @@ internal sealed record LinkReply(
     public string? PrizeId { get; init; }
 
     [JsonPropertyName("bundle_set")]
-    public BundleSet? Bundles { get; init; }
+    public PrizeSet? Bundles { get; init; }
 
     [JsonPropertyName("vcmultipliers_id")]
     public string? MultipliersId { get; init; }
@@ -33,8 +32,4 @@ internal sealed record LinkReply(
     {
         About = Json.Write(new { invited_user_data = Json.Write(player), invite_state = state }),
     };
-
-    internal sealed record BundleSet(
-        [property: JsonPropertyName("prize_bundle")] PrizeBundle Prize,
-        [property: JsonPropertyName("backup_prize_bundle")] PrizeBundle Backup);
 }

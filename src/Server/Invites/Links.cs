@@ -26,15 +26,13 @@ internal sealed class Links(Content content, Prizes prizes, TimeProvider clock)
 
         return new LinkReply(link.Id, link.Token, isGiven)
         {
-            Start = Text(link.Start ?? DateTimeOffset.UnixEpoch),
-            End = Text(link.End ?? DateTimeOffset.MaxValue),
+            Start = ServerTime.Text(link.Start ?? DateTimeOffset.UnixEpoch),
+            End = ServerTime.Text(link.End ?? DateTimeOffset.MaxValue),
             PrizeId = link.Prize,
-            Bundles = link.Destination == WIDGET ? new(Bundle(link.Prize), Bundle(link.Prize)) : null,
+            Bundles = link.Destination == WIDGET ? new PrizeSet { prize_bundle = Bundle(link.Prize), backup_prize_bundle = Bundle(link.Prize) } : null,
             MultipliersId = link.MultipliersId,
         };
     }
-
-    private static string Text(DateTimeOffset time) => ServerTime.Text(time);
 
     private static PrizeBundle Bundle(string id) => new() { bundle_id = id, virtual_currencies = [] };
 

@@ -46,7 +46,7 @@ internal sealed class DailyMissions(
 
         claimed.OnClaimed();
         Save(player, day, progress, missions);
-        var prize = new Mission { prize_bundle = claimed.PrizeBundle, backup_prize_bundle = claimed.BackupPrizeBundle };
+        var prize = new PrizeSet { prize_bundle = claimed.PrizeBundle, backup_prize_bundle = claimed.BackupPrizeBundle };
         prizes.Pay(player, prize, Template["config"]!["vcmultipliers_id"]!.GetValue<string>());
         bar.Add(player, day.Start, claimed.DailyMissionsGaePoints);
     }

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>A prize as configurations write it.</summary>
+/// <summary>A prize and what there is instead where it can't be given, as configurations write them.</summary>
 internal sealed class PrizeSet : IPrizeBundleSet
 {
     public PrizeBundle prize_bundle { get; set; }
