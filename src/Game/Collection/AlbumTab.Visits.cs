@@ -123,7 +123,7 @@ public sealed partial class AlbumTab
         Set set = cards.GetSetById(setId);
         Report("collection_view_set_clicked", ("set", set));
         bool isOfChase = cards.IsMidChaseSet(setId);
-        ICardsView view = isOfChase ? page.MidChaseCards : page.SeasonalCards;
+        CardsView view = isOfChase ? page.midChaseCardsView : page.cardsView;
         RenderCardsView(set, view);
         if (isOfChase)
             page.ActivateMidChaseClickSet();
@@ -133,9 +133,9 @@ public sealed partial class AlbumTab
     }
 
     /// <summary>What the open set shows has changed.</summary>
-    public void RenderCardsView(Set set) => RenderCardsView(set, page.SeasonalCards);
+    public void RenderCardsView(Set set) => RenderCardsView(set, page.cardsView);
 
-    private void RenderCardsView(Set set, ICardsView view) => view.Render(
+    private void RenderCardsView(Set set, CardsView view) => view.Render(
         new Dictionary<string, object?>(set.ConvertToDictionary()) { ["dynamicImages"] = GetMergedSetsAssetsData().GetValueOrDefault(set.Id) }, isPopup: false)
         .Forget("Showing a set of cards");
 }

@@ -17,7 +17,7 @@ public sealed partial class AlbumTab(
 
     private readonly List<Card> followed = [];
     private List<Dictionary<string, object?>> defaultArt = [];
-    private ICollectionPage page = null!;
+    private CollectionPage page = null!;
     private MenuTab tab = null!;
     private CancellationTokenSource? tooltip;
     private bool onAlbumPage;
@@ -45,7 +45,7 @@ public sealed partial class AlbumTab(
     public void OnSceneLoaded(Router router)
     {
         tab = router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!;
-        page = router.SceneObject.GetAllBelow<ICollectionPage>().Single();
+        page = router.SceneObject.GetAllBelow<CollectionPage>().Single();
         router.menuTabs.OnTabSelected.Add(selected => OnMenuTabSelected(selected).Forget("Showing the album"));
         router.menuTabs.OnTabSwitch.Add((_, previous) => LeaveTab(previous));
         router.popUps.OnActivatePopupsFromEventEnd += moment => CheckUnlockCollection(moment).Forget("Opening the album's tab");
@@ -61,11 +61,11 @@ public sealed partial class AlbumTab(
         page.OnOpenInfoPopupClick += () => ShowInfo().Forget("Explaining the album");
         page.OnOpenMidChaseInfoPopupClick += () => Report("album_info_popup_opened", ("isMidChase", true));
         page.OnOpenRecompletePopupClick += () => OnOpenRecompletePopupClick.Raise();
-        foreach (ICardsView view in (ICardsView[])[page.SeasonalCards, page.MidChaseCards])
+        foreach (CardsView view in (CardsView[])[page.cardsView, page.midChaseCardsView])
         {
             view.OnNotNewCards += OnCardsViewNotNewCards;
             view.OnCardSelected += id => OnCardSelected.Raise(id);
-            view.OnBack.Add(() => navigation.OnPopNavigateable(view));
+            view.OnBackButtonClick.Add(() => navigation.OnPopNavigateable(view));
         }
         UpdateSeasonalAlbumState();
     }
@@ -90,7 +90,7 @@ public sealed partial class AlbumTab(
             if (frame.Player.GetLevel() < StartingLevelAvailable)
                 page.Lock(true);
             else
-                page.ShowState(AlbumState.UnavailableEvent);
+                page.UnavailableEvent.Raise();
 
             page.RenderNotActive(ReadDefaultArt());
             return;
@@ -101,7 +101,7 @@ public sealed partial class AlbumTab(
 
         if (IsDuringPreRelease())
         {
-            page.ShowState(AlbumState.EventWillStartSoon);
+            page.EventWillStartSoon.Raise();
             page.RenderPreReleaseTimer(ToLocal(album.StartDate.AddSeconds(album.PreReleaseDuration)));
         }
         else if (albums.IsAvailable())
@@ -163,8 +163,8 @@ public sealed partial class AlbumTab(
     }
 
     /// <summary>The album is full, or isn't.</summary>
-    public void ShowCompletion() => page.ShowState(
-        !cards.IsAllSetsCompleted() ? AlbumState.Available : albums.AllowUserToReCompleteAlbum() ? AlbumState.Completed : AlbumState.CompletedLast);
+    public void ShowCompletion() => (
+        !cards.IsAllSetsCompleted() ? page.Available : albums.AllowUserToReCompleteAlbum() ? page.Completed : page.CompletedLast).Raise();
 
     /// <summary>The number of new cards on the tab, and the page.</summary>
     public void OnNewCollectionChange()
@@ -227,7 +227,7 @@ public sealed partial class AlbumTab(
     {
         tab.StopTimerOnTabButton();
         page.OnAlbumTimerEnded();
-        page.ShowState(AlbumState.EventHasRecentlyFinished);
+        page.EventHasRecentlyFinished.Raise();
     }
 
     private void PhaseChanged(MidChasePhase phase)

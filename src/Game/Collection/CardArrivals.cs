@@ -109,7 +109,7 @@ public sealed class CardArrivals(
         Card card, Arrival? arrival = null, string cardPopup = COLLECTION_CARD_POPUP, string setPopup = SET_COMPLETE_POPUP)
     {
         arrival ??= Count([card]);
-        await Popups.Show<ICollectionCardPopup>(
+        await Popups.Show<CollectionCardPopup>(
             cardPopup, view => view.Render(card.ToDictionary(), albums.Event?.DynamicImages, frame.Player.GetBlueStars()));
         await Pay(arrival, setPopup);
     }
@@ -165,7 +165,7 @@ public sealed class CardArrivals(
             ["dynamicImages"] = tab.GetMergedSetsAssetsData().GetValueOrDefault(set.Id),
             ["prizes"] = set.Prizes
         };
-        await Popups.Show<ISetCompletePopup>(popup, view => view.Render(data));
+        await Popups.Show<SetCompletePopup>(popup, view => view.Render(data));
         Report("set_reward_collected", ("set", set), ("reward", set.Prizes));
         if (chases.IsMidChaseSet(set.Id))
             await chases.HandleSetCompleted(set.Id);
@@ -184,7 +184,7 @@ public sealed class CardArrivals(
             prize.ResolvePrizes(album.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true);
 
         await tab.EnterPage();
-        await Popups.Show<IAlbumCompletePopup>(ALBUM_COMPLETE_POPUP, view => view.Render(
+        await Popups.Show<AlbumCompletePopup>(ALBUM_COMPLETE_POPUP, view => view.Render(
             shown, sprite: null, activeExtraImage: false, album.DynamicImages, chases.IsMidChaseComplete() ? chases.Event!.DynamicImages : null, null, null));
         await frame.Prizes.GrantPrizes(prize, album.VcMultipliersId, RewardGainSource.Album, source: "albumComplete", sourceId: album.Id);
         Report("grand_reward_collected", ("reward", PrizeManager.CreatePrizeAnalyticsDict(shown, includeGiftPrizes: false)));

@@ -90,7 +90,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
     private async Task<string?> Ask(string popupId, Card card, bool isGift)
     {
         string? type = null;
-        await Popups.Show<ITradingConfirmPopup>(popupId, view =>
+        await Popups.Show<TradingConfirmPopup>(popupId, view =>
         {
             view.Render(GetTradeValidationType(card), card.IsTradableByType());
             if (isGift)
@@ -107,7 +107,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
                     return;
 
                 type = wanted;
-                ((PopUp)view).Close();
+                view.Close();
             }
         });
         return type;
@@ -115,10 +115,10 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
 
     private async Task ShowFriends(Card card, string type)
     {
-        if (!Popups.Has(TRADING_CARDS_POPUP) || await Popups.FindAsync(TRADING_CARDS_POPUP) is not { } popup
-            || popup.SceneObject.GetAllBelow<ITradingItemContainer>().FirstOrDefault() is not { } list)
+        if (await Popups.FindAsync(TRADING_CARDS_POPUP) is not { } popup)
             return;
 
+        TradingItemContainer list = popup.SceneObject.GetAllBelow<TradingItemContainer>().Single();
         Report("friends_list_open", ("card", card), ("result", type), ("friends_count", FriendsCount));
         list.ClearEvents();
         list.OnSendTapped += friend => Trade(type, friend);

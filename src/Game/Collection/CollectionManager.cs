@@ -208,7 +208,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         {
             (Dictionary<string, object?> found, CardArrivals.Arrival arrival) = await frame.Router.popUps.WithLoader(Grant(), GRANT_PACK_GRACE_TIME);
             List<Dictionary<string, object?>> images = [.. pack.Images ?? [], .. albums.Event?.DynamicImages ?? []];
-            await frame.Router.popUps.Show<IPackPopup>(
+            await frame.Router.popUps.Show<ChestRewardPopup>(
                 PACK_POPUP, view => view.Render(pack.PackId!, found, frame.Player.GetBlueStars(), images));
 
             tab.DelayBadge = false;
@@ -273,12 +273,12 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     private async Task ShowTooltip(Dictionary<string, object?> cardData, Transform? place)
     {
         Popups popups = frame.Router.popUps;
-        if (!popups.Has(CARD_TOOLTIP_POPUP) || await popups.FindAsync(CARD_TOOLTIP_POPUP) is not { } popup || popup is not ICardPopup view)
+        if (await popups.FindAsync(CARD_TOOLTIP_POPUP) is not CardPopup popup)
             return;
 
-        await view.Render(cardData);
+        await popup.Render(cardData);
         await popups.Open(popup);
         if (place != null)
-            await view.MoveAvatar(place);
+            await popup.MoveAvatar(place);
     }
 }

@@ -44,18 +44,18 @@ public sealed class JokerCards : IFeature
 
     private async Task<Choice?> Prepare()
     {
-        if (!Popups.Has(JOKER_CHOOSE_POPUP) || await Popups.FindAsync(JOKER_CHOOSE_POPUP) is not { } popup || popup is not IJokerCardPopup view)
+        if (await Popups.FindAsync(JOKER_CHOOSE_POPUP) is not JokerCardPopup popup)
             return null;
 
-        var choice = new Choice(this, popup, view);
-        Report("joker_popup_open", ("checkbox", GetJokerPopupToggleString(view)));
+        var choice = new Choice(this, popup);
+        Report("joker_popup_open", ("checkbox", GetJokerPopupToggleString(popup)));
         return choice;
     }
 
-    private void RenderJokerPopup(PopUp popup, IJokerCardPopup view, bool showAllSets) => popup.StartRoutine(view.RenderRoutine(
+    private void RenderJokerPopup(JokerCardPopup popup, bool showAllSets) => popup.StartRoutine(popup.RenderRoutine(
         [.. cards.GetAvailableCardSets(showAllSets).Where(set => set.SetType != Set.TYPE_MID_CHASE).Select(set => set.ConvertToDictionary())]));
 
-    private static string GetJokerPopupToggleString(IJokerCardPopup popup) =>
+    private static string GetJokerPopupToggleString(JokerCardPopup popup) =>
         popup.ShowCardsInInventory ? "only_show_cards_i_dont_have" : "show_all";
 
     private void Report(string eventName, params (string, object?)[] details) => OnReport?.Invoke(eventName, details);
@@ -64,20 +64,19 @@ public sealed class JokerCards : IFeature
     private sealed class Choice
     {
         private readonly JokerCards owner;
-        private readonly IJokerCardPopup view;
         private Card? wanted;
         private bool isAsking;
 
-        public Choice(JokerCards owner, PopUp popup, IJokerCardPopup view)
+        public Choice(JokerCards owner, JokerCardPopup popup)
         {
-            (this.owner, this.view, Popup) = (owner, view, popup);
-            popup.WhileOpen(view.OnTake, id => Ask(id).Forget("Asking about a joker's card"));
-            view.OnNewCardToggle += Toggle;
-            popup.OnceClosed(() => view.OnNewCardToggle -= Toggle);
-            owner.Popups.OnPopupOpen(popup, () => owner.RenderJokerPopup(popup, view, showAllSets: true));
+            (this.owner, Popup) = (owner, popup);
+            popup.WhileOpen(popup.OnPlayerTakeCard, id => Ask(id).Forget("Asking about a joker's card"));
+            popup.OnNewCardToggle += Toggle;
+            popup.OnceClosed(() => popup.OnNewCardToggle -= Toggle);
+            owner.Popups.OnPopupOpen(popup, () => owner.RenderJokerPopup(popup, showAllSets: true));
         }
 
-        public PopUp Popup { get; }
+        public JokerCardPopup Popup { get; }
 
         /// <summary>After the popup: gives the card that was picked.</summary>
         public async Task Exchange()
@@ -98,8 +97,8 @@ public sealed class JokerCards : IFeature
 
         private void Toggle(bool showAllSets)
         {
-            owner.RenderJokerPopup(Popup, view, showAllSets);
-            owner.Report("joker_checkbox", ("checkbox", GetJokerPopupToggleString(view)));
+            owner.RenderJokerPopup(Popup, showAllSets);
+            owner.Report("joker_checkbox", ("checkbox", GetJokerPopupToggleString(Popup)));
         }
 
         /// <summary>Over the popup in which it was picked, which stays open if the player thinks better of it.</summary>
@@ -112,11 +111,11 @@ public sealed class JokerCards : IFeature
             try
             {
                 owner.Report("joker_card_chosen", ("card", card));
-                bool isSure = !owner.Popups.Has(CARD_CONFIRM_POPUP);
-                if (!isSure && await owner.Popups.FindAsync(CARD_CONFIRM_POPUP) is AreYouSurePopup question and ICardChooseConfirmPopup shown)
+                bool isSure = false;
+                if (await owner.Popups.FindAsync(CARD_CONFIRM_POPUP) is CardChooseConfirmPopup question)
                 {
                     question.WhileOpen(question.OnConfirmButton, () => isSure = true);
-                    shown.Render(card.ToDictionary(), overrideCountCheck: true);
+                    question.Render(card.ToDictionary(), overrideCountCheck: true);
                     await owner.Popups.OpenAndBlockUntilDeactivated(question);
                 }
 
@@ -126,7 +125,7 @@ public sealed class JokerCards : IFeature
                     Popup.Close();
                 }
                 else
-                    view.EnableTakeButton();
+                    Popup.EnableTakeButton();
             }
             finally
             {
@@ -140,7 +139,7 @@ public sealed class JokerCards : IFeature
     public sealed class JokerChoosePopupPredicate(JokerCards jokers) : PredicateRender
     {
         public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
-            Task.FromResult(jokers.HasJokerCard() && jokers.albums.IsAvailable() && jokers.Popups.Has(JOKER_CHOOSE_POPUP) ? 1 : 0);
+            Task.FromResult(jokers.HasJokerCard() && jokers.albums.IsAvailable() ? 1 : 0);
 
         public override async Task<PopUp?> Render(EventType eventsType)
         {

@@ -7,10 +7,10 @@ internal static class PopupsExtensions
 {
     public static bool Has(this Popups popups, string id) => popups.Host.Assets.NamesOf<ILayout<PopUp>>().Contains(id);
 
-    /// <summary>Ends when the player has closed it. One that isn't there, or can't be drawn, is passed over.</summary>
-    public static async Task Show<T>(this Popups popups, string id, Func<T, Task> render) where T : class
+    /// <summary>Ends when the player has closed it. One that can't be drawn is passed over.</summary>
+    public static async Task Show<T>(this Popups popups, string id, Func<T, Task> render) where T : PopUp
     {
-        if (!popups.Has(id) || await popups.FindAsync(id) is not { } popup || popup is not T view)
+        if (await popups.FindAsync(id) is not T popup)
             return;
 
         try
@@ -26,7 +26,7 @@ internal static class PopupsExtensions
 
         async Task<bool> Draw()
         {
-            await render(view);
+            await render(popup);
             return true;
         }
     }

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>All sets are full. Whoever has filled those of the chase too has a badge to show for it.</summary>
-public sealed class AlbumCompletePopup : RewardClaimPopup, IAlbumCompletePopup
+public sealed class AlbumCompletePopup : RewardClaimPopup
 {
     [SceneData] internal Component midChaseBadgeHolder = null!;
     [SceneData] internal DynamicImageHolder midChaseDynamicImageHolder = null!;

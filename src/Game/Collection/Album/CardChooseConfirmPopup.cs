@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Asks about one card.</summary>
-public class CardChooseConfirmPopup : AreYouSurePopup, ICardChooseConfirmPopup
+public class CardChooseConfirmPopup : AreYouSurePopup
 {
     [SceneData] internal CardItem cardItem = null!;
 

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A card that was pressed where it is to be won: large for a moment.</summary>
-public sealed class CardPopup : PopUp, ICardPopup
+public sealed class CardPopup : PopUp
 {
     private const float FLIGHT_SECONDS = 0.3f, SMALLEST = 0.2f;
 

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>The cards of one set, and what they bring together.</summary>
-public class CardsView : Component, ICardsView
+public class CardsView : Component, INavigateable
 {
     /// <summary>As many as sets have cards.</summary>
     [SceneData] internal List<CardItemSelectable> cardUiItem = [];
@@ -21,7 +21,6 @@ public class CardsView : Component, ICardsView
     private string shownDye = "";
 
     public SceneEvent OnBackButtonClick { get; } = new();
-    SceneEvent ICardsView.OnBack => OnBackButtonClick;
     public string setId { get; private set; } = "";
 
     public override void Created()

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A pack of cards, which the player tears open.</summary>
-public sealed class ChestRewardPopup : CardsRevealPopup, IPackPopup
+public sealed class ChestRewardPopup : CardsRevealPopup
 {
     private const string JOKER = "joker_card";
 

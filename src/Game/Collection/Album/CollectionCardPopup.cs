@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>One card that the player has just got: it turns over before their eyes.</summary>
-public sealed class CollectionCardPopup : CardsRevealPopup, ICollectionCardPopup
+public sealed class CollectionCardPopup : CardsRevealPopup
 {
     private const float TURN_SECONDS = 0.4f, ARRIVE_SECONDS = 0.3f;
     private const int GREAT_RARITY = 4;

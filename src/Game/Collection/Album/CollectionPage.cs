@@ -7,7 +7,7 @@ namespace Kestrane.Ombrix;
 /// The album's tab: all sets, what they bring, and the time that is left. It shows what it is given and says what was pressed; what
 /// happens is decided elsewhere.
 /// </summary>
-public sealed class CollectionPage : Interactable, ICollectionPage
+public sealed class CollectionPage : Interactable
 {
     private const string BANNER_KEY = "is_banner", SEASONAL = "seasonal", MID_CHASE = "mid_chase";
 
@@ -47,8 +47,6 @@ public sealed class CollectionPage : Interactable, ICollectionPage
     public event Action<string, Sticker, bool>? OnStickerClicked;
 
     public GaeBar GaeBar => collectionTopPanel.GaeBar;
-    public ICardsView SeasonalCards => cardsView;
-    public ICardsView MidChaseCards => midChaseCardsView;
 
     public override void Created()
     {
@@ -71,16 +69,6 @@ public sealed class CollectionPage : Interactable, ICollectionPage
         foreach (CardsView view in (CardsView[])[cardsView, midChaseCardsView])
             LieOverMenu(view.Rect);
     }
-
-    public void ShowState(AlbumState state) => (state switch
-    {
-        AlbumState.UnavailableEvent => UnavailableEvent,
-        AlbumState.EventWillStartSoon => EventWillStartSoon,
-        AlbumState.Completed => Completed,
-        AlbumState.CompletedLast => CompletedLast,
-        AlbumState.EventHasRecentlyFinished => EventHasRecentlyFinished,
-        _ => Available
-    }).Raise();
 
     /// <summary>Ends when all pictures are there.</summary>
     public async Task Render(CollectionPageData data)

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Any card of the album: the player picks the one that their joker becomes.</summary>
-public sealed class JokerCardPopup : PopUp, IJokerCardPopup
+public sealed class JokerCardPopup : PopUp
 {
     [SceneData] internal Button chooseButton = null!;
     [SceneData] internal ToggleButton cardAvailabilityToggle = null!;
@@ -12,8 +12,6 @@ public sealed class JokerCardPopup : PopUp, IJokerCardPopup
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new();
 
     private string chosenCardId = "";
-
-    SceneEvent<string> IJokerCardPopup.OnTake => OnPlayerTakeCard;
 
     /// <summary>True: all sets; false: only the cards that are missing.</summary>
     public event Action<bool>? OnNewCardToggle;

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>The ninth card was found: all nine swing together into one, which bursts into what they bring.</summary>
-public sealed class SetCompletePopup : PopUp, ISetCompletePopup
+public sealed class SetCompletePopup : PopUp
 {
     private const float BEAT_GAP = 0.06f, LOOK_SECONDS = 0.4f, SWING_SECONDS = 0.45f, SMALLEST = 0.3f;
     private const float SWING_DEGREES = 160f;

@@ -75,7 +75,7 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
     }
 
     /// <summary>Once for each album.</summary>
-    public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup() && Frame.Router.popUps.Has(ENTRY_POPUP);
+    public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
 
     protected override async Task<PopUp?> RenderPopup()
     {

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>What can be done with a card among friends. Whoever listens to its answers does so for one showing.</summary>
-public sealed class TradingConfirmPopup : CardChooseConfirmPopup, ITradingConfirmPopup
+public sealed class TradingConfirmPopup : CardChooseConfirmPopup
 {
     [SceneData] internal Button collectButton = null!;
     [SceneData] internal Label notTradableText = null!;

@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 /// The friends to whom a card can be sent, or who can be asked for it. It counts along, so that no quick finger gives away more than
 /// there is.
 /// </summary>
-public sealed class TradingItemContainer : TabItemContainer, ITradingItemContainer
+public sealed class TradingItemContainer : TabItemContainer
 {
     [SceneData] internal Button? facebookConnectButton, closeButton;
 
