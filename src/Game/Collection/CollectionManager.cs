@@ -259,15 +259,9 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
 
         await arrivals.Run("Beginning the album anew", async () =>
         {
-            await popups.WithLoader(Ask());
+            await popups.WithLoader(frame.Client.ReCompleteAlbum());
             await arrivals.BeginAnew();
         });
-
-        async Task<bool> Ask()
-        {
-            await frame.Client.ReCompleteAlbum();
-            return true;
-        }
     }
 
     private async Task ShowTooltip(Dictionary<string, object?> cardData, Transform? place)

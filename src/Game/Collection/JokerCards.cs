@@ -84,15 +84,9 @@ public sealed class JokerCards : IFeature
             if (wanted is not { } card || !owner.albums.IsAvailable() || !owner.HasJokerCard())
                 return;
 
-            await owner.Popups.WithLoader(Consume(card));
+            await owner.Popups.WithLoader(owner.cards.ConsumeCard(CardsCollection.JOKER_CARD, card.ItemId, ""));
             owner.Report("joker_card_confirm", ("card", card));
             await owner.arrivals.ShowCard(card);
-        }
-
-        private async Task<bool> Consume(Card card)
-        {
-            await owner.cards.ConsumeCard(CardsCollection.JOKER_CARD, card.ItemId, "");
-            return true;
         }
 
         private void Toggle(bool showAllSets)

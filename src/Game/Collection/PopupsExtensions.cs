@@ -2,10 +2,22 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Popups of a flow that goes on in any case.</summary>
+/// <summary>What flows with popups need again and again.</summary>
 internal static class PopupsExtensions
 {
     public static bool Has(this Popups popups, string id) => popups.Host.Assets.NamesOf<ILayout<PopUp>>().Contains(id);
+
+    /// <summary>For work without a result. A failure is passed on.</summary>
+    public static Task WithLoader(this Popups popups, Task work)
+    {
+        return popups.WithLoader(AsResult());
+
+        async Task<bool> AsResult()
+        {
+            await work;
+            return true;
+        }
+    }
 
     /// <summary>Ends when the player has closed it. One that can't be drawn is passed over.</summary>
     public static async Task Show<T>(this Popups popups, string id, Func<T, Task> render) where T : PopUp
@@ -15,7 +27,7 @@ internal static class PopupsExtensions
 
         try
         {
-            await popups.WithLoader(Draw(), graceTime: 0f);
+            await popups.WithLoader(render(popup));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -23,11 +35,5 @@ internal static class PopupsExtensions
             return;
         }
         await popups.OpenAndBlockUntilDeactivated(popup).WaitAsync(popups.UntilDestroyed);
-
-        async Task<bool> Draw()
-        {
-            await render(popup);
-            return true;
-        }
     }
 }

@@ -84,7 +84,7 @@ public sealed partial class ShopManager
     {
         // A bank that is read while the server has paid already holds the prizes.
         Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
-        await router.popUps.WithLoader(AsResult(GetShop.BuyProductId(purchase.Item.ID, player.virtualCurrency)));
+        await router.popUps.WithLoader(GetShop.BuyProductId(purchase.Item.ID, player.virtualCurrency));
         if (purchase.Giving is not { } giving)
             return;
 
@@ -189,12 +189,6 @@ public sealed partial class ShopManager
             EventType outOf = code == Player.COINS ? EventType.OutOfCoins : EventType.OutOfGems;
             OnMoment?.Invoke(new Moment(outOf, new() { [code] = missing }, ClosesPopups: true));
         }
-    }
-
-    private static async Task<bool> AsResult(Task work)
-    {
-        await work;
-        return true;
     }
 
     private sealed class Purchase(ShopItem item)

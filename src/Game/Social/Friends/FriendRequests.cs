@@ -46,7 +46,7 @@ internal sealed class FriendRequests(Player player, FriendsManager friends, Inbo
     {
         try
         {
-            await popUps.WithLoader(Send());
+            await popUps.WithLoader(player.RespondToFriendRequest(request.addresser_id, accepts));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -67,11 +67,5 @@ internal sealed class FriendRequests(Player player, FriendsManager friends, Inbo
         RemoveItem?.Invoke(entryId);
         popUps.Close(popup);
         return true;
-
-        async Task<bool> Send()
-        {
-            await player.RespondToFriendRequest(request.addresser_id, accepts);
-            return true;
-        }
     }
 }

@@ -182,14 +182,8 @@ internal sealed class FriendsManager(
 
     private async Task DeleteFriend(string id)
     {
-        await router.popUps.WithLoader(Delete(), LOADER_GRACE_SECONDS);
+        await router.popUps.WithLoader(() => player.DeleteFriend(id), LOADER_GRACE_SECONDS);
         RefreshList();
-
-        async Task<bool> Delete()
-        {
-            await player.DeleteFriend(id);
-            return true;
-        }
     }
 
     private void NotificationHandler(Notification notification, NotificationProcessType processType)
