@@ -13,11 +13,8 @@ internal sealed class DeckCardLayout(string kind) : CanvasLayout<PrizeCard>
         Rect body = root.Area().Sized(WIDTH, HEIGHT).Background("cardBlue").At(Spot.Middle);
         root.With<DroppingGoods>().body = body;
 
-        Card card = prize.card = body.With<Card>();
-        card.dynamicImageHolder = body.With<DynamicImageHolder>();
-        body.Goods(kind, PICTURE, card.dynamicImageHolder).At(Spot.Top, y: 60f);
-        Label amount = body.Text("", Look.BigNumber).Sized(WIDTH - 24f, 110f).At(Spot.Top, y: 362f);
-        card.txt = amount.With<TextHolder>();
-        (card.txt.textEl, card.txt.useToKMB) = (amount, true);
+        (Rect picture, Label amount) = body.Goods(prize, kind, PICTURE);
+        picture.At(Spot.Top, y: 60f);
+        amount.Sized(WIDTH - 24f, 110f).At(Spot.Top, y: 362f);
     }
 }

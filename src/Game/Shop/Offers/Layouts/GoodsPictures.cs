@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What is sold, with light behind it.</summary>
+/// <summary>What is sold, with light behind it: one picture, or a small heap of the same.</summary>
 internal static class GoodsPictures
 {
     /// <summary>What one gets several of. Others have a picture that shows many.</summary>
@@ -11,25 +11,45 @@ internal static class GoodsPictures
     private static readonly (float Size, float X, float Y, float Degrees)[] one = [(1f, 0f, 0f, 0f)], heap =
         [(0.72f, -0.27f, 0.1f, 14f), (0.72f, 0.27f, 0.1f, -14f), (0.86f, 0f, -0.06f, 0f)];
 
-    /// <param name="images">Gets the pictures that the server may choose.</param>
-    public static Rect Goods(this Component parent, string kind, float size, DynamicImageHolder images)
+    /// <summary>A kind of goods and how much of it, still to be placed on the card.</summary>
+    public static (Rect Picture, Label Amount) Goods(this Rect root, PrizeCard prize, string kind, float size)
     {
-        Rect place = parent.Area().Sized(size, size);
+        Card card = prize.card = root.With<Card>();
+        card.dynamicImageHolder = root.With<DynamicImageHolder>();
+        Rect place = root.Area().Sized(size, size);
+        place.LightUp(size);
+        if (kind == "CN")
+            place.Lay("coins", size, isHeap: false);
+        else
+            place.Lay(kind, size, heaped.Contains(kind), "currency_sprite", card.dynamicImageHolder);
+
+        Label amount = root.Text("", Look.BigNumber);
+        card.txt = amount.With<TextHolder>();
+        (card.txt.textEl, card.txt.useToKMB) = (amount, true);
+        return (place, amount);
+    }
+
+    public static void LightUp(this Rect place, float size) =>
         place.Image("glow").Sized(size * 1.5f, size * 1.5f).At(Spot.Middle).Color = light;
-        foreach ((float share, float x, float y, float degrees) in heaped.Contains(kind) ? heap : one)
+
+    /// <param name="picture">Without one, nothing is seen until the server has chosen.</param>
+    /// <param name="id">Under which the server may choose another picture.</param>
+    public static void Lay(this Rect place, string? picture, float size, bool isHeap, string id = "", DynamicImageHolder? images = null)
+    {
+        foreach ((float share, float x, float y, float degrees) in isHeap ? heap : one)
         {
-            Image each = place.Image(kind == "CN" ? "coins" : kind).Sized(size * share, size * share).At(Spot.Middle, x * size, y * size);
+            Image each = place.Image(picture ?? "white").Sized(size * share, size * share).At(Spot.Middle, x * size, y * size);
             each.KeepsAspect = true;
             each.Transform.LocalAngles = new Vector3(0f, 0f, degrees);
-            if (kind == "CN")
+            if (picture == null)
+                each.Picture = null;
+            if (images == null)
                 continue;
 
             DynamicImage chosen = each.With<DynamicImage>();
-            (chosen.Id, chosen.image) = ("currency_sprite", each);
+            (chosen.Id, chosen.image) = (id, each);
             images.dynamicImages.Add(chosen);
         }
-
-        return place;
     }
 
     /// <summary>All kinds there are.</summary>
