@@ -65,12 +65,16 @@ public sealed class JokerCards : IFeature
     {
         private readonly JokerCards owner;
         private Card? wanted;
-        private bool isAsking;
+        private Task asking = Task.CompletedTask;
 
         public Choice(JokerCards owner, JokerCardPopup popup)
         {
             (this.owner, Popup) = (owner, popup);
-            popup.WhileOpen(popup.OnPlayerTakeCard, id => Ask(id).Forget("Asking about a joker's card"));
+            popup.WhileOpen(popup.OnPlayerTakeCard, id =>
+            {
+                if (asking.IsCompleted)
+                    (asking = Ask(id)).Forget("Asking about a joker's card");
+            });
             popup.OnNewCardToggle += Toggle;
             popup.OnceClosed(() => popup.OnNewCardToggle -= Toggle);
             owner.Popups.OnPopupOpen(popup, () => owner.RenderJokerPopup(popup, showAllSets: true));
@@ -98,33 +102,25 @@ public sealed class JokerCards : IFeature
         /// <summary>Over the popup in which it was picked, which stays open if the player thinks better of it.</summary>
         private async Task Ask(string cardId)
         {
-            if (isAsking || owner.cards.FindCard(cardId) is not { } card)
+            if (owner.cards.FindCard(cardId) is not { } card)
                 return;
 
-            isAsking = true;
-            try
+            owner.Report("joker_card_chosen", ("card", card));
+            bool isSure = false;
+            if (await owner.Popups.FindAsync(CARD_CONFIRM_POPUP) is CardChooseConfirmPopup question)
             {
-                owner.Report("joker_card_chosen", ("card", card));
-                bool isSure = false;
-                if (await owner.Popups.FindAsync(CARD_CONFIRM_POPUP) is CardChooseConfirmPopup question)
-                {
-                    question.WhileOpen(question.OnConfirmButton, () => isSure = true);
-                    question.Render(card.ToDictionary(), overrideCountCheck: true);
-                    await owner.Popups.OpenAndBlockUntilDeactivated(question);
-                }
+                question.WhileOpen(question.OnConfirmButton, () => isSure = true);
+                question.Render(card.ToDictionary(), overrideCountCheck: true);
+                await owner.Popups.OpenAndBlockUntilDeactivated(question);
+            }
 
-                if (isSure)
-                {
-                    wanted = card;
-                    Popup.Close();
-                }
-                else
-                    Popup.EnableTakeButton();
-            }
-            finally
+            if (isSure)
             {
-                isAsking = false;
+                wanted = card;
+                Popup.Close();
             }
+            else
+                Popup.EnableTakeButton();
         }
     }
 

@@ -15,7 +15,7 @@ internal sealed class FriendsManager(
 
     private Router router = null!;
     private AvatarTapHandler avatarTapHandler = null!;
-    private bool isOpening;
+    private Task opening = Task.CompletedTask;
 
     public void OnSceneLoaded(Router router)
     {
@@ -76,35 +76,27 @@ internal sealed class FriendsManager(
 
     private void OnFriendsClicked()
     {
-        if (!isOpening)
-            OpenFriends().Forget("Opening the friends");
+        if (opening.IsCompleted)
+            (opening = OpenFriends()).Forget("Opening the friends");
     }
 
     private async Task OpenFriends()
     {
-        isOpening = true;
-        try
-        {
-            if (await router.popUps.FindAsync(FRIENDS_LIST_POPUP) is not FriendSuggestionsPopup popup || router.popUps.OpenPopups.Contains(popup))
-                return;
+        if (await router.popUps.FindAsync(FRIENDS_LIST_POPUP) is not FriendSuggestionsPopup popup || router.popUps.OpenPopups.Contains(popup))
+            return;
 
-            // Whoever waits for the suggestions waits for these.
-            player.GetSuggestedFriends().Forget("Looking for players who could become friends");
-            Task filling = StartFriendSuggestionsPopupRenderRoutine(popup, new AvatarTapHandler(router.popUps), true, Task.FromResult(GetRows()), SOURCE);
-            popup.OnceClosed(() =>
-            {
-                player.UpdateFriendsEntriesIsNew();
-                SetNotification(showNotification: false);
-            });
-            await router.popUps.Open(popup);
-
-            // Who came while the game had no line to the server yet, nobody has told it.
-            RenewAfter(filling).Forget("Looking for more friends");
-        }
-        finally
+        // Whoever waits for the suggestions waits for these.
+        player.GetSuggestedFriends().Forget("Looking for players who could become friends");
+        Task filling = StartFriendSuggestionsPopupRenderRoutine(popup, new AvatarTapHandler(router.popUps), true, Task.FromResult(GetRows()), SOURCE);
+        popup.OnceClosed(() =>
         {
-            isOpening = false;
-        }
+            player.UpdateFriendsEntriesIsNew();
+            SetNotification(showNotification: false);
+        });
+        await router.popUps.Open(popup);
+
+        // Who came while the game had no line to the server yet, nobody has told it.
+        RenewAfter(filling).Forget("Looking for more friends");
     }
 
     /// <summary>Lists begin with their last entry: whoever is here now, then whoever was here last.</summary>

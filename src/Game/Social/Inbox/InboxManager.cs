@@ -15,7 +15,7 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
     private Dictionary<string, IInboxPayloadManager> payloadManagers = [];
     private Dictionary<string, InboxPayloadProvider> payloadProviders = [];
     private Router router = null!;
-    private bool isOpening;
+    private Task opening = Task.CompletedTask;
 
     /// <summary>The player has seen everything and closed it.</summary>
     public event Action? OnInboxPopupClosed;
@@ -73,32 +73,24 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
 
     public void OpenInboxPopup()
     {
-        if (!isOpening)
-            Open().Forget("Opening the inbox");
+        if (opening.IsCompleted)
+            (opening = Open()).Forget("Opening the inbox");
     }
 
     private async Task Open()
     {
-        isOpening = true;
-        try
-        {
-            if (await router.popUps.FindAsync(INBOX_POPUP) is not InboxPopup popup || router.popUps.OpenPopups.Contains(popup))
-                return;
+        if (await router.popUps.FindAsync(INBOX_POPUP) is not InboxPopup popup || router.popUps.OpenPopups.Contains(popup))
+            return;
 
-            popup.WhileOpen(popup.OnEntryTapped, EntryTapped);
-            popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(router.popUps).AvatarTapped);
-            popup.OnceClosed(UpdateInboxEntriesIsNew);
-            popup.RenderRoutine(GetInboxData).Forget("Showing the inbox");
-            Report();
-            await router.popUps.Open(popup);
+        popup.WhileOpen(popup.OnEntryTapped, EntryTapped);
+        popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(router.popUps).AvatarTapped);
+        popup.OnceClosed(UpdateInboxEntriesIsNew);
+        popup.RenderRoutine(GetInboxData).Forget("Showing the inbox");
+        Report();
+        await router.popUps.Open(popup);
 
-            // What came while the game had no line to the server yet, nobody has told it.
-            FetchAndPopulate().Forget("Looking for more letters");
-        }
-        finally
-        {
-            isOpening = false;
-        }
+        // What came while the game had no line to the server yet, nobody has told it.
+        FetchAndPopulate().Forget("Looking for more letters");
     }
 
     /// <summary>If the list is open, it shows what has changed.</summary>

@@ -14,7 +14,7 @@ internal sealed class LeaderboardManager(Client client, MainMenuManager mainMenu
     private static readonly string[] leaderboards = ["friends", "global", "local"];
 
     private Router router = null!;
-    private bool isOpening;
+    private Task opening = Task.CompletedTask;
 
     public event Action<Moment>? OnMoment;
 
@@ -38,33 +38,25 @@ internal sealed class LeaderboardManager(Client client, MainMenuManager mainMenu
 
     private void Open(string source)
     {
-        if (isOpening)
+        if (!opening.IsCompleted)
             return;
 
         Send("menu", "Leaderboard_button_opened", ("source", source));
-        RenderLeaderboard().Forget("Opening the rankings");
+        (opening = RenderLeaderboard()).Forget("Opening the rankings");
     }
 
     private async Task RenderLeaderboard()
     {
-        isOpening = true;
-        try
-        {
-            if (await router.popUps.FindAsync(LEADERBOARD_POPUP_ID) is not LeaderboardPopUp popup || router.popUps.OpenPopups.Contains(popup))
-                return;
+        if (await router.popUps.FindAsync(LEADERBOARD_POPUP_ID) is not LeaderboardPopUp popup || router.popUps.OpenPopups.Contains(popup))
+            return;
 
-            popup.WhileOpen(popup.OnLeaderboardChanged, tab => Send("menu", "leaderboard_tab_opened", ("tab", tab)));
-            popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(router.popUps).AvatarTapped);
-            popup.WhileOpen(popup.OnFacebookClicked, () => ConnectFacebook(popup).Forget("Connecting Facebook"));
-            popup.OnceClosed(() => OnMoment.Raise(new Moment(EventType.LeaderboardClosed)));
-            Task<Dictionary<string, object?>> boards = client.GetLeaderboards(leaderboards, STARS);
-            await router.popUps.Open(popup);
-            popup.Render(boards, loginManager.isFacebookAvailable && !player.HasFacebookId());
-        }
-        finally
-        {
-            isOpening = false;
-        }
+        popup.WhileOpen(popup.OnLeaderboardChanged, tab => Send("menu", "leaderboard_tab_opened", ("tab", tab)));
+        popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(router.popUps).AvatarTapped);
+        popup.WhileOpen(popup.OnFacebookClicked, () => ConnectFacebook(popup).Forget("Connecting Facebook"));
+        popup.OnceClosed(() => OnMoment.Raise(new Moment(EventType.LeaderboardClosed)));
+        Task<Dictionary<string, object?>> boards = client.GetLeaderboards(leaderboards, STARS);
+        await router.popUps.Open(popup);
+        popup.Render(boards, loginManager.isFacebookAvailable && !player.HasFacebookId());
     }
 
     private async Task ConnectFacebook(PopUp popup)

@@ -15,7 +15,7 @@ internal sealed class NewsManager(Client client, MainMenuManager mainMenuManager
     private Dictionary<int, string> templates = [];
     private Task<NewsList> data = Task.FromResult(new NewsList());
     private Router router = null!;
-    private bool isOpening;
+    private Task opening = Task.CompletedTask;
 
     /// <summary>There was something at the start that she has to know.</summary>
     public bool IsUnreadNews { get; private set; }
@@ -63,22 +63,14 @@ internal sealed class NewsManager(Client client, MainMenuManager mainMenuManager
 
     private void OnNewsClicked()
     {
-        if (!isOpening)
-            Open().Forget("Opening the news");
+        if (opening.IsCompleted)
+            (opening = Open()).Forget("Opening the news");
     }
 
     private async Task Open()
     {
-        isOpening = true;
-        try
-        {
-            data = client.GetNews();
-            if (await RenderNews("menu") is { } popup)
-                await router.popUps.Open(popup);
-        }
-        finally
-        {
-            isOpening = false;
-        }
+        data = client.GetNews();
+        if (await RenderNews("menu") is { } popup)
+            await router.popUps.Open(popup);
     }
 }
