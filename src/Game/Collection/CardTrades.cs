@@ -38,7 +38,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
     /// <summary>Happenings for the reports, each with its own details.</summary>
     public event Action<string, (string Key, object? Value)[]>? OnReport;
 
-    public string PayloadType => "trading";
+    public string PayloadType => InboxData.TRADING_INBOX_TYPE;
     public InboxPayloadProvider PayloadProvider { get; } = new TradingInboxPayloadProvider();
     public Action<string>? RemoveItem { get; set; }
 

@@ -1,12 +1,11 @@
 using System.Globalization;
+using Trading = Kestrane.Tolvik.Trading;
 
 namespace Kestrane.Ombrix;
 
 /// <summary>A friend who may get a card, or be asked for it.</summary>
 public sealed class TradingItem : TabItemBase
 {
-    internal const string SEND = "send", ASK = "ask";
-
     public readonly SceneEvent OnUserSendable = new(), OnUserNotSendable = new(), OnSendTradeLimitReached = new();
     public readonly SceneEvent OnNeedMoreThanOne = new(), OnCardZero = new(), OnSendRequestSending = new();
     public readonly SceneEvent OnUserAskable = new(), OnUserNotAskable = new(), OnAskRequestSending = new();
@@ -16,9 +15,9 @@ public sealed class TradingItem : TabItemBase
 
     public void InitializeTradeState(string tradeType)
     {
-        if (tradeType == ASK)
+        if (tradeType == Trading.TRADE_TYPE_ASK)
             (IsAvailable ? OnUserAskable : OnUserNotAskable).Raise();
-        else if (tradeType == SEND)
+        else if (tradeType == Trading.TRADE_TYPE_SEND)
             (IsAvailable ? OnUserSendable : OnUserNotSendable).Raise();
     }
 
@@ -35,7 +34,7 @@ public sealed class TradingItem : TabItemBase
     public void UpdateButtonToSendingState(string buttonId)
     {
         IsAvailable = false;
-        (buttonId == ASK ? OnAskRequestSending : OnSendRequestSending).Raise();
+        (buttonId == Trading.TRADE_TYPE_ASK ? OnAskRequestSending : OnSendRequestSending).Raise();
     }
 
     protected override Task RenderAdditionalData(Dictionary<string, object?> data)

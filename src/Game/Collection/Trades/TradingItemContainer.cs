@@ -1,3 +1,5 @@
+using Trading = Kestrane.Tolvik.Trading;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>
@@ -78,7 +80,7 @@ public sealed class TradingItemContainer : TabItemContainer
         containerData = containerData with { currentTradeCount = containerData.currentTradeCount + 1, cardCount = containerData.cardCount - 1 };
         rows.Find(row => row.Id == data["id"] as string)?.UpdateButtonToSendingState(buttonId);
         ToggleCloseButtonAfterTabItemClick().Forget("Keeping friends in sight");
-        if (buttonId == TradingItem.ASK)
+        if (buttonId == Trading.TRADE_TYPE_ASK)
         {
             OnAskTapped.Raise(data);
             return;
@@ -91,7 +93,7 @@ public sealed class TradingItemContainer : TabItemContainer
 
     private void ShowState(TradingItem row)
     {
-        if (containerData.tradeType == TradingItem.SEND && row.IsAvailable)
+        if (containerData.tradeType == Trading.TRADE_TYPE_SEND && row.IsAvailable)
             row.UpdateSendButtonTradeState(GetTradeValidationType());
         else
             row.InitializeTradeState(containerData.tradeType);

@@ -1,3 +1,5 @@
+using Trading = Kestrane.Tolvik.Trading;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>A friend with one button. It says what it would do, or why it can't.</summary>
@@ -5,7 +7,7 @@ internal sealed class TradingItemLayout : CanvasLayout<TradingItem>
 {
     protected override void Build(Rect root, TradingItem row)
     {
-        root.Entry(row, TradingItem.ASK, TradingItem.SEND);
+        root.Entry(row, Trading.TRADE_TYPE_ASK, Trading.TRADE_TYPE_SEND);
         row.subText!.Image("star").Sized(36f, 36f).At(Spot.Right, -42f, 2f);
         (BaseButton ask, BaseButton send) = (row.buttons[0], row.buttons[1]);
         SoundSource gone = root.Sound("whoosh");

@@ -147,9 +147,9 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
         OnInboxDataEvent?.Invoke("inbox_badge_clicked", new Dictionary<string, string>
         {
             ["friends_count"] = Write(player.friendsInfo.Count),
-            ["send_request"] = Write(trades.Count(trade => trade.Action == InboxTradingItem.SEND)),
-            ["collect_request_available"] = Write(trades.Count(trade => trade is { Action: InboxTradingItem.COLLECT, IsAvailable: true })),
-            ["collect_request_blocked"] = Write(trades.Count(trade => trade is { Action: InboxTradingItem.COLLECT, IsAvailable: false }))
+            ["send_request"] = Write(trades.Count(trade => trade.Action == Trading.TRADE_TYPE_SEND)),
+            ["collect_request_available"] = Write(trades.Count(trade => trade is { Action: Trading.TRADE_TYPE_COLLECT, IsAvailable: true })),
+            ["collect_request_blocked"] = Write(trades.Count(trade => trade is { Action: Trading.TRADE_TYPE_COLLECT, IsAvailable: false }))
         });
 
         static string Write(int count) => count.ToString(CultureInfo.InvariantCulture);

@@ -1,10 +1,10 @@
+using Trading = Kestrane.Tolvik.Trading;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>Somebody needs a card, or has sent one.</summary>
 public sealed class InboxTradingItem : InboxEntry
 {
-    public const string SEND = "send", COLLECT = "collect";
-
     /// <summary>The last one with the level from which it can be taken.</summary>
     public readonly SceneEvent OnEntrySendable = new(), OnEntryCollectable = new();
     public readonly SceneEvent<int> OnEntryNotCollectable = new();
@@ -13,13 +13,13 @@ public sealed class InboxTradingItem : InboxEntry
     {
         switch (payload.GetValueOrDefault("trade_action"))
         {
-            case SEND:
+            case Trading.TRADE_TYPE_SEND:
                 OnEntrySendable.Raise();
                 break;
-            case COLLECT when payload["isAvailable"] is true:
+            case Trading.TRADE_TYPE_COLLECT when payload["isAvailable"] is true:
                 OnEntryCollectable.Raise();
                 break;
-            case COLLECT:
+            case Trading.TRADE_TYPE_COLLECT:
                 OnEntryNotCollectable.Raise((int)payload["unlockLevel"]!);
                 break;
         }
