@@ -7,8 +7,6 @@ public sealed class InboxData(InboxPayloadProvider payloadProvider, InboxServerE
 {
     public const string TRADING_INBOX_TYPE = "trading", PARTNERS_INBOX_TYPE = "partnership_request", INVITE_INBOX_TYPE = "friendship_request";
 
-    private const string SERVER_DATE_FORMAT = "yyyy-MM-dd'T'HH:mm:ss'Z'";
-
     public string Id => serverData.id;
     public string EntryType => serverData.entry_type;
     public InboxPayload Payload { get; } = payloadProvider.GetPayload(serverData);
@@ -17,7 +15,7 @@ public sealed class InboxData(InboxPayloadProvider payloadProvider, InboxServerE
     public bool IsNew { get; set; } = serverData.is_new;
 
     public DateTime CreateTime { get; } = DateTime.ParseExact(
-        serverData.create_timestamp, SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+        serverData.create_timestamp, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
 
     public int GetSecondsLeft(DateTime now) => payloadProvider.GetRemainingSeconds(CreateTime, serverData, now);
 

@@ -6,7 +6,6 @@ namespace Kestrane.Ombrix;
 /// <summary>One piece of news, with the face of whoever made it.</summary>
 public sealed class NewsRow : Component, ISocialAvatarTapHandler
 {
-    private const string TIME_FORMAT = "yyyy-MM-dd'T'HH:mm:ss'Z'";
     private const int MAX_DIGITS = 3;
 
     [SceneData] internal Card avatarCard = null!;
@@ -63,7 +62,7 @@ public sealed class NewsRow : Component, ISocialAvatarTapHandler
     }
 
     private string EvaluateTime(string text) => DateTime.TryParseExact(
-        text, TIME_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out DateTime at)
+        text, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out DateTime at)
         ? Ages.Write(Clock.Provider.GetUtcNow().UtcDateTime - at)
         : "";
 
