@@ -20,8 +20,6 @@ internal sealed class TradingLayout : PopupLayout<PopUp>
         Rect nobody = place.Column(gap: 24f).At(Spot.Middle).Hidden();
         nobody.Hero("friends", 300f);
         nobody.Text("Nobody here yet. Invite your friends, and swap what you have twice!", Look.Body).Sized(700f);
-        friends.OnListEmpty.Add(nobody.Show);
-        friends.OnListNotFull.Add(nobody.Hide);
-        friends.OnListFull.Add(nobody.Hide);
+        friends.ShowsWhenEmpty(nobody);
     }
 }

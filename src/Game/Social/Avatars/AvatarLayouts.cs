@@ -20,13 +20,8 @@ internal static class Portraits
     }
 
     /// <summary>One of the answers to somebody.</summary>
-    public static BaseButton Answer(this Component parent, string id, string text, ButtonStyle style)
-    {
-        Button button = parent.SmallButton(text, style, 340f);
-        BaseButton answer = button.With<BaseButton>();
-        (answer.id, answer.clickButton) = (id, button);
-        return answer;
-    }
+    public static BaseButton Answer(this Component parent, string id, string text, ButtonStyle style) =>
+        parent.SmallButton(text, style, 340f).Named(id);
 }
 
 internal abstract class PortraitLayout<TPopup> : PopupLayout<TPopup> where TPopup : AvatarPopup, new()

@@ -36,8 +36,9 @@ internal sealed class FriendRowLayout(bool isFriend) : CanvasLayout<FriendTabIte
             return;
         }
 
-        BaseButton add = AddAnswer(line, friend, "invite", line.SmallButton("Add", Look.Green, 170f).Sized(170f, 92f));
-        BaseButton hide = AddAnswer(line, friend, "hide", line.RoundButton(Look.Cross, 72f));
+        BaseButton add = line.SmallButton("Add", Look.Green, 170f).Sized(170f, 92f).Named("invite");
+        BaseButton hide = line.RoundButton(Look.Cross, 72f).Named("hide");
+        friend.buttons.AddRange([add, hide]);
         Label full = line.Text("Post box full", Look.Small).Sized(170f);
         friend.OnTabItemBeginRender.Add(() => Show(isFull: false));
         friend.OnErrorOccured.Add(() => Show(isFull: true));
@@ -48,13 +49,5 @@ internal sealed class FriendRowLayout(bool isFriend) : CanvasLayout<FriendTabIte
             hide.SceneObject.SetActive(!isFull);
             full.SceneObject.SetActive(isFull);
         }
-    }
-
-    private static BaseButton AddAnswer(Rect line, FriendTabItem friend, string id, Button button)
-    {
-        BaseButton answer = button.With<BaseButton>();
-        (answer.id, answer.clickButton) = (id, button);
-        friend.buttons.Add(answer);
-        return answer;
     }
 }

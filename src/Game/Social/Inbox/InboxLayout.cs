@@ -17,11 +17,11 @@ internal sealed class InboxRowLayout : CanvasLayout<InboxTabItem>
     {
         root.Sized(VillageTabs.ROW_WIDTH, PostRows.HEIGHT);
 
-        (InboxInviteItem invite, _, Button answer) = AddEntry<InboxInviteItem>("heart");
+        (InboxInviteItem invite, Button answer) = AddEntry<InboxInviteItem>("heart");
         answer.Label!.Text = "Answer";
         item.tabItems[Tolvik.InboxData.INVITE_INBOX_TYPE] = invite;
 
-        (InboxTradingItem trade, Image sign, Button trading) = AddEntry<InboxTradingItem>("collection");
+        (InboxTradingItem trade, Button trading) = AddEntry<InboxTradingItem>("collection");
         trade.OnEntrySendable.Add(() => Show("Give", isInteractable: true));
         trade.OnEntryCollectable.Add(() => Show("Take", isInteractable: true));
         trade.OnEntryNotCollectable.Add(level => Show($"Level {level}", isInteractable: false));
@@ -29,7 +29,7 @@ internal sealed class InboxRowLayout : CanvasLayout<InboxTabItem>
 
         void Show(string text, bool isInteractable) => (trading.Label!.Text, trading.IsInteractable) = (text, isInteractable);
 
-        (T Entry, Image Sign, Button Answer) AddEntry<T>(string sign) where T : InboxEntry, new()
+        (T Entry, Button Answer) AddEntry<T>(string sign) where T : InboxEntry, new()
         {
             Rect area = root.Area().Fill();
             T entry = area.With<T>();
@@ -38,10 +38,8 @@ internal sealed class InboxRowLayout : CanvasLayout<InboxTabItem>
             (entry.avatarCard, entry.avatarButton, entry.headerText, entry.subText, entry.age) = (row.Face.image, row.FaceButton, row.Name, row.Text, row.Age);
             entry.defaultAvatar = row.Face.image!.Picture;
             entry.newBadges.Add(row.Face.Add(new BadgeLayout("!")).At(Spot.TopLeft, -12f, -8f));
-            BaseButton button = row.Answer.With<BaseButton>();
-            (button.id, button.clickButton) = ("answer", row.Answer);
-            entry.buttons.Add(button);
-            return (entry, row.Sign, row.Answer);
+            entry.buttons.Add(row.Answer.Named("answer"));
+            return (entry, row.Answer);
         }
     }
 }

@@ -17,7 +17,7 @@ internal sealed class LeaderboardLayout() : VillageLayout<LeaderboardPopUp>("Lea
             tab._leaderboard = AddBoard(page, tabs, tab);
         }
 
-        Image waiting = panel.Image("hourglass").Sized(150f, 150f).At(Spot.Middle).Breathes().Hidden();
+        Image waiting = panel.Hourglass().Hidden();
         tabs.OnLoadingLeaderboardStart.Add(() => waiting.SceneObject.SetActive(
             tabs.GetCurrentTab() is LeaderboardTab { _leaderboard.dockedItem.item.SceneObject.IsActive: false }));
         tabs.OnLoadingLeaderboardFinished.Add(() => waiting.Hide());

@@ -14,7 +14,7 @@ internal sealed class NewsLayout() : VillageLayout<News>("News", "news2")
         Rect empty = panel.EmptyPicture("All is quiet on your island.");
         popup.onEmptyList.Add(() => empty.Show());
         popup.onNotEmptyList.Add(() => empty.Hide());
-        Image waiting = panel.Image("hourglass").Sized(150f, 150f).At(Spot.Middle).Breathes().Hidden();
+        Image waiting = panel.Hourglass().Hidden();
         popup.onLoadingStarted.Add(() => waiting.SceneObject.SetActive(!popup.items[0].SceneObject.IsActive));
         popup.onLoadingEnded.Add(() => waiting.Hide());
     }
