@@ -50,7 +50,9 @@ public sealed class MultiOfferItem : ShopItem, IOfferSection
     public bool IsBigPrize { get; }
 
     /// <summary>Buys all sections at once.</summary>
-    public bool IsBuyAll => ID.Contains("_ba", StringComparison.Ordinal);
+    public bool IsBuyAll => BuysAll(ID);
+
+    public static bool BuysAll(string id) => id.Contains("_ba", StringComparison.Ordinal);
 
     public bool HasMissions() => Missions is { Count: > 0 };
     public bool HasTaskInOfferMission() => TaskMission != null;

@@ -32,11 +32,13 @@ public partial class ShopItem
     /// <summary>Has been had as often as it can be.</summary>
     public bool IsUsedUp => Availability != 0 && Usages >= Availability;
 
+    /// <summary>Was shown as often as it may be.</summary>
+    public bool IsSeenEnough => IsViewLimited && Views >= ViewsLimit;
+
     /// <summary>Under which its own time is remembered.</summary>
     public virtual string GetTimerID() => ID;
 
-    public void UpdateActiveState() =>
-        IsActive = !IsUsedUp && SecondsRemaining >= 1 && !(IsViewLimited && Views >= ViewsLimit);
+    public void UpdateActiveState() => IsActive = !IsUsedUp && SecondsRemaining >= 1 && !IsSeenEnough;
 
     public virtual void UpdateTimer(DateTime time)
     {

@@ -6,8 +6,6 @@ namespace Kestrane.Tolvik;
 /// <summary>How far the player has come with offers of several sections. What is open there, <see cref="Rules.OfferSections"/> knows.</summary>
 public sealed partial class Shop
 {
-    private const string BUY_ALL = "_ba";
-
     public static MultiOfferItem? GetFirstActiveMultiOfferItemByCurrency(
         IReadOnlyList<MultiOfferItem> multiOfferItems, IReadOnlyCollection<string> currencies) =>
         multiOfferItems.Skip(FirstActiveIndex(multiOfferItems)).FirstOrDefault(item => currencies.Contains(item.VirtualCurrency));
@@ -33,7 +31,7 @@ public sealed partial class Shop
     /// <summary>Takes the one that buys all out of the list, unless that was bought.</summary>
     public static bool IsAllMultiOfferItemsPurchased(List<Dictionary<string, object?>> multiOfferItems)
     {
-        if (multiOfferItems.Find(item => (item.GetValueOrDefault("id") as string)?.Contains(BUY_ALL, StringComparison.Ordinal) == true) is { } all)
+        if (multiOfferItems.Find(item => MultiOfferItem.BuysAll(item.GetValueOrDefault("id") as string ?? "")) is { } all)
         {
             if (ReadInt(all, "usages") >= ReadInt(all, "availability"))
                 return true;

@@ -57,9 +57,7 @@ public sealed class PromotionPopupPredicate(
 
     /// <summary>It can be had now, and was not seen too often.</summary>
     private bool IsValid(ShopItem item) =>
-        (item.Availability == 0 || item.Usages < item.Availability)
-        && (!item.IsViewLimited || item.Views < item.ViewsLimit)
-        && item is { SecondsRemaining: >= 1, IsExpired: false, IsChainLocked: false, InCooldown: false }
+        item is { IsUsedUp: false, IsSeenEnough: false, SecondsRemaining: >= 1, IsExpired: false, IsChainLocked: false, InCooldown: false }
         && item.Level <= player.GetLevel()
         && shop.GetActiveBundle(item) != null;
 }

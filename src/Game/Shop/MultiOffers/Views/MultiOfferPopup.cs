@@ -6,8 +6,6 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed partial class MultiOfferPopup : CommercialPopup
 {
-    private const string BUY_ALL = "_ba";
-
     /// <summary>Where pieces are shown: one more than are seen at a time, for the one that comes.</summary>
     [SceneData] internal List<StoreMultiOfferItem> storeMultiOfferItems = [];
     [SceneData] internal int offersPresentedAmount = 3;
@@ -76,7 +74,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     public void InsufficientFunds(string itemId, string vc) => FindView(itemId)?.OnInsufficientFunds.Raise(vc);
 
     private static bool IsGrandPrize(Dictionary<string, object?> item) => Is(item, "is_grand_prize");
-    private static bool IsBuyAll(Dictionary<string, object?> item) => TextOf(item["id"]).Contains(BUY_ALL, StringComparison.Ordinal);
+    private static bool IsBuyAll(Dictionary<string, object?> item) => Tolvik.MultiOfferItem.BuysAll(TextOf(item["id"]));
     private static bool IsRegular(Dictionary<string, object?> item) => !IsGrandPrize(item) && !IsBuyAll(item);
 
     /// <summary>None of it is left.</summary>

@@ -6,7 +6,6 @@ namespace Kestrane.Ombrix;
 public partial class CommercialPopup : PopUp
 {
     private const string FREE_TEXT = "Free";
-    private const string GENERAL = "general", SALE = "sale";
     private static readonly Dictionary<string, object?> gift = new() { ["Gift"] = new Dictionary<string, object?>() };
 
     /// <summary>What the offer is called; the layout's own name stays where it has none.</summary>
@@ -158,11 +157,11 @@ public partial class CommercialPopup : PopUp
         OnPackPromotion.Raise();
         switch (iapItem.GetValueOrDefault("store_type"))
         {
-            case GENERAL:
+            case Tolvik.PromotionTypeDescription.GENERAL:
                 price?.Render(text);
                 press = () => OnGeneralClick.Raise(Is(iapItem, "has_url") ? TextOf(iapItem.GetValueOrDefault("url")) : "");
                 break;
-            case SALE:
+            case Tolvik.PromotionTypeDescription.SALE:
                 price?.Render(text);
                 availability?.Hide();
                 prizePanel?.Hide();
