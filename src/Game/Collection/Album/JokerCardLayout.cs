@@ -4,12 +4,12 @@ namespace Kestrane.Ombrix;
 [Asset("jokerChoosePopup")]
 internal sealed class JokerCardLayout : CanvasLayout<JokerCardPopup>
 {
-    private const float WIDTH = 1040f, HEAD = 232f, FOOT = 316f, CLOSE_SECONDS = 0.15f;
+    private const float WIDTH = 1040f, HEAD = 232f, FOOT = 316f;
 
     protected override void Build(Rect root, JokerCardPopup popup)
     {
         popup.id = "jokerChoosePopup";
-        popup.canvasGroup = root.With<CanvasGroup>();
+        popup.Fades();
         root.Fill().Page("Pass", "joker");
 
         Rect sets = root.Area().Fill(new(Top: HEAD, Bottom: FOOT));
@@ -26,12 +26,5 @@ internal sealed class JokerCardLayout : CanvasLayout<JokerCardPopup>
         popup.cardAvailabilityToggle.Sized(760f, 112f);
         popup.chooseButton = foot.MainButton("Take it", Look.Green);
         popup.OnPlayerSelectCard.Add(popup.chooseButton.Beat);
-
-        root.With<Animator>().State("In", CLOSE_SECONDS).Track(t => popup.canvasGroup.Alpha = t);
-        popup.OnClose.Add(() =>
-        {
-            popup.canvasGroup.FadeTo(0f, CLOSE_SECONDS);
-            popup.Deactivate(CLOSE_SECONDS);
-        });
     }
 }

@@ -4,12 +4,12 @@ namespace Kestrane.Ombrix;
 [Asset("setComplete")]
 internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
 {
-    private const float CARD_WIDTH = 250f, PRIZE_SIZE = 170f, CLOSE_SECONDS = 0.15f;
+    private const float CARD_WIDTH = 250f, PRIZE_SIZE = 170f;
 
     protected override void Build(Rect root, SetCompletePopup popup)
     {
         popup.id = GetType().GetCustomAttribute<AssetAttribute>()?.Name ?? "";
-        popup.canvasGroup = root.With<CanvasGroup>();
+        popup.Fades();
         root.Fill().Shade();
         root.Banner("Set complete!", width: 860f).At(Spot.Middle, y: 640f).PopsIn();
 
@@ -27,13 +27,7 @@ internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
         popup.claimButton = root.MainButton("Collect", Look.Green).At(Spot.Middle, y: -560f).PopsIn();
         popup.hurry = root.Button().Fill();
 
-        root.With<Animator>().State("In", CLOSE_SECONDS).Track(t => popup.canvasGroup.Alpha = t);
         popup.OnClickClaim.Add(popup.OnClosButtonClick);
-        popup.OnClose.Add(() =>
-        {
-            popup.canvasGroup.FadeTo(0f, CLOSE_SECONDS);
-            popup.Deactivate(CLOSE_SECONDS);
-        });
     }
 }
 
