@@ -7,7 +7,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the player gets for her money, and what follows a purchase.</summary>
 public sealed partial class ShopManager
 {
-    private const string COLLECT_PRIZES_POPUP_ID_DEFAULT = "prize";
     private const string PURCHASED_ID = "preemptivePromotionId";
 
     /// <summary>While one of these is told, what follows a purchase waits.</summary>
@@ -100,14 +99,12 @@ public sealed partial class ShopManager
     }
 
     /// <summary>Ends when the player has taken them; whatever closes it, they are hers.</summary>
-    private async Task ShowPrizesPopup(ShopItem shopItem, CatalogItem bundle)
+    private Task ShowPrizesPopup(ShopItem shopItem, CatalogItem bundle)
     {
-        string id = string.IsNullOrEmpty(shopItem.TapToCollectPopupName) ? COLLECT_PRIZES_POPUP_ID_DEFAULT : shopItem.TapToCollectPopupName;
-        if (await router.popUps.FindAsync(id) is not RewardClaimPopup popup)
-            return;
-
-        await popup.Render(PrizeManager.CreatePrizesDictionary(
-            [bundle], player.GetLevel(), shopItem.VCMultipliersID, setValue: true, includeGiftPrizes: false));
-        await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.popUps.UntilDestroyed);
+        Dictionary<string, object?> prizes = PrizeManager.CreatePrizesDictionary(
+            [bundle], player.GetLevel(), shopItem.VCMultipliersID, setValue: true, includeGiftPrizes: false);
+        return string.IsNullOrEmpty(shopItem.TapToCollectPopupName)
+            ? claims.Show(prizes)
+            : router.popUps.Show<RewardClaimPopup>(shopItem.TapToCollectPopupName, popup => popup.Render(prizes));
     }
 }

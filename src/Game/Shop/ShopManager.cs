@@ -22,6 +22,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     private readonly PrizeManager prizeManager;
     private readonly UiEventManager uiEventManager;
     private readonly PlayerActionObserver playerActionObserver;
+    private readonly GaeBars claims;
     private readonly IAppStore appStore;
     private readonly GameHost host;
 
@@ -31,11 +32,11 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
 
     public ShopManager(
         Client client, Player player, Catalog catalog, VCMultipliersData vcMultipliersData, PrizeManager prizeManager,
-        UiEventManager uiEventManager, PlayerActionObserver playerActionObserver, IAppStore appStore, GameHost host)
+        UiEventManager uiEventManager, PlayerActionObserver playerActionObserver, GaeBars claims, IAppStore appStore, GameHost host)
     {
         (this.client, this.player, this.catalog, this.vcMultipliersData) = (client, player, catalog, vcMultipliersData);
         (this.prizeManager, this.uiEventManager, this.playerActionObserver) = (prizeManager, uiEventManager, playerActionObserver);
-        (this.appStore, this.host) = (appStore, host);
+        (this.claims, this.appStore, this.host) = (claims, appStore, host);
     }
 
     public event Action<Moment>? OnMoment;

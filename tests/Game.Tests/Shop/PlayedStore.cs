@@ -21,7 +21,7 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
         ["store"] = """
             [
               { "id": "film", "bundle_id": "film", "is_ad": true, "is_daily": true, "limits": { "availability": 2 } },
-              { "id": "exchange", "bundle_id": "exchange", "price": { "CN": 500 } },
+              { "id": "exchange", "bundle_id": "exchange", "price": { "CN": 500 }, "tap_to_collect": true },
               { "id": "box", "bundle_id": "box", "price": { "GM": 3 } }
             ]
             """,
