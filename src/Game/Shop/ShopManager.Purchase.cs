@@ -47,6 +47,14 @@ public sealed partial class ShopManager
     /// <summary>Ends with the purchase of it that runs, if there is one.</summary>
     public Task WaitForPurchase(string itemId) => purchasesInProgress.GetValueOrDefault(itemId)?.Ending ?? Task.CompletedTask;
 
+    /// <summary>At which the player is told that a currency is missing.</summary>
+    internal static EventType? FindMoment(string currency) => currency switch
+    {
+        Player.COINS => EventType.OutOfCoins,
+        Player.GEMS => EventType.OutOfGems,
+        _ => null,
+    };
+
     private async Task<PurchaseEnd> Run(Purchase purchase, PrizeSource source, bool isConfirmed)
     {
         ShopItem item = purchase.Item;
@@ -67,7 +75,7 @@ public sealed partial class ShopManager
         finally
         {
             purchasesInProgress.Remove(item.ID);
-            isRefreshStoreOn = purchasesInProgress.Count == 0;
+            isRefreshStoreOn = IsIdle;
             SetInteractable(!uiEventManager.IsBlocked);
             OnPurchaseEnded?.Invoke(item, purchase.End);
         }
@@ -184,11 +192,8 @@ public sealed partial class ShopManager
         string code = item.VirtualCurrency;
         long missing = Math.Max(1, item.VirtualCurrencyPrices[code] - player.GetCurrency(code));
         OnInsufficientFunds?.Invoke(code, missing);
-        if (code is Player.COINS or Player.GEMS)
-        {
-            EventType outOf = code == Player.COINS ? EventType.OutOfCoins : EventType.OutOfGems;
+        if (FindMoment(code) is { } outOf)
             OnMoment?.Invoke(new Moment(outOf, new() { [code] = missing }, ClosesPopups: true));
-        }
     }
 
     private sealed class Purchase(ShopItem item)

@@ -114,6 +114,6 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     private void SetInteractable(bool isInteractable)
     {
         if (storePage.Exists())
-            storePage.SetSectionsInteractable(isInteractable && purchasesInProgress.Count == 0);
+            storePage.SetSectionsInteractable(isInteractable && IsIdle);
     }
 }

@@ -145,7 +145,7 @@ public sealed class MultiOffersManager(ShopManager shop, Player player, GameHost
         if (end != PurchaseEnd.TooPoor || item is not MultiOfferItem piece || shown?.iapItemId != piece.MultiOfferId)
             return;
 
-        if (OffersManager.FindMoment(piece.VirtualCurrency) is { } moment)
+        if (ShopManager.FindMoment(piece.VirtualCurrency) is { } moment)
             router.popUps.ContinueWithAfterEvent(moment, () => OpenAgain(piece).Forget($"Opening {piece.MultiOfferId} again"));
         else
             shown.InsufficientFunds(piece.ID, piece.VirtualCurrency);

@@ -80,14 +80,6 @@ public sealed class OffersManager(ShopManager shop, Player player, ILinks links)
         }
     }
 
-    /// <summary>At which the player is told that a currency is missing.</summary>
-    internal static EventType? FindMoment(string currency) => currency switch
-    {
-        Player.COINS => EventType.OutOfCoins,
-        Player.GEMS => EventType.OutOfGems,
-        _ => null,
-    };
-
     /// <summary>It may close before the player has what she has paid for, and other offers may follow that.</summary>
     private async Task SeeOff(ShopItem item, Task closed, IDisposable hold)
     {
@@ -126,7 +118,7 @@ public sealed class OffersManager(ShopManager shop, Player player, ILinks links)
         if (end != PurchaseEnd.TooPoor || shown?.Item.ID != item.ID)
             return;
 
-        if (FindMoment(item.VirtualCurrency) is { } moment)
+        if (ShopManager.FindMoment(item.VirtualCurrency) is { } moment)
             router.popUps.ContinueWithAfterEvent(moment, () => OpenAgain(item).Forget($"Opening {item.ID} again"));
         else
             shown?.Popup.InsufficientFunds();
