@@ -16,7 +16,6 @@ public abstract class BaseSetsHolder : Component
     public int TotalCards { get; private set; }
     public int CollectedCards { get; private set; }
     public bool HasSets => sets.Count > 0;
-    internal IReadOnlyList<SetOfCollection> Sets => sets;
 
     /// <param name="dynamicImagesData">By the set's id.</param>
     /// <returns>Each ends when the set's pictures are there.</returns>

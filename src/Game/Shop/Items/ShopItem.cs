@@ -142,7 +142,6 @@ public partial class ShopItem
     /// <summary>The price's currency.</summary>
     public string VirtualCurrency => VirtualCurrencyPrices.Count == 0 ? "" : VirtualCurrencyPrices.First().Key;
 
-    protected GameHost Host => host;
     protected DateTime Now => host.Clock.Provider.GetUtcNow().UtcDateTime;
 
     /// <param name="totalPurchases">Of the whole offer.</param>

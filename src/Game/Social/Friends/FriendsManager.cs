@@ -87,7 +87,7 @@ internal sealed class FriendsManager(
 
         // Whoever waits for the suggestions waits for these.
         player.GetSuggestedFriends().Forget("Looking for players who could become friends");
-        Task filling = StartFriendSuggestionsPopupRenderRoutine(popup, new AvatarTapHandler(router.popUps), true, Task.FromResult(GetRows()), SOURCE);
+        Task filling = StartFriendSuggestionsPopupRenderRoutine(popup, avatarTapHandler, true, Task.FromResult(GetRows()), SOURCE);
         popup.OnceClosed(() =>
         {
             player.UpdateFriendsEntriesIsNew();
