@@ -6,16 +6,12 @@ public sealed class LimitedOfferItem : ShopItem
     /// <summary>Of the whole stock, step by step.</summary>
     private readonly float[] availabilityReductionMultipliers;
     private readonly double availabilityReductionTimeInterval;
-    private readonly string? availabilityDisplayFormat, bonusValueDisplayFormat;
-    private readonly int bonusValue;
 
     public LimitedOfferItem(ServerStoreItem record, CatalogItem? catalogItem, GameHost host, CancellationToken untilClosed = default)
         : base(record, catalogItem, host, untilClosed)
     {
         availabilityReductionMultipliers = [.. (record.availability_reduction_rates ?? []).Select(rate => rate / 100f)];
         availabilityReductionTimeInterval = (EndTime - StartTime).TotalSeconds / (availabilityReductionMultipliers.Length + 1);
-        (availabilityDisplayFormat, bonusValueDisplayFormat) = (record.availability_display_format, record.bonus_value_display_format);
-        bonusValue = record.bonus_value;
     }
 
     private double Elapsed => (Now - StartTime).TotalSeconds;
@@ -54,9 +50,9 @@ public sealed class LimitedOfferItem : ShopItem
     public override Dictionary<string, object?> ToDictionary() => new(base.ToDictionary())
     {
         ["is_limited_offer"] = true,
-        ["availability_display_format"] = availabilityDisplayFormat,
-        ["bonus_value_display_format"] = bonusValueDisplayFormat,
-        ["bonus_value"] = bonusValue,
+        ["availability_display_format"] = Record.availability_display_format,
+        ["bonus_value_display_format"] = Record.bonus_value_display_format,
+        ["bonus_value"] = Record.bonus_value,
         ["remaining_purchase_count"] = GetRemainingPurchaseCount(),
         ["seconds_before_availability_reduction"] = GetSecondsBeforeNextReduction(),
     };

@@ -6,48 +6,39 @@ namespace Kestrane.Tolvik;
 public sealed class MultiOfferItem : ShopItem, IOfferSection
 {
     public MultiOfferItem(ServerStoreItem record, CatalogItem? catalogItem, GameHost host, CancellationToken untilClosed = default)
-        : base(record, catalogItem, host, untilClosed)
-    {
-        (SectionId, IsSequential) = (record.section_id, record.is_sequential);
-        (IsLimitedPurchaseAmount, PurchaseLimit) = (record.is_limited_purchase_amount, record.purchase_limit);
-        (ScoreReward, CurrentScore, Missions) = (record.score_reward, record.current_score, record.missions);
-        IsUnlimitedOffer = record.is_unlimited_offer;
-        (IsBlocker, UnblockItems, ChoiceGroup) = (record.is_blocker, record.unblock_items ?? [], record.choice_group ?? "");
-        (IsGrandPrize, ShowGrandPrizePopup) = (record.is_grand_prize, record.show_grand_prize_popup);
-        (ShowProgressCounter, IsBigPrize) = (record.show_progress_counter, record.is_big_prize);
+        : base(record, catalogItem, host, untilClosed) =>
         TaskMission = TaskInOfferMission.Create(record, this, text => host.Report(text));
-    }
 
-    public string MultiOfferId { get; private set; } = "";
+    public string MultiOfferId => Record.multi_offer_id ?? "";
 
     /// <summary>Its place in the offer.</summary>
-    public int SectionId { get; }
+    public int SectionId => Record.section_id;
 
     /// <summary>Opens after the one before it.</summary>
-    public bool IsSequential { get; }
-    public bool IsLimitedPurchaseAmount { get; }
+    public bool IsSequential => Record.is_sequential;
+    public bool IsLimitedPurchaseAmount => Record.is_limited_purchase_amount;
 
     /// <summary>Over all sections.</summary>
-    public int PurchaseLimit { get; }
+    public int PurchaseLimit => Record.purchase_limit;
 
     /// <summary>Points for the offer's bar, and what it has.</summary>
-    public int ScoreReward { get; }
-    public int CurrentScore { get; }
-    public List<Mission>? Missions { get; }
+    public int ScoreReward => Record.score_reward;
+    public int CurrentScore => Record.current_score;
+    public List<Mission>? Missions => Record.missions;
 
     public TaskInOfferMission? TaskMission { get; }
-    public bool IsUnlimitedOffer { get; }
+    public bool IsUnlimitedOffer => Record.is_unlimited_offer;
 
     /// <summary>Buying it opens others.</summary>
-    public bool IsBlocker { get; }
-    public List<int> UnblockItems { get; }
+    public bool IsBlocker => Record.is_blocker;
+    public List<int> UnblockItems => Record.unblock_items ?? [];
 
     /// <summary>Of blockers of one group only one can be taken.</summary>
-    public string ChoiceGroup { get; }
-    public bool IsGrandPrize { get; }
-    public bool ShowGrandPrizePopup { get; }
-    public bool ShowProgressCounter { get; }
-    public bool IsBigPrize { get; }
+    public string ChoiceGroup => Record.choice_group ?? "";
+    public bool IsGrandPrize => Record.is_grand_prize;
+    public bool ShowGrandPrizePopup => Record.show_grand_prize_popup;
+    public bool ShowProgressCounter => Record.show_progress_counter;
+    public bool IsBigPrize => Record.is_big_prize;
 
     /// <summary>Buys all sections at once.</summary>
     public bool IsBuyAll => BuysAll(ID);
@@ -101,11 +92,5 @@ public sealed class MultiOfferItem : ShopItem, IOfferSection
         }
 
         return offer;
-    }
-
-    protected override void SetId(ServerStoreItem record)
-    {
-        base.SetId(record);
-        MultiOfferId = record.multi_offer_id ?? "";
     }
 }

@@ -18,7 +18,7 @@ public partial class ShopItem
 
     /// <summary>Of the price that the server has named, however often it is applied.</summary>
     public void ApplyMultiplier(string currency, long multiplier) =>
-        VirtualCurrencyPrices[currency] = multiplier * baseVirtualCurrencyCost[currency];
+        VirtualCurrencyPrices[currency] = multiplier * Entry.VirtualCurrencyPrices[currency];
 
     public void SetLocalizedPrice(string text, decimal price, string currencyCode)
     {

@@ -15,14 +15,14 @@ public partial class ShopItem
     public int SecondsRemaining { get; private set; }
 
     /// <summary>After so many uses it has to rest for so many seconds.</summary>
-    public int UsagesBeforeCooldown { get; }
-    public int Cooldown { get; }
+    public int UsagesBeforeCooldown => Limits.usages_before_cooldown;
+    public int Cooldown => Limits.cooldown;
     public int SecondsRemainingCooldown { get; private set; }
     public bool InCooldown { get; private set; }
 
     /// <summary>Some offers run for so many seconds from the moment in which the player first sees them.</summary>
-    public bool TimeLimited { get; }
-    public int TimerSeconds { get; }
+    public bool TimeLimited => Record.time_limited;
+    public int TimerSeconds => Record.timer_seconds;
     public int TimerSecondsRemainig { get; private set; }
 
     /// <summary>It can be shown now.</summary>

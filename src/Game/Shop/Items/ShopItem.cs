@@ -8,7 +8,6 @@ public partial class ShopItem
 {
     public const string REAL_MONEY = Player.REAL_MONEY;
 
-    private readonly Dictionary<string, long> baseVirtualCurrencyCost;
     private readonly GameHost host;
     private readonly CancellationToken untilClosed;
 
@@ -17,74 +16,47 @@ public partial class ShopItem
     /// <exception cref="FormatException">A time can't be read.</exception>
     public ShopItem(ServerStoreItem record, CatalogItem? catalogItem, GameHost host, CancellationToken untilClosed = default)
     {
-        (this.host, this.untilClosed) = (host, untilClosed);
-        (BundleID, BackupBundleID) = (record.bundle_id, record.backup_bundle_id ?? "");
-        (Bundle, BackupBundle) = (record.prize_bundle, record.backup_prize_bundle);
-        SetId(record);
-
-        ServerPlayFabStoreItem entry = record.playfab_store_item;
-        ServerCustomData rules = entry.CustomData;
-        (DisplayName, ItemID, StoreID) = (record.display_name, entry.ItemId, entry.StoreId);
+        (Record, this.host, this.untilClosed) = (record, host, untilClosed);
         (StartTime, EndTime) = (ReadTime(record.start_time), ReadTime(record.end_time));
-        (SecondsRemaining, VCMultipliersID) = (record.seconds_remaining, record.vcmultipliers_id);
-        baseVirtualCurrencyCost = entry.VirtualCurrencyPrices;
-        VirtualCurrencyPrices = new Dictionary<string, long>(baseVirtualCurrencyCost);
-        SegmentID = FindSegment();
-
-        (IsAd, IsBanner, IsTask) = (record.is_ad, record.is_banner, record.is_task);
-        (StoreType, OfferType) = (record.type, PromotionItemPurchaseTypeHelper.GetPurchaseType(record.offer_type));
-        (Usages, Availability) = (record.usages, rules.availability);
-        (BuyButtonText, ItemIDBeforeDiscount) = (record.buy_button_text, rules.item_id_before_discount);
-        (SalePercent, SaleOldAmount) = (rules.sale_percent, rules.sale_old_amount);
-        IsDaily = record.is_daily;
         if (!string.IsNullOrEmpty(record.daily_end_time))
             DailyTimeEnds = ReadTime(record.daily_end_time);
-        (Views, ViewsLimit) = (record.views, rules.views_limit);
-        UpdateActiveState();
-
-        (ShowTimer, ShowCounter, ShowProgressBar) = (record.show_timer, record.show_counter, record.show_progress_bar);
-        (SecondsRemainingCooldown, InCooldown) = (record.seconds_remaining_cooldown, record.in_cooldown);
-        (UsagesBeforeCooldown, Cooldown) = (rules.usages_before_cooldown, rules.cooldown);
+        VirtualCurrencyPrices = new Dictionary<string, long>(Entry.VirtualCurrencyPrices);
         Triggers = new Triggers(record.triggers);
-        (HasBadge, IsPersistentBadge, BadgeOnRight) = (record.has_badge, record.is_persistent_badge, record.badge_on_right);
-        BadgeTab = string.IsNullOrEmpty(record.badge_tab) ? "game" : record.badge_tab;
-        (Level, CacheVersion, HideCloseButton) = (record.level, record.cache_version, record.hide_close_button);
-
-        WaitForEnd();
-        if (InCooldown)
-            WaitForCooldown();
-        (TimerSeconds, TimeLimited) = (record.timer_seconds, record.time_limited);
-        if (TimeLimited)
-            CheckPersonalTimer();
-
         DynamicImages = record.images ?? [];
         if (catalogItem != null)
             TagType = catalogItem.Tags.FirstOrDefault() ?? "";
-        (HasURL, URL, PopupName) = (record.has_url, record.url, record.popup_name);
-        (FreeText, TapToCollect, TapToCollectPopupName) = (record.free_text, record.tap_to_collect, record.tap_to_collect_popup_name);
-        (ChainID, ChainIndex) = (record.chain_id, record.chain_index);
+
+        (Usages, Views, SecondsRemaining) = (record.usages, record.views, record.seconds_remaining);
+        (SecondsRemainingCooldown, InCooldown) = (record.seconds_remaining_cooldown, record.in_cooldown);
+        UpdateActiveState();
+        WaitForEnd();
+        if (InCooldown)
+            WaitForCooldown();
+        if (TimeLimited)
+            CheckPersonalTimer();
     }
 
     /// <summary>A use is counted.</summary>
     public event Action? OnGranted;
 
-    public string ID { get; protected set; } = "";
-    public string? BundleID { get; }
-    public string BackupBundleID { get; }
-    public PrizeBundle Bundle { get; }
-    public PrizeBundle BackupBundle { get; }
-    public string? DisplayName { get; }
-    public string? ItemID { get; }
-    public string? StoreID { get; }
+    public string ID => Record.id ?? "";
+    public string? BundleID => Record.bundle_id;
+    public string BackupBundleID => Record.backup_bundle_id ?? "";
+    public PrizeBundle Bundle => Record.prize_bundle;
+    public PrizeBundle BackupBundle => Record.backup_prize_bundle;
+    public string? DisplayName => Record.display_name;
+    public string? ItemID => Entry.ItemId;
+    public string? StoreID => Entry.StoreId;
 
     /// <summary>The group of players for which the store has its prices.</summary>
-    public string SegmentID { get; }
+    public string SegmentID =>
+        ID.Length > 0 && StoreID?.Contains(ID, StringComparison.Ordinal) == true ? StoreID.Replace(ID + "_", "", StringComparison.Ordinal) : "";
 
     /// <summary>The store's section.</summary>
     public string? TagType { get; }
-    public string? StoreType { get; }
-    public PromotionItemOfferType OfferType { get; }
-    public string? VCMultipliersID { get; }
+    public string? StoreType => Record.type;
+    public PromotionItemOfferType OfferType => PromotionItemPurchaseTypeHelper.GetPurchaseType(Record.offer_type);
+    public string? VCMultipliersID => Record.vcmultipliers_id;
     public Triggers Triggers { get; }
     public List<Dictionary<string, object?>> DynamicImages { get; }
 
@@ -94,42 +66,42 @@ public partial class ShopItem
     /// <summary>What the player has of the currencies that the offer shows.</summary>
     public Dictionary<string, long> VCBalance { get; private set; } = [];
 
-    public bool IsAd { get; }
-    public bool IsBanner { get; }
-    public bool IsTask { get; }
-    public bool IsDaily { get; }
+    public bool IsAd => Record.is_ad;
+    public bool IsBanner => Record.is_banner;
+    public bool IsTask => Record.is_task;
+    public bool IsDaily => Record.is_daily;
 
     /// <summary>0: as often as one likes.</summary>
-    public int Availability { get; }
+    public int Availability => Limits.availability;
     public int Usages { get; private set; }
     public int Views { get; private set; }
-    public int ViewsLimit { get; }
+    public int ViewsLimit => Limits.views_limit;
     public bool IsViewLimited => ViewsLimit > 0;
-    public int SalePercent { get; }
-    public int SaleOldAmount { get; }
-    public string? ItemIDBeforeDiscount { get; }
-    public string? BuyButtonText { get; }
-    public string? FreeText { get; }
+    public int SalePercent => Limits.sale_percent;
+    public int SaleOldAmount => Limits.sale_old_amount;
+    public string? ItemIDBeforeDiscount => Limits.item_id_before_discount;
+    public string? BuyButtonText => Record.buy_button_text;
+    public string? FreeText => Record.free_text;
 
-    public bool HasBadge { get; }
-    public bool BadgeOnRight { get; }
-    public bool IsPersistentBadge { get; }
-    public string BadgeTab { get; }
-    public bool ShowTimer { get; }
-    public bool ShowCounter { get; }
-    public bool ShowProgressBar { get; }
-    public bool HideCloseButton { get; }
-    public string? PopupName { get; }
-    public bool HasURL { get; }
-    public string? URL { get; }
-    public bool TapToCollect { get; }
-    public string? TapToCollectPopupName { get; }
+    public bool HasBadge => Record.has_badge;
+    public bool BadgeOnRight => Record.badge_on_right;
+    public bool IsPersistentBadge => Record.is_persistent_badge;
+    public string BadgeTab => string.IsNullOrEmpty(Record.badge_tab) ? "game" : Record.badge_tab;
+    public bool ShowTimer => Record.show_timer;
+    public bool ShowCounter => Record.show_counter;
+    public bool ShowProgressBar => Record.show_progress_bar;
+    public bool HideCloseButton => Record.hide_close_button;
+    public string? PopupName => Record.popup_name;
+    public bool HasURL => Record.has_url;
+    public string? URL => Record.url;
+    public bool TapToCollect => Record.tap_to_collect;
+    public string? TapToCollectPopupName => Record.tap_to_collect_popup_name;
 
     /// <summary>The lowest at which it can be had.</summary>
-    public int Level { get; }
-    public long CacheVersion { get; }
-    public string? ChainID { get; }
-    public int ChainIndex { get; }
+    public int Level => Record.level;
+    public long CacheVersion => Record.cache_version;
+    public string? ChainID => Record.chain_id;
+    public int ChainIndex => Record.chain_index;
 
     /// <summary>Waits for an earlier one of its chain.</summary>
     public bool IsChainLocked { get; set; }
@@ -142,7 +114,11 @@ public partial class ShopItem
     /// <summary>The price's currency.</summary>
     public string VirtualCurrency => VirtualCurrencyPrices.Count == 0 ? "" : VirtualCurrencyPrices.First().Key;
 
+    protected ServerStoreItem Record { get; }
     protected DateTime Now => host.Clock.Provider.GetUtcNow().UtcDateTime;
+
+    private ServerPlayFabStoreItem Entry => Record.playfab_store_item;
+    private ServerCustomData Limits => Entry.CustomData;
 
     /// <param name="totalPurchases">Of the whole offer.</param>
     public virtual bool IsAvailable(int playerLevel, int totalPurchases) =>
@@ -163,11 +139,6 @@ public partial class ShopItem
 
     public void SetVCBalance(string currency, long amount) => VCBalance[currency] = amount;
 
-    protected virtual void SetId(ServerStoreItem record) => ID = record.id ?? "";
-
     private static DateTime ReadTime(string? text) => DateTime.ParseExact(
         text ?? "", Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
-
-    private string FindSegment() =>
-        ID.Length > 0 && StoreID?.Contains(ID, StringComparison.Ordinal) == true ? StoreID.Replace(ID + "_", "", StringComparison.Ordinal) : "";
 }
