@@ -210,7 +210,7 @@ public sealed partial class AlbumTab(
             Report("world_open", ("source", source));
         cards.SetAssetsData(GetMergedSetsAssetsData());
         await page.Render(new CollectionPageData(
-            cards.ConvertToDictionary(), ResolveAlbumPrizes(), album.DynamicImages, multiplier.GetCollectionMidChaseData(frame.Clock.Provider)));
+            cards.ConvertToDictionary(), ResolveAlbumPrizes(), album.DynamicImages, multiplier.GetCollectionMidChaseData(ToLocal)));
         if (onAlbumPage)
             await EnterPage();
     }

@@ -43,9 +43,8 @@ public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlb
     public void OnMultiplierApplied() => phase = MidChaseMultiplierPhase.Applied;
 
     /// <summary>Nothing while no chase runs.</summary>
-    public CollectionPageMidChaseData? GetCollectionMidChaseData(TimeProvider time) => !chases.IsEventActive || !albums.IsEventActive ? null : new(
+    /// <param name="toLocal">Makes the device's time of the server's.</param>
+    public CollectionPageMidChaseData? GetCollectionMidChaseData(Func<DateTime, DateTime> toLocal) => !chases.IsEventActive || !albums.IsEventActive ? null : new(
         chases.GetTutorialType() == MidChaseTutorialType.None && chases.IsEventVisible, chases.IsLocked, chases.IsProgressAllowed,
-        chases.IsMidChaseComplete(), IsMultiplierApplied, TimeZoneInfo.ConvertTimeFromUtc(
-            DateTime.SpecifyKind(chases.Event!.ActiveEndDate, DateTimeKind.Utc), time.LocalTimeZone),
-        chases.Event.DynamicImages, chases.Event.StartingLevelAvailable);
+        chases.IsMidChaseComplete(), IsMultiplierApplied, toLocal(chases.Event!.ActiveEndDate), chases.Event.DynamicImages, chases.Event.StartingLevelAvailable);
 }
