@@ -31,11 +31,11 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
 
     private static Rect AddLabel(Rect card, string text, out Label words)
     {
-        Rect place = card.Area().Sized(172f, 172f).At(Spot.BottomRight, -32f, 40f).Hidden();
+        Rect place = card.Area().Sized(172f, 172f).At(Spot.TopLeft, -36f, -44f).Hidden();
         Image label = place.Image("label").Fill();
-        label.Transform.LocalAngles = new Vector3(0f, 0f, -45f);
+        label.Transform.LocalAngles = new Vector3(0f, 0f, 135f);
         label.IgnoresPresses = true;
-        words = place.Text(text, Look.Caption).At(Spot.Middle, -16f, 0f);
+        words = place.Text(text, Look.Caption).At(Spot.Middle, 16f, 0f);
         return place;
     }
 }

@@ -12,7 +12,7 @@ internal sealed class StorePageLayout : CanvasLayout<StorePage>
     {
         root.Fill().Page("Store", "coin", "gift", "step", "gem");
         page.canvasGroup = root.With<CanvasGroup>();
-        page.scrollRect = root.Scroll().Fill(new(Top: BELOW_BALANCES, Bottom: MenuTabsLayout.HEIGHT));
+        page.scrollRect = root.Scroll().Fill(new(Top: BELOW_BALANCES));
         Rect street = page.scrollRect.Content.Column(gap: 36f, padding: new(0f, 72f, 0f, 48f));
 
         page.offerPlace = street.Column().Hidden();

@@ -6,7 +6,7 @@ internal sealed class BuildHintLayout : CanvasLayout<BuildHint>
     private const float HAND_SIZE = 190f;
     private const float WORD_WIDTH = 380f;
 
-    /// <summary>It stands above the button: beside it is the bet.</summary>
+    /// <summary>Above the middle of the button: the bet is beside it, and the next pillar over it.</summary>
     private const float WORD_HEIGHT = 120f;
     private const float HOLD_SECONDS = 2.4f;
     private const float LET_GO_SECONDS = 0.25f;
@@ -23,7 +23,7 @@ internal sealed class BuildHintLayout : CanvasLayout<BuildHint>
         Image hand = root.Image("hand").Sized(HAND_SIZE, HAND_SIZE).At(Spot.Middle);
         glow.IgnoresPresses = hand.IgnoresPresses = true;
         CanvasGroup shown = hand.With<CanvasGroup>(), lit = glow.With<CanvasGroup>();
-        Label word = root.Text("", Look.Shout with { Size = 96f }).Sized(WORD_WIDTH).At(Spot.Top, x: -30f, y: -WORD_HEIGHT);
+        Label word = root.Text("", Look.Shout with { Size = 96f }).Sized(WORD_WIDTH).At(Spot.Left, -WORD_WIDTH, WORD_HEIGHT);
 
         void Say(string text, float handAlpha)
         {
