@@ -35,6 +35,7 @@ public sealed partial class TurnManager
             IPlayedItem => ProcessTurn(0, found.Id, 0, null),
             _ => ProcessTurn(amount, found.Id, 1, Player.COINS)
         };
+        bucketManager.Follow(savedTurnTask);
 
         double start = host.Clock.RealTime;
         try
@@ -103,6 +104,8 @@ public sealed partial class TurnManager
             (int)(host.Clock.RealTime - turnStart), outcomes);
 
         playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, Bet));
+        if (collectableId != null)
+            bucketManager.Reveal();
         bucketManager.SetNextItem(result.next_items ?? []);
         bucketManager.SetOverrides(result.overrides);
         return result;

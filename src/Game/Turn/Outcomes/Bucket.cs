@@ -26,8 +26,8 @@ public sealed class Bucket
 
     public async Task Init() => DefaultItems = await client.GetBucketDefaults(id, version);
 
-    public async Task<Queue<Task<IBucketItem>>> GetRandom() =>
-        ConvertBucketResultToBucketItems(await client.GetFromBucket(id, version));
+    /// <summary>All that the server knows to be ahead.</summary>
+    public Task<List<BucketResult>> GetRandom() => client.GetFromBucket(id, version);
 
     /// <summary>Starts to make all of them. What nobody here knows keeps its place, and fails.</summary>
     public Queue<Task<IBucketItem>> ConvertBucketResultToBucketItems(IEnumerable<BucketResult> items)

@@ -12,7 +12,13 @@ public sealed class BucketManager
     /// <summary>Some may still be in the making.</summary>
     private readonly Queue<Task<IBucketItem>> nextItems = [];
     private readonly Queue<string> overrideItems = [];
-    private Task filling = Task.CompletedTask;
+    private Task filling = Task.CompletedTask, turn = Task.CompletedTask;
+
+    /// <summary>What the next pillar holds. Until a turn has revealed it, the server still has it ahead.</summary>
+    private string? idOnPillar;
+
+    /// <summary>The first one ahead lies on the next pillar already.</summary>
+    private bool isFirstOnPillar;
 
     public BucketManager(Client client, Collectables collectables, string version, string bucketId, GameHost host)
     {
@@ -39,11 +45,27 @@ public sealed class BucketManager
     public async Task WaitForReset() =>
         await filling.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
 
-    /// <summary>For the next pillar. Never waits: what isn't ready yet is for the pillar after it.</summary>
+    /// <summary>
+    /// For the next pillar, also in place of what it holds. Never waits: what isn't ready yet is for the pillar after it.
+    /// </summary>
     public IBucketItem GetNextItem()
     {
+        isFirstOnPillar = false;
         IBucketItem? item = TakeReadyItem();
+        idOnPillar = item?.Id;
         return item != null && item.IsAvailable() ? item : GetDefaultBucketItem();
+    }
+
+    /// <summary>A turn's call is on its way. Outcomes that are asked for now have to be those after it.</summary>
+    public void Follow(Task turn) => this.turn = turn;
+
+    /// <summary>A turn has revealed what its pillar held.</summary>
+    public void Reveal()
+    {
+        if (isFirstOnPillar)
+            nextItems.Dequeue();
+
+        (idOnPillar, isFirstOnPillar) = (null, false);
     }
 
     /// <summary>Adds outcomes behind those ahead.</summary>
@@ -56,6 +78,7 @@ public sealed class BucketManager
     public void ReplaceNextItems(IEnumerable<BucketResult> items)
     {
         nextItems.Clear();
+        isFirstOnPillar = false;
         SetNextItem(items);
     }
 
@@ -81,10 +104,10 @@ public sealed class BucketManager
 
     private async Task Fill()
     {
-        Queue<Task<IBucketItem>> items = await bucket.GetRandom();
-        nextItems.Clear();
-        foreach (Task<IBucketItem> item in items)
-            nextItems.Enqueue(item);
+        await turn.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        List<BucketResult> ahead = await bucket.GetRandom();
+        ReplaceNextItems(ahead);
+        isFirstOnPillar = ahead is [{ } first, ..] && first.id == idOnPillar;
     }
 
     private IBucketItem? TakeReadyItem()
