@@ -5,7 +5,7 @@ namespace Kestrane;
 /// </summary>
 internal static class Length
 {
-    public static readonly bool IsLong = Environment.GetEnvironmentVariable("FURROWMINT_TESTS") == "long";
+    private static readonly bool IsLong = Environment.GetEnvironmentVariable("FURROWMINT_TESTS") == "long";
 
     public static int Of(int brief, int full) => IsLong ? full : brief;
 }

@@ -80,6 +80,10 @@ public sealed partial class TurnManager
 
         try
         {
+            // What the treasure still leads to stands in the server's bank already, and would come on top of it.
+            while (board.IsGrantingGaeInProgress)
+                await host.Clock.NextFrame();
+
             await bucketManager.Reset();
             await player.LoadVirtualCurrencies();
             isOutOfStep = false;

@@ -11,7 +11,6 @@ public class CollectingForWeeksShould
     [Fact]
     public void FillAnAlbumAndBeginAnewWithEqualBooks()
     {
-        Assert.SkipUnless(Length.IsLong, "At level 13 and above the game sometimes ends a turn with other coins than the server.");
         using var player = new SimulatedPlayer(
             seed: 5, at: "2026-01-20T19:00:00Z", prepare: session => session.Level = 14,
             content: new() { ["cards"] = """{ "onPillars": 6, "newCards": 60, "jokers": 5 }""" });

@@ -26,7 +26,6 @@ public sealed class SoakShould
     [Fact]
     public void LeaveEqualBooksAndABoardThatCanBePlayed()
     {
-        Assert.SkipUnless(Length.IsLong, "After refused and garbled answers the server still refuses a treasure now and then: about one run in five fails.");
         int turns = Length.Of(brief: 200, full: 1500);
         using var game = new PlayedBoard(
             player => player.Level = 5, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1),

@@ -106,6 +106,11 @@ public sealed class BucketManager
     {
         await turn.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
         List<BucketResult> ahead = await bucket.GetRandom();
+        int place = ahead.FindIndex(outcome => outcome.id == idOnPillar);
+
+        // Pillars have shown the default outcome for those before it, and the turn that reveals it takes them away.
+        if (place > 0 && !bucket.DefaultItems.Contains(idOnPillar))
+            ahead.RemoveRange(0, place);
         ReplaceNextItems(ahead);
         isFirstOnPillar = ahead is [{ } first, ..] && first.id == idOnPillar;
     }
