@@ -56,6 +56,24 @@ public sealed class PopUpShould : IDisposable
         Assert.True(popup.SceneObject.IsActive);
     }
 
+    /// <summary>They may shrink as they go.</summary>
+    [Theory]
+    [InlineData("errorPopup")]
+    [InlineData("InboxPopup")]
+    public void ComeBackAsLargeAsBefore(string name)
+    {
+        PopUp popup = Open<PopUp>(name);
+        game.Run(MOMENT);
+        float[] before = Sizes();
+        popup.Close();
+        game.Run(MOMENT);
+        Open<PopUp>(name);
+        game.Run(MOMENT);
+        Assert.All(Sizes().Zip(before), size => Assert.Equal(size.Second, size.First, 0.1f));
+
+        float[] Sizes() => [.. popup.SceneObject.GetAllBelow<Engine.Rect>().Select(part => part.Transform.LocalScale.X)];
+    }
+
     [Fact]
     public void ForgetWhatWasBoundToOneShowing()
     {

@@ -17,15 +17,14 @@ internal abstract class PopupLayout<TPopup> : CanvasLayout<TPopup> where TPopup 
         popup.id = GetType().GetCustomAttribute<AssetAttribute>()?.Name ?? "";
         popup.ComesAndGoes(CLOSE_SECONDS);
         root.Fill().Shade();
-        Rect panel = AddPanel(root, popup);
-        popup.OnClose.Add(() => panel.Transform.ScaleTo(0.8f, CLOSE_SECONDS));
-        return panel;
+        return AddPanel(root, popup);
     }
 
     /// <summary>What <c>Build</c> fills, with its close button.</summary>
     protected virtual Rect AddPanel(Rect root, TPopup popup)
     {
         Rect panel = root.Panel(Width).PopsIn();
+        popup.OnClose.Add(() => panel.Transform.ScaleTo(0.8f, CLOSE_SECONDS));
         if (HasCloseButton)
             popup.close = panel.RoundButton(Look.Cross).At(Spot.TopRight, -20f, -28f);
         return panel;
