@@ -38,11 +38,12 @@ public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeMa
     public GaeBarHandler Create(string promotionId, MissionHandler gaeBase, GaeBar gaeBar) => new(this, promotionId, gaeBase, gaeBar);
 
     /// <summary>Where the player stands, on the canvas; nothing for bars that don't lie over the board.</summary>
-    internal Transform? FindPlayer(GaeBar bar)
-    {
-        if (Router.board == null || !Router.SceneObject.GetAllBelow<GaeBar>().Contains(bar))
-            return null;
+    internal Transform? FindPlayer(GaeBar bar) =>
+        Router.board == null || !Router.SceneObject.GetAllBelow<GaeBar>().Contains(bar) ? null : FindPlayer();
 
+    /// <summary>The same for what flies elsewhere from the board.</summary>
+    internal Transform FindPlayer()
+    {
         if (!playerPlace.Exists())
             playerPlace = Router.prizeGranter.Area();
         playerPlace.Position = playerPlace.FromWindow(Router.board.playerController.Transform.WindowPoint);

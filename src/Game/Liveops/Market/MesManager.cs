@@ -36,7 +36,7 @@ public abstract class MesManager(EventFrame frame, ShopManager shopManager, stri
             return;
 
         Send("mes_collected", ("amount", Frame.Turns.Bet));
-        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [currencyID] = Frame.Turns.Bet }, Frame.Router.board.playerController.Transform);
+        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [currencyID] = Frame.Turns.Bet }, Frame.Bars.FindPlayer());
         RenderBadge();
     }
 

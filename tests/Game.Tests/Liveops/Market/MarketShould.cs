@@ -43,6 +43,20 @@ public sealed class MarketShould
         Assert.False(Find(game).IsAvailable());
     }
 
+    [Fact]
+    public void LetTokensFlyFromThePlayer()
+    {
+        using PlayedBoard game = Open("2026-01-10T11:30:00Z");
+        PoolableManager tokens = game.Router.prizeGranter.FindGrantablePrize(Find(game).CurrencyItemId)!.GetParticle(isSwarm: false)!.poolManage;
+        game.AnswerNews();
+        game.StartBuilding();
+        Poolable? token = null;
+        game.RunUntil(() => (token = tokens.SceneObject.GetAllBelow<Poolable>().FirstOrDefault(each => each.SceneObject.IsActiveInScene)) != null);
+        float away = Vector2.Distance(token!.Transform.WindowPoint, game.Board.playerController.Transform.WindowPoint);
+        game.RunToEndOfTurn();
+        Assert.InRange(away, 0f, 50f);
+    }
+
     private static PlayedBoard Open(string at) => new(
         player => (player.Level, player.Balances["ST"]) = (13, 5000), steps: 100, at: at,
         content: new() { ["outcomes"] = """{ "first": ["mes_a_collectable", "mes_b_collectable", "mes_c_collectable", "mes_d_collectable", "mes_e_collectable", "mes_f_collectable"] }""" });
