@@ -108,13 +108,13 @@ public sealed class SimulatedPlayer : IDisposable
         }
     }
 
-    /// <summary>Presses a button as soon as nothing is in its way, unless it goes away before that.</summary>
+    /// <summary>Presses a button as soon as nothing is in its way, unless it goes away before that or a popup wants an answer first.</summary>
     public void Press(Component button)
     {
         // What has just appeared may not be meant for long.
         Game.Run(0.5f);
-        Game.RunUntil(() => !button.Exists() || !button.SceneObject.IsActiveInScene || HeadlessGame.CanClick(button));
-        if (button.Exists() && button.SceneObject.IsActiveInScene)
+        Game.RunUntil(() => !button.Exists() || !button.SceneObject.IsActiveInScene || HeadlessGame.CanClick(button) || HasNewsBefore(button));
+        if (button.Exists() && button.SceneObject.IsActiveInScene && HeadlessGame.CanClick(button))
             Game.Click(button);
     }
 
@@ -129,6 +129,9 @@ public sealed class SimulatedPlayer : IDisposable
         Game.Run(1f);
         return true;
     }
+
+    private bool HasNewsBefore(Component button) =>
+        Router.popUps.OpenPopups.Any(popup => popup.SceneObject.IsActiveInScene && popup != button.SceneObject.GetAbove<PopUp>());
 
     public void Dispose()
     {

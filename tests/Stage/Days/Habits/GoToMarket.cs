@@ -6,6 +6,11 @@ namespace Kestrane.Stage;
 /// <summary>Buys whatever her tokens are enough for, as soon as the market's badge has a number.</summary>
 internal sealed class GoToMarket : IHabit
 {
+    /// <summary>After a failed call its number may be wrong for a while.</summary>
+    private static readonly TimeSpan BETWEEN_LOOKS = TimeSpan.FromMinutes(2);
+
+    private DateTimeOffset nextLook;
+
     public int Place => 6;
 
     public string? Act(SimulatedPlayer player)
@@ -19,7 +24,11 @@ internal sealed class GoToMarket : IHabit
             return offer == null ? "enough of the market" : "something from the market";
         }
 
-        return player.Managers.All<MesManager>().FirstOrDefault(known => known.IsEventActive) is { } open && player.OpenBadge(open.LiveopsID + "Badge")
-            ? "a look at the market" : null;
+        if (player.Now < nextLook || player.Managers.All<MesManager>().FirstOrDefault(known => known.IsEventActive) is not { } open
+            || !player.OpenBadge(open.LiveopsID + "Badge"))
+            return null;
+
+        nextLook = player.Now + BETWEEN_LOOKS;
+        return "a look at the market";
     }
 }

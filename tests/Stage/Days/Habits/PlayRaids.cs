@@ -30,7 +30,8 @@ internal sealed class PlayRaids : IHabit
             ? steal.quitButton
             : steal.stealGameItem.Find(chest => !chest.IsOpen && chest.button.IsInteractable)?.button,
         AttackMiniGame attack => new[] { attack.okButton, attack.homeButton }.FirstOrDefault(way => way.SceneObject.IsActiveInScene)
-            ?? attack.stage.Island?.Items.OfType<IslandItemAttack>().FirstOrDefault(item => item.IsTarget && item.Clickable)?.button,
+            ?? attack.stage.Island?.Items.OfType<IslandItemAttack>().Where(item => item.IsTarget && item.Clickable)
+                .SelectMany(item => item.SceneObject.GetAllBelow<Button>()).FirstOrDefault(HeadlessGame.CanClick),
         _ => null
     };
 }
