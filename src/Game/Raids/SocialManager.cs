@@ -42,7 +42,7 @@ internal sealed class SocialManager(
     public void OnSceneLoaded(Router router)
     {
         this.router = router;
-        canvas = router.Add(new MiniGamesCanvasLayout(router.topPanel.SceneObject.GetAbove<CanvasGroup>()!));
+        canvas = router.Add(new MiniGamesCanvasLayout(router.controls));
 
         // Popups lie over it, and so do flying prizes.
         canvas.Transform.SiblingIndex = router.popUps.Transform.SiblingIndex;

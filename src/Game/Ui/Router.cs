@@ -13,6 +13,9 @@ public sealed class Router : Component
     internal TransitionManager transitions = null!;
 
     [SceneData] internal Popups popUps = null!;
+
+    /// <summary>All that lies over the board, without popups and what flies.</summary>
+    [SceneData] internal CanvasGroup controls = null!;
     [SceneData] internal MenuTabs menuTabs = null!;
     [SceneData] internal TopPanel topPanel = null!;
     [SceneData] internal MainMenu mainMenu = null!;
@@ -50,6 +53,9 @@ public sealed class Router : Component
     /// <summary>A view that a feature has put here, or a page, which is called like its asset.</summary>
     public T? Find<T>(string name) where T : Component =>
         SceneObject.GetAllBelow<T>().FirstOrDefault(view => view.SceneObject.Name == name);
+
+    /// <summary>While another scene is played, only popups and flights are seen of this one.</summary>
+    public void ShowControls(bool isShown) => (controls.Alpha, controls.IsInteractable) = (isShown ? 1f : 0f, isShown);
 
     /// <summary>All that features have put on the pages. It goes on, but isn't seen.</summary>
     public void ShowEvents(bool isShown)

@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>What every timed event works with.</summary>
 public sealed class EventFrame(
     Client client, Player player, Catalog catalog, LiveopsManager liveops, GaeBars bars, PrizeManager prizes, ITurnManager turns,
-    AutoPlayManager autoPlay, UiEventManager uiEvents, GameHost host) : IFeature
+    AutoPlayManager autoPlay, UiEventManager uiEvents, DeviceNavigationManager navigation, GameHost host) : IFeature
 {
     private Router? router;
 
@@ -22,6 +22,7 @@ public sealed class EventFrame(
     public ITurnManager Turns => turns;
     public AutoPlayManager AutoPlay => autoPlay;
     public UiEventManager UiEvents => uiEvents;
+    public DeviceNavigationManager Navigation => navigation;
     public GameHost Host => host;
     public Clock Clock => host.Clock;
     public Preferences Preferences => host.Preferences;

@@ -14,7 +14,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
     protected override void Build(Rect screen, Router router)
     {
         screen.Fill().Tagged("CanvasRouter");
-        CanvasGroup controls = screen.Area().Fill().With<CanvasGroup>();
+        CanvasGroup controls = router.controls = screen.Area().Fill().With<CanvasGroup>();
         Pager pages = controls.Pages().Fill(new(Bottom: MenuTabsLayout.HEIGHT));
         router.menuTabs = controls.Add(new MenuTabsLayout(pages));
         router.topPanel = controls.Add(new TopPanelLayout()).At(Spot.TopLeft, MARGIN, MARGIN);

@@ -1,0 +1,145 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// One stay in the scene of an event: the way there, a match that goes on behind the scenes, and one way back with what was won.
+/// Whatever fails meanwhile, the player stands on the board again, and what waited for the visit goes on.
+/// </summary>
+public abstract class SceneVisit<T>(EventFrame frame) : ISceneManager where T : EventCanvas
+{
+    private const string ERROR_POPUP_ID = "errorPopup";
+
+    private static readonly Board board = new();
+
+    private SocialGame? match;
+    private IDisposable? popupsHeld;
+    private bool isLeaving, hasBackKey;
+
+    public abstract string SceneId { get; }
+
+    /// <summary>From the press that leads there until everything that was won is granted. The event doesn't end meanwhile.</summary>
+    public bool IsRunning { get; private set; }
+
+    protected EventFrame Frame => frame;
+
+    /// <summary>There from <see cref="Arrive"/> until the clouds are closed on the way back.</summary>
+    protected T Canvas { get; private set; } = null!;
+
+    /// <summary>Leads there. The chain of popups that has brought the player here waits until the visit is over.</summary>
+    public async Task Start()
+    {
+        if (IsRunning)
+            return;
+
+        IsRunning = true;
+        popupsHeld = frame.Router.popUps.Hold();
+        frame.Router.transitions.OnSceneLoadFail += GiveUp;
+        await frame.Router.transitions.TranslateToScene(this);
+    }
+
+    /// <summary>Once, however many ways out are taken at the same time.</summary>
+    /// <param name="reason">For the event's reports.</param>
+    public async Task Leave(string reason)
+    {
+        if (!IsRunning || isLeaving)
+            return;
+
+        isLeaving = true;
+        TransitionManager transitions = frame.Router.transitions;
+        frame.UiEvents.AddBlocker(this);
+        try
+        {
+            Canvas.controls.IsInteractable = false;
+            transitions.OnBeginUseExistingScene += ShowBoard;
+            await transitions.TranslateToScene(board);
+            await Return(reason);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            frame.Host.Report($"Coming back from {SceneId}", failure);
+        }
+        finally
+        {
+            transitions.OnBeginUseExistingScene -= ShowBoard;
+            frame.UiEvents.RemoveBlocker(this);
+            End();
+        }
+    }
+
+    async Task ISceneManager.OnSceneEnter()
+    {
+        Canvas = frame.Host.Scenes.Find<T>(includeHidden: true) ?? throw new InvalidOperationException($"{SceneId} has no {typeof(T).Name}.");
+        frame.Router.ShowControls(false);
+        Canvas.OnBackClicked.Add(() => Leave("backButton").Forget($"Leaving {SceneId}"));
+        await Arrive();
+
+        hasBackKey = true;
+        frame.Navigation.AddNavigationHandler(Canvas.popUps);
+        frame.Navigation.OnPushNavigateable(Canvas);
+        Begin();
+    }
+
+    /// <summary>
+    /// Behind the clouds: joins the match with <see cref="Follow"/> and fills the scene. When it fails, the player is told, and never left the board.
+    /// </summary>
+    protected abstract Task Arrive();
+
+    /// <summary>The clouds are about to open.</summary>
+    protected virtual void Begin()
+    {
+    }
+
+    /// <summary>The player sees the board again: grants what was won, and tells the moment that follows.</summary>
+    protected abstract Task Return(string reason);
+
+    /// <summary>The match that is played during the visit. It's left with the scene, and a new one in its place is waited for.</summary>
+    protected void Follow(SocialGame joined)
+    {
+        match = joined;
+        joined.OnMatchTerminate += ShowRenewal;
+    }
+
+    private void ShowRenewal(Task renewal) =>
+        frame.Router.popUps.WithLoader(() => renewal, graceTime: 0f).Forget("Showing that a match is made anew");
+
+    private void ShowBoard(string sceneId)
+    {
+        if (hasBackKey)
+        {
+            frame.Navigation.RemoveNavigationHandler(Canvas.popUps);
+            frame.Navigation.OnPopNavigateable(Canvas);
+            hasBackKey = false;
+        }
+        frame.Router.ShowControls(true);
+    }
+
+    /// <summary>There was no way in.</summary>
+    private void GiveUp(string failure)
+    {
+        ShowBoard(SceneId);
+        End();
+        frame.Router.popUps.Open(ERROR_POPUP_ID).Forget("Telling that an event can't be visited");
+    }
+
+    private void End()
+    {
+        frame.Router.transitions.OnSceneLoadFail -= GiveUp;
+        if (match != null)
+        {
+            match.OnMatchTerminate -= ShowRenewal;
+            match.LeaveMatch();
+            match = null;
+        }
+        popupsHeld?.Dispose();
+        (popupsHeld, isLeaving, IsRunning) = (null, false, false);
+    }
+
+    private sealed class Board : ISceneManager
+    {
+        public string SceneId => TransitionManager.GAME_SCENE_ID;
+
+        public Task OnSceneEnter() => Task.CompletedTask;
+    }
+}

@@ -1,0 +1,107 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Liveops;
+
+public sealed class SceneVisitShould : IDisposable
+{
+    private readonly PlayedBoard game = new(player => player.Level = 10, addFeatures: [typeof(Fair)]);
+    private readonly FairVisit visit;
+
+    public SceneVisitShould()
+    {
+        game.Host.Assets.AddClasses(typeof(Fair).Assembly);
+        visit = game.Managers.Features.Get<Fair>().Visit;
+    }
+
+    private string SceneName => game.Host.Scenes.Active.Name;
+
+    [Fact]
+    public void LeadThereAndBackOnce()
+    {
+        visit.Start().Forget("Visiting the fair");
+        visit.Start().Forget("Visiting the fair");
+        game.Run(3f);
+        Assert.Equal("Minigame-Fair", SceneName);
+        Assert.Equal(0f, game.Router.controls.Alpha);
+        Assert.True(visit.IsRunning);
+
+        game.PressBack();
+        game.Run(0.1f);
+        visit.Leave("timer").Forget("Leaving the fair");
+        game.Run(4f);
+        Assert.Equal(["arrived", "back by backButton"], visit.Heard);
+        AssertBoardIsPlayable();
+    }
+
+    [Fact]
+    public void GiveTheBoardBackWhenTheWayInFails()
+    {
+        game.ExpectsErrors = true;
+        visit.Fails = true;
+        visit.Start().Forget("Visiting the fair");
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "errorPopup" }]);
+        game.Run(0.5f);
+        game.Router.popUps.CloseAllOpenPopups().Forget("Closing the message");
+        game.Run(2f);
+        Assert.Empty(visit.Heard);
+        AssertBoardIsPlayable();
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private void AssertBoardIsPlayable()
+    {
+        Assert.Equal("Game", SceneName);
+        Assert.Equal(1f, game.Router.controls.Alpha);
+        Assert.False(visit.IsRunning);
+        game.Build();
+    }
+
+    public sealed class Fair(EventFrame frame) : IFeature
+    {
+        public FairVisit Visit { get; } = new(frame);
+
+        public void OnSceneLoaded(Router router)
+        {
+        }
+    }
+
+    public sealed class FairVisit(EventFrame frame) : SceneVisit<FairCanvas>(frame)
+    {
+        public List<string> Heard { get; } = [];
+        public bool Fails { get; set; }
+
+        public override string SceneId => "Minigame-Fair";
+
+        protected override Task Arrive()
+        {
+            if (Fails)
+                throw new InvalidOperationException("The fair is closed.");
+            Heard.Add("arrived");
+            return Task.CompletedTask;
+        }
+
+        protected override Task Return(string reason)
+        {
+            Heard.Add($"back by {reason}");
+            return Task.CompletedTask;
+        }
+    }
+
+    public sealed class FairCanvas : EventCanvas;
+
+    private sealed class FairCanvasLayout : CanvasLayout<FairCanvas>
+    {
+        protected override void Build(Rect root, FairCanvas canvas)
+        {
+            root.Fill();
+            canvas.controls = root.Area().Fill().With<CanvasGroup>();
+            canvas.popUps = root.Area().Fill().With<Popups>();
+        }
+    }
+
+    [Asset("Minigame-Fair")]
+    private sealed class FairScene() : EventSceneLayout<FairCanvas>(new FairCanvasLayout());
+}
