@@ -8,6 +8,8 @@ namespace Kestrane.Stage;
 /// <summary>The whole game as a player starts it, from its first screen on. Started again on the same data, it is the same player.</summary>
 public class StartedGame : HeadlessGame
 {
+    private const float PATIENCE = 60f;
+
     public StartedGame(StartedServer server, DateTimeOffset? start = null) : this(server.Address, server.Key, server.PlayerFolder, start)
     {
     }
@@ -36,7 +38,30 @@ public class StartedGame : HeadlessGame
     /// <summary>Answers whatever the game asks, until the board is there.</summary>
     public void RunToBoard() => RunAndAnswerUntil(() => IsOnBoard);
 
-    public void RunAndAnswerUntil(Func<bool> condition) => RunUntil(() =>
+    /// <summary>Answers whatever the game asks. On a busy machine its clock runs ahead of its work, so both clocks count.</summary>
+    public void RunAndAnswerUntil(Func<bool> condition)
+    {
+        long start = TimeProvider.System.GetTimestamp();
+        while (true)
+        {
+            try
+            {
+                RunUntil(() => Answer() && condition(), PATIENCE);
+                return;
+            }
+            catch (TimeoutException) when (TimeProvider.System.GetElapsedTime(start).TotalSeconds < PATIENCE)
+            {
+            }
+        }
+    }
+
+    public override void Dispose()
+    {
+        EventsManager.Instance.OnEvent -= Record;
+        base.Dispose();
+    }
+
+    private bool Answer()
     {
         if (Host.Scenes.Find<DynamicPopup>() is { confirmButton: { } confirm } popup && popup.SceneObject.IsActiveInScene)
         {
@@ -44,14 +69,7 @@ public class StartedGame : HeadlessGame
             Click(confirm);
             RunUntil(() => !popup.SceneObject.Exists() || !popup.SceneObject.IsActive);
         }
-
-        return condition();
-    }, 60f);
-
-    public override void Dispose()
-    {
-        EventsManager.Instance.OnEvent -= Record;
-        base.Dispose();
+        return true;
     }
 
     private void Record(IReadOnlyDictionary<string, string> sent) => Events.Add(sent);
