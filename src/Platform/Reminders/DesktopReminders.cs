@@ -21,7 +21,7 @@ public sealed class DesktopReminders(TimeProvider time) : IReminders
         lock (waiting)
         {
             Cancel(id);
-            waiting[id] = time.CreateTimer(_ => Say(title, text), null, after, Timeout.InfiniteTimeSpan);
+            waiting[id] = time.CreateTimer(_ => Say(id, title, text), null, after, Timeout.InfiniteTimeSpan);
         }
     }
 
@@ -34,11 +34,13 @@ public sealed class DesktopReminders(TimeProvider time) : IReminders
         }
     }
 
-    private static void Say(string title, string text)
+    private static void Say(int id, string title, string text)
     {
+        // Desktops that know it show the new one in place of the last of its kind.
+        string kind = $"--hint=string:x-canonical-private-synchronous:furrowmint-{id}";
         try
         {
-            Process.Start(new ProcessStartInfo(PROGRAM, ["--app-name=Furrowmint", "--", title, text]))?.Dispose();
+            Process.Start(new ProcessStartInfo(PROGRAM, ["--app-name=Furrowmint", kind, "--", title, text]))?.Dispose();
         }
         catch (Win32Exception)
         {
