@@ -17,6 +17,9 @@ switch (args)
     case ["server"]:
         await ServerFigures.Measure();
         return 0;
+    case ["reports"]:
+        ReportFigures.Measure();
+        return 0;
     case ["events"]:
         await EventFigures.Measure();
         return 0;
@@ -61,6 +64,10 @@ table.Add("Server: a turn on the disk, in bare commits of one row", server.Get("
 table.Add("Server: 50 players, 2 turns a second each: 99 of 100 calls", server.Get("crowd"), 50f, "ms");
 table.Add("Server: all timed events at once", server.Get("pull"), 5f, "ms");
 table.Add("Server: ready after its start, on an existing database", server.Get("ready"), 500f, "ms");
+
+Figures reports = BoardRun.Start("", "reports");
+table.Add("Five reports in a frame, to a server that is gone: own work", reports.Get("mean"), 0.5f, "ms");
+table.Add("Five reports in a frame, to a server that is gone: 99 of 100 frames", reports.Get("slowest"), 2f, "ms");
 
 Figures events = BoardRun.Start("", "events");
 table.Add("Event stream: time for an event, in those of a plain loop", events.Get("time"), 4f, "");

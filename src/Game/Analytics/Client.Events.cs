@@ -14,9 +14,9 @@ public sealed partial class Client
         if (IsSessionRevoked)
             return;
 
-        var properties = new Dictionary<string, string> { ["events"] = Json.Write(data) };
         await Outside(async () =>
         {
+            var properties = new Dictionary<string, string> { ["events"] = Json.Write(data) };
             using var limit = new CancellationTokenSource(UPLOAD_MILLISECONDS);
             await client.EventAsync(session, name, properties, canceller: limit.Token);
             return true;

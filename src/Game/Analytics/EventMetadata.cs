@@ -21,7 +21,7 @@ internal sealed class EventMetadata
     {
         this.player = player;
         this.game = game;
-        deviceId = DeviceInfoProvider.GetDeviceIdentifier(game.Preferences);
+        deviceId = DeviceInfoProvider.GetReportedIdentifier(game.Preferences);
         device = new Dictionary<string, string>
         {
             ["device_dpi"] = "96",
@@ -55,6 +55,15 @@ internal sealed class EventMetadata
         {
             complete["android_id"] = deviceId;
             complete["gaid"] = "";
+            complete.TryAdd("is_general_notifications_on", GetSwitch("GeneralNotification"));
+            complete.TryAdd("is_attack_steal_notifications_on", GetSwitch("AttackStealNotification"));
+        }
+
+        // Whoever sets a key to nothing doesn't want it, whatever would be known of it here.
+        foreach ((string key, string? value) in complete)
+        {
+            if (value == null)
+                complete.Remove(key);
         }
 
         return complete;
@@ -98,6 +107,8 @@ internal sealed class EventMetadata
         foreach ((string code, long amount) in player.virtualCurrency)
             payload.TryAdd(code, amount.ToString(CultureInfo.InvariantCulture));
     }
+
+    private string GetSwitch(string setting) => game.Preferences.GetInt(setting, 1).ToString(CultureInfo.InvariantCulture);
 
     private string Now() => Dates.GetAnalyticsTimestamp(game.Clock.Provider.GetUtcNow().UtcDateTime);
 

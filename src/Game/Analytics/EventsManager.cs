@@ -13,6 +13,9 @@ public sealed class EventsManager : IDisposable
     private const int BATCH_SIZE = 50;
     private const int MAX_ATTEMPTS = 3;
 
+    /// <summary>Far more than a start has to say. A night without a server would go on and on.</summary>
+    private const int MOST_ANONYMOUS = 200;
+
     private static readonly TimeSpan FLUSH_INTERVAL = TimeSpan.FromSeconds(10);
     private static readonly TimeSpan RETRY_DELAY = TimeSpan.FromSeconds(5);
 
@@ -55,9 +58,6 @@ public sealed class EventsManager : IDisposable
             return;
 
         Add(payload);
-
-        if (batch.Count == BATCH_SIZE)
-            SendBatch().Forget("Sending events");
     }
 
     /// <summary>Sends it at once, with everything that waits.</summary>
@@ -109,7 +109,8 @@ public sealed class EventsManager : IDisposable
         if (!player.userAccountInfo.TryGetValue("PlayFabId", out string? userId) ||
             !player.userAccountInfo.TryGetValue("Created", out string? created))
         {
-            anonymous.Add(complete);
+            if (anonymous.Count < MOST_ANONYMOUS)
+                anonymous.Add(complete);
             return;
         }
 
@@ -123,6 +124,8 @@ public sealed class EventsManager : IDisposable
         complete["date_created"] = created;
         complete["step_count"] = player.GetStatisticForAnalytics("steps");
         batch.Add(complete);
+        if (batch.Count == BATCH_SIZE)
+            SendBatch().Forget("Sending events");
     }
 
     private async Task SendBatch()
@@ -148,7 +151,8 @@ public sealed class EventsManager : IDisposable
             }
             catch (Exception failure) when (attempt == MAX_ATTEMPTS)
             {
-                sender.Game.Report("exception sending events to the server", failure);
+                // Without the failure's whole road, whose description alone takes longer than a frame may.
+                sender.Game.Report($"exception sending events to the server: {failure.Message}");
                 return;
             }
             catch (Exception)

@@ -24,4 +24,7 @@ public static class DeviceInfoProvider
 
         return identifier;
     }
+
+    /// <summary>The same for reports. Whoever reads them can't log in with it.</summary>
+    public static string GetReportedIdentifier(Preferences preferences) => Texts.HashString(GetDeviceIdentifier(preferences));
 }

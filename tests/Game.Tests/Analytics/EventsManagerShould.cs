@@ -83,6 +83,42 @@ public sealed class EventsManagerShould : IDisposable
         Assert.Single(game.Errors);
     }
 
+    /// <summary>What the game knows beyond these is nobody's business.</summary>
+    [Fact]
+    public void AddNothingButWhatIsAgreed()
+    {
+        string[] agreed =
+        [
+            "android_id", "app_version", "apple_ind", "attack_count", "catalog_version", "client_time", "date_created", "device", "device_dpi",
+            "device_id", "device_os", "event", "event_id", "event_unique_id", "fb_ind", "friends_joined", "ftue_ind", "gaid",
+            "is_attack_steal_notifications_on", "is_general_notifications_on", "is_scripted", "island", "joker_count", "platform",
+            "session_count", "session_elapsed_time", "steal_count", "step_count", "table", "user_id"
+        ];
+        game.Await(player.AnonymousLogin(PlayedGame.DEVICE));
+        network.Requests.Clear();
+
+        // The sender doesn't want the connection told.
+        EventsManager.Instance.SendEvent(new Dictionary<string, string> { ["table"] = "login", ["event"] = "login", ["connection_type"] = null! });
+        game.Await(EventsManager.Instance.SendBatchedEventsNow());
+
+        Dictionary<string, string> sent = Uploads().SelectMany(upload => upload).Single(one => one["event"] == "login");
+        Assert.Equal(agreed, sent.Keys.Except(player.virtualCurrency.Keys).Order(StringComparer.Ordinal));
+    }
+
+    /// <summary>However long the server was away: what then comes at once comes in portions.</summary>
+    [Fact]
+    public void KeepOnlyTheFirstOfWhatNobodyTakes()
+    {
+        for (int i = 0; i < 1000; i++)
+            Send($"failure {i}");
+        game.Await(player.AnonymousLogin(PlayedGame.DEVICE));
+        game.Run(21f);
+
+        Assert.All(Uploads(), upload => Assert.InRange(upload.Count, 1, 50));
+        int kept = Uploads().SelectMany(upload => upload).Count(one => one["event"].StartsWith("failure", StringComparison.Ordinal));
+        Assert.InRange(kept, 100, 200);
+    }
+
     /// <summary>Whoever logs out waits for it, in real time.</summary>
     [Fact]
     public void NotWaitLongForAServerThatHangs()
