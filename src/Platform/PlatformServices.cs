@@ -21,4 +21,12 @@ public sealed record PlatformServices
 
     /// <summary>Missing where the device knows nothing of its user's age.</summary>
     public IAgeSignals? AgeSignals { get; init; }
+
+    // What vendors want to know of players. A desktop has none of them: what the game reports goes to its own server alone.
+    public IAttributionKit? Singular { get; init; }
+    public IAttributionKit? AppsFlyer { get; init; }
+    public IAnalyticsKit? Analytics { get; init; }
+    public IAdsKit? Ads { get; init; }
+    public IFraudKit? FraudGuard { get; init; }
+    public IPushKit? Push { get; init; }
 }

@@ -178,7 +178,7 @@ public sealed partial class Player
     private void CountPurchase(string statistic, int amount) =>
         statistics[statistic] = statistics.GetValueOrDefault(statistic) + amount;
 
-    private TimeSpan GetAccountAge()
+    public TimeSpan GetAccountAge()
     {
         var created = DateTimeOffset.Parse(
             userAccountInfo["Created"], CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);

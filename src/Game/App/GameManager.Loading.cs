@@ -70,7 +70,7 @@ public sealed partial class GameManager
         tracer.Resume();
 
         using (tracer.StartSpan(bootstrap, "InstantiateManagers"))
-            Managers = new Managers(client!, Models, gameConfig, gameConfig.Platform, loginManager, soundManager, Host);
+            Managers = new Managers(client!, Models, gameConfig, bootConfig.attribution.Apply(gameConfig.Platform), loginManager, soundManager, Host);
 
         StartNavigation();
         Managers.MainMenu.OnExistingUserLoggedIn += () => ReloadScene();

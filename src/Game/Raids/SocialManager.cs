@@ -15,6 +15,12 @@ internal sealed class SocialManager(
     private Router router = null!;
     private MiniGamesCanvas canvas = null!;
 
+    /// <summary>The player is on the way to a raid, "Attack" or "Steal".</summary>
+    public event Action<string>? OnSocialGameEnter;
+
+    /// <summary>She is back on the board.</summary>
+    public event Action? OnSocialGameExit;
+
     /// <summary>The way to the raid and back included.</summary>
     public bool SocialGameActive { get; private set; }
 
@@ -55,6 +61,7 @@ internal sealed class SocialManager(
     public async Task StartSocial(Raid raid)
     {
         SocialGameActive = true;
+        OnSocialGameEnter.Raise(raid.Id);
         try
         {
             raid = await Redirect(raid);
@@ -66,6 +73,7 @@ internal sealed class SocialManager(
         finally
         {
             SocialGameActive = false;
+            OnSocialGameExit.Raise();
         }
 
         foreach (ISocialRewardGranter granter in managers.All<ISocialRewardGranter>().OrderBy(granter => granter.RewardPlace))

@@ -1,0 +1,68 @@
+using System.Globalization;
+using Kestrane.Platform;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Tells the service that fetches adverts how the player gets on, in its own words. What happens before it has started, it hears then.
+/// </summary>
+internal sealed class AppLovinEventsManager : IFeature
+{
+    private readonly IAdsKit? kit;
+    private bool wasInTutorial;
+
+    /// <summary>All that it listens to ends with it.</summary>
+    public AppLovinEventsManager(PlatformServices platform, LoginManager login, Player player, Tolvik.Game game, ShopManager shop)
+    {
+        kit = platform.Ads;
+        if (kit == null)
+            return;
+
+        login.OnAppLaunch += () => Track("app_open");
+        login.OnPlayerLogin += provider => Track("login", ("method", provider.ToString()));
+        login.OnUserCreated += () => Track("sign_up");
+        login.OnLinkedFacebook += () => Track("account_linked", ("provider", "facebook"));
+        login.OnLinkedApple += () => Track("account_linked", ("provider", "apple"));
+        player.OnIsInTutorialChange += TellTutorial;
+        player.OnLevelChanged.Add(() =>
+        {
+            Track("level_complete", ("level", Text(player.Level - 1)));
+            Track("level_start", ("level", Text(player.Level)));
+        });
+        player.OnStepsChanged.Add(() =>
+        {
+            if (player.GetSteps() < game.bet.value)
+                Track("energy_depleted");
+        });
+        shop.OnAdWatched += () => Track("ad_view");
+        shop.OnStoreEntered += () => Track("game_shop_enter");
+        shop.OnShopItemGranted += (item, transactionId) =>
+        {
+            if (PurchaseInfo.Of(item, transactionId) is { } info)
+                Track("virtual_resource_transaction", ("product_id", info.ProductId), ("revenue", Text(info.Price)), ("currency", info.Currency));
+        };
+    }
+
+    /// <summary>Every login says it anew.</summary>
+    private void TellTutorial(bool isInTutorial)
+    {
+        if (isInTutorial && !wasInTutorial)
+            Track("level_start", ("level", "1"));
+        else if (!isInTutorial && wasInTutorial)
+            Track("tutorial_complete");
+        wasInTutorial = isInTutorial;
+    }
+
+    private void Track(string name, params (string Key, string Value)[] parameters) =>
+        TrackOnceStarted(name, parameters.ToDictionary(parameter => parameter.Key, parameter => parameter.Value)).Forget($"Telling of {name}");
+
+    /// <summary>Those that wait go on in their order.</summary>
+    private async Task TrackOnceStarted(string name, Dictionary<string, string> parameters)
+    {
+        await kit!.Start;
+        kit.TrackEvent(name, parameters);
+    }
+
+    private static string Text(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
+}

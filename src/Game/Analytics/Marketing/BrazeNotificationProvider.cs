@@ -1,0 +1,102 @@
+using Kestrane.Platform;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Keeps the service that sends messages to players informed of this one, and asks her whether the device may show them. On a desktop,
+/// which has no such service, nobody is asked.
+/// </summary>
+internal sealed class BrazeNotificationProvider : IFeature, IDisposable
+{
+    /// <summary>There while the player has shut herself out.</summary>
+    private const string SELF_EXCLUDED = "NotificationsSelfExcluded";
+
+    private readonly IPushKit? kit;
+    private readonly Player player;
+    private readonly GameHost host;
+    private TaskCompletionSource? focusGain;
+
+    public BrazeNotificationProvider(PlatformServices platform, Player player, GameHost host)
+    {
+        (kit, this.player, this.host) = (platform.Push, player, host);
+        if (kit == null)
+            return;
+
+        // The player ends with this.
+        player.OnLoginResult += (login, level) => Try("login_player_failed", () =>
+        {
+            kit.SetUser(login.PlayerId);
+            Describe(("level", level), ("first_login", login.Created), ("last_login", Now), ("is_incent", player.statistics["is_incent"] != 0),
+                ("total_purchase", player.statistics["total_purchase"]));
+        });
+        player.OnLevelChanged.Add(() => Describe(("level", player.Level)));
+        player.OnPurchaseStatisticUpdated += () => Describe(("total_purchase", player.statistics["total_purchase"]), ("last_purchase", Now));
+        host.App.OnFocusChanged += ChangeFocus;
+    }
+
+    private DateTime Now => host.Clock.Provider.GetUtcNow().UtcDateTime;
+
+    /// <summary>By now it is known whether the player has shut herself out.</summary>
+    void IFeature.Init()
+    {
+        if (kit == null)
+            return;
+
+        bool isSelfExcluded = host.Preferences.Has(SELF_EXCLUDED);
+        Try(isSelfExcluded ? "se_ban_failed" : "se_restore_failed", () => kit.SetSubscribed(!isSelfExcluded));
+        if (!player.IsInTutorial)
+            AskWhereNeeded();
+        else
+            player.OnIsInTutorialChange += _ => AskWhereNeeded();
+    }
+
+    public void Dispose() => host.App.OnFocusChanged -= ChangeFocus;
+
+    private void AskWhereNeeded()
+    {
+        if (!player.IsInTutorial && kit is { IsAllowed: false, CanAsk: true })
+            Ask().Forget("Asking whether the device may notify the player");
+    }
+
+    /// <summary>The question takes the focus. Once it is back, there is an answer.</summary>
+    private async Task Ask()
+    {
+        try
+        {
+            focusGain = new TaskCompletionSource();
+            kit!.Ask();
+            if (!kit.IsAllowed)
+                await focusGain.Task;
+            Send("push_notifications", "push_notification_authorization", ("response", kit.IsAllowed));
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Send("push_notifications", "push_notification_authorization_failed", ("error", failure.Message));
+        }
+    }
+
+    private void ChangeFocus(bool hasFocus)
+    {
+        if (hasFocus)
+            focusGain?.TrySetResult();
+    }
+
+    private void Describe(params (string Key, object Value)[] attributes) => Try("userAddTags_failed", () =>
+    {
+        foreach ((string key, object value) in attributes)
+            kit!.SetAttribute(key, value);
+    });
+
+    private static void Try(string failureName, Action call)
+    {
+        try
+        {
+            call();
+        }
+        catch (Exception failure)
+        {
+            Send("push_notifications", "push_notification_" + failureName, ("error", failure.Message));
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using Kestrane.Platform;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Tells those who have led the player to the game how she comes in, and hands them what <see cref="PlayerMilestones"/> finds worth
+/// telling. It remembers nothing: what happens again is told again. On a desktop there is nobody to tell.
+/// </summary>
+internal sealed class MarketingEventsManager : IFeature
+{
+    private readonly CompositeMarketingProvider marketing;
+    private bool wasInTutorial;
+
+    /// <summary>All that it listens to ends with it.</summary>
+    public MarketingEventsManager(
+        PlatformServices platform, LoginManager login, IslandsManager islands, ShopManager shop, Player player, Tolvik.Game game,
+        ConsentsManager consents, GameHost host)
+    {
+        marketing = new CompositeMarketingProvider(platform, host);
+        if (!marketing.IsNeeded)
+            return;
+
+        FollowLoading(host.Scenes.Find<GameManager>()!);
+        FollowLogin(login);
+        FollowLoginSteps(login);
+        var milestones = new PlayerMilestones(marketing, player, game);
+        login.OnPlayerLogin += milestones.TellLogin;
+        player.OnLevelChanged.Add(milestones.TellLevel);
+        player.OnStarsChanged.Add(milestones.TellExperience);
+        player.OnStepsChanged.Add(milestones.TellLackOfSteps);
+        player.OnAlbumCompletedStatisticUpdated += milestones.TellAlbum;
+        player.OnIsInTutorialChange += TellTutorial;
+        shop.OnShopItemGranted += milestones.TellPurchase;
+        shop.OnAdWatched += () => marketing.EventAndLog("Ad View");
+        islands.NotifyItemBuy += item =>
+        {
+            if (player.IsInTutorial)
+                return;
+
+            marketing.Event("Build Island Item", ("item_id", item));
+            marketing.Log("Build_Island_Item");
+        };
+        consents.OnConsentChanged += isAllowed =>
+        {
+            if (consents.RegionType == ConsentRegionType.EuropeTcf)
+                marketing.SetConsent(isAllowed);
+        };
+    }
+
+    private void FollowLoading(GameManager game)
+    {
+        game.OnSceneLoadingCompleted += () => marketing.Event("Scene Loading Completed");
+        game.OnSceneLoadingTimeout += message => marketing.Event("Scene Loading Timeout", ("error", message));
+        game.OnSceneLoadingFailed += message => marketing.Event("Scene Loading Failed", ("error", message));
+        game.OnStartLoadingFailed += message => marketing.Event("Start Loading Failed", ("error", message));
+    }
+
+    private void FollowLogin(LoginManager login)
+    {
+        login.OnAppLaunch += () => marketing.Event("App Launch");
+        login.OnVersionUpdatePopupOpened += () => marketing.Event("VersionUpdatePopupOpened");
+        login.OnVersionUpdatePopupClosed += action => marketing.Event("VersionUpdatePopupClosed", ("action_taken", action));
+        login.OnRenderLogin += buttons => marketing.Event("RenderLogin", ("buttons", buttons));
+        login.OnUserCreated += () => marketing.EventAndLog("User Created");
+        login.OnLinkedFacebook += () =>
+        {
+            marketing.Event("OnLinkedFacebook");
+            marketing.EventAndLog("Facebook Login");
+        };
+        login.OnLinkedApple += () =>
+        {
+            marketing.Event("OnLinkedApple");
+            marketing.EventAndLog("Apple Login");
+        };
+    }
+
+    /// <summary>Where players turn back. These go by the names that they have here.</summary>
+    private void FollowLoginSteps(LoginManager login)
+    {
+        login.OnFacebookInit += Step(nameof(login.OnFacebookInit));
+        login.OnFacebookInitialized += Step(nameof(login.OnFacebookInitialized));
+        login.OnFacebookActivated += Step(nameof(login.OnFacebookActivated));
+        login.OnCheckForFacebook += Step(nameof(login.OnCheckForFacebook));
+        login.OnFacebookAccessTokenDetected += Step(nameof(login.OnFacebookAccessTokenDetected));
+        login.OnFacebookAccessTokenNotDetected += Step(nameof(login.OnFacebookAccessTokenNotDetected));
+        login.OnFacebookButtonClicked += Step(nameof(login.OnFacebookButtonClicked));
+        login.OnLoggingInToFacebook += Step(nameof(login.OnLoggingInToFacebook));
+        login.OnFacebookLoginSucceeded += Step(nameof(login.OnFacebookLoginSucceeded));
+        login.OnFacebookLoginFailed += Step(nameof(login.OnFacebookLoginFailed));
+        login.OnHasAppleUserIdAfterFacebookClicked += Step(nameof(login.OnHasAppleUserIdAfterFacebookClicked));
+        login.OnCheckForApple += Step(nameof(login.OnCheckForApple));
+        login.OnAppleUserIdDetected += Step(nameof(login.OnAppleUserIdDetected));
+        login.OnAppleUserIdNotDetected += Step(nameof(login.OnAppleUserIdNotDetected));
+        login.OnAppleButtonClicked += Step(nameof(login.OnAppleButtonClicked));
+        login.OnSignInToApple += Step(nameof(login.OnSignInToApple));
+        login.OnLogingInToApple += Step(nameof(login.OnLogingInToApple));
+        login.OnAppleAuthorized += Step(nameof(login.OnAppleAuthorized));
+        login.OnAppleNotAuthorized += Step(nameof(login.OnAppleNotAuthorized));
+        login.OnGuestButtonClicked += Step(nameof(login.OnGuestButtonClicked));
+        login.OnPlayButtonClicked += Step(nameof(login.OnPlayButtonClicked));
+        login.OnFacebookInitFailed += Failure(nameof(login.OnFacebookInitFailed));
+        login.OnFacebookLoginException += Failure(nameof(login.OnFacebookLoginException));
+        login.OnFailedSignInToApple += Failure(nameof(login.OnFailedSignInToApple));
+        login.OnFailedLoginToApple += Failure(nameof(login.OnFailedLoginToApple));
+
+        Action Step(string name) => () => marketing.Event(name);
+        Action<string> Failure(string name) => message => marketing.Event(name, ("error", message));
+    }
+
+    /// <summary>Every login says it anew.</summary>
+    private void TellTutorial(bool isInTutorial)
+    {
+        if (isInTutorial != wasInTutorial)
+            marketing.EventAndLog(isInTutorial ? "In Tutorial" : "Tutorial Completed");
+        wasInTutorial = isInTutorial;
+    }
+}

@@ -1,0 +1,103 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>How far players get in their first hours, how often they come back, and what they pay.</summary>
+internal sealed class PlayerMilestones(CompositeMarketingProvider marketing, Player player, Tolvik.Game game)
+{
+    private const int LAST_LEVEL_TOLD = 350;
+    private const int LEVELS_BETWEEN_LATER_ONES = 50;
+
+    private static readonly int[] earlyLevels = [2, 3, 4];
+    private static readonly long[] earlyExperience = [29, 33, 40];
+    private static readonly int[] days = [1, 2, 3, 4, 5, 6, 7, 30];
+    private static readonly int[] daysInARow = [3, 7, 10, 14];
+    private static readonly int[] distinctDays = [3, 7, 14, 30, 45, 60];
+    private static readonly int[] purchaseCounts = [3, 5, 10, 15, 20, 25, 30, 50, 100];
+
+    /// <summary>In dollars, within an account's first sixty days.</summary>
+    private static readonly long[] revenueTiers = [3, 12, 18, 34, 52, 68, 98, 168, 225, 668];
+
+    public void TellLogin(LoginManager.LoginProvider provider)
+    {
+        marketing.SetCustomUserId(player.GetPlayFabId());
+        if (provider == LoginManager.LoginProvider.Guest)
+        {
+            marketing.EventAndLog("Guest Login");
+            marketing.Log("login", ("method", "Guest"));
+        }
+        else
+            marketing.EventAndLog("Login");
+
+        if (Find(daysInARow, player.statistics.GetValueOrDefault("consecutive_login_days")) is { } inARow)
+            marketing.Event($"Login {inARow} days in a row");
+        if (Find(distinctDays, player.statistics.GetValueOrDefault("login_distinct_days_90")) is { } distinct)
+            marketing.Event($"Login {distinct} from install");
+        if (Find(days, player.GetAccountAge().Days) is { } day)
+            marketing.EventAndLog($"ReachDay{day}");
+    }
+
+    public void TellLevel()
+    {
+        int level = player.Level;
+        marketing.Event("Level Up");
+        if (level <= LAST_LEVEL_TOLD || level % LEVELS_BETWEEN_LATER_ONES == 0)
+            marketing.Event($"Reach Level {level}");
+        marketing.Log("level_start", ("level", level));
+        marketing.Log($"Reach_Level_{level}");
+        if (earlyLevels.Contains(level) && FindWindow(4, 8, 12, 24) is { } hours)
+            marketing.Event($"Reach Level {level} in {hours}H");
+    }
+
+    public void TellExperience()
+    {
+        long experience = player.GetStars();
+        if (earlyExperience.Contains(experience) && FindWindow(8, 12, 24) is { } hours)
+            marketing.Event($"Reach XP {experience} in {hours}H");
+    }
+
+    public void TellLackOfSteps()
+    {
+        if (player.GetSteps() < game.bet.value && FindWindow(4, 12, 24) is { } hours)
+            marketing.EventAndLog($"Reach Out Of Steps in {hours}H");
+    }
+
+    public void TellAlbum() =>
+        marketing.Event("Album Completed", ("albums_completed", player.GetStatisticForAnalytics("albums_completed")));
+
+    /// <summary>Before it is counted among the player's purchases.</summary>
+    public void TellPurchase(ShopItem item, string? transactionId)
+    {
+        if (PurchaseInfo.Of(item, transactionId) is not { } info)
+            return;
+
+        marketing.Log("purchase", ("currency", info.Currency), ("value", (double)info.Price), ("transaction_id", info.TransactionId));
+        marketing.StorePurchase(info);
+        marketing.Event("In App Purchase", ("Revenue", info.KestranePrice), ("payment_method", PurchaseInfo.PAYMENT_METHOD));
+
+        int earlier = player.statistics.GetValueOrDefault("Purchases");
+        if (earlier < 2)
+            marketing.EventAndLog(earlier == 0 ? "First Time Purchase" : "Second Time Purchase");
+        else if (Find(purchaseCounts, earlier + 1) is { } count)
+            marketing.Event($"Made {count} purchases");
+        if (FindWindow(12, 24) is { } hours)
+            marketing.EventAndLog($"{(earlier == 0 ? "First Time " : "")}Purchase in {hours}H");
+        if (player.GetAccountAge().TotalDays < 60 && FindTier(info.KestranePrice) is > 0 and var tier)
+            marketing.Event($"{tier}$ IAP Rev x in first 60 d");
+    }
+
+    /// <summary>The highest one that this purchase reaches; 0 for none.</summary>
+    private long FindTier(long price)
+    {
+        long before = player.statistics.GetValueOrDefault("total_purchase_60") / 100;
+        return revenueTiers.LastOrDefault(tier => before < tier && tier <= before + price / 100);
+    }
+
+    /// <summary>The narrowest in which the account still is, in hours since it was made.</summary>
+    private int? FindWindow(params int[] windows) => Find(windows, hours => player.GetAccountAge().TotalHours < hours);
+
+    private static int? Find(int[] values, int wanted) => Find(values, value => value == wanted);
+
+    private static int? Find(int[] values, Predicate<int> isWanted) =>
+        Array.FindIndex(values, isWanted) is >= 0 and var index ? values[index] : null;
+}

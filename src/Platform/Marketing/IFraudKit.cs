@@ -1,0 +1,11 @@
+namespace Kestrane.Platform;
+
+/// <summary>A vendor's service that tells people from programs by how they play.</summary>
+public interface IFraudKit
+{
+    /// <summary>Throws where it can't be started.</summary>
+    void Start(string deviceId);
+
+    /// <summary>What follows belongs to that part of the game.</summary>
+    void BeginSegment(string name);
+}

@@ -1,0 +1,57 @@
+using Kestrane.Platform;
+
+namespace Kestrane.Tests.Analytics;
+
+/// <summary>Stands for all services that want to know of players, and writes down what each is told: "counted Level_Up level=3".</summary>
+internal sealed class Vendor : IAttributionKit, IAnalyticsKit, IAdsKit, IFraudKit, IPushKit
+{
+    private readonly TaskCompletionSource start = new();
+
+    public event Action<string, string>? OnLinkFound;
+
+    public List<string> Told { get; } = [];
+
+    /// <summary>Every call throws.</summary>
+    public bool IsBroken { get; init; }
+
+    /// <summary>Of the adverts. The others are there at once.</summary>
+    public Task Start => start.Task;
+    public bool IsAllowed { get; set; }
+    public bool CanAsk => true;
+
+    public PlatformServices AsPlatform() => new() { Singular = this, Analytics = this, Ads = this, FraudGuard = this, Push = this };
+
+    public void Begin() => start.SetResult();
+    public void Follow(string destination, string token) => OnLinkFound?.Invoke(destination, token);
+
+    /// <summary>What that service was told, in its order.</summary>
+    public IEnumerable<string> Heard(string service) =>
+        Told.Where(line => line.StartsWith(service + " ", StringComparison.Ordinal)).Select(line => line[(service.Length + 1)..]);
+
+    public Task Initialize(bool isDebug) => Note("attribution", "initialize");
+    public Task StartTracking() => Note("attribution", "track");
+    public Task Send(string name, IReadOnlyDictionary<string, object> values) => Note("attribution", name, values);
+    public Task SendPurchase(string transactionId, IReadOnlyDictionary<string, object> values) => Note("attribution", "purchase " + transactionId, values);
+    Task IAttributionKit.SetUser(string id) => Note("attribution", "user " + id);
+    public void LimitDataSharing(bool isLimited) => Note("attribution", "limit " + isLimited);
+    public void Log(string name, IReadOnlyDictionary<string, object> values) => Note("counted", name, values);
+    public void SetConsent(bool isGranted) => Note("counted", "consent " + isGranted);
+    public void TrackEvent(string name, IReadOnlyDictionary<string, string> parameters) =>
+        Note("ads", name, parameters.ToDictionary(entry => entry.Key, object (entry) => entry.Value));
+
+    void IFraudKit.Start(string deviceId) => Note("fraud", "start");
+    public void BeginSegment(string name) => Note("fraud", name);
+    public void Ask() => Note("push", "ask");
+    void IPushKit.SetUser(string id) => Note("push", "user " + id);
+    public void SetSubscribed(bool isSubscribed) => Note("push", "subscribed " + isSubscribed);
+    public void SetAttribute(string key, object value) => Note("push", key, new Dictionary<string, object> { ["is"] = value });
+
+    private Task Note(string service, string name, IReadOnlyDictionary<string, object>? values = null)
+    {
+        if (IsBroken)
+            throw new InvalidOperationException("The vendor has changed something.");
+
+        Told.Add(string.Join(' ', [service, name, .. (values ?? new Dictionary<string, object>()).Select(value => FormattableString.Invariant($"{value.Key}={value.Value}"))]));
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,101 @@
+using Kestrane.Platform;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Analytics;
+
+/// <summary>On a device where vendors have services, unlike a desktop.</summary>
+public sealed class VendorsShould : IDisposable
+{
+    private readonly Vendor vendor = new();
+    private StartedServer? server;
+    private StartedGame game = null!;
+
+    public void Dispose()
+    {
+        game.Dispose();
+        server!.Dispose();
+    }
+
+    [Fact]
+    public void HearHowAPlayerComesIn()
+    {
+        // The other one may not hear of it, or this would fail.
+        Start(vendor.AsPlatform() with { AppsFlyer = new Vendor { IsBroken = true } });
+
+        string[] steps = [.. vendor.Heard("attribution")];
+        Assert.Equal("App Launch", steps[0]);
+        Assert.Contains("OnCheckForApple", steps);
+        Assert.Contains("user " + game.Player.GetPlayFabId(), steps);
+        Assert.Contains("Scene Loading Completed", steps);
+        Assert.Equal(["start", "MAIN"], vendor.Heard("fraud"));
+    }
+
+    [Fact]
+    public void HearOfANewPlayerAndHerTutorial()
+    {
+        Prepare(vendor.AsPlatform(), hasTutorial: true);
+        game.RunAndAnswerUntil(() => vendor.Heard("attribution").Contains("In Tutorial") && vendor.Heard("counted").Any());
+        game.Run(0.1f);
+        Assert.Contains("User_Created", vendor.Heard("counted"));
+
+        // What happened before it started, in that order.
+        Assert.Empty(vendor.Heard("ads"));
+        vendor.Begin();
+        game.Run(0.1f);
+        Assert.Equal(["app_open", "level_start level=1", "sign_up"], vendor.Heard("ads").Take(3));
+    }
+
+    [Fact]
+    public void HearWhetherTheDeviceMayNotifyOnceThePlayerHasAnswered()
+    {
+        Start(vendor.AsPlatform());
+        Assert.Contains("ask", vendor.Heard("push"));
+        Assert.Contains("user " + game.Player.GetPlayFabId(), vendor.Heard("push"));
+        Assert.DoesNotContain(game.Events, IsAnswer);
+
+        vendor.IsAllowed = true;
+        game.Leave(1f);
+        game.Run(0.1f);
+        Assert.Equal("1", game.Events.Single(IsAnswer)["response"]);
+
+        static bool IsAnswer(IReadOnlyDictionary<string, string> sent) => sent["event"] == "push_notification_authorization";
+    }
+
+    [Fact]
+    public void DisturbNobodyWhenTheyFail()
+    {
+        Start(new Vendor { IsBroken = true }.AsPlatform(), expectsErrors: true);
+        Assert.True(game.IsOnBoard);
+    }
+
+    [Fact]
+    public void PassOnLinksThatLeadSomewhere()
+    {
+        Start(vendor.AsPlatform());
+        List<string> links = [];
+        game.Find<GameManager>().Managers!.Features.Get<AttributionManager>().OnDeepLinkResolved += (destination, token) => links.Add(destination + token);
+
+        vendor.Follow("", "lost");
+        vendor.Follow("collect", "1");
+        Assert.Equal(["collect1"], links);
+    }
+
+    private void Start(PlatformServices platform, bool expectsErrors = false)
+    {
+        Prepare(platform, hasTutorial: false, expectsErrors);
+        game.RunToBoard();
+        game.Run(1f);
+    }
+
+    /// <summary>On a backend that lets one of the two hear of players that lead them here.</summary>
+    private void Prepare(PlatformServices platform, bool hasTutorial, bool expectsErrors = false)
+    {
+        server = new StartedServer(TimeProvider.System, (_, text) => text
+            .Replace("\"singular_enabled\": false", "\"singular_enabled\": true", StringComparison.Ordinal)
+            .Replace("\"tutorial\": false", $"\"tutorial\": {(hasTutorial ? "true" : "false")}", StringComparison.Ordinal));
+        game = new StartedGame(server) { ExpectsErrors = expectsErrors };
+        game.Config.Platform = platform;
+        game.Start();
+    }
+}
