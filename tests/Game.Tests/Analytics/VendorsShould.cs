@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
@@ -28,7 +29,22 @@ public sealed class VendorsShould : IDisposable
         Assert.Contains("OnCheckForApple", steps);
         Assert.Contains("user " + game.Player.GetPlayFabId(), steps);
         Assert.Contains("Scene Loading Completed", steps);
-        Assert.Equal(["start", "MAIN"], vendor.Heard("fraud"));
+    }
+
+    [Fact]
+    public void HearWhereThePlayerIs()
+    {
+        Start(vendor.AsPlatform());
+        game.Host.Assets.AddClasses(typeof(VendorsShould).Assembly);
+        Go("Minigame-Fair");
+        Go("Game");
+        Assert.Equal(["start", "MAIN", "Minigame-Fair", "MAIN"], vendor.Heard("fraud"));
+
+        void Go(string scene)
+        {
+            game.Find<Router>().transitions.TranslateToScene(new Place(scene)).Forget("Changing the scene");
+            game.Run(3f);
+        }
     }
 
     [Fact]
@@ -97,5 +113,10 @@ public sealed class VendorsShould : IDisposable
         game = new StartedGame(server) { ExpectsErrors = expectsErrors };
         game.Config.Platform = platform;
         game.Start();
+    }
+
+    private sealed record Place(string SceneId) : ISceneManager
+    {
+        public Task OnSceneEnter() => Task.CompletedTask;
     }
 }

@@ -9,14 +9,21 @@ internal sealed class QuagoEventsManager : IFeature
 {
     private const string MAIN = "MAIN";
 
-    private readonly IFraudKit? kit;
-    private readonly Managers managers;
-    private readonly SocialManager raids;
-    private readonly GameHost host;
-
-    public QuagoEventsManager(PlatformServices platform, Managers managers, SocialManager raids, GameHost host)
+    /// <summary>All others go by the names of their scenes.</summary>
+    private static readonly Dictionary<string, string> segments = new()
     {
-        (this.managers, this.raids, this.host) = (managers, raids, host);
+        [TransitionManager.GAME_SCENE_ID] = MAIN,
+        ["Minigame-Dice"] = "Dice",
+        ["Minigame-Trail"] = "Trail",
+        ["Minigame-Partners"] = "Partners",
+    };
+
+    private readonly IFraudKit? kit;
+    private readonly SocialManager raids;
+
+    public QuagoEventsManager(PlatformServices platform, SocialManager raids, GameHost host)
+    {
+        this.raids = raids;
         try
         {
             platform.FraudGuard?.Start(DeviceInfoProvider.GetReportedIdentifier(host.Preferences));
@@ -28,26 +35,18 @@ internal sealed class QuagoEventsManager : IFeature
         }
     }
 
-    /// <summary>The scene ends with this, and so do the raids.</summary>
+    /// <summary>All that it listens to ends with it.</summary>
     public void OnSceneLoaded(Router router)
     {
         if (kit == null)
             return;
 
-        TransitionManager transitions = host.Scenes.Find<TransitionManager>(includeHidden: true)!;
-        transitions.OnEndSceneLoad += scene => kit.BeginSegment(FindName(scene));
-        transitions.OnEndUseExistingScene += scene => kit.BeginSegment(FindName(scene));
+        router.transitions.OnEndSceneLoad += EnterScene;
+        router.transitions.OnEndUseExistingScene += EnterScene;
         raids.OnSocialGameEnter += kit.BeginSegment;
         raids.OnSocialGameExit += () => kit.BeginSegment(MAIN);
         kit.BeginSegment(MAIN);
     }
 
-    private string FindName(string sceneId) => sceneId switch
-    {
-        TransitionManager.GAME_SCENE_ID => MAIN,
-        "Minigame-Dice" or "Minigame-Trail" or "Minigame-Partners" => sceneId["Minigame-".Length..],
-
-        // An event that shares its kind of scene with others goes by its own name.
-        _ => managers.All<ILiveopsManager>().FirstOrDefault(manager => (manager as ISceneManager)?.SceneId == sceneId)?.LiveopsID ?? sceneId
-    };
+    private void EnterScene(string sceneId) => kit!.BeginSegment(segments.GetValueOrDefault(sceneId, sceneId));
 }
