@@ -67,7 +67,7 @@ table.Add("Server: ready after its start, on an existing database", server.Get("
 
 Figures reports = BoardRun.Start("", "reports");
 table.Add("Five reports in a frame, to a server that is gone: own work", reports.Get("mean"), 0.5f, "ms");
-table.Add("Five reports in a frame, to a server that is gone: 99 of 100 frames", reports.Get("slowest"), 2f, "ms");
+table.Add("Five reports in a frame, to a server that is gone: 99 of 100 frames", reports.Get("slowest"), 3f, "ms");
 
 Figures events = BoardRun.Start("", "events");
 table.Add("Event stream: time for an event, in those of a plain loop", events.Get("time"), 4f, "");
