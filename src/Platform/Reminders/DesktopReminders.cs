@@ -16,6 +16,11 @@ public sealed class DesktopReminders(TimeProvider time) : IReminders
     public bool IsSupported { get; } = OperatingSystem.IsLinux() && (Environment.GetEnvironmentVariable("PATH") ?? "")
         .Split(Path.PathSeparator).Any(folder => File.Exists(Path.Combine(folder, PROGRAM)));
 
+    /// <summary>A desktop asks nobody.</summary>
+    public bool IsAllowed => true;
+
+    public void AskToBeAllowed() { }
+
     public void Schedule(int id, string title, string text, TimeSpan after)
     {
         lock (waiting)

@@ -5,6 +5,12 @@ public interface IReminders
 {
     bool IsSupported { get; }
 
+    /// <summary>The player's settings of the device let the game say something.</summary>
+    bool IsAllowed { get; }
+
+    /// <summary>Asks the player for it, or leads to the device's settings.</summary>
+    void AskToBeAllowed();
+
     /// <summary>Takes the place of what was to be said under that id.</summary>
     void Schedule(int id, string title, string text, TimeSpan after);
 

@@ -1,14 +1,19 @@
+using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Account;
 
 public sealed class RemindersShould : IDisposable
 {
     private readonly Device device = new();
-    private readonly StartedServer server = new(TimeProvider.System);
+    private readonly StartedServer server = new(TimeProvider.System, setContent: new()
+    {
+        ["title-data"] = """{ "json": { "push_notification_trigger": { "triggers": [{ "id": "AppLoad" }] } } }"""
+    });
     private readonly StartedGame game;
 
     public RemindersShould()
@@ -61,10 +66,44 @@ public sealed class RemindersShould : IDisposable
         Assert.Single(device.Waiting);
     }
 
+    /// <summary>Whoever has switched them off, or has a device that keeps them back.</summary>
+    [Theory]
+    [InlineData(true, "Yes")]
+    [InlineData(false, "Maybe_Later")]
+    public void ComeAgainWhenThePlayerSaysSo(bool isWanted, string answer)
+    {
+        Managers managers = game.Find<GameManager>().Managers!;
+        var predicate = new NotificationPredicate(managers.Features.Get<NotificationPermission>());
+        int Ask() => game.Await(predicate.ExecPredicate(EventType.AppLoad, null));
+        Assert.Equal(0, Ask());
+
+        managers.Notifications.Switch(isOn: false);
+        device.IsAllowed = false;
+        Assert.Equal(1, Ask());
+        var popup = (AreYouSurePopup)game.Await(predicate.Render(EventType.AppLoad))!;
+        Router router = game.Find<Router>();
+        router.popUps.Open(popup).Forget("Asking");
+        game.Run(1f);
+        game.Click(isWanted ? popup.confirmButton : popup.cancelButton);
+        game.RunUntil(() => !popup.SceneObject.IsActive);
+
+        Assert.Equal(isWanted, managers.Notifications.IsEverythingOn);
+        Assert.Equal(isWanted ? 1 : 0, device.Questions);
+        Assert.Equal(answer, game.Events.Single(sent => sent["event"] == "push_notification_popup_opened")["action_taken"]);
+
+        // The settings promise nothing that the device keeps back.
+        router.mainMenu.panel.OnBaseButtonClick.Raise("Settings", 1);
+        game.Run(1f);
+        Assert.False(managers.Notifications.IsEverythingOn);
+    }
+
     private sealed class Device : IReminders
     {
         public Dictionary<int, string> Waiting { get; } = [];
+        public int Questions { get; private set; }
         public bool IsSupported => true;
+        public bool IsAllowed { get; set; } = true;
+        public void AskToBeAllowed() => Questions++;
         public void Schedule(int id, string title, string text, TimeSpan after) => Waiting[id] = title;
         public void Cancel(int id) => Waiting.Remove(id);
     }

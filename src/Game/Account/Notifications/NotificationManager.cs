@@ -36,6 +36,8 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
     /// <summary>The player wants to hear of raids.</summary>
     public bool TellsOfRaids => IsOn(SOCIAL);
 
+    public bool IsEverythingOn => IsOn(GENERAL) && IsOn(SOCIAL);
+
     public void OnSceneLoaded()
     {
         // What comes over the line from now on isn't counted in the player's bank yet.
@@ -76,17 +78,24 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
 
     public void UnscheduleLocalNotification(LocalNotificationConfig config) => reminders.Cancel((int)config.id);
 
+    /// <summary>Both of the player's switches.</summary>
+    public void Switch(bool isOn)
+    {
+        foreach (string notification in new[] { GENERAL, SOCIAL })
+            host.Preferences.SetInt(notification, isOn ? 1 : 0);
+        host.Preferences.Save();
+    }
+
     public void UpdateInGameNotificationsOnSelfExclusion(bool isBanned)
     {
         if (isBanned == host.Preferences.Has(SELF_EXCLUDED))
             return;
 
-        foreach (string notification in new[] { GENERAL, SOCIAL })
-            host.Preferences.SetInt(notification, isBanned ? 0 : 1);
         if (isBanned)
             host.Preferences.SetInt(SELF_EXCLUDED, 1);
         else
             host.Preferences.Delete(SELF_EXCLUDED);
+        Switch(!isBanned);
 
         foreach (LocalNotificationId id in Enum.GetValues<LocalNotificationId>())
             reminders.Cancel((int)id);

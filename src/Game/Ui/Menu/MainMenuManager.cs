@@ -46,6 +46,12 @@ public sealed partial class MainMenuManager : INavigationHandler
 
     /// <summary>The device plays another account now, or none: the game has to begin anew.</summary>
     public event Action? OnExistingUserLoggedIn, OnLoggedOut;
+
+    /// <summary>The settings are about to be seen.</summary>
+    public event Action? OnSettingsOpened;
+
+    /// <summary>The player has switched a notification on or off.</summary>
+    public event Action<bool>? OnNotificationSwitched;
     public event Action? OnOpenMapClicked, OnFriendsClicked, OnInboxClicked, OnNewsClicked, OnLeaderboardClicked;
     public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;
 

@@ -28,6 +28,7 @@ public sealed partial class MainMenuManager
             settingsMenu.OnBaseButtonClick.Add(SettingsButtonClickedHandler);
         }
 
+        OnSettingsOpened.Raise();
         settingsMenu.RefreshState(liteModeManager.CanJoinLiteMode(), player.IsLogOutAvailable());
         await router.popUps.Open(popup);
         SendEvent("Setting_button_opened");
@@ -52,11 +53,11 @@ public sealed partial class MainMenuManager
                 break;
             case GENERAL_NOTIFICATION:
                 SendEvent("Notification_General_changed", state);
-                UpdateNotifications();
+                UpdateNotifications(isOn);
                 break;
             case SOCIAL_NOTIFICATION:
                 SendEvent("Notification_AttackSteal_changed", state);
-                UpdateNotifications();
+                UpdateNotifications(isOn);
                 break;
             case "LiteMode":
                 LiteModeClicked();
@@ -86,7 +87,11 @@ public sealed partial class MainMenuManager
         }
     }
 
-    private void UpdateNotifications() => player.UpdateSettings(IsOff(GENERAL_NOTIFICATION), IsOff(SOCIAL_NOTIFICATION));
+    private void UpdateNotifications(bool isOn)
+    {
+        player.UpdateSettings(IsOff(GENERAL_NOTIFICATION), IsOff(SOCIAL_NOTIFICATION));
+        OnNotificationSwitched.Raise(isOn);
+    }
 
     private bool IsOff(string notification) => host.Preferences.GetInt(notification, 1) == 0;
 

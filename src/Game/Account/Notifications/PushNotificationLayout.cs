@@ -1,0 +1,15 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Would the player like to hear of the game while it is away?</summary>
+[Asset("push_notification")]
+internal sealed class PushNotificationLayout : PopupLayout<AreYouSurePopup>
+{
+    protected override void Build(Rect panel, AreYouSurePopup popup)
+    {
+        panel.Ribbon("Shall we call you?");
+        panel.Hero("bell");
+        panel.Text("When your steps are back, or somebody throws pumpkins at your island.", Look.Body);
+        popup.confirmButton = panel.MainButton("Yes, please", Look.Green);
+        popup.cancelButton = panel.SmallButton("Maybe later", Look.Grey, width: 360f);
+    }
+}
