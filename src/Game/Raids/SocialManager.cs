@@ -61,9 +61,9 @@ internal sealed class SocialManager(
     public async Task StartSocial(Raid raid)
     {
         SocialGameActive = true;
-        OnSocialGameEnter.Raise(raid.Id);
         try
         {
+            OnSocialGameEnter.Raise(raid.Id);
             raid = await Redirect(raid);
             var terms = new RaidTerms(
                 turns.Bet, player.IsInLiteMode, raid is StealGames ? StealMultiplier : 1, FindModel(player.character),

@@ -3,7 +3,7 @@ using Kestrane.Platform;
 namespace Kestrane.Tests.Analytics;
 
 /// <summary>Stands for all services that want to know of players, and writes down what each is told: "counted Level_Up level=3".</summary>
-internal sealed class Vendor : IAttributionKit, IAnalyticsKit, IAdsKit, IFraudKit, IPushKit
+internal sealed class Vendor : IAttributionKit, IAnalyticsKit, IAdsKit, IFraudKit, IPushKit, IReminders
 {
     private readonly TaskCompletionSource start = new();
 
@@ -16,10 +16,10 @@ internal sealed class Vendor : IAttributionKit, IAnalyticsKit, IAdsKit, IFraudKi
 
     /// <summary>Of the adverts. The others are there at once.</summary>
     public Task Start => start.Task;
+    public bool IsSupported => true;
     public bool IsAllowed { get; set; }
-    public bool CanAsk => true;
 
-    public PlatformServices AsPlatform() => new() { Singular = this, Analytics = this, Ads = this, FraudGuard = this, Push = this };
+    public PlatformServices AsPlatform() => new() { Singular = this, Analytics = this, Ads = this, FraudGuard = this, Push = this, Reminders = this };
 
     public void Begin() => start.SetResult();
     public void Follow(string destination, string token) => OnLinkFound?.Invoke(destination, token);
@@ -41,7 +41,9 @@ internal sealed class Vendor : IAttributionKit, IAnalyticsKit, IAdsKit, IFraudKi
 
     void IFraudKit.Start(string deviceId) => Note("fraud", "start");
     public void BeginSegment(string name) => Note("fraud", name);
-    public void Ask() => Note("push", "ask");
+    public void AskToBeAllowed() => Note("push", "ask");
+    public void Schedule(int id, string title, string text, TimeSpan after) { }
+    public void Cancel(int id) { }
     void IPushKit.SetUser(string id) => Note("push", "user " + id);
     public void SetSubscribed(bool isSubscribed) => Note("push", "subscribed " + isSubscribed);
     public void SetAttribute(string key, object value) => Note("push", key, new Dictionary<string, object> { ["is"] = value });

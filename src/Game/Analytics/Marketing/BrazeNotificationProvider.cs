@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Keeps the service that sends messages to players informed of this one, and asks her whether the device may show them. On a desktop,
-/// which has no such service, nobody is asked.
+/// Asks the player at the start whether the device may notify her, where it wants to be asked, and keeps the service that sends messages
+/// to players informed of this one. A desktop has neither such a question nor such a service.
 /// </summary>
 internal sealed class BrazeNotificationProvider : IFeature, IDisposable
 {
@@ -13,13 +13,15 @@ internal sealed class BrazeNotificationProvider : IFeature, IDisposable
     private const string SELF_EXCLUDED = "NotificationsSelfExcluded";
 
     private readonly IPushKit? kit;
+    private readonly IReminders reminders;
     private readonly Player player;
     private readonly GameHost host;
     private TaskCompletionSource? focusGain;
 
     public BrazeNotificationProvider(PlatformServices platform, Player player, GameHost host)
     {
-        (kit, this.player, this.host) = (platform.Push, player, host);
+        (kit, reminders, this.player, this.host) = (platform.Push, platform.Reminders, player, host);
+        host.App.OnFocusChanged += ChangeFocus;
         if (kit == null)
             return;
 
@@ -32,7 +34,6 @@ internal sealed class BrazeNotificationProvider : IFeature, IDisposable
         });
         player.OnLevelChanged.Add(() => Describe(("level", player.Level)));
         player.OnPurchaseStatisticUpdated += () => Describe(("total_purchase", player.statistics["total_purchase"]), ("last_purchase", Now));
-        host.App.OnFocusChanged += ChangeFocus;
     }
 
     private DateTime Now => host.Clock.Provider.GetUtcNow().UtcDateTime;
@@ -40,22 +41,21 @@ internal sealed class BrazeNotificationProvider : IFeature, IDisposable
     /// <summary>By now it is known whether the player has shut herself out.</summary>
     void IFeature.Init()
     {
-        if (kit == null)
-            return;
-
         bool isSelfExcluded = host.Preferences.Has(SELF_EXCLUDED);
-        Try(isSelfExcluded ? "se_ban_failed" : "se_restore_failed", () => kit.SetSubscribed(!isSelfExcluded));
-        if (!player.IsInTutorial)
-            AskWhereNeeded();
-        else
+        Try(isSelfExcluded ? "se_ban_failed" : "se_restore_failed", () => kit?.SetSubscribed(!isSelfExcluded));
+
+        // New players have enough to answer.
+        if (player.IsInTutorial)
             player.OnIsInTutorialChange += _ => AskWhereNeeded();
+        else
+            AskWhereNeeded();
     }
 
     public void Dispose() => host.App.OnFocusChanged -= ChangeFocus;
 
     private void AskWhereNeeded()
     {
-        if (!player.IsInTutorial && kit is { IsAllowed: false, CanAsk: true })
+        if (!player.IsInTutorial && !reminders.IsAllowed)
             Ask().Forget("Asking whether the device may notify the player");
     }
 
@@ -65,10 +65,10 @@ internal sealed class BrazeNotificationProvider : IFeature, IDisposable
         try
         {
             focusGain = new TaskCompletionSource();
-            kit!.Ask();
-            if (!kit.IsAllowed)
+            reminders.AskToBeAllowed();
+            if (!reminders.IsAllowed)
                 await focusGain.Task;
-            Send("push_notifications", "push_notification_authorization", ("response", kit.IsAllowed));
+            Send("push_notifications", "push_notification_authorization", ("response", reminders.IsAllowed));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
