@@ -64,8 +64,7 @@ internal sealed class Raids(
         string match = request.Match;
         if (FoundRaid.Find(player, match) is not { End: null } found || found.Raid != raid)
         {
-            ITarget somebody = targets.Meet(player, raid);
-            match = raid == OutcomeIds.STEAL ? Steal(player, somebody).Match : Attack(player, somebody).Match;
+            match = raid == OutcomeIds.STEAL ? FindSteal(player).Match : FindAttack(player).Match;
             found = FoundRaid.Find(player, match)!;
         }
 

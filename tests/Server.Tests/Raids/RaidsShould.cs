@@ -145,6 +145,10 @@ public sealed class RaidsShould : IAsyncLifetime
         string first = RaidingPlayer.Text(await raider.Find(STEAL), "match_id");
         Assert.Equal(first, RaidingPlayer.Text(await raider.Find(STEAL), "match_id"));
 
+        // Nor does opening made-up ones.
+        for (int i = 0; i < 3; i++)
+            Assert.Equal(first, await raider.Player.Call("CreateMatch", new { match_id = $"made up {i}", match_type = "steal" }));
+
         // Not even from somebody of her choice.
         JsonElement before = await raider.Find(STEAL);
         await server.Change(raider.Player, record => server.Get<Hardships>().Rob(
