@@ -38,12 +38,28 @@ public sealed class DailyMissionsShould : IAsyncLifetime
 
         await Do(PlayerActionType.ATTACK, 10);
         await Claim("REGULAR_ATTACK");
+        await Do(PlayerActionType.WIN_COINS, 600 * 350);
         await Claim("REGULAR_WIN_COINS");
         // 60 coin values of level 10, and 30 from the bar, which is full now.
         Assert.Equal(coins + 60 * 350 + 30 * 350, await Balance("CN"));
 
         await Do(PlayerActionType.STEAL, 2);
         Assert.Equal(2, (await Scores())["EXTRA_STEAL"]);
+    }
+
+    /// <summary>The claim may overtake the turns that have completed the mission. Without them there is nothing to be had.</summary>
+    [Fact]
+    public async Task PayAnEarlyClaimWhenItsTurnsAreReported()
+    {
+        long steps = await Balance("ST");
+        await Claim("REGULAR_BET");
+        await Do(PlayerActionType.BET, 290);
+        await Claim("REGULAR_BET");
+        Assert.Equal(steps, await Balance("ST"));
+
+        await Do(PlayerActionType.BET, 10);
+        await Do(PlayerActionType.BET, 10);
+        Assert.Equal(steps + 6, await Balance("ST"));
     }
 
     [Fact]

@@ -20,15 +20,21 @@ internal sealed class DailyMissions(
 
         Progress progress = ReadProgress(player, day);
         List<DailyMission> missions = Load(progress);
-        List<DailyMission> stage = [.. missions.Where(mission => mission.EventStage == Stage(missions))];
-        // Each action may count for several missions.
-        if (stage.Count(mission => action.Counted.Count(mission.TryUpdateScore) > 0) > 0)
-            Save(player, day, progress, missions);
+        EventStage stage = Stage(missions);
+        // Each action may count for several missions, also for those whose claim was faster than the turns before it.
+        List<DailyMission> counted =
+            [.. missions.Where(mission => (mission.EventStage == stage || mission.IsClaimed) && action.Counted.Count(mission.TryUpdateScore) > 0)];
+        if (counted.Count == 0)
+            return;
+
+        Save(player, day, progress, missions);
+        foreach (DailyMission mission in counted.Where(mission => mission is { IsClaimed: true, IsCompleted: true }))
+            Pay(player, day, mission);
     }
 
     /// <summary>
-    /// Pays a mission's prize, once. The game has shown the mission as completed, so a count that lags behind its own is only
-    /// noted.
+    /// Pays a mission's prize, once. The game has shown the mission as completed, so a claim is never refused; where the count lags
+    /// behind the game's own, the prize comes with the reports that are still on their way.
     /// </summary>
     [Procedure("ClaimDailyRewardMission")]
     public void Claim(PlayerSession player, ClaimRequest request)
@@ -41,14 +47,19 @@ internal sealed class DailyMissions(
         if (missions.Find(mission => mission.GetUniqueId() == request.MissionId) is not { IsClaimed: false } claimed || claimed.EventStage > Stage(missions))
             return;
 
-        if (!claimed.IsCompleted)
-            log.LogWarning("{Player} claims {Mission} at {Score} of {Goal}", player.Id, claimed.GetUniqueId(), claimed.Score, claimed.Goal);
-
         claimed.OnClaimed();
         Save(player, day, progress, missions);
-        var prize = new PrizeSet { prize_bundle = claimed.PrizeBundle, backup_prize_bundle = claimed.BackupPrizeBundle };
+        if (claimed.IsCompleted)
+            Pay(player, day, claimed);
+        else
+            log.LogWarning("{Player} claims {Mission} at {Score} of {Goal}", player.Id, claimed.GetUniqueId(), claimed.Score, claimed.Goal);
+    }
+
+    private void Pay(PlayerSession player, EventRun day, DailyMission mission)
+    {
+        var prize = new PrizeSet { prize_bundle = mission.PrizeBundle, backup_prize_bundle = mission.BackupPrizeBundle };
         prizes.Pay(player, prize, Template["config"]!["vcmultipliers_id"]!.GetValue<string>());
-        bar.Add(player, day.Start, claimed.DailyMissionsGaePoints);
+        bar.Add(player, day.Start, mission.DailyMissionsGaePoints);
     }
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
