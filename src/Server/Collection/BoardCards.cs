@@ -13,10 +13,10 @@ internal sealed class BoardCards(CardBook book, Album album, KnownCards known, C
         })
         .ToDictionary();
 
-    /// <summary>A card comes once, whatever was bet: the rest of the bet comes back.</summary>
+    /// <summary>A card comes once, whatever was bet: the rest of the bet comes back. A turn that has cost nothing brings none.</summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
-        if (action is not TurnPlayed turn || book.OnPillar(turn.Found) is not { } card)
+        if (action is not TurnPlayed { Bet: > 0 } turn || book.OnPillar(turn.Found) is not { } card)
             return;
 
         actions.Give(player, "ST", turn.Bet - 1);

@@ -45,6 +45,22 @@ public sealed class AlbumShould : IAsyncLifetime
         await player.Refused("GrantCardPack", Pack("pack_3", "late"));
     }
 
+    /// <summary>Turns are reported also without a step left: the game has shown them already.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(5, 1)]
+    public async Task BringCardsOnlyForStepsOnPillars(int steps, int copies)
+    {
+        Card card = await FirstCard(player);
+        await server.Change(player, record =>
+        {
+            record.Balances["ST"] = steps;
+            record.Write("outcomes", "usual", new OutcomeQueue([card.BundleId], []));
+        });
+        await player.Call("ProcessTurn", new { transaction_id = "turn", bet = 1, collectables = new[] { new { itemId = card.BundleId } } });
+        Assert.Equal(copies, (await Copies(player)).Values.Sum());
+    }
+
     [Fact]
     public async Task PayForTheWholeAlbumOnceEachTime()
     {
