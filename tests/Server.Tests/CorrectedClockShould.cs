@@ -27,4 +27,29 @@ public class CorrectedClockShould
         server.Clock.Advance(TimeSpan.FromSeconds(100));
         Assert.Equal("100", await player.Call("GetEnergyTimer"));
     }
+
+    [Fact]
+    public async Task EndWhatHasBegunInTheFuture()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn("device");
+        DateTimeOffset start = server.Clock.GetUtcNow();
+        await server.Change(player, record =>
+        {
+            record.Level = 4;
+            server.Get<Prizes>().Give(record, "steal_x2_30m_bundle");
+        });
+        server.Clock.Advance(TimeSpan.FromDays(365));
+        await player.Pull(["TutorialGae"], "AppLoad");
+        await player.Call("SaveBooster", new { boosterInternalDataId = "steal_x2_30m" });
+        await player.Call("PurchaseWithVC", new { item_id = "daily_gems", TransactionId = "gift" });
+
+        server.Clock.AdjustTime(start);
+        Assert.Contains("daily_gems", await player.Call<string[]>("FetchStoreItemIds"));
+        JsonElement bar = (await player.Pull(["TutorialGae"]))["TutorialGae"].GetProperty("active_event");
+        Assert.InRange(bar.GetProperty("schedule").GetProperty("end_time").GetDateTimeOffset(), start, start.AddDays(2));
+        await player.Call("FetchAllBoostersByType", new { boosterType = "Multiplier" });
+        server.Clock.Advance(TimeSpan.FromHours(1));
+        Assert.Equal(1, await server.Look(player, record => server.Get<Boosters>().Multiplier(record, Boosters.STEALS)));
+    }
 }

@@ -48,16 +48,25 @@ internal sealed class Boosters(Content content, Catalog catalog, TimeProvider cl
 
     /// <summary>Also those whose time is up, until the game has taken them away.</summary>
     [Procedure("FetchAllBoostersByType")]
-    public List<Booster> Fetch(PlayerSession player, FetchRequest request) =>
-    [
-        .. player.ReadAll<Started>(DOCUMENT).Where(booster => plans[booster.Key].Type == request.Type).Select(booster => Tell(booster.Key, booster.Value)),
-    ];
+    public List<Booster> Fetch(PlayerSession player, FetchRequest request)
+    {
+        RestartFromFuture(player);
+        return [.. player.ReadAll<Started>(DOCUMENT).Where(booster => plans[booster.Key].Type == request.Type).Select(booster => Tell(booster.Key, booster.Value))];
+    }
 
     [Procedure("DeleteBooster")]
     public void Delete(PlayerSession player, DeleteRequest request)
     {
         if (player.Read<Started>(DOCUMENT, request.Name) is { } booster && clock.GetUtcNow() >= booster.End - LENGTH_OF_TURN)
             player.Write<Started>(DOCUMENT, request.Name, null);
+    }
+
+    /// <summary>A booster that was started before the machine's clock was put right would run until that day.</summary>
+    private void RestartFromFuture(PlayerSession player)
+    {
+        DateTimeOffset now = clock.GetUtcNow();
+        foreach ((string name, Started booster) in player.ReadAll<Started>(DOCUMENT).Where(booster => booster.Value.At > now))
+            player.Write(DOCUMENT, name, booster with { At = now });
     }
 
     /// <summary>None works in lite mode.</summary>

@@ -78,7 +78,7 @@ internal sealed class CardTrades(
         var pending = new Dictionary<string, PendingReply>();
         foreach ((string key, DateTimeOffset since) in player.ReadAll<DateTimeOffset>(PENDING))
         {
-            int days = (int)Math.Ceiling((since.AddDays(plan.Days) - Now).TotalDays);
+            int days = DaysLeft(since);
             if (days <= 0)
             {
                 player.Write<DateTimeOffset?>(PENDING, key, null);
@@ -115,7 +115,7 @@ internal sealed class CardTrades(
     private void Begin(PlayerSession player, string kind, Card card, string friend)
     {
         string key = Key(kind, card.Id, friend);
-        if (player.Read<DateTimeOffset?>(PENDING, key) is { } since && since.AddDays(plan.Days) > Now)
+        if (player.Read<DateTimeOffset?>(PENDING, key) is { } since && DaysLeft(since) > 0)
             throw Refusal.Taken("There is such a trade already");
 
         player.Write<DateTimeOffset?>(PENDING, key, Now);
@@ -130,6 +130,10 @@ internal sealed class CardTrades(
             TradeInbox.Remove(player, found);
         return found != null;
     }
+
+    /// <summary>None of a trade that was begun before the machine's clock was put right.</summary>
+    private int DaysLeft(DateTimeOffset since) =>
+        (int)Math.Ceiling((since.AddDays(plan.Days) - Now).TotalDays) is var days && days <= plan.Days + 1 ? days : 0;
 
     private static string Key(params string[] parts) => string.Join('|', parts);
 

@@ -12,7 +12,7 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         int today = ServerTime.DayOf(clock.GetUtcNow()).DayNumber;
-        if (player.Read<int?>(DOCUMENT) is not { } last || last >= today)
+        if (player.Read<int?>(DOCUMENT) is not { } last || last == today)
             return;
 
         string[] friends = [.. friendships.FriendsOf(player)];
@@ -60,7 +60,9 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
     /// <summary>Those who have thought long enough say yes, nearly always.</summary>
     public void Answer(PlayerSession player)
     {
-        foreach ((string id, _) in player.ReadAll<DateTimeOffset>(ASKED).Where(asked => asked.Value <= clock.GetUtcNow()))
+        DateTimeOffset now = clock.GetUtcNow(), latest = now.AddSeconds(rules.LongestThought);
+        // Nobody thinks longer, so whoever seems to was asked before the machine's clock was put right.
+        foreach ((string id, _) in player.ReadAll<DateTimeOffset>(ASKED).Where(asked => asked.Value <= now || asked.Value > latest))
         {
             player.Write<DateTimeOffset?>(ASKED, id, null);
             if (Random.Shared.Next(rules.RefusalOneIn) > 0 && neighbours.Find(id) is { } neighbour)

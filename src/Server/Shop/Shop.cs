@@ -68,9 +68,9 @@ internal sealed class Shop(Content content, Prizes prizes, EventPrizes eventPriz
             if (FindTime(player, goods.Terms, at, isOpening) is not var (start, end) || at < start || at >= end)
                 continue;
 
-            // Who has begun with the next sale can't come back to this one.
+            // Who has begun with the next sale can't come back to this one, unless the machine's clock has been ahead.
             Sold known = sold.GetValueOrDefault(goods.Terms.Id) ?? new Sold(start);
-            if (known.Start <= start)
+            if (known.Start <= start || known.Start > start.AddDays(1))
                 sales.Add(new Sale(goods, start, end, known.Start == start ? known : new Sold(start)));
         }
 

@@ -54,7 +54,7 @@ internal sealed class EventCalendar(Content content)
         Clock? clock = player.Read<Clock>(CLOCKS, id);
         bool isDue = clock == null
             ? !plan.Waits || player.Level <= slot.Open
-            : now >= clock.End && (clock.IsWaiting || (plan.Repeats && isNewVisit));
+            : (now >= clock.End && (clock.IsWaiting || (plan.Repeats && isNewVisit))) || IsFarAhead(plan, clock, now);
         if (!isDue)
             return;
 
@@ -72,6 +72,10 @@ internal sealed class EventCalendar(Content content)
                 player.Write(CLOCKS, plan.Id, clock with { End = now.AddDays(plan.Lasts), IsWaiting = false });
         }
     }
+
+    /// <summary>No run ends so late: it has begun before the machine's clock was put right.</summary>
+    private static bool IsFarAhead(CalendarFile.OwnPlan plan, Clock clock, DateTimeOffset now) =>
+        clock.End > now.AddDays((clock.IsWaiting ? WAITING_DAYS : plan.Lasts) + 1);
 
     public int SeasonOf(DateTimeOffset now) => (int)Math.Floor((now - file.Start).TotalDays / file.Season);
 
