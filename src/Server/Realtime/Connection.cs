@@ -45,6 +45,16 @@ internal sealed class Connection(Token token, WebSocket socket)
         return true;
     }
 
+    /// <summary>
+    /// For what others can do as often as they like, and what the game finds out anyhow: whoever can't keep up with it misses some,
+    /// and isn't cut off for it.
+    /// </summary>
+    public void Mention<T>(T message)
+    {
+        if (outgoing.Reader.Count < MAX_WAITING / 2)
+            Send(message);
+    }
+
     /// <summary>Serves the socket until either side closes it.</summary>
     public async Task Run(Func<byte[], Task> handle, CancellationToken stop)
     {

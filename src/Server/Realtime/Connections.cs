@@ -102,6 +102,6 @@ public sealed class Connections
     private void TellFollowers(string player, Presence[] joins, Presence[] leaves)
     {
         foreach (Connection follower in followers.GetValueOrDefault(player) ?? [])
-            follower.Send(new { status_presence_event = new { joins, leaves } });
+            follower.Mention(new { status_presence_event = new { joins, leaves } });
     }
 }

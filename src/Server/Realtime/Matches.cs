@@ -79,6 +79,6 @@ internal sealed class Matches(Every<IMatchHost> hosts, StoredAnswers answers)
     private static void Tell(List<Connection> members, string match, Presence[] joins, Presence[] leaves)
     {
         foreach (Connection member in members)
-            member.Send(new { match_presence_event = new { match_id = match, joins, leaves } });
+            member.Mention(new { match_presence_event = new { match_id = match, joins, leaves } });
     }
 }
