@@ -35,6 +35,8 @@ public class SocketShould
     [InlineData("""{"match_data_send":{"match_id":"m1","op_code":"x","data":"e30="}}""", null, 3)]
     [InlineData("""{"match_data_send":{"match_id":"m1","op_code":"1","data":"bm8="}}""", null, 3)]
     [InlineData("""{"match_data_send":{"match_id":"m1","op_code":"1","data":"e30="}}""", null, 13)]
+    [InlineData("a name twice", null, 3)]
+    [InlineData("half a letter", null, 3)]
     public async Task RefuseAMessageAndGoOn(string message, string? cid, int code)
     {
         await using RunningServer server = await RunningServer.Start();
@@ -42,6 +44,8 @@ public class SocketShould
         message = message switch
         {
             "long status" => $$$"""{"cid":"7","status_update":{"status":"{{{new string('x', 200_000)}}}"}}""",
+            "a name twice" => Data("""{"coins":1,"coins":2}"""),
+            "half a letter" => Data("""{"coins":1,"messageId":"\ud800"}"""),
             "many ids" => $$$"""{"cid":"7","status_follow":{"user_ids":[{{{string.Join(',', Enumerable.Repeat("\"a\"", 101))}}}]}}""",
             _ => message,
         };
@@ -50,6 +54,24 @@ public class SocketShould
         Assert.Equal(cid, refusal.TryGetProperty("cid", out JsonElement value) ? value.GetString() : null);
         Assert.Equal(code, refusal.GetProperty("error").GetProperty("code").GetInt32());
         Assert.Equal("1", (await socket.Ask(HELLO)).GetProperty("cid").GetString());
+    }
+
+    /// <summary>A friend may change her status as often as she likes. It must not cost others their line.</summary>
+    [Fact]
+    public async Task StayOpenForWhoeverIsToldMoreThanTheyCanRead()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer restless = await server.LogIn();
+        using RawSocket watcher = await RawSocket.Connect(server, await server.LogIn()), other = await RawSocket.Connect(server, restless);
+        await watcher.Ask($$$"""{"cid":"2","status_follow":{"user_ids":["{{{restless.Id}}}"],"usernames":[]}}""");
+
+        Connection line = Assert.Single(server.Get<Connections>().Of(restless.Id));
+        for (int i = 0; i < 20_000; i++)
+            server.Get<Connections>().SetStatus(line, new string('x', 250));
+
+        await watcher.Send(HELLO);
+        while (await watcher.Receive() is var message && message != """{"cid":"1"}""")
+            Assert.Contains("status_presence_event", message);
     }
 
     [Fact]
@@ -70,9 +92,8 @@ public class SocketShould
     {
         await using RunningServer server = await RunningServer.Start();
         using RawSocket socket = await RawSocket.Connect(server, await server.LogIn());
-        string data = Convert.ToBase64String(Encoding.UTF8.GetBytes("""{"coins":1,"size":200000}"""));
 
-        JsonElement answer = await socket.Ask($$$"""{"match_data_send":{"match_id":"m1","op_code":"1","data":"{{{data}}}"}}""");
+        JsonElement answer = await socket.Ask(Data("""{"coins":1,"size":200000}"""));
         Assert.Equal(13, answer.GetProperty("error").GetProperty("code").GetInt32());
     }
 
@@ -112,4 +133,7 @@ public class SocketShould
         Assert.Contains("\"joins\":[],\"leaves\":[{", await watcher.Receive());
         Assert.Contains("\"leaves\":[]", await watcher.Receive());
     }
+
+    private static string Data(string text) =>
+        $$$"""{"match_data_send":{"match_id":"m1","op_code":"1","data":"{{{Convert.ToBase64String(Encoding.UTF8.GetBytes(text))}}}"}}""";
 }

@@ -1,5 +1,6 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
@@ -31,12 +32,30 @@ public static class Json
     {
         try
         {
-            return JsonSerializer.Deserialize(string.IsNullOrWhiteSpace(json) ? "{}" : json, type, OPTIONS)
+            object request = JsonSerializer.Deserialize(string.IsNullOrWhiteSpace(json) ? "{}" : json, type, OPTIONS)
                 ?? throw Refusal.Invalid("The request is null");
+            Unfold(request as JsonNode);
+            return request;
         }
         catch (JsonException exception)
         {
             throw Refusal.Invalid($"The request can't be read{Place(exception)}");
+        }
+    }
+
+    /// <summary>Nodes read their names and texts when somebody first looks at them. What is wrong there is the caller's fault as well.</summary>
+    private static void Unfold(JsonNode? node)
+    {
+        try
+        {
+            foreach (JsonNode? part in node switch { JsonObject record => record.Select(field => field.Value), JsonArray list => list, _ => [] })
+                Unfold(part);
+            if (node?.GetValueKind() == JsonValueKind.String)
+                node.GetValue<string>();
+        }
+        catch (Exception exception) when (exception is ArgumentException or InvalidOperationException)
+        {
+            throw new JsonException(exception.Message, exception);
         }
     }
 
