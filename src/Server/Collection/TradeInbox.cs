@@ -25,15 +25,18 @@ internal sealed class TradeInbox(CardBook book, Album album, TimeProvider clock)
         return entries;
     }
 
-    /// <summary>A request is worth less than a card, so it gives way in a full inbox.</summary>
+    /// <summary>
+    /// A request is worth less than a card, so it gives way in a full inbox: the oldest of whoever has asked for most, so that nobody's
+    /// requests drive out all others.
+    /// </summary>
     /// <param name="action">See <see cref="TradeEntry"/>.</param>
     public void Deliver(PlayerSession receiver, string action, string sender, string card)
     {
         Dictionary<string, TradeEntry> waiting = receiver.ReadAll<TradeEntry>(DOCUMENT);
         if (waiting.Count >= MAX_ENTRIES)
         {
-            if (waiting.Where(other => other.Value.Action == CardTrades.SEND).OrderBy(other => other.Value.Since).Select(other => other.Key).FirstOrDefault() is { } oldest)
-                Remove(receiver, oldest);
+            if (waiting.Where(other => other.Value.Action == CardTrades.SEND).GroupBy(other => other.Value.Sender).MaxBy(asked => asked.Count()) is { } most)
+                Remove(receiver, most.MinBy(asked => asked.Value.Since).Key);
             else if (action == CardTrades.SEND)
                 return;
         }

@@ -5,12 +5,18 @@ namespace Kestrane.Server;
 /// <summary>Gathers what waits for a player's answer.</summary>
 internal sealed class Inbox(Every<IFillsInbox> features)
 {
+    /// <summary>Far more than there ever are. Everybody else waits meanwhile.</summary>
+    private const int MAX_REMOVED = 1000;
+
     [Procedure("GetInboxItems")]
     public Reply GetInboxItems(PlayerSession player) => new([.. features.SelectMany(feature => feature.EntriesOf(player))]);
 
     [Procedure("RemoveEntries")]
     public void RemoveEntries(PlayerSession player, Removal request)
     {
+        if (request.Entries_For_Removal.Count > MAX_REMOVED)
+            throw Refusal.Invalid($"At most {MAX_REMOVED} entries can be removed at once");
+
         foreach (string id in request.Entries_For_Removal.OfType<string>().Distinct())
         {
             foreach (IFillsInbox feature in features)
