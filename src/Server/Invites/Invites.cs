@@ -14,6 +14,8 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
     private const string REWARD_CLASS = "InviteReward", BAR = "player_invite_progress", GRAND_PRIZE = "player_grand_prize_progress";
     private const string MULTIPLIERS = "invite_reward_multiplier";
 
+    private const int MOST_IN_A_WEEK = 50;
+
     private readonly InvitesFile rules = content.Get<InvitesFile>("invites");
     private readonly List<(string Id, string Type, int Value)> rewards = [.. ReadRewards(catalog)];
 
@@ -69,7 +71,7 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
         LinkReply? sender = GetLinkSenderData(player, request);
         bool isNew = player.Level == 1 && string.IsNullOrEmpty(player.ReadOnlyData[Friends.INVITED_BY]);
         if (sender != null && isNew && player.Players.Find(request.Token) is { } inviter && inviter.Created <= player.Created
-            && inviter.ReadOnlyData[Friends.INVITED_BY] != player.Id)
+            && inviter.ReadOnlyData[Friends.INVITED_BY] != player.Id && !HasBroughtEnough(inviter, player.Created))
         {
             player.ReadOnlyData[Friends.INVITED_BY] = inviter.Id;
             inviter.Write(INVITED, player.Id, new Invited());
@@ -77,6 +79,13 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
 
         return sender;
     }
+
+    /// <summary>
+    /// Everybody can make up a link of anybody, and whoever comes by one is a friend without being asked. So somebody with a thousand
+    /// made-up players would fill a stranger's lists.
+    /// </summary>
+    private static bool HasBroughtEnough(PlayerSession inviter, DateTimeOffset now) => inviter.ReadAll<Invited>(INVITED).Keys
+        .Count(id => inviter.Players.Find(id)?.Created > now - TimeSpan.FromDays(7)) >= MOST_IN_A_WEEK;
 
     /// <summary>The player has seen what became of a friend, and hears of them again when they have come further.</summary>
     [Procedure("SetDeeplinkUnavailable")]

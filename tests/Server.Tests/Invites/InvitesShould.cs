@@ -77,6 +77,26 @@ public class InvitesShould
         Assert.Equal(404, (await old.Refused("RewardForLevelAchieved", new { invitedUserID = ben.Id })).Status);
     }
 
+    [Fact]
+    public async Task FillNobodysFriendsWithMadeUpPlayers()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn();
+        for (int i = 0; i < 55; i++)
+            await Join(await server.LogIn());
+        Assert.Equal(50, (await ada.Call<JsonElement[]>("GetFriends")).Length);
+
+        server.Clock.Advance(TimeSpan.FromDays(8));
+        await Join(await server.LogIn());
+        Assert.Equal(51, (await ada.Call<JsonElement[]>("GetFriends")).Length);
+
+        async Task Join(TestPlayer stranger)
+        {
+            await stranger.Call("SetLinkSenderData", new { token = ada.Id });
+            await stranger.Call("AddFriend", new { new_friend_id = ada.Id });
+        }
+    }
+
     private static async Task<(string, int)[]> News(TestPlayer player)
     {
         JsonElement data = await player.Call<JsonElement>("GetInviteData");
