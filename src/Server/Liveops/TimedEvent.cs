@@ -37,6 +37,10 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// <summary>The run that the player takes part in now: her game knows of it, her level is high enough, and lite mode is off.</summary>
     public EventRun? Open(PlayerSession player) => Open(player, frame.Now);
 
+    /// <summary>The run that she took part in a while ago, for what her game tells late.</summary>
+    public EventRun? Open(PlayerSession player, DateTimeOffset at) =>
+        Told(player, at) is { } run && player.Level >= run.Slot.Open && !LiteMode.IsOn(player) ? run : null;
+
     /// <summary>The run that the player's game holds as running, padlocked or not.</summary>
     public EventRun? Told(PlayerSession player) => Told(player, frame.Now);
 
@@ -65,10 +69,6 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
 
     /// <summary>Adds the event's own to its entry: scores, status, custom data. False leaves the event out.</summary>
     protected abstract bool Describe(Pull pull, EventRun run, EventEntry entry);
-
-    /// <summary>The run that she took part in a while ago, for what her game tells late.</summary>
-    protected EventRun? Open(PlayerSession player, DateTimeOffset at) =>
-        Told(player, at) is { } run && player.Level >= run.Slot.Open && !LiteMode.IsOn(player) ? run : null;
 
     /// <summary>What the event remembers of the player in this run; nothing at its start.</summary>
     protected T? Read<T>(PlayerSession player, EventRun run) =>

@@ -82,7 +82,7 @@ internal sealed class Shop(Content content, Prizes prizes, EventPrizes eventPriz
         if (terms.Event != null)
         {
             TimedEvent market = events.All.First(known => known.Id == terms.Event);
-            return market.Open(player) is { } run ? (run.Start, run.End) : isOpening ? (at, at.AddDays(1)) : null;
+            return market.Open(player, at) is { } run ? (run.Start, run.End) : isOpening ? (at, at.AddDays(1)) : null;
         }
 
         DateTimeOffset day = new(at.UtcDateTime.Date, TimeSpan.Zero);

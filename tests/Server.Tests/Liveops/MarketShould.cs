@@ -35,4 +35,21 @@ public class MarketShould
         static (int, bool) State(Dictionary<string, JsonElement> entries) =>
             (entries["MesE"].GetProperty("virtual_currency").GetInt32(), entries["MesE"].GetProperty("is_complete").GetBoolean());
     }
+
+    /// <summary>Who has pressed in the last second has seen it open.</summary>
+    [Theory]
+    [InlineData(10, true)]
+    [InlineData(70, false)]
+    public async Task SellAMomentLongerThanItIsShown(int secondsLate, bool isSold)
+    {
+        await using RunningServer server = await RunningServer.Start();
+        server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 11, 10, 0, 0, TimeSpan.Zero));
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.Level = 13);
+        await player.Pull(["MesE"]);
+        await server.Change(player, record => record.Balances["ME"] = 100);
+
+        server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 11, 11, 0, 0, TimeSpan.Zero).AddSeconds(secondsLate));
+        Assert.Equal(isSold ? 200 : 400, (await player.TryCall("PurchaseWithVC", new { item_id = "mes_e_1", TransactionId = "late" })).Status);
+    }
 }
