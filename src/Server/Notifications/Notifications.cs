@@ -11,8 +11,15 @@ internal sealed class Notifications
     /// <summary>Of one other player.</summary>
     private const int MAX_FROM_ONE = 10;
 
+    /// <summary>So often a minute somebody can call on others' games. The rest waits until these ask.</summary>
+    private const int MAX_PUSHED = 30;
+
     private readonly Connections connections;
     private readonly TimeProvider clock;
+
+    /// <summary>How often each sender has done so in the present minute.</summary>
+    private readonly Dictionary<string, int> pushed = [];
+    private long minute;
 
     public Notifications(Connections connections, TimeProvider clock)
     {
@@ -36,7 +43,8 @@ internal sealed class Notifications
 
         Notification note = receiver.Store.Rows(INSERT, Notification.FromRow,
             receiver.Id, subject, text, code, sender?.Id, clock.GetUtcNow().ToUnixTimeSeconds()).Single();
-        receiver.AfterCommit(() => Push(connections.Of(receiver.Id), note));
+        if (sender == null || MayPush(sender.Id))
+            receiver.AfterCommit(() => Push(connections.Of(receiver.Id), note));
     }
 
     internal List<Notification> List(PlayerSession player, long after, int limit) => player.Store.Rows(
@@ -53,6 +61,15 @@ internal sealed class Notifications
     /// <summary>The other devices stop playing when they hear it.</summary>
     internal void SendLoggedInElsewhere(IEnumerable<Connection> others) => Push(others, new Notification(
         Guid.NewGuid().ToString(), "", "{}", LOGGED_IN_ELSEWHERE, null, ServerTime.Text(clock.GetUtcNow()), IsPersistent: false));
+
+    private bool MayPush(string sender)
+    {
+        long now = clock.GetUtcNow().ToUnixTimeSeconds() / 60;
+        if (now != minute)
+            pushed.Clear();
+        minute = now;
+        return (pushed[sender] = pushed.GetValueOrDefault(sender) + 1) <= MAX_PUSHED;
+    }
 
     private static void MakeRoom(PlayerSession receiver, string sender, int code, string content)
     {

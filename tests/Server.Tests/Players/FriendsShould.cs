@@ -72,6 +72,28 @@ public class FriendsShould
     }
 
     [Fact]
+    public async Task KeepNobodysGameBusyByAskingAgainAndAgain()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn(), pest = await server.LogIn();
+        using RawSocket socket = await RawSocket.Connect(server, ada);
+        for (int i = 0; i < 40; i++)
+        {
+            await pest.Call("SendFriendRequest", new { userId = ada.Id });
+            await pest.Call("DeleteFriend", new { friend_to_delete = ada.Id });
+        }
+
+        // Others are heard as before.
+        await (await server.LogIn()).Call("SendFriendRequest", new { userId = ada.Id });
+        await socket.Send("""{"cid":"1","status_update":{"status":""}}""");
+        var messages = new List<string>();
+        while (messages.Count < 32)
+            messages.Add(await socket.Receive());
+        Assert.Equal(31, messages.Count(message => message.Contains("\"code\":7", StringComparison.Ordinal)));
+        Assert.Contains("""{"cid":"1"}""", messages);
+    }
+
+    [Fact]
     public async Task ReachAnInboxThatInventedPlayersHaveFilled()
     {
         await using RunningServer server = await RunningServer.Start();
