@@ -9,7 +9,7 @@ internal sealed class Friends(
     /// <summary>The text of a player that names who has brought them.</summary>
     public const string INVITED_BY = "invite_sender_id";
 
-    private const string HIDDEN = "friends_hidden";
+    private const string HIDDEN = "friends_hidden", INVITATION_USED = "invitation_used";
 
     private const int SUGGESTED_PLAYERS = 10;
     private const int SUGGESTIONS = 20;
@@ -40,17 +40,22 @@ internal sealed class Friends(
     public void SendFriendRequest(PlayerSession player, UserRequest request) => Ask(player, request.UserId);
 
     /// <summary>
-    /// Makes the friendship if the other one wants it too: has asked for it, or has invited this player. Else asks first,
-    /// and answers nothing.
+    /// Makes the friendship if the other one wants it too: has asked for it, or has invited this player, which counts once. Else asks
+    /// first, and answers nothing.
     /// </summary>
     [Procedure("AddFriend")]
     public FriendReply? AddFriend(PlayerSession player, NewFriendRequest request)
     {
         string id = request.New_Friend_Id;
-        if (player.ReadOnlyData[INVITED_BY] == id && id != player.Id && player.Players.Find(id) is { } inviter)
+        if (player.ReadOnlyData[INVITED_BY] == id && !player.Read<bool>(INVITATION_USED) && player.Players.Find(id) is { } inviter)
+        {
             friendships.Befriend(player, inviter);
+            player.Write(INVITATION_USED, true);
+        }
         else
+        {
             Ask(player, id);
+        }
 
         return friendships.AreFriends(player, id) ? Find(player, id) : null;
     }

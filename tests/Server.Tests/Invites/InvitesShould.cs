@@ -78,6 +78,20 @@ public class InvitesShould
     }
 
     [Fact]
+    public async Task BringNobodyBackWhoWasSentAway()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn(), ben = await server.LogIn();
+        await ben.Call("SetLinkSenderData", new { token = ada.Id });
+        for (int press = 0; press < 2; press++)
+            Assert.Contains(ada.Id, await ben.Call("AddFriend", new { new_friend_id = ada.Id }));
+
+        await ada.Call("DeleteFriend", new { friend_to_delete = ben.Id });
+        Assert.Equal("", await ben.Call("AddFriend", new { new_friend_id = ada.Id }));
+        Assert.Equal("[]", await ada.Call("GetFriends"));
+    }
+
+    [Fact]
     public async Task FillNobodysFriendsWithMadeUpPlayers()
     {
         await using RunningServer server = await RunningServer.Start();

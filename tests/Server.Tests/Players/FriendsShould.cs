@@ -68,7 +68,7 @@ public class FriendsShould
             await pest.Call("DeleteFriend", new { friend_to_delete = victim.Id });
         }
         int[] notes = await Notes(server, victim);
-        Assert.Equal([8, 3], notes);
+        Assert.Equal([8, 3, 7], notes);
     }
 
     [Fact]
