@@ -52,4 +52,33 @@ public class CorrectedClockShould
         server.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Equal(1, await server.Look(player, record => server.Get<Boosters>().Multiplier(record, Boosters.STEALS)));
     }
+
+    /// <summary>A machine that has forgotten the time finds out a moment after the game has started.</summary>
+    [Theory]
+    [InlineData("2000-01-01")]
+    [InlineData("2027-01-02")]
+    public async Task KeepCardsWhileItIsBehind(string wrong)
+    {
+        await using RunningServer server = await RunningServer.Start(isForDevelopers: true);
+        DateTimeOffset start = new(2027, 1, 21, 12, 0, 0, TimeSpan.Zero);
+        server.Clock.SetUtcNow(start);
+        TestPlayer player = await server.LogIn("device");
+        await server.Change(player, record => record.Level = 14);
+        await Visit();
+        await player.Call("CheatsFillAlbums");
+        await player.Call("CheatsFillMidchase");
+
+        server.Clock.AdjustTime(DateTimeOffset.Parse(wrong, System.Globalization.CultureInfo.InvariantCulture));
+        await Visit();
+        server.Clock.AdjustTime(start);
+        await Visit();
+        Assert.Equal(11 * 9, (await server.Look(player, CardCopies.All)).Count);
+
+        async Task Visit()
+        {
+            player = await server.LogIn("device");
+            await player.Pull(["SeasonalAlbums", "MidChase"], "AppLoad");
+            await player.Call("GetCollection");
+        }
+    }
 }

@@ -24,6 +24,9 @@ internal sealed class Album(EventFrame frame, CardBook book) : CardEvent(frame, 
     public EventRun? Run(PlayerSession player) =>
         Frame.Calendar.Find(player, Id, Frame.Now) is { } run && Frame.Now < run.End + LAST_MINUTES ? run : null;
 
+    /// <summary>The machine's clock is behind. What seems to be over then isn't.</summary>
+    public bool IsAhead(PlayerSession player) => Run(player) is { } run && run.Start > Frame.Now;
+
     /// <summary>Cards still come that were won before its end.</summary>
     public EventRun? OpenLately(PlayerSession player) => Open(player) ?? Open(player, Frame.Now - LAST_MINUTES);
 

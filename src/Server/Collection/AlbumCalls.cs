@@ -13,7 +13,7 @@ internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, C
         CardSet[] sets = [.. known.Running(player)];
         KnownCards.Tell(player, sets);
         HashSet<string> cards = [.. sets.SelectMany(set => set.Cards).Select(card => card.Id), Card.JOKER_ID];
-        foreach (string old in CardCopies.All(player).Keys.Where(id => !cards.Contains(id)))
+        foreach (string old in album.IsAhead(player) ? [] : CardCopies.All(player).Keys.Where(id => !cards.Contains(id)))
             player.Write<OwnedItem>(OwnedItem.FEATURE, old, null);
 
         Dictionary<string, SetReply> replies = sets.ToDictionary(set => set.Id, set => Describe(set.Cards));

@@ -73,9 +73,12 @@ internal sealed class EventCalendar(Content content)
         }
     }
 
-    /// <summary>No run ends so late: it has begun before the machine's clock was put right.</summary>
-    private static bool IsFarAhead(CalendarFile.OwnPlan plan, Clock clock, DateTimeOffset now) =>
-        clock.End > now.AddDays((clock.IsWaiting ? WAITING_DAYS : plan.Lasts) + 1);
+    /// <summary>
+    /// No run ends so late: it has begun before the machine's clock was put right. A clock that is behind looks the same, so it has
+    /// to be far, and no day before the plan's first one.
+    /// </summary>
+    private bool IsFarAhead(CalendarFile.OwnPlan plan, Clock clock, DateTimeOffset now) =>
+        now >= file.Start && clock.End > now.AddDays(2 * (clock.IsWaiting ? WAITING_DAYS : plan.Lasts));
 
     public int SeasonOf(DateTimeOffset now) => (int)Math.Floor((now - file.Start).TotalDays / file.Season);
 
