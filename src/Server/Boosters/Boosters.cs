@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Server;
 
 /// <summary>Keeps the players' boosters. The game starts one as soon as a prize has brought its ticket.</summary>
-internal sealed class Boosters(Content content, Catalog catalog, TimeProvider clock) : IItemReceiver
+internal sealed class Boosters(Content content, Catalog catalog, EventCalendar calendar, TimeProvider clock) : IItemReceiver
 {
     public const string BAR = "BarBreaker", STEALS = "StealCraze", BUILDINGS = "IslandBoom", BETS = "BetMania";
 
@@ -65,7 +65,7 @@ internal sealed class Boosters(Content content, Catalog catalog, TimeProvider cl
     private void RestartFromFuture(PlayerSession player)
     {
         DateTimeOffset now = clock.GetUtcNow();
-        foreach ((string name, Started booster) in player.ReadAll<Started>(DOCUMENT).Where(booster => booster.Value.At > now))
+        foreach ((string name, Started booster) in player.ReadAll<Started>(DOCUMENT).Where(booster => booster.Value.At > now && !calendar.IsBehind(now)))
             player.Write(DOCUMENT, name, booster with { At = now });
     }
 

@@ -75,10 +75,13 @@ internal sealed class EventCalendar(Content content)
 
     /// <summary>
     /// No run ends so late: it has begun before the machine's clock was put right. A clock that is behind looks the same, so it has
-    /// to be far, and no day before the plan's first one.
+    /// to be far.
     /// </summary>
     private bool IsFarAhead(CalendarFile.OwnPlan plan, Clock clock, DateTimeOffset now) =>
-        now >= file.Start && clock.End > now.AddDays(2 * (clock.IsWaiting ? WAITING_DAYS : plan.Lasts));
+        !IsBehind(now) && clock.End > now.AddDays(2 * (clock.IsWaiting ? WAITING_DAYS : plan.Lasts));
+
+    /// <summary>Before the plan's first day nobody has played: the machine has forgotten the time, and will hear it in a moment.</summary>
+    public bool IsBehind(DateTimeOffset now) => now < file.Start;
 
     public int SeasonOf(DateTimeOffset now) => (int)Math.Floor((now - file.Start).TotalDays / file.Season);
 
