@@ -119,6 +119,20 @@ public sealed class AlbumShould : IAsyncLifetime
     }
 
     [Fact]
+    public async Task KeepAFriendsRequestWhateverOthersAskFor()
+    {
+        Card card = await FirstCard(player);
+        string[] friends = [.. server.Get<Neighbours>().All.Take(2).Select(neighbour => neighbour.Id)];
+        await server.Change(player, record =>
+        {
+            for (int request = 0; request < 60; request++)
+                server.Get<TradeInbox>().Deliver(record, CardTrades.SEND, friends[request == 0 ? 0 : 1], card.Id);
+        });
+        Dictionary<string, TradeEntry> entries = await server.Look(player, server.Get<CardTrades>().Entries);
+        Assert.Equal((50, 1), (entries.Count, entries.Values.Count(entry => entry.Sender == friends[0])));
+    }
+
+    [Fact]
     public async Task GetACardFromANeighbourWhoWasAsked()
     {
         Neighbour neighbour = server.Get<Neighbours>().All.First();
