@@ -55,13 +55,6 @@ internal sealed class DailyMissions(
             log.LogWarning("{Player} claims {Mission} at {Score} of {Goal}", player.Id, claimed.GetUniqueId(), claimed.Score, claimed.Goal);
     }
 
-    private void Pay(PlayerSession player, EventRun day, DailyMission mission)
-    {
-        var prize = new PrizeSet { prize_bundle = mission.PrizeBundle, backup_prize_bundle = mission.BackupPrizeBundle };
-        prizes.Pay(player, prize, Template["config"]!["vcmultipliers_id"]!.GetValue<string>());
-        bar.Add(player, day.Start, mission.DailyMissionsGaePoints);
-    }
-
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
         Progress progress = ReadProgress(pull.Player, run);
@@ -71,6 +64,13 @@ internal sealed class DailyMissions(
         entry.Configuration["config"]!["daily_missions"] = JsonSerializer.SerializeToNode(Configured(progress.Level), Json.OPTIONS);
         entry.Missions = new { missions = progress.Missions };
         return true;
+    }
+
+    private void Pay(PlayerSession player, EventRun day, DailyMission mission)
+    {
+        var prize = new PrizeSet { prize_bundle = mission.PrizeBundle, backup_prize_bundle = mission.BackupPrizeBundle };
+        prizes.Pay(player, prize, Template["config"]!["vcmultipliers_id"]!.GetValue<string>());
+        bar.Add(player, day.Start, mission.DailyMissionsGaePoints);
     }
 
     /// <summary>The goals of a day are those of the level at which the player has first heard of them.</summary>
