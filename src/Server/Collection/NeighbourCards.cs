@@ -38,12 +38,12 @@ internal sealed class NeighbourCards(
 
         player.Write(GIFTS, gifts with { Count = gifts.Count + 1 });
         int seconds = Random.Shared.Next(plan.ShortestThought, plan.LongestThought);
-        Promise(player, card, neighbour, new Gift(card.Id, neighbour, clock.GetUtcNow().AddSeconds(seconds)));
+        Promise(player, card, neighbour, new Gift(neighbour, clock.GetUtcNow().AddSeconds(seconds), card.Id));
     }
 
     /// <summary>The player has sent the card that was asked for. She gets one that is missing for it, a day later.</summary>
     public void Oblige(PlayerSession player, Card card, string neighbour) =>
-        Promise(player, card, neighbour, new Gift(null, neighbour, clock.GetUtcNow().AddDays(1)));
+        Promise(player, card, neighbour, new Gift(neighbour, clock.GetUtcNow().AddDays(1)));
 
     /// <summary>Those who have thought long enough send something.</summary>
     public void Answer(PlayerSession player)
@@ -69,7 +69,7 @@ internal sealed class NeighbourCards(
     }
 
     /// <param name="CardId">None for any that is missing then.</param>
-    internal sealed record Gift(string? CardId, string Neighbour, DateTimeOffset At);
+    internal sealed record Gift(string Neighbour, DateTimeOffset At, string? CardId = null);
 
     /// <summary>Those of one day.</summary>
     internal sealed record Gifts(DateOnly Day, int Count);

@@ -150,6 +150,26 @@ public sealed class AlbumShould : IAsyncLifetime
         Assert.Equal(1, (await Copies(player))[card.Id]);
     }
 
+    /// <summary>A day later. Until then, nothing else may suffer from it.</summary>
+    [Fact]
+    public async Task GetAMissingCardForOneThatANeighbourNeeded()
+    {
+        Neighbour neighbour = server.Get<Neighbours>().All.First();
+        await server.Change(player, record => server.Get<Friendships>().Befriend(record, neighbour));
+        Card card = await FirstCard(player);
+        await Give(card, card, card);
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        player = await server.LogIn("device");
+        Assert.Equal("send", Assert.Single(await server.Look(player, server.Get<CardTrades>().Entries)).Value.Action);
+        await player.Call("SendAlbumCard", new { set_id = card.SetId, card_id = card.Id, receiver_user_id = neighbour.Id });
+        Assert.Empty(await server.Look(player, server.Get<CardTrades>().Entries));
+
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        TradeEntry gift = Assert.Single(await server.Look(player, server.Get<CardTrades>().Entries)).Value;
+        Assert.Equal(("collect", neighbour.Id), (gift.Action, gift.Sender));
+        Assert.NotEqual(card.Id, gift.CardId);
+    }
+
     /// <summary>The game can do nothing with a card that it hasn't been told of.</summary>
     [Fact]
     public async Task PutOnlyKnownCardsOnPillars()
