@@ -5,8 +5,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>What flows with popups need again and again.</summary>
 internal static class PopupsExtensions
 {
-    public static bool Has(this Popups popups, string id) => popups.Host.Assets.NamesOf<ILayout<PopUp>>().Contains(id);
-
     /// <summary>For work without a result. A failure is passed on.</summary>
     public static Task WithLoader(this Popups popups, Task work)
     {

@@ -43,20 +43,18 @@ internal sealed class AlbumRecompleteLayout() : AlbumNoteLayout(
 internal sealed class AlbumEntryLayout() : AlbumNoteLayout(
     "A new album!", "packLarge", "Nine sets full of cards, and a golden chest for whoever finds them all.", "Let's go!")
 {
-    private static readonly (int Set, int Card, float Degrees)[] fan = [(2, 9, 16f), (9, 9, 0f), (6, 9, -16f)];
+    private static readonly FannedCard[] fan =
+    [
+        new("Mermaid", "Cards/card_2_9", 5, new(-230f, 30f), 14f, 250f), new("Unicorn", "Cards/card_6_9", 5, new(230f, 30f), -14f, 250f),
+        new("King Rex", "Cards/card_9_9", 5, new(0f, 66f), 0f, 280f)
+    ];
 
     /// <summary>What there is to be found, behind the bag that it comes in.</summary>
     protected override void AddPicture(Rect panel, PopUp popup)
     {
         Rect place = panel.Area().Sized(760f, 430f);
         place.Sunlight(400f);
-        foreach ((int set, int card, float degrees) in fan)
-        {
-            Image frame = place.Image("cardFrame5").Sized(250f, 297f).At(Spot.Middle, degrees * -14f, 40f - MathF.Abs(degrees) * 2f);
-            frame.Transform.LocalAngles = new Vector3(0f, 0f, degrees);
-            frame.Image($"Cards/card_{set}_{card}").Sized(150f, 150f).At(Spot.Top, y: 34f);
-        }
-
+        place.Fan(fan);
         Image bag = place.Image("packLarge").Sized(190f, 247f).At(Spot.Bottom, y: -30f).Stirs();
         bag.Image("sprout").Sized(88f, 88f).At(Spot.Middle, y: 6f);
         popup.dynamicImageHolder = panel.Holder(bag, "popup_image");

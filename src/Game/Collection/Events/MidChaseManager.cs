@@ -31,6 +31,9 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     public bool IsProgressAllowed => CurrentPhase == MidChasePhase.Active;
     public bool IsLocked => Event?.IsLocked == true;
 
+    /// <summary>The padlock has just gone, and the player has yet to see that in the album.</summary>
+    public bool IsEventJustUnlocked { get; private set; }
+
     /// <summary>The player has closed the popup that leads into it, and has yet to look at the album.</summary>
     public bool IsTutorialQueued { get; private set; }
 
@@ -39,10 +42,9 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     /// <summary>All cards are called the same there.</summary>
     public override List<string>? GetInactiveCollectables() => null;
 
-    public MidChaseTutorialType GetTutorialType() => Event is not { IsLocked: false } chase || !IsProgressAllowed || IsMidChaseComplete()
-        ? MidChaseTutorialType.None
-        : !chase.TutorialCompleted ? MidChaseTutorialType.Tutorial
-        : IsTutorialQueued || !HasSeenLiveopsPopup() ? MidChaseTutorialType.Intro : MidChaseTutorialType.None;
+    public MidChaseTutorialType GetTutorialType() =>
+        Event is not { IsLocked: false } chase || !IsProgressAllowed || IsMidChaseComplete() || HasSeenLiveopsPopup() ? MidChaseTutorialType.None
+        : chase.TutorialCompleted ? MidChaseTutorialType.Intro : MidChaseTutorialType.Tutorial;
 
     public bool IsMidChaseSet(string setId) => Event?.SetData.ContainsKey(setId) == true;
 
@@ -88,7 +90,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     /// <summary>The player has seen it in the album.</summary>
     public void EndTutorial()
     {
-        IsTutorialQueued = false;
+        IsTutorialQueued = IsEventJustUnlocked = false;
         if (Event is not { } chase)
             return;
 
@@ -96,19 +98,31 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         Frame.Preferences.SetFeatureAsSeen(LiveopsID, chase.UninqueId);
     }
 
-    /// <summary>Its cards can't be won any more.</summary>
+    /// <summary>What views show of it may have changed.</summary>
     public void TellPhase() => OnPhaseChanged.Raise(CurrentPhase);
 
-    public override bool ShowEntryPopup() => albums.IsAvailable() && IsEventActive && !HasSeenLiveopsPopup()
-        && GetTutorialType() != MidChaseTutorialType.None && Frame.Router.popUps.Has(ENTRY_POPUP_ID);
+    /// <summary>Until the player has looked at it in the album.</summary>
+    public override bool ShowEntryPopup() =>
+        albums.IsAvailable() && IsEventActive && !IsTutorialQueued && GetTutorialType() != MidChaseTutorialType.None;
+
+    /// <summary>It counts as seen in the album, and not before.</summary>
+    public override Task<PopUp?> RenderEntryPopup() => RenderPopup();
+
+    public override void LevelChanged(bool unlockManagerIsActive)
+    {
+        bool wasLocked = IsLocked;
+        base.LevelChanged(unlockManagerIsActive);
+        IsEventJustUnlocked = wasLocked && !IsLocked;
+        TellPhase();
+    }
 
     protected override async Task<PopUp?> RenderPopup()
     {
         Popups popups = Frame.Router.popUps;
-        if (await popups.FindAsync(ENTRY_POPUP_ID) is not { } popup || popup is not IMidChaseEntryPopup view)
+        if (await popups.FindAsync(ENTRY_POPUP_ID) is not MidChaseEntryPopup popup)
             return null;
 
-        await popups.WithLoader(() => view.Render(EntryPopupClosed, Event!.DynamicImages), graceTime: 0f);
+        await popups.WithLoader(() => popup.Render(EntryPopupClosed, Event!.DynamicImages), graceTime: 0f);
         return popup;
     }
 
@@ -126,7 +140,8 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     {
     }
 
-    protected override void Open(bool isFirstTime)
+    /// <summary>With a padlock on it, at first.</summary>
+    protected override void Show()
     {
         allSetsCompletedNotified = false;
         OnMidChaseActivate.Raise();
@@ -144,6 +159,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     private void EntryPopupClosed(bool isPlayButtonClicked)
     {
         IsTutorialQueued = true;
+        TellPhase();
         if (isPlayButtonClicked)
             OpenAlbum().Forget("Opening the album for the chase");
     }

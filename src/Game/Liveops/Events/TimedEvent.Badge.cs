@@ -16,7 +16,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     /// <summary>Once in each run, if the server wants it.</summary>
     public virtual bool ShowEntryPopup() => Event is { TriggerEntryPopup: true } && IsAvailable() && !HasSeenLiveopsPopup();
 
-    public async Task<PopUp?> RenderEntryPopup()
+    public virtual async Task<PopUp?> RenderEntryPopup()
     {
         PopUp? popup = await RenderPopup();
         if (popup != null && Event != null)

@@ -1,0 +1,27 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Two more sets for a while: their rarest cards, and what it is good for to have them all.</summary>
+[Asset("midchase_entry_popup")]
+internal sealed class MidChaseEntryLayout : PopupLayout<MidChaseEntryPopup>
+{
+    private const float HEIGHT = 500f, SIGN = 92f;
+
+    private static readonly FannedCard[] fan =
+    [
+        new("Seal", "Cards/card_11_8", 4, new(282f, -38f), -15f, 236f), new("Genie", "Cards/card_10_8", 4, new(-282f, -38f), 15f, 236f),
+        new("Penguin", "Cards/card_11_9", 5, new(128f, 10f), -6f, 290f), new("Dragon", "Cards/card_10_9", 5, new(-122f, 20f), 6f, 330f)
+    ];
+
+    protected override void Build(Rect panel, MidChaseEntryPopup popup)
+    {
+        panel.Ribbon("New sets!", "ribbonSet10");
+        Rect place = panel.Area().Sized(Width, HEIGHT);
+        place.Sunlight(430f);
+        place.Fan(fan);
+        panel.Text("Two more sets are in your album, for a short while only.", Look.Body);
+        Rect goal = panel.Row(gap: 20f, padding: new(30f, 14f, 40f, 20f)).Background("card");
+        goal.Image("chestGold").Sized(SIGN, SIGN).KeepsAspect = true;
+        goal.Text("Fill both, and the album's grand prize grows!", Look.Strong).Sized(520f);
+        popup.playButton = panel.MainButton("Show me", Look.Green);
+    }
+}
