@@ -21,9 +21,8 @@ public class CardItem : Component, IPackCard
         int render = ++renders;
         CardId = cardData.Text("id");
         (int count, bool isNew) = (cardData.Number("count"), cardData.Is("isNew"));
-        int rarity = cardData.Is("isConsumable") ? FramedCard.RAREST : Math.Clamp(cardData.Number("rarity"), 1, FramedCard.RAREST);
         card.Render(new CardFace(
-            cardData.Text("name"), Picture: null, rarity, overrideCountCheck ? 1 : Math.Max(count, 0),
+            cardData.Text("name"), Picture: null, cardData.FindRarity(), overrideCountCheck ? 1 : Math.Max(count, 0),
             IsNew: count > 0 ? isNew : overrideCountCheck));
         if (!overrideCountCheck)
         {

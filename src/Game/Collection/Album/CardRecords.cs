@@ -24,6 +24,10 @@ internal static class CardRecords
     public static string FindPicture(this IReadOnlyDictionary<string, object?> set) =>
         set.Records("cards").MaxBy(card => card.Number("rarity"))?.FindCardPicture() ?? "";
 
+    /// <summary>From 1 to 5. A joker is as rare as can be.</summary>
+    public static int FindRarity(this IReadOnlyDictionary<string, object?> card) =>
+        card.Is("isConsumable") ? FramedCard.RAREST : Math.Clamp(card.Number("rarity"), 1, FramedCard.RAREST);
+
     public static string FindCardPicture(this IReadOnlyDictionary<string, object?> card) =>
         card.Records("dynamicImages").FirstOrDefault()?.Text("image_address") ?? "";
 

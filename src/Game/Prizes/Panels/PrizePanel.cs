@@ -107,7 +107,7 @@ public sealed class PrizePanel : Component, IReleaseImages
 
     /// <summary>Things are rarer than currencies, and of those the first is the one that is given most of.</summary>
     private IEnumerable<PrizePanelItemHolder> FindRarest(IReadOnlyDictionary<string, object?> prizes) =>
-        items.Where(holder => prizes.ContainsKey(holder.id)).OrderByDescending(holder => holder.template == others).Take(1);
+        items.Where(holder => prizes.ContainsKey(holder.id)).OrderByDescending(holder => holder.template == others || holder.template is CardPreviewLayout).Take(1);
 
     private static bool HasPicture(object? value) => value is IReadOnlyList<object?> several
         ? several.All(HasPicture)

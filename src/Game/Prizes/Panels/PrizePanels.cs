@@ -6,13 +6,17 @@ internal static class PrizePanels
     /// <summary>A new character: its face and its name.</summary>
     public const string CHARACTER = "Character";
 
-    private static readonly string[] kinds = ["CN", "ST", "GM", "XP", "SH", "AT", "Gift", CHARACTER];
+    private static readonly string[] kinds = ["CN", "ST", "GM", "XP", "SH", "AT", "Gift", CHARACTER], cards = ["ConsumableCard", "SeasonalCard", "MidChaseCard"];
 
     /// <param name="size">Of a prize's picture.</param>
     public static PrizePanel Prizes(this Component parent, float size = 140f)
     {
         PrizePanel panel = parent.Row(gap: size * 0.25f).With<PrizePanel>();
-        panel.items = [.. kinds.Select(kind => new PrizePanelItemHolder { id = kind, template = new PrizeCardLayout(kind, size) })];
+        panel.items =
+        [
+            .. kinds.Select(kind => new PrizePanelItemHolder { id = kind, template = new PrizeCardLayout(kind, size) }),
+            .. cards.Select(kind => new PrizePanelItemHolder { id = kind, template = new CardPreviewLayout(size) }),
+        ];
         panel.others = new PrizeCardLayout("Gift", size);
         return panel;
     }
