@@ -44,7 +44,7 @@ public sealed partial class AlbumTab
 
     private async Task IntroduceChase(MidChaseTutorialType type)
     {
-        await page.PlayMidChaseActivatingAnimation();
+        await (chases.IsEventJustUnlocked ? page.PlayMidChaseUnlockingAnimation() : page.PlayMidChaseActivatingAnimation());
         if (type == MidChaseTutorialType.Tutorial)
             await page.ShowMidChasePointingHand();
         chases.EndTutorial();
@@ -65,7 +65,7 @@ public sealed partial class AlbumTab
     private void LeaveTab(MenuTab? previous)
     {
         if (previous == tab)
-            Report("world_close");
+            analytics.SendEvent("world_close", ("sets_status", analytics.GetSetsStatus()));
     }
 
     /// <summary>Goes there without all that belongs to a visit.</summary>
@@ -109,7 +109,7 @@ public sealed partial class AlbumTab
     {
         try
         {
-            Report("album_info_popup_opened", ("isMidChase", false));
+            analytics.SendEvent("album_info_popup_opened");
             await Popups.Show<PopUp>(INFO_POPUP_KEY, popup => popup.Render(albums.Event!.DynamicImages, null, null, timer: null));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -121,7 +121,7 @@ public sealed partial class AlbumTab
     private void OnSetOfCollectionClicked(string setId)
     {
         Set set = cards.GetSetById(setId);
-        Report("collection_view_set_clicked", ("set", set));
+        analytics.SendEvent("collection_view_set_clicked", ("set", set));
         bool isOfChase = cards.IsMidChaseSet(setId);
         CardsView view = isOfChase ? page.midChaseCardsView : page.cardsView;
         RenderCardsView(set, view);

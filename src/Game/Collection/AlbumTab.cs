@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>The album's tab in the main menu: what its page and its badges show, and what the player does there.</summary>
 public sealed partial class AlbumTab(
     EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
-    TitleData titleData, MapManager map, DeviceNavigationManager navigation) : IFeature, IDisposable
+    TitleData titleData, MapManager map, DeviceNavigationManager navigation, CollectionAnalyticsHelper analytics) : IFeature, IDisposable
 {
     private const string SEASONAL_ALBUM_DEFAULT_ASSETS_KEY = "seasonal_album_default_assets_config";
     private const string INFO_POPUP_KEY = "infoPopup", INFO_POPUP_SUFFIX = "_InfoPopup";
@@ -27,9 +27,6 @@ public sealed partial class AlbumTab(
 
     /// <summary>A card on the page was pressed.</summary>
     public event Action<string>? OnCardSelected;
-
-    /// <summary>Happenings for the reports, each with its own details.</summary>
-    public event Action<string, (string Key, object? Value)[]>? OnReport;
 
     /// <summary>After all that have a part in the album.</summary>
     int IFeature.Place => 201;
@@ -59,7 +56,7 @@ public sealed partial class AlbumTab(
         page.OnSetUnlockAction += id => cards.Sets[id].IsNewUnlocked = false;
         page.OnPreReleaseTimeEnded += UpdateSeasonalAlbumState;
         page.OnOpenInfoPopupClick += () => ShowInfo().Forget("Explaining the album");
-        page.OnOpenMidChaseInfoPopupClick += () => Report("album_info_popup_opened", ("isMidChase", true));
+        page.OnOpenMidChaseInfoPopupClick += () => analytics.SendEvent("album_info_popup_opened", isMidChase: true);
         page.OnOpenRecompletePopupClick += () => OnOpenRecompletePopupClick.Raise();
         foreach (CardsView view in (CardsView[])[page.cardsView, page.midChaseCardsView])
         {
@@ -207,7 +204,10 @@ public sealed partial class AlbumTab(
             return;
 
         if (source != "")
-            Report("world_open", ("source", source));
+        {
+            analytics.SendEvent(
+                "world_open", ("source", source), ("final_reward", album.CompletionPrize), ("sets_status", analytics.GetSetsStatus()));
+        }
         cards.SetAssetsData(GetMergedSetsAssetsData());
         await page.Render(new CollectionPageData(
             cards.ConvertToDictionary(), ResolveAlbumPrizes(), album.DynamicImages, multiplier.GetCollectionMidChaseData(ToLocal)));
@@ -236,10 +236,11 @@ public sealed partial class AlbumTab(
         Refresh();
     }
 
-    /// <summary>While cards of the chase are still to be won, the tab says so.</summary>
+    /// <summary>While cards of the chase are still to be won, the tab says so. First of all, its popup does.</summary>
     private void UpdateChaseBadge()
     {
-        if (!chases.IsProgressAllowed || chases.IsLocked || chases.GetTutorialType() != MidChaseTutorialType.None || chases.IsMidChaseComplete())
+        if (!chases.IsProgressAllowed || chases.IsLocked || chases.IsMidChaseComplete()
+            || (chases.GetTutorialType() != MidChaseTutorialType.None && !chases.IsTutorialQueued))
         {
             tab.HideNewBadge();
             tab.StopTimerOnTabButton(CHASE_TIMER);
@@ -251,6 +252,4 @@ public sealed partial class AlbumTab(
     }
 
     private DateTime ToLocal(DateTime time) => frame.Clock.Provider.GetLocalNow().DateTime + (time - frame.Player.ServerTime);
-
-    private void Report(string eventName, params (string, object?)[] details) => OnReport?.Invoke(eventName, details);
 }

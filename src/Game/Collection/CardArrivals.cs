@@ -12,7 +12,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public sealed class CardArrivals(
     EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
-    AlbumTab tab, TurnManager turns, PlayerActionObserver actions) : IFeature, ITellsMoments, IDisposable
+    AlbumTab tab, TurnManager turns, PlayerActionObserver actions, CollectionAnalyticsHelper analytics) : IFeature, ITellsMoments, IDisposable
 {
     public const string COLLECTION_CARD_POPUP = "collectingCard", SET_COMPLETE_POPUP = "setComplete";
 
@@ -34,9 +34,6 @@ public sealed class CardArrivals(
 
     /// <summary>The player has a set's prize.</summary>
     public event Action<Set>? OnSetGranted;
-
-    /// <summary>Happenings for the reports, each with its own details.</summary>
-    public event Action<string, (string Key, object? Value)[]>? OnReport;
 
     int IFeature.Place => 202;
 
@@ -154,7 +151,7 @@ public sealed class CardArrivals(
         tab.ReCompleteAlbum();
         if (isRaised)
             await tab.ShowMultiplier(goThere: false);
-        Report("new_album_started");
+        analytics.SendEvent("new_album_started");
     }
 
     private async Task CompleteSet(Set set, string popup)
@@ -166,7 +163,8 @@ public sealed class CardArrivals(
             ["prizes"] = set.Prizes
         };
         await Popups.Show<SetCompletePopup>(popup, view => view.Render(data));
-        Report("set_reward_collected", ("set", set), ("reward", set.Prizes));
+        analytics.SendEvent(
+            "set_reward_collected", chases.IsMidChaseSet(set.Id), ("reward", PrizeManager.CreatePrizeAnalyticsDict(set.Prizes ?? [], includeGiftPrizes: false)));
         if (chases.IsMidChaseSet(set.Id))
             await chases.HandleSetCompleted(set.Id);
         else
@@ -187,10 +185,10 @@ public sealed class CardArrivals(
         await Popups.Show<AlbumCompletePopup>(ALBUM_COMPLETE_POPUP, view => view.Render(
             shown, sprite: null, activeExtraImage: false, album.DynamicImages, chases.IsMidChaseComplete() ? chases.Event!.DynamicImages : null, null, null));
         await frame.Prizes.GrantPrizes(prize, album.VcMultipliersId, RewardGainSource.Album, source: "albumComplete", sourceId: album.Id);
-        Report("grand_reward_collected", ("reward", PrizeManager.CreatePrizeAnalyticsDict(shown, includeGiftPrizes: false)));
+        analytics.SendEvent("grand_reward_collected", ("reward", PrizeManager.CreatePrizeAnalyticsDict(shown, includeGiftPrizes: false)));
         if (albums.CompletionCount == 0)
             Player.OnAlbumCompleted();
-        Report("album_completed");
+        analytics.SendEvent("album_completed", ("albums_completed", analytics.AlbumsCompleted));
         tab.ShowCompletion();
     }
 
@@ -206,10 +204,17 @@ public sealed class CardArrivals(
             new BarOwner(BAR_POINTS, album.Id, album.DynamicImages, album.TimerTextColor, album.StartingLevelAvailable), points, tab.GaeBar);
         tab.GaeBar.Render(bar.FillGaeDataForGaeBar(), points.Score, timer: null, isReloaded: true, isWithDelay: true, isLock: false)
             .Forget("Showing the album's bar");
-        bar.OnMilestoneCompleted += (mission, score) => Report(
+        bar.OnMilestoneCompleted += (mission, score) => analytics.SendEvent(
             "milestone_completed", ("bar_length", mission.goal), ("current_milestone", mission.milestones?.FindIndex(milestone => milestone.goal == score) ?? -1));
-        bar.OnMiletoneRewardCollected += prizes => Report("milestone_reward_collected", ("prizes", prizes));
+        bar.OnMiletoneRewardCollected += prizes => analytics.SendEvent(
+            "milestone_reward_collected", ("reward", Describe(prizes)),
+            ("bar_length", bar.GetCurrentMissionGoal()), ("current_milestone", albums.GetNextMilestoneIndex(bar.GetCurrentScore())));
     }
+
+    /// <summary>For reports.</summary>
+    private Dictionary<string, string> Describe(IReadOnlyList<CatalogItem> prizes) => PrizeManager.CreatePrizeAnalyticsDict(
+        PrizeManager.CreatePrizesDictionary(prizes, Player.GetLevel(), albums.Event!.VcMultipliersId, setValue: true, includeGiftPrizes: false),
+        includeGiftPrizes: false);
 
     /// <summary>One point for each card that is new.</summary>
     private async Task UpdateGaeScore()
@@ -223,7 +228,7 @@ public sealed class CardArrivals(
             while (cards.GetNumberOfUniqueCollectedCards() - gaeCurrentScore is > 0 and var more)
             {
                 gaeCurrentScore += more;
-                Report("album_bar_point_collected", ("bar_length", bar.GetCurrentMissionGoal()), ("current_milestone", albums.GetNextMilestoneIndex(gaeCurrentScore - more)));
+                analytics.SendEvent("album_bar_point_collected", ("bar_length", bar.GetCurrentMissionGoal()), ("current_milestone", albums.GetNextMilestoneIndex(gaeCurrentScore - more)));
                 await bar.GrantGae(renewBar: true, more, skipInvalidPrizes: true, showGaeEffect: false);
             }
         }
@@ -267,9 +272,6 @@ public sealed class CardArrivals(
             OnMoment.Raise(new Moment(EventType.SetComplete));
         }
     }
-
-    private void Report(string eventName, params (string, object?)[] details) => OnReport?.Invoke(eventName, details);
-
     /// <param name="Completed">Sets that they have made full, those of the album first.</param>
     public sealed record Arrival(IReadOnlyCollection<Card> Cards, long Stars, long BlueStars, IReadOnlyList<Set> Completed);
 }

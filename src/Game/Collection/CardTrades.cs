@@ -19,14 +19,17 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
     private readonly CardArrivals arrivals;
     private readonly AlbumTab tab;
     private readonly LoginManager login;
+    private readonly CollectionAnalyticsHelper analytics;
 
     /// <summary>Cards that are on their way to friends, while the server hasn't answered.</summary>
     private readonly List<Card> leaving = [];
 
     public CardTrades(
-        EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, CardArrivals arrivals, AlbumTab tab, LoginManager login)
+        EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, CardArrivals arrivals, AlbumTab tab, LoginManager login,
+        CollectionAnalyticsHelper analytics)
     {
-        (this.frame, this.cards, this.albums, this.arrivals, this.tab, this.login) = (frame, cards, albums, arrivals, tab, login);
+        (this.frame, this.cards, this.albums, this.arrivals, this.tab) = (frame, cards, albums, arrivals, tab);
+        (this.login, this.analytics) = (login, analytics);
         tab.OnCardSelected += OnCardSelected;
     }
 
@@ -34,9 +37,6 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
 
     /// <summary>The player has an account with Facebook already, and goes on with that.</summary>
     public event Action? OnExistingFacebookUserLoggedIn;
-
-    /// <summary>Happenings for the reports, each with its own details.</summary>
-    public event Action<string, (string Key, object? Value)[]>? OnReport;
 
     public string PayloadType => InboxData.TRADING_INBOX_TYPE;
     public InboxPayloadProvider PayloadProvider { get; } = new TradingInboxPayloadProvider();
@@ -76,13 +76,13 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
     /// <summary>What does the player want to do with the card, and with whom?</summary>
     private async Task Offer(Card card)
     {
-        Report("card_clicked", ("card", card));
+        analytics.SendEvent("card_clicked", ("card", card));
         string state = GetTradeValidationType(card).ToString();
         string? type = await Ask(TRADING_CONFIRM_CARD_SELECTED_POPUP, card, isGift: false);
         if (type is not (Trading.TRADE_TYPE_SEND or Trading.TRADE_TYPE_ASK))
             return;
 
-        Report(type == Trading.TRADE_TYPE_SEND ? "card_send_clicked" : "ask_for_card_clicked", ("card", card), ("result", state));
+        analytics.SendEvent(type == Trading.TRADE_TYPE_SEND ? "card_send_clicked" : "ask_for_card_clicked", ("card", card), ("result", state));
         await ShowFriends(card, type);
     }
 
@@ -119,7 +119,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
             return;
 
         TradingItemContainer list = popup.SceneObject.GetAllBelow<TradingItemContainer>().Single();
-        Report("friends_list_open", ("card", card), ("result", type), ("friends_count", FriendsCount));
+        analytics.SendEvent("friends_list_open", ("card", card), ("result", type), ("friends_count", FriendsCount));
         list.ClearEvents();
         list.OnSendTapped += friend => Trade(type, friend);
         list.OnAskTapped += friend => Trade(type, friend);
@@ -158,7 +158,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
             return;
         }
 
-        Report(type == Trading.TRADE_TYPE_SEND ? "card_send_friends" : "ask_for_card_friends",
+        analytics.SendEvent(type == Trading.TRADE_TYPE_SEND ? "card_send_friends" : "ask_for_card_friends",
             ("card", card), ("result", type), ("friends_count", FriendsCount), ("friend_user_id", friendId));
     }
 
@@ -197,7 +197,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
 
         await Send(card, () => frame.Player.friendsInfo.TryGetValue(trade.addresser_id, out OtherPlayerInfo? friend)
             ? card.SendAndSaveTrade(friend) : card.Send(trade.addresser_id));
-        Report("card_send_inbox", ("card", card), ("friends_count", FriendsCount), ("friend_user_id", trade.addresser_id));
+        analytics.SendEvent("card_send_inbox", ("card", card), ("friends_count", FriendsCount), ("friend_user_id", trade.addresser_id));
     }
 
     private async Task ConnectFacebook(PopUp popup, Func<Task> showFriends)
@@ -213,6 +213,4 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
                 break;
         }
     }
-
-    private void Report(string eventName, params (string, object?)[] details) => OnReport?.Invoke(eventName, details);
 }

@@ -24,6 +24,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     private readonly JokerCards jokers;
     private readonly AlbumTab tab;
     private readonly Collectables collectables;
+    private readonly CollectionAnalyticsHelper analytics;
     private Task starting = Task.CompletedTask;
 
     /// <summary>The events begin before the album has its page.</summary>
@@ -34,10 +35,10 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
 
     public CollectionManager(
         EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
-        CardArrivals arrivals, JokerCards jokers, AlbumTab tab, Collectables collectables)
+        CardArrivals arrivals, JokerCards jokers, AlbumTab tab, Collectables collectables, CollectionAnalyticsHelper analytics)
     {
         (this.frame, this.cards, this.albums, this.chases, this.multiplier) = (frame, cards, albums, chases, multiplier);
-        (this.arrivals, this.jokers, this.tab, this.collectables) = (arrivals, jokers, tab, collectables);
+        (this.arrivals, this.jokers, this.tab, this.collectables, this.analytics) = (arrivals, jokers, tab, collectables, analytics);
         foreach (string kind in KINDS)
         {
             frame.Prizes.AddOwner(kind, this);
@@ -48,10 +49,8 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         albums.OnAlbumEnded += arrivals.EndAlbum;
         chases.OnMidChaseActivate += StartSeasonalAlbum;
         tab.OnOpenRecompletePopupClick += OnAlbumReCompleteButtonTapped;
+        CardPreview.OnClick += ShowCardPopup;
     }
-
-    /// <summary>Happenings for the reports, each with its own details.</summary>
-    public event Action<string, (string Key, object? Value)[]>? OnReport;
 
     /// <summary>After the one that asks which events run.</summary>
     int IFeature.Place => 203;
@@ -81,6 +80,8 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     {
         isOnBoard = true;
         StartSeasonalAlbum();
+        if (albums.IsEventActive)
+            analytics.SendEvent("login_status", ("sets_status", analytics.GetSetsStatus()));
     }
 
     public void Dispose()
@@ -89,6 +90,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         albums.OnAlbumEnded -= arrivals.EndAlbum;
         chases.OnMidChaseActivate -= StartSeasonalAlbum;
         tab.OnOpenRecompletePopupClick -= OnAlbumReCompleteButtonTapped;
+        CardPreview.OnClick -= ShowCardPopup;
     }
 
     public bool IsAvailable() => albums.IsAvailable();
@@ -107,6 +109,8 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         else if (item is Card { IsConsumable: true } joker)
         {
             joker.Grant(occasion.GainSource, "");
+            bool isOffer = occasion.GainSource is RewardGainSource.PromotionGame or RewardGainSource.PackPromotion;
+            analytics.SendCardEvent("card_granted", joker, set: null, occasion.GainSource, offerId: isOffer ? occasion.Source : null);
             await arrivals.Run("Using a joker", () => Take(joker, occasion));
         }
         else if (item is Card card)
@@ -154,12 +158,8 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         });
     }
 
-    /// <summary>Tells a little of a card beside the place where it was pressed.</summary>
-    public void ShowCardPopup(Dictionary<string, object?>? cardData, Transform? transform)
-    {
-        if (cardData != null)
-            ShowTooltip(cardData, transform).Forget("Telling of a card");
-    }
+    /// <summary>Shows a card large that was pressed among prizes.</summary>
+    private void ShowCardPopup(Dictionary<string, object?> cardData, Transform place) => ShowTooltip(cardData, place).Forget("Telling of a card");
 
     private Card? FindCard(string collectableId) =>
         cards.FindCard(collectables.ById(collectableId)?.CustomData.GetValueOrDefault("CardId") as string);
@@ -184,6 +184,11 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
             throw;
         }
 
+        analytics.SendOnce(
+            "event_joined", "event_joined_analytics", isMidChase: false,
+            ("albums_completed", analytics.AlbumsCompleted), ("final_reward", analytics.FinalReward));
+        if (chases.IsEventActive)
+            analytics.SendOnce("mid_chase_event_joined", "mid_chase_joined_analytics", isMidChase: true);
         AddPictures();
         multiplier.OnMidChaseActivated(cards.IsAllSetsCompleted());
         arrivals.BeginAlbum();
@@ -252,7 +257,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         {
             await popup.Render(albums.Event!.DynamicImages, null, null, timer: null);
             popup.WhileOpen(popup.OnActionButtonClicked, () => isWanted = true);
-            OnReport?.Invoke("recomplete_popup_opened", []);
+            analytics.SendEvent("recomplete_popup_opened");
         });
         if (!isWanted)
             return;
@@ -264,7 +269,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         });
     }
 
-    private async Task ShowTooltip(Dictionary<string, object?> cardData, Transform? place)
+    private async Task ShowTooltip(Dictionary<string, object?> cardData, Transform place)
     {
         Popups popups = frame.Router.popUps;
         if (await popups.FindAsync(CARD_TOOLTIP_POPUP) is not CardPopup popup)
@@ -272,7 +277,6 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
 
         await popup.Render(cardData);
         await popups.Open(popup);
-        if (place != null)
-            await popup.MoveAvatar(place);
+        await popup.MoveAvatar(place);
     }
 }

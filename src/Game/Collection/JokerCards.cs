@@ -16,12 +16,11 @@ public sealed class JokerCards : IFeature
     private readonly CardsCollection cards;
     private readonly SeasonalAlbumsManager albums;
     private readonly CardArrivals arrivals;
+    private readonly CollectionAnalyticsHelper analytics;
 
-    public JokerCards(EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, CardArrivals arrivals) =>
-        (this.frame, this.cards, this.albums, this.arrivals) = (frame, cards, albums, arrivals);
-
-    /// <summary>Happenings for the reports, each with its own details.</summary>
-    public event Action<string, (string Key, object? Value)[]>? OnReport;
+    public JokerCards(
+        EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, CardArrivals arrivals, CollectionAnalyticsHelper analytics) =>
+        (this.frame, this.cards, this.albums, this.arrivals, this.analytics) = (frame, cards, albums, arrivals, analytics);
 
     int IFeature.Place => 202;
 
@@ -33,7 +32,7 @@ public sealed class JokerCards : IFeature
     public async Task Offer(PrizeOccasion occasion)
     {
         frame.Player.JokerCardReceived();
-        Report("joker_received", ("source", occasion.Source), ("source_id", occasion.SourceId));
+        analytics.SendEvent("joker_received", ("source", occasion.Source), ("source_id", occasion.SourceId));
         await Popups.Show<PopUp>(JOKER_RECEIVE_POPUP, popup => popup.Render(albums.Event?.DynamicImages, null, null, timer: null));
         if (await Prepare() is not { } choice)
             return;
@@ -48,7 +47,8 @@ public sealed class JokerCards : IFeature
             return null;
 
         var choice = new Choice(this, popup);
-        Report("joker_popup_open", ("checkbox", GetJokerPopupToggleString(popup)));
+        analytics.SendEvent(
+            "joker_popup_open", ("checkbox", GetJokerPopupToggleString(popup)), ("sets_status", analytics.GetCompletedSetsStatus()));
         return choice;
     }
 
@@ -57,8 +57,6 @@ public sealed class JokerCards : IFeature
 
     private static string GetJokerPopupToggleString(JokerCardPopup popup) =>
         popup.ShowCardsInInventory ? "only_show_cards_i_dont_have" : "show_all";
-
-    private void Report(string eventName, params (string, object?)[] details) => OnReport?.Invoke(eventName, details);
 
     /// <summary>One showing of the popup in which a card is picked.</summary>
     private sealed class Choice
@@ -89,14 +87,14 @@ public sealed class JokerCards : IFeature
                 return;
 
             await owner.Popups.WithLoader(owner.cards.ConsumeCard(CardsCollection.JOKER_CARD, card.ItemId, ""));
-            owner.Report("joker_card_confirm", ("card", card));
+            owner.analytics.SendEvent("joker_card_confirm", ("card", card), ("set", owner.cards.GetSetById(card.SetId)));
             await owner.arrivals.ShowCard(card);
         }
 
         private void Toggle(bool showAllSets)
         {
             owner.RenderJokerPopup(Popup, showAllSets);
-            owner.Report("joker_checkbox", ("checkbox", GetJokerPopupToggleString(Popup)));
+            owner.analytics.SendEvent("joker_checkbox", ("checkbox", GetJokerPopupToggleString(Popup)));
         }
 
         /// <summary>Over the popup in which it was picked, which stays open if the player thinks better of it.</summary>
@@ -105,7 +103,7 @@ public sealed class JokerCards : IFeature
             if (owner.cards.FindCard(cardId) is not { } card)
                 return;
 
-            owner.Report("joker_card_chosen", ("card", card));
+            owner.analytics.SendEvent("joker_card_chosen", ("card", card), ("set", owner.cards.GetSetById(card.SetId)));
             bool isSure = false;
             if (await owner.Popups.FindAsync(CARD_CONFIRM_POPUP) is CardChooseConfirmPopup question)
             {

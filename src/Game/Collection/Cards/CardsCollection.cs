@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Rules;
 using Kestrane.Tarnhold;
 
@@ -110,7 +111,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
         string id, string source, string entryPoint, IReadOnlyDictionary<string, long>? itemPrice)
     {
         string[] found = await client.GrantCardChest(id);
-        string analyticsPackId = Guid.NewGuid().ToString("N").ToUpperInvariant();
+        string analyticsPackId = Texts.HashString(host.Clock.Provider.GetLocalNow().Ticks.ToString(CultureInfo.InvariantCulture));
         OnPackGranted?.Invoke(id, source, found, entryPoint, analyticsPackId, itemPrice);
 
         List<Card> granted = [];

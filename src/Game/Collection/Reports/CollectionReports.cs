@@ -1,0 +1,79 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using Card = Kestrane.Tolvik.Card;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Reports what happens to cards wherever they come from, and what others have to tell of the album.</summary>
+internal sealed class CollectionReports(
+    CollectionAnalyticsHelper analytics, CardsCollection cards, MidChaseManager chases, InboxManager inbox) : IFeature, IDisposable
+{
+    private const string ENTRY_POPUP = "pass_entry", SEASONAL_OFFER_POPUP = "seasonalOfferPopup";
+
+    private readonly List<Set> followed = [];
+
+    /// <summary>Before the cards are asked for.</summary>
+    int IFeature.Place => 0;
+
+    public void Init()
+    {
+        cards.OnNewSets += Follow;
+        cards.OnPackGranted += TellPack;
+        chases.OnAllSetsCompleted += TellChaseCompleted;
+        inbox.OnInboxDataEvent += TellInbox;
+    }
+
+    public void OnSceneLoaded(Router router) => router.popUps.OnPopupOpens += id =>
+    {
+        if (id == ENTRY_POPUP)
+            analytics.SendEvent("new_season_popup_opened");
+        else if (id == SEASONAL_OFFER_POPUP)
+            analytics.SendEvent("duplicate_system_opened", ("source", "user_opened"));
+    };
+
+    public void Dispose()
+    {
+        cards.OnNewSets -= Follow;
+        cards.OnPackGranted -= TellPack;
+        chases.OnAllSetsCompleted -= TellChaseCompleted;
+        inbox.OnInboxDataEvent -= TellInbox;
+        foreach (Set set in followed)
+        {
+            set.OnGrantedSet -= TellSet;
+            set.Cards.ForEach(card => card.OnGrantedCard -= TellCard);
+        }
+    }
+
+    private void Follow(IReadOnlyList<Set> sets)
+    {
+        foreach (Set set in sets)
+        {
+            followed.Add(set);
+            set.OnGrantedSet += TellSet;
+            set.Cards.ForEach(card => card.OnGrantedCard += TellCard);
+        }
+    }
+
+    private void TellSet(Set set, RewardGainSource source) => analytics.SendCardEvent("set_completed", card: null, set, source);
+
+    /// <summary>Of a joker that is a prize, those know more who have given it.</summary>
+    private void TellCard(Card card, RewardGainSource source, string packId)
+    {
+        if (!card.IsConsumable || packId.Length > 0)
+            analytics.SendCardEvent("card_granted", card, cards.GetSetById(card.SetId), source, packId);
+    }
+
+    private void TellPack(
+        string packId, string offerId, IReadOnlyList<string> found, string source, string analyticsPackId, IReadOnlyDictionary<string, long>? itemPrice)
+    {
+        (string? currency, long price) = itemPrice is { Count: > 0 } ? (itemPrice.First().Key, itemPrice.First().Value) : (null, 0);
+        analytics.SendEvent(
+            "pack_opened", ("source", source), ("offer_id", offerId), ("count", found.Count), ("card_id", string.Concat(found)),
+            ("pack_id", analyticsPackId), ("display_name", packId), ("price", price), ("price_type", currency));
+    }
+
+    private void TellChaseCompleted() => analytics.SendOnce("mid_chase_completed", "mid_chase_completed_analytics", isMidChase: true);
+
+    private void TellInbox(string eventName, IReadOnlyDictionary<string, string> details) =>
+        analytics.SendEvent(eventName, details.Select(detail => (detail.Key, (object?)detail.Value)));
+}
