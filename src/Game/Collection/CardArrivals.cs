@@ -202,13 +202,21 @@ public sealed class CardArrivals(
 
         bar = frame.Bars.Create(
             new BarOwner(BAR_POINTS, album.Id, album.DynamicImages, album.TimerTextColor, album.StartingLevelAvailable), points, tab.GaeBar);
-        tab.GaeBar.Render(bar.FillGaeDataForGaeBar(), points.Score, timer: null, isReloaded: true, isWithDelay: true, isLock: false)
-            .Forget("Showing the album's bar");
+        ShowBar();
         bar.OnMilestoneCompleted += (mission, score) => analytics.SendEvent(
             "milestone_completed", ("bar_length", mission.goal), ("current_milestone", mission.milestones?.FindIndex(milestone => milestone.goal == score) ?? -1));
         bar.OnMiletoneRewardCollected += prizes => analytics.SendEvent(
             "milestone_reward_collected", ("reward", Describe(prizes)),
             ("bar_length", bar.GetCurrentMissionGoal()), ("current_milestone", albums.GetNextMilestoneIndex(bar.GetCurrentScore())));
+    }
+
+    /// <summary>A full one stays full until the album begins anew.</summary>
+    private void ShowBar()
+    {
+        int goal = bar!.GetCurrentMissionGoal();
+        tab.GaeBar.Render(
+            bar.FillGaeDataForGaeBar(), gaeCurrentScore >= goal ? goal : bar.GetCurrentScore(), timer: null, isReloaded: true, isWithDelay: true, isLock: false)
+            .Forget("Showing the album's bar");
     }
 
     /// <summary>For reports.</summary>
@@ -231,6 +239,8 @@ public sealed class CardArrivals(
                 analytics.SendEvent("album_bar_point_collected", ("bar_length", bar.GetCurrentMissionGoal()), ("current_milestone", albums.GetNextMilestoneIndex(gaeCurrentScore - more)));
                 await bar.GrantGae(renewBar: true, more, skipInvalidPrizes: true, showGaeEffect: false);
             }
+            if (bar != null && cards.IsAllSetsCompleted())
+                ShowBar();
         }
         finally
         {

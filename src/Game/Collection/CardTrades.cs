@@ -125,15 +125,23 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
         list.OnAskTapped += friend => Trade(type, friend);
         list.OnFacebookButtonTapped += () => ConnectFacebook(popup, () => ShowFriends(card, type)).Forget("Connecting Facebook for trades");
         Popups.OnPopupOpen(popup, Render);
-        popup.OnceClosed(() => OnMoment.Raise(new Moment(EventType.TradingPopupClosed)));
+        list.OnAvatarTapped += ShowFriend;
+        popup.OnceClosed(() =>
+        {
+            list.OnAvatarTapped -= ShowFriend;
+            OnMoment.Raise(new Moment(EventType.TradingPopupClosed));
+        });
         await Popups.Open(popup);
+
+        void ShowFriend(Dictionary<string, object?> friend) => new AvatarTapHandler(Popups).AvatarTapped(friend);
 
         void Trade(string type, Dictionary<string, object?> friend) =>
             TradeCard(type, friend["id"] as string, card, Render).Forget("Trading a card");
 
         void Render() => popup.StartRoutine(list.RenderRoutine(new TradingItemContainerData(
             [.. card.GetFriendsWithTradeStatus(type, frame.Player.friendsInfo).OrderBy(friend => friend.IsAvailable).Select(friend => friend.ToDictionary())],
-            type, card.GetTradeCount() + leaving.Count, CountLeft(card), cards.GetTradingConfig.trade_limit_per_user, frame.Player.HasFacebookId())));
+            type, card.GetTradeCount() + leaving.Count, CountLeft(card), cards.GetTradingConfig.trade_limit_per_user,
+            frame.Player.HasFacebookId() || !login.isFacebookAvailable)));
     }
 
     /// <summary>Once for each friend, until it has come to something.</summary>

@@ -63,6 +63,44 @@ public class CollectedCardsShould
         Assert.Equal(1, game.Cards.Cards.Sum(card => card.Count));
     }
 
+    /// <summary>Each report says how the album stands; of a card of the chase, how the chase does.</summary>
+    [Fact]
+    public void BeReportedWithAllThatTheyLeadTo()
+    {
+        using var game = new CollectorsBoard(CollectorsBoard.Almost("card_109_9"), "card_109_9_bundle", "card_110_3_bundle");
+        game.Win();
+        game.Win();
+
+        ILookup<string, IReadOnlyDictionary<string, string>> reports =
+            game.Events.Where(report => report["table"] == "seasonal_albums").ToLookup(report => report["event"]);
+        string[] expected =
+        [
+            "event_joined", "login_status", "card_granted", "set_completed", "set_reward_collected", "pack_opened",
+            "milestone_reward_collected", "grand_reward_collected", "album_completed"
+        ];
+        Assert.Empty(expected.Except(reports.Select(report => report.Key)));
+        Assert.DoesNotContain(reports, report => report.Key.EndsWith("_failed", StringComparison.Ordinal));
+
+        IReadOnlyDictionary<string, string> last = reports["card_granted"].First(), chase = reports["card_granted"].Last(report => report["source"] == "GamePlay");
+        Assert.Equal(("card_109_9", "81", "9"), (last["card_id"], last["cards_collected_uniq"], last["sets_complete"]));
+        Assert.Equal(("card_110_3", "2"), (chase["card_id"], chase["sets_amount"]));
+    }
+
+    [Fact]
+    public void ShowThemselvesLargeWhereTheyAreToBeWon()
+    {
+        using var game = new CollectorsBoard();
+        PrizePanel prizes = game.Router.Area().At(Spot.Middle).Prizes();
+        game.Await(prizes.Render(game.Models.Catalog.Find("joker_card_bundle")!.ResolvePrizes("", 1, 1)));
+        game.Run(1f);
+        game.Click(prizes.SceneObject.GetAllBelow<CardPreview>().Single(card => card.SceneObject.IsActiveInScene).button);
+        game.Run(1f);
+        Assert.Equal("cardtooltipPopup", game.Seen.Last());
+
+        game.Run(5f);
+        Assert.Equal(0, game.Router.popUps.OpenPopupsAmount);
+    }
+
     /// <summary>The server knows nothing of this pack.</summary>
     [Fact]
     public void LetTheBoardGoOnWithoutThem()

@@ -63,4 +63,12 @@ internal sealed class AlbumEntryLayout() : AlbumNoteLayout(
 
 [Asset("jokerReceivePopup")]
 internal sealed class JokerReceiveLayout() : AlbumNoteLayout(
-    "A joker!", "joker", "It becomes any card you like. Which one do you miss most?", "Choose a card");
+    "A joker!", "joker", "It becomes any card you like. Which one do you miss most?", "Choose a card")
+{
+    protected override void AddPicture(Rect panel, PopUp popup)
+    {
+        Rect place = panel.Area().Sized(760f, 430f);
+        place.Sunlight(430f);
+        place.Fan(new FannedCard("Joker", "joker", FramedCard.RAREST, new(0f, 10f), 4f, CardLayout.WIDTH));
+    }
+}

@@ -42,8 +42,10 @@ public abstract class CardsRevealPopup : PopUp
         Clear();
     }
 
-    /// <summary>Whoever wants to leave presses, and sees what there is.</summary>
-    public override void OnNavigation() => nextButton.Click();
+    /// <summary>New cards want to be seen.</summary>
+    public override void OnNavigation()
+    {
+    }
 
     /// <summary>Ends when all cards can be seen.</summary>
     protected abstract Task Reveal();

@@ -78,7 +78,7 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
 
     private static Rect AddTooltip(Rect root)
     {
-        Rect bubble = root.Row(padding: new(36f, 24f, 36f, 36f)).Background("tooltip").At(Spot.Top, y: 590f).PopsIn().Hidden();
+        Rect bubble = root.Row(padding: new(36f, 24f, 36f, 36f)).Background("tooltip").At(Spot.Top, y: 790f).PopsIn().Hidden();
         bubble.Text("These cards are here for a short while only!", Look.Strong).Sized(620f);
         return bubble;
     }

@@ -11,7 +11,7 @@ internal sealed class CollectionTopPanelLayout(CollectionPage page) : CanvasLayo
         Rect foot = root.Row(gap: 14f).At(Spot.BottomLeft, 0f, 0f);
         page.infoButton = foot.RoundButton(Look.Info, 84f);
         panel.timeLeftTimer = foot.Countdown();
-        page.reCompleteButton = foot.SmallButton("Once more!", Look.Green, 300f).Hidden();
+        page.reCompleteButton = foot.SmallButton("Once more!", Look.Green).Sized(270f, 92f).Hidden();
         page.Completed.Add(page.reCompleteButton.PopIn);
         page.CompletedLast.Add(page.reCompleteButton.Hide);
         page.Available.Add(page.reCompleteButton.Hide);

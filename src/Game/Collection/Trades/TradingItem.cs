@@ -6,12 +6,23 @@ namespace Kestrane.Ombrix;
 /// <summary>A friend who may get a card, or be asked for it.</summary>
 public sealed class TradingItem : TabItemBase
 {
+    [SceneData] internal Button avatarButton = null!;
+
     public readonly SceneEvent OnUserSendable = new(), OnUserNotSendable = new(), OnSendTradeLimitReached = new();
     public readonly SceneEvent OnNeedMoreThanOne = new(), OnCardZero = new(), OnSendRequestSending = new();
     public readonly SceneEvent OnUserAskable = new(), OnUserNotAskable = new(), OnAskRequestSending = new();
 
+    private string nameValue = "", avatarURL = "";
+
     /// <summary>Hasn't had an answer for this card yet.</summary>
     public bool IsAvailable { get; set; }
+
+    public override void Created()
+    {
+        base.Created();
+        avatarButton.OnClick.Add(() => InvokeOnAvatarTapped(
+            AvatarTap.Describe(avatarCard!, nameValue, avatarURL, defaultAvatar, Id)));
+    }
 
     public void InitializeTradeState(string tradeType)
     {
@@ -39,7 +50,8 @@ public sealed class TradingItem : TabItemBase
 
     protected override Task RenderAdditionalData(Dictionary<string, object?> data)
     {
-        headerText!.Text = Label.Escape(data.GetValueOrDefault("name") as string ?? "");
+        (nameValue, avatarURL) = (data.GetValueOrDefault("name") as string ?? "", data.GetValueOrDefault("avatar") as string ?? "");
+        headerText!.Text = Label.Escape(nameValue);
         subText!.Text = Convert.ToInt32(data["xp"], CultureInfo.InvariantCulture).ToString(CultureInfo.InvariantCulture);
         IsAvailable = data["isAvailable"] is true;
         return Task.CompletedTask;

@@ -43,6 +43,7 @@ public sealed class TradingItemContainer : TabItemContainer
     public void Render(TradingItemContainerData data)
     {
         containerData = data;
+        facebookConnectButton?.SceneObject.SetActive(!data.isFacebookLoggedIn);
         Render(data.tradeDataList);
     }
 

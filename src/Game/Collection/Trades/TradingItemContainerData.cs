@@ -5,6 +5,7 @@ namespace Kestrane.Ombrix;
 /// <param name="tradeType">"send" or "ask".</param>
 /// <param name="currentTradeCount">Cards sent today.</param>
 /// <param name="cardCount">Copies that the player has.</param>
+/// <param name="isFacebookLoggedIn">There are no more friends to be found there.</param>
 public record struct TradingItemContainerData(
     List<Dictionary<string, object?>> tradeDataList, string tradeType, int currentTradeCount, int cardCount, uint tradeLimit,
     bool isFacebookLoggedIn);

@@ -8,6 +8,7 @@ internal sealed class TradingItemLayout : CanvasLayout<TradingItem>
     protected override void Build(Rect root, TradingItem row)
     {
         root.Entry(row, Trading.TRADE_TYPE_ASK, Trading.TRADE_TYPE_SEND);
+        row.avatarButton = row.avatarCard!.With<Button>();
         row.subText!.Image("star").Sized(36f, 36f).At(Spot.Right, -42f, 2f);
         (BaseButton ask, BaseButton send) = (row.buttons[0], row.buttons[1]);
         SoundSource gone = root.Sound("whoosh");

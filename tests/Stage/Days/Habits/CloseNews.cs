@@ -18,8 +18,10 @@ internal sealed class CloseNews : IHabit
         return "a popup";
     }
 
+    /// <summary>Also while the next one is on its way, and the board takes no presses.</summary>
     private static bool HasNews(SimulatedPlayer player) =>
-        player.Board.IsGrantingGaeInProgress || player.Router.popUps.HasEventsInStack() || player.Router.popUps.OpenPopupsAmount > 0 || FindButton(player) != null;
+        (player.Managers.UiEvents.IsBlocked && !player.Board.IsTurnInProgress) || player.Board.IsGrantingGaeInProgress
+        || player.Router.popUps.HasEventsInStack() || player.Router.popUps.OpenPopupsAmount > 0 || FindButton(player) != null;
 
     private static Button? FindButton(SimulatedPlayer player)
     {

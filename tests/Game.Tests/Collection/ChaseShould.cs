@@ -1,0 +1,38 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Collection;
+
+public class ChaseShould
+{
+    /// <summary>The player may also go there later by herself. Until then its sets aren't in the album.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void BeIntroducedInTheAlbum(bool atOnce)
+    {
+        using var game = new PlayedBoard(player => player.Level = 14, at: CollectorsBoard.DAY);
+        MidChaseManager chase = game.Managers.Features.Get<MidChaseManager>();
+        MidChaseSetsHolder sets = game.Router.SceneObject.GetAllBelow<MidChaseSetsHolder>().Single();
+        game.CloseNews(until: MidChaseManager.ENTRY_POPUP_ID);
+        var popup = (MidChaseEntryPopup)game.Router.popUps.OpenPopups.Single(open => open.id == MidChaseManager.ENTRY_POPUP_ID);
+        game.Run(0.5f);
+        Assert.False(sets.SceneObject.IsActive);
+
+        game.Click(atOnce ? popup.playButton : popup.close!);
+        game.Run(1f);
+        game.CloseNews();
+        MenuTab album = game.Router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!;
+        if (!atOnce)
+            game.Click(album.clickButton!);
+        game.RunUntil(() => album.IsSelected());
+        game.Run(1f);
+        game.AnswerNews();
+
+        game.RunUntil(() => chase.Event!.TutorialCompleted);
+        game.Run(1f);
+        Assert.True(sets.SceneObject.IsActiveInScene);
+        Assert.False(chase.ShowEntryPopup());
+    }
+}
