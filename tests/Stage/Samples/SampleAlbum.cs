@@ -21,7 +21,15 @@ public static class SampleAlbum
         ("Dragon's Hoard", "Candle Vase Old_key Potion Bow Magic_wand Crystal_ball Genie Dragon"),
     ];
 
-    public static Dictionary<string, object?> Prizes => new() { ["GM"] = 20L, ["ST"] = 60L };
+    public static Dictionary<string, object?> Prizes => new() { ["GM"] = 20L, ["ST"] = 60L, ["ConsumableCard"] = Joker };
+
+    private static Dictionary<string, object?> Joker => new()
+    {
+        ["id"] = "joker_card",
+        ["name"] = "Joker",
+        ["isConsumable"] = true,
+        ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "card_image", ["image_address"] = "joker" } }
+    };
 
     /// <param name="number">From 1 to 10; the last one is there for a while only.</param>
     /// <param name="owned">The commonest ones.</param>
