@@ -215,7 +215,8 @@ public sealed class CardArrivals(
     {
         int goal = bar!.GetCurrentMissionGoal();
         tab.GaeBar.Render(
-            bar.FillGaeDataForGaeBar(), gaeCurrentScore >= goal ? goal : bar.GetCurrentScore(), timer: null, isReloaded: true, isWithDelay: true, isLock: false)
+            bar.FillGaeDataForGaeBar(), gaeCurrentScore >= goal ? goal : bar.GetCurrentScore(), timer: null,
+            isReloaded: true, isWithDelay: true, isLock: false)
             .Forget("Showing the album's bar");
     }
 
@@ -236,7 +237,9 @@ public sealed class CardArrivals(
             while (cards.GetNumberOfUniqueCollectedCards() - gaeCurrentScore is > 0 and var more)
             {
                 gaeCurrentScore += more;
-                analytics.SendEvent("album_bar_point_collected", ("bar_length", bar.GetCurrentMissionGoal()), ("current_milestone", albums.GetNextMilestoneIndex(gaeCurrentScore - more)));
+                analytics.SendEvent(
+                    "album_bar_point_collected", ("bar_length", bar.GetCurrentMissionGoal()),
+                    ("current_milestone", albums.GetNextMilestoneIndex(gaeCurrentScore - more)));
                 await bar.GrantGae(renewBar: true, more, skipInvalidPrizes: true, showGaeEffect: false);
             }
             if (bar != null && cards.IsAllSetsCompleted())

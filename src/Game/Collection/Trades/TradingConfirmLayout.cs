@@ -10,7 +10,7 @@ internal abstract class TradingConfirmLayout : PopupLayout<TradingConfirmPopup>
         place.Sunlight(420f);
 
         // Light would shine through the empty place of a card that is missing.
-        place.Image("cardBlue").Sized(CardLayout.WIDTH * 1.24f, CardLayout.HEIGHT * 1.24f).At(Spot.Middle);
+        place.Image("cardBlue").Sized(CardLayout.WIDTH * 1.24f, CardLayout.HEIGHT * 1.24f).At(Spot.Middle, y: 8f);
         popup.cardItem = place.Add(new CardItemLayout<CardItem>(CardLayout.WIDTH * 1.3f)).At(Spot.Middle);
         Label words = panel.Text("", Look.Body);
         popup.notTradableText = panel.Text("Cards that are here for a short while can't change hands.", Look.Body).Hidden();
