@@ -10,7 +10,7 @@ public sealed partial class Client
     /// <param name="matchLable">"Attack" or "Steal".</param>
     /// <returns>What the match starts from, as the server has written it.</returns>
     public Task<string> FindMatch(string matchLable, bool isLiteMode) =>
-        CallForText($"Find{matchLable}Match", DescribeSearch(isLiteMode));
+        Report("FindMatch_failed", () => CallProcedure($"Find{matchLable}Match", DescribeSearch(isLiteMode)), details: $" | matchLable: {matchLable}");
 
     public Task<string> FindSpecificMatch(string matchLable, string opponentId, bool isLiteMode) =>
         CallForText($"FindSpecific{matchLable}Match", new Dictionary<string, object?>([new("opponentId", opponentId), .. DescribeSearch(isLiteMode)]));
@@ -23,14 +23,18 @@ public sealed partial class Client
         string request = Json.Write(DescribeMatch(matchID, matchType));
         IApiRpc reply = await netManager.Run(() => HandleNakamCalls(() => client.RpcAsync(session, "CreateMatch", request)));
         return reply.Payload;
-    });
+    }, details: $" | matchID: {matchID}, matchType: {matchType}");
 
     /// <summary>A match in place of one that the server has ended, for raids and for all other mini-games.</summary>
     public Task<string> RecreateMatch(string prevMatchID, string matchType) =>
-        CallForText("RecreateMatch", DescribeMatch(prevMatchID, matchType));
+        Recreate("RecreateMatch", prevMatchID, matchType);
 
     public Task<string> RecreateMinigame(string prevMatchID, string matchType) =>
-        CallForText("RecreateMinigame", DescribeMatch(prevMatchID, matchType));
+        Recreate("RecreateMinigame", prevMatchID, matchType);
+
+    private Task<string> Recreate(string procedure, string prevMatchID, string matchType) => Report(
+        $"{procedure}_failed", () => CallProcedure(procedure, DescribeMatch(prevMatchID, matchType)),
+        details: $" | prevMatchID: {prevMatchID}, matchType: {matchType}");
 
     private static object DescribeMatch(string id, string type) => new { match_id = id, match_type = type };
 

@@ -33,6 +33,7 @@ public abstract class SocialGame
     public event Action<Task>? OnMatchTerminate;
 
     protected bool IsScripted => client == null;
+    protected TimeProvider Clock => client?.Clock ?? TimeProvider.System;
 
     /// <summary>Forgets the match, wherever the game stands. The server isn't told.</summary>
     public void LeaveMatch()

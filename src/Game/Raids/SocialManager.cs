@@ -61,6 +61,11 @@ internal sealed class SocialManager(
     public async Task StartSocial(Raid raid)
     {
         SocialGameActive = true;
+        if (raid is StealGame)
+            player.StealGameFound();
+        else if (raid is AttackGame)
+            player.AttackGameFound();
+
         try
         {
             OnSocialGameEnter.Raise(raid.Id);

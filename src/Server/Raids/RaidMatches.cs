@@ -39,8 +39,11 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
             return;
 
         Settle(player);
-        if (turn is { Found: { } found, Bet: > 0 } && OutcomeIds.IsRaid(found))
-            RaidTicket.Replace(player, new RaidTicket(found, turn.Bet));
+        if (turn is not { Found: { } found, Bet: > 0 } || !OutcomeIds.IsRaid(found))
+            return;
+
+        RaidTicket.Replace(player, new RaidTicket(found, turn.Bet));
+        player.Statistics[found == OutcomeIds.ATTACK ? "attack_count" : "steal_count"]++;
     }
 
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Settle(player);

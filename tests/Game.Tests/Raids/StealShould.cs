@@ -30,6 +30,24 @@ public sealed class StealShould
     }
 
     [Fact]
+    public void BeCountedAndReported()
+    {
+        using var game = new RaidingBoard();
+        StealMiniGame steal = game.GoStealing();
+        game.OpenChests(steal);
+        game.GoHome(steal);
+
+        Assert.Equal(1, game.Player.statistics["steal_count"]);
+        Assert.Equal(1, game.Server.Look(game.Player.GetPlayFabId(), player => player.Statistics["steal_count"]));
+        Assert.Equal("Steal", game.Events.Single(sent => sent["event"] == "steal_start")["table"]);
+
+        IReadOnlyDictionary<string, string> end = game.Events.Single(sent => sent["event"] == "steal_end");
+        Assert.Equal("steal", end["table"]);
+        Assert.Equal(game.Events.Count(sent => sent["event"] == "steal_guess").ToString(), end["guess_count"]);
+        Assert.True(double.Parse(end["duration"], System.Globalization.CultureInfo.InvariantCulture) > 0);
+    }
+
+    [Fact]
     public void GiveTheBoardBackWhenTheServerMakesNoMatch()
     {
         network.RefusedPath = "/v2/rpc/CreateMatch";

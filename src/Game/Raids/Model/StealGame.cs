@@ -5,7 +5,7 @@ public sealed class StealGame(Client client, StealData data) : StealGames(client
 {
     public override async Task QuitGame()
     {
-        Report("steal_end");
+        ReportStep("steal_end");
         TakeRewards(await QuitGame<SocialCompleteResult>(
             CLOSE, ("bet", Terms.Bet), ("is_bet_version", true), ("lite_mode", Terms.IsLiteMode)));
     }

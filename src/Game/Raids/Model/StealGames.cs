@@ -11,8 +11,12 @@ public abstract class StealGames(Client? client, StealData data)
     : Raid(client, data.match_id, OutcomeIds.STEAL, data.opponent, data.opponent_type), IStealGame
 {
     private const string EMPTY = "steal_empty", JACKPOT = "steal_jackpot", MINE = "steal_mine";
+    private const string BOXES = "steal";
 
     private readonly List<StealStep> stepsFlow = [];
+
+    /// <summary>When the first box was opened.</summary>
+    private long startTime;
 
     public int MinBankAmout => data.minimum_prize;
     public int PotentialCoins => data.potential_prize;
@@ -24,13 +28,24 @@ public abstract class StealGames(Client? client, StealData data)
     /// <summary>Another one holds other coins.</summary>
     public override bool IsUnsure => IsReplaced;
 
+    private IEnumerable<(string Key, object? Value)> Standing =>
+    [
+        ("steal_guesses_flow", Json.Write(stepsFlow)), ("guess_count", stepsFlow.Count), ("bank_amount", BankAmount),
+        ("steal_user_type", OpponentType), ("steal_balance", PotentialCoins), ("steal_target_level", Opponent.level),
+        ("steal_userid", Opponent.id), ("steal_user_name", Opponent.name), ("steal_result", stealResult),
+        ("is_steal_craze", Terms.Multiplier > 1)
+    ];
+
     public override long GetPrize() => BankAmount;
     public override bool GetSuccess() => stealResult == StealResult.JackPot;
 
     public StealStep GetNextItem()
     {
+        if (stepsFlow.Count == 0)
+            startTime = Clock.GetTimestamp();
+
         StealStep step = OpenNext();
-        Report("steal_guess", [("guess", Json.Write(step))]);
+        ReportStep("steal_guess", ("guess", Json.Write(step)));
         return step;
     }
 
@@ -48,15 +63,13 @@ public abstract class StealGames(Client? client, StealData data)
         ("steal_user_type", OpponentType), ("steal_reward", BankAmount), ("steal_result", stealResult)
     ];
 
-    public override void Report(string happening) => Report(happening, []);
+    public override void Report(string happening) => Send(Id, happening, Standing);
 
-    private void Report(string happening, IEnumerable<(string Key, object? Value)> more) => Send("steal", happening,
+    /// <summary>What happens with the boxes has a table of its own.</summary>
+    protected void ReportStep(string happening, params IEnumerable<(string Key, object? Value)> more) => Send(BOXES, happening,
     [
-        ("steal_guesses_flow", Json.Write(stepsFlow)), ("guess_count", stepsFlow.Count), ("bank_amount", BankAmount),
-        ("steal_user_type", OpponentType), ("steal_balance", PotentialCoins), ("steal_target_level", Opponent.level),
-        ("steal_userid", Opponent.id), ("steal_user_name", Opponent.name), ("current_bet", Terms.Bet),
-        ("steal_balance_bet", (long)Terms.Bet * BankAmount), ("steal_result", stealResult), ("is_steal_craze", Terms.Multiplier > 1),
-        .. more
+        .. Standing, ("is_doubled", false.ToString()), ("duration", stepsFlow.Count > 0 ? Clock.GetElapsedTime(startTime).TotalSeconds : 0d),
+        ("current_bet", Terms.Bet), ("steal_balance_bet", (long)Terms.Bet * BankAmount), .. more
     ]);
 
     private StealStep OpenNext()
