@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Puts raids on pillars, and has them played when the player comes to one.</summary>
 internal sealed class SocialManager(
     Client client, Player player, Characters characters, Managers managers, TurnManager turns, PlayerActionObserver actions,
-    PrizeManager prizes, Revenge revenge, GameHost host)
+    PrizeManager prizes, FacebookManager facebook, Revenge revenge, GameHost host)
     : IFeature, IBucketItemProvider, IHoldsNews
 {
     private const float LOADER_GRACE_SECONDS = 0.5f;
@@ -73,7 +73,7 @@ internal sealed class SocialManager(
             var terms = new RaidTerms(
                 turns.Bet, player.IsInLiteMode, raid is StealGames ? StealMultiplier : 1, FindModel(player.character),
                 FindModel(raid.Opponent.character));
-            raid = await new SocialMiniGameManager(raid, terms, socialGames, player, turns, actions, prizes, router, canvas, host).Run();
+            raid = await new SocialMiniGameManager(raid, terms, socialGames, player, turns, actions, prizes, facebook, router, canvas, host).Run();
         }
         finally
         {

@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>One raid: leads the player there, plays it, and brings them back with what they have won, whatever happens on the way.</summary>
 internal sealed class SocialMiniGameManager(
     Raid found, RaidTerms terms, SocialGames socialGames, Player player, TurnManager turns, PlayerActionObserver actions,
-    PrizeManager prizes, Router router, MiniGamesCanvas canvas, GameHost host)
+    PrizeManager prizes, FacebookManager facebook, Router router, MiniGamesCanvas canvas, GameHost host)
 {
     private const float LOADER_GRACE_SECONDS = 0.5f;
 
@@ -55,6 +55,12 @@ internal sealed class SocialMiniGameManager(
         screen.OnComplete.Add(() => isComplete.TrySetResult());
         screen.OnMatchRefresh.Add(opponentId => Change(opponentId).Forget("Going to another opponent"));
         screen.UntilDestroyed.Register(() => isComplete.TrySetCanceled());
+        if (screen is AttackMiniGame attack)
+        {
+            attack.topPanel.Render(player.friendsInfo.Count > 0, facebook.CanConnect);
+            attack.topPanel.OnFaceBookClick.Add(() => ConnectFacebook(attack).Forget("Connecting Facebook during an attack"));
+        }
+
         await router.popUps.WithLoader(Visit, LOADER_GRACE_SECONDS);
         raid.Report(raid is StealGames ? "steal_start" : "attack_start");
         await canvas.Uncover();
@@ -91,6 +97,17 @@ internal sealed class SocialMiniGameManager(
 
         raid = next ?? await socialGames.GetById(raid.Id);
         ((AttackGames)raid).Source = source;
+    }
+
+    /// <summary>Friends come along with it, so the targets are looked for anew.</summary>
+    private async Task ConnectFacebook(AttackMiniGame attack)
+    {
+        raid.Report("facebook_clicked");
+        if (await facebook.Connect() != FacebookConnection.linked)
+            return;
+
+        attack.topPanel.Render(player.friendsInfo.Count > 0, facebook.CanConnect);
+        await Change("");
     }
 
     private async Task Change(string opponentId)

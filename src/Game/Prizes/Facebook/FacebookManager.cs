@@ -138,6 +138,16 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
         });
     }
 
+    /// <summary>For buttons anywhere in the game. With another account everything begins anew.</summary>
+    public async Task<FacebookConnection> Connect()
+    {
+        FacebookConnection result = await router!.popUps.WithLoader(
+            loginManager.LoginToFacebook(refreshToken: false, confirmAccountSwitch: true));
+        if (result == FacebookConnection.login)
+            OnExistingUserLoggedIn.Raise();
+        return result;
+    }
+
     private async Task ClaimFacebookPrize()
     {
         try
@@ -155,10 +165,7 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
     {
         try
         {
-            FacebookConnection result = await router!.popUps.WithLoader(
-                loginManager.LoginToFacebook(refreshToken: false, confirmAccountSwitch: true));
-            if (result == FacebookConnection.login)
-                OnExistingUserLoggedIn.Raise();
+            await Connect();
         }
         finally
         {

@@ -10,6 +10,8 @@ internal sealed class MiniGameTopPanelLayout : CanvasLayout<MiniGameTopPanel>
         Rect row = root.Row(gap: 16f);
         panel.friends = AddButton(row, "handshake", "Friends");
         panel.revenge = AddButton(row, "revenge", "Revenge");
+        panel.facebook = AddButton(row, "thumbsUp", "Facebook");
+        panel.facebook.Hide();
     }
 
     private static Button AddButton(Rect row, string picture, string name)
