@@ -73,23 +73,38 @@ public sealed class StealMiniGame : MiniGame
         opened++;
         hint.Hide();
         StealStep step = stealGame.GetNextItem();
-        isEndGame = step.boxId is StealBox.Jackpot or StealBox.Mine;
+        isEndGame = step.boxId is StealBox.Jackpot or StealBox.Mine || stealGameItem.TrueForAll(chest => chest == item || chest.IsOpen);
         OnPlayTurn.Raise();
-        Open(item, step).Forget("Opening a chest");
+        Open(item, step, isEndGame).Forget("Opening a chest");
     }
 
-    private Task Open(StealGameItem item, StealStep step)
+    /// <summary>After the last one the way home is open, whatever could be shown of it.</summary>
+    private async Task Open(StealGameItem item, StealStep step, bool isLast)
     {
-        switch (step.boxId)
+        try
         {
-            case StealBox.Jackpot:
-                return TakeAll(item, step.diffBankAmount);
-            case StealBox.Mine:
-                return BeCaught(item);
-            default:
-                Task flight = Take(item, step.diffBankAmount);
-                flights.Add(flight);
-                return flight;
+            switch (step.boxId)
+            {
+                case StealBox.Jackpot:
+                    await TakeAll(item, step.diffBankAmount);
+                    break;
+                case StealBox.Mine:
+                    await BeCaught(item);
+                    break;
+                default:
+                    Task flight = Take(item, step.diffBankAmount);
+                    flights.Add(flight);
+                    await flight;
+                    break;
+            }
+
+            if (isLast)
+                await PrizeCounterFinish(stealGame);
+        }
+        finally
+        {
+            if (isLast && this.Exists())
+                quitButton.PopIn();
         }
     }
 
@@ -132,7 +147,6 @@ public sealed class StealMiniGame : MiniGame
         FillSack();
         foreach (StealGameItem other in others)
             other.LeaveEmpty();
-        await EndGame();
     }
 
     private async Task BeCaught(StealGameItem item)
@@ -149,13 +163,6 @@ public sealed class StealMiniGame : MiniGame
         stage.view.camera.Feel().Shake(0.35f);
         await stage.Alarm();
         clock.PopOut();
-        await EndGame();
-    }
-
-    private async Task EndGame()
-    {
-        await PrizeCounterFinish(stealGame);
-        quitButton.PopIn();
     }
 
     private void FillSack() => stage.Fill((float)score.counter.Value / stealGame.PotentialCoins);
