@@ -106,11 +106,30 @@ internal sealed class Raids(
     {
         // The earlier of two throws: most steals end soon, and now and then one goes all the way.
         int boxes = Math.Min(Random.Shared.Next(rules.MostBoxes), Random.Shared.Next(rules.MostBoxes)) + 1;
-        int box = rules.Box * economy.CoinValue(player.Level);
+
+        // With all boxes opened before it, a jackpot would have nothing left to bring.
+        bool endsWell = Random.Shared.Next(rules.JackpotOneIn) == 0;
+        if (endsWell)
+            boxes = Math.Min(boxes, rules.MostBoxes - 1);
+
         (string match, FoundRaid found) = Keep(
-            player, target, OutcomeIds.STEAL, rules.Potential, rules.Minimum, [.. Enumerable.Repeat(box, boxes)],
-            endsWell: Random.Shared.Next(rules.JackpotOneIn) == 0);
+            player, target, OutcomeIds.STEAL, rules.Potential, rules.Minimum, FillBoxes(boxes, economy.CoinValue(player.Level)), endsWell);
         return new StealReply(match, target, found);
+    }
+
+    /// <summary>What one holds more, another one holds less: all together they bring the same.</summary>
+    private int[] FillBoxes(int count, int coinValue)
+    {
+        int[] boxes = [.. Enumerable.Repeat(rules.Box * coinValue, count)];
+        for (int i = 1; i < count; i += 2)
+        {
+            int more = Random.Shared.Next(1, rules.Box / 2 + 1) * coinValue;
+            boxes[i - 1] -= more;
+            boxes[i] += more;
+        }
+
+        Random.Shared.Shuffle(boxes);
+        return boxes;
     }
 
     private (string Match, FoundRaid Found) Keep(
