@@ -9,6 +9,9 @@ internal sealed class Targets(
 {
     private const int PLAYERS_LOOKED_AT = 50;
 
+    /// <summary>Fewer than there are neighbours near anybody.</summary>
+    private const int REMEMBERED = 4;
+
     private readonly RaidsFile rules = content.Get<RaidsFile>("raids");
 
     private readonly string firstCharacter = catalog.Items.First(item => item.ItemClass == Catalog.CHARACTER_CLASS).ItemId;
@@ -27,7 +30,13 @@ internal sealed class Targets(
         if (Random.Shared.Next(rules.PlayersOneIn) == 0 && Players(raider, raid).FirstOrDefault() is { } player)
             return player;
 
-        NeighbourHome[] near = [.. neighbours.Near(raider.Level, rules.LevelsAway).Select(neighbour => neighbours.HomeOf(neighbour, raider))];
+        // Raids are found long before they are played: who waits on a pillar already isn't met on the next one too.
+        string[] met = [.. FoundRaid.All(raider).Values.OrderByDescending(found => found.Handed).Take(REMEMBERED).Select(found => found.Opponent)];
+        NeighbourHome[] near =
+        [
+            .. neighbours.Near(raider.Level, rules.LevelsAway).Where(neighbour => !met.Contains(neighbour.Id))
+                .Select(neighbour => neighbours.HomeOf(neighbour, raider)),
+        ];
         Random.Shared.Shuffle(near);
         // Thieves look for a full bank; it isn't always the same one, as the robbed have to save first.
         return (raid == OutcomeIds.STEAL ? near.Take(near.Length / 2).MaxBy(home => home.Bank) : near.FirstOrDefault(home => home.IsOpen(raid)))

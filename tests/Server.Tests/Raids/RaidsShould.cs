@@ -18,6 +18,16 @@ public sealed class RaidsShould : IAsyncLifetime
 
     public ValueTask DisposeAsync() => server.DisposeAsync();
 
+    /// <summary>Their pillars lie side by side, and the first shot would leave the next ones a ruin.</summary>
+    [Fact]
+    public async Task LeadToSomebodyElseEachTime()
+    {
+        var opponents = new List<string>();
+        for (int i = 0; i < 12; i++)
+            opponents.Add(RaidingPlayer.Text((await raider.Find(ATTACK)).GetProperty("opponent"), "id"));
+        Assert.All(Enumerable.Range(0, 8), i => Assert.Equal(5, opponents.Skip(i).Take(5).Distinct().Count()));
+    }
+
     /// <summary>The pillar may be reached hours after it was dealt, and the game never asks for the raid again.</summary>
     [Fact]
     public async Task PayOnceAcrossRestartsAndRepeats()
