@@ -6,7 +6,8 @@ namespace Kestrane.Tarnhold;
 /// <summary>What every timed event works with.</summary>
 public sealed class EventFrame(
     Client client, Player player, Catalog catalog, LiveopsManager liveops, GaeBars bars, PrizeManager prizes, ITurnManager turns,
-    AutoPlayManager autoPlay, UiEventManager uiEvents, DeviceNavigationManager navigation, GameHost host) : IFeature
+    AutoPlayManager autoPlay, UiEventManager uiEvents, DeviceNavigationManager navigation, MarketTokens marketTokens,
+    GameHost host) : IFeature
 {
     private Router? router;
 
@@ -23,6 +24,9 @@ public sealed class EventFrame(
     public AutoPlayManager AutoPlay => autoPlay;
     public UiEventManager UiEvents => uiEvents;
     public DeviceNavigationManager Navigation => navigation;
+
+    /// <summary>For reports of prizes.</summary>
+    public MarketTokens MarketTokens => marketTokens;
     public GameHost Host => host;
     public Clock Clock => host.Clock;
     public Preferences Preferences => host.Preferences;

@@ -30,10 +30,12 @@ public sealed partial class GAEEventManager
         bar.OnMilestoneCompleted += (_, milestone) => SendEvent(ANALYTICS_MILESTONE_COMPLETED, milestone: milestone);
         bar.OnNewBarStarted += (_, _, points) => SendEvent(ANALYTICS_NEW_BAR_STARTED, points: points, barScore: points);
         bar.OnGaePrizeGrantStart += (prizes, mission, _, milestone) => SendEvent(
-            ANALYTICS_REWARD_COLLECTED, mission, milestone: milestone, details: [("collected_reward", Json.Write(prizes))]);
+            ANALYTICS_REWARD_COLLECTED, mission, milestone: milestone,
+            details: [("collected_reward", Json.Write(prizes)), ("mes_reward", Frame.MarketTokens.Report(prizes, LiveopsID, Event!.Id))]);
         bar.OnBarEnded += (mission, points) =>
         {
-            SendEvent(ANALYTICS_BAR_COMPLETED, mission, points, Event!.GaeBase.Mission - 1, mission.goal, milestone: -1);
+            SendEvent(ANALYTICS_BAR_COMPLETED, mission, points, Event!.GaeBase.Mission - 1, mission.goal, milestone: -1,
+                details: [("mes_reward", Frame.MarketTokens.Describe(bar.GetGaeMissionBundlePrize(mission)))]);
             OnBarCompleted.Raise();
         };
 

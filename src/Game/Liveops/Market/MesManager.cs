@@ -8,16 +8,22 @@ namespace Kestrane.Tarnhold;
 /// A market that opens for a weekend. Its tokens lie on pillars and among prizes, and buy only what it sells; when everything is
 /// bought, it is over.
 /// </summary>
-/// <param name="liveopsId">"MesA" to "MesF": they take turns, and each has tokens of its own.</param>
-public abstract class MesManager(EventFrame frame, ShopManager shopManager, string liveopsId)
-    : TimedEvent<Mes>(frame, liveopsId), IVirtualCurrencyHandler, IBucketItemHandler, ICollectableRewardGranter
+public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHandler, IBucketItemHandler, ICollectableRewardGranter
 {
-    private const string POPUP_ID = "mes", GOODS = "mes", TABLE = "mes";
+    private const string POPUP_ID = "mes", GOODS = "mes";
 
-    private readonly string currencyID = $"M{liveopsId[^1]}";
-    private readonly string collectableID = $"mes_{char.ToLowerInvariant(liveopsId[^1])}_collectable";
+    private readonly ShopManager shopManager;
+    private readonly string currencyID, collectableID;
 
     private MesPopup? popup;
+
+    /// <param name="liveopsId">"MesA" to "MesF": they take turns, and each has tokens of its own.</param>
+    protected MesManager(EventFrame frame, ShopManager shopManager, string liveopsId) : base(frame, liveopsId)
+    {
+        this.shopManager = shopManager;
+        (currencyID, collectableID) = ($"M{liveopsId[^1]}", $"mes_{char.ToLowerInvariant(liveopsId[^1])}_collectable");
+        frame.MarketTokens.Add(this);
+    }
 
     public override string CurrencyItemId => currencyID;
     public override string[] BucketItemIds => [collectableID];
@@ -35,7 +41,6 @@ public abstract class MesManager(EventFrame frame, ShopManager shopManager, stri
         if (collectableId != collectableID || !IsAvailable())
             return;
 
-        Send("mes_collected", ("amount", Frame.Turns.Bet));
         await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [currencyID] = Frame.Turns.Bet }, Frame.Bars.FindPlayer());
         RenderBadge();
     }
@@ -48,11 +53,7 @@ public abstract class MesManager(EventFrame frame, ShopManager shopManager, stri
         shopManager.OnStoreItemsUpdated += RenderBadge;
     }
 
-    protected override void Open(bool isFirstTime)
-    {
-        LookForGoods().Forget($"Finding what {LiveopsID} sells");
-        Send(isFirstTime ? "mes_event_joined" : "mes_login_status");
-    }
+    protected override void Open(bool isFirstTime) => LookForGoods(isFirstTime).Forget($"Finding what {LiveopsID} sells");
 
     protected override void End()
     {
@@ -83,7 +84,7 @@ public abstract class MesManager(EventFrame frame, ShopManager shopManager, stri
         popup = found;
         await Frame.Router.popUps.WithLoader(() => Show(found), graceTime: 0f);
         found.WhileOpen(found.OnItemClicked, id => Buy(found, id).Forget($"Buying {id}"));
-        Send("mes_popup_opened");
+        Send(ANALYTICS_POPUP_OPENED);
         return found;
     }
 
@@ -94,9 +95,10 @@ public abstract class MesManager(EventFrame frame, ShopManager shopManager, stri
     private bool CanBePaid(ShopItem item) => !item.IsUsedUp && Player.GetCurrency(currencyID) >= item.VirtualCurrencyPrices[currencyID];
 
     /// <summary>The store was read before the market opened. What was bought up without the server knowing is told now.</summary>
-    private async Task LookForGoods()
+    private async Task LookForGoods(bool isFirstTime)
     {
         await shopManager.UpdateStoreItems(updateBadge: false);
+        ReportVisit(isFirstTime);
         await CompleteWhenSoldOut();
     }
 
@@ -105,8 +107,8 @@ public abstract class MesManager(EventFrame frame, ShopManager shopManager, stri
         market.SetItemsInteractable(false);
         try
         {
-            if (await shopManager.Buy(id) == PurchaseEnd.Bought)
-                Send("mes_reward_collected", ("offer_id", id));
+            if (await shopManager.Buy(id) == PurchaseEnd.Bought && Goods.Find(good => good.ID == id) is { } bought)
+                ReportPurchase(bought);
         }
         finally
         {
@@ -124,17 +126,9 @@ public abstract class MesManager(EventFrame frame, ShopManager shopManager, stri
             return false;
 
         await Event!.CompleteMes();
-        Send("final_reward_collected");
         Player.virtualCurrency[currencyID] = 0;
         await Renew();
         Tell(new Moment(EventType.CompleteMES));
         return true;
     }
-
-    private void Send(string name, params IEnumerable<(string Key, object? Value)> details) => Reports.Send(TABLE, name,
-    [
-        ("mes_event_id", Event!.Id), ("event_start_time", Dates.GetAnalyticsTimestamp(Event.StartDate)),
-        ("event_end_time", Dates.GetAnalyticsTimestamp(Event.EndDate)), ("mes", currencyID),
-        ("current_balance", Player.GetCurrency(currencyID)), .. details,
-    ]);
 }

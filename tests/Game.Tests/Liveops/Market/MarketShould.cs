@@ -38,6 +38,8 @@ public sealed class MarketShould
         Assert.False(FindBadge(game, market).SceneObject.IsActive);
         Assert.Equal(0, game.Player.GetCurrency(market.CurrencyItemId));
         game.AssertEqualBooks();
+        Assert.Equal(
+            (6, 5, 1), (Count(game, "mes_reward_collected"), Count(game, "mes_new_mission_started"), Count(game, "final_reward_collected")));
 
         game.ComeBackAt("2026-01-10T15:00:00Z");
         Assert.False(Find(game).IsAvailable());
@@ -56,6 +58,29 @@ public sealed class MarketShould
         game.RunToEndOfTurn();
         Assert.InRange(away, 0f, 50f);
     }
+
+    /// <summary>The mission bar's first prize holds some here.</summary>
+    [Fact]
+    public void ReportWhereItsTokensComeFrom()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 13, at: "2026-01-10T11:30:00Z",
+            changeContent: (_, text) => text.Replace(
+                """{ "goal": 70, "prize_bundle": { "virtual_currencies": { "CN": 25 } } }""",
+                """{ "goal": 20, "prize_bundle": { "virtual_currencies": { "MA": 5 } }, "backup_prize_bundle": { "virtual_currencies": { "CN": 25 } } }"""),
+            content: new() { ["outcomes"] = """{ "first": ["gae_collectable_large"] }""" });
+        game.AnswerNews();
+        game.Build();
+
+        Assert.Equal(5, game.Player.GetCurrency("MA"));
+        game.AssertEqualBooks();
+        Assert.Contains("\"current_balance\":\"5\"", game.Events.Single(sent => sent["event"] == "reward_collected")["mes_reward"]);
+        IReadOnlyDictionary<string, string> collected = game.Events.Single(sent => sent["event"] == "mes_collected");
+        Assert.Equal(("5", "1"), (collected["amount"], collected["current_event_mission"]));
+        Assert.Contains("\"source\":\"Gae\"", collected["source"]);
+    }
+
+    private static int Count(PlayedBoard game, string report) => game.Events.Count(sent => sent["event"] == report);
 
     private static PlayedBoard Open(string at) => new(
         player => (player.Level, player.Balances["ST"]) = (13, 5000), steps: 100, at: at,

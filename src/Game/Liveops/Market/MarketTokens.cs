@@ -1,0 +1,33 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Tokens of a market among the prizes of others. Whoever reports a prize adds what this says of it as "mes_reward".
+/// </summary>
+public sealed class MarketTokens : IFeature
+{
+    private readonly List<MesManager> markets = [];
+
+    /// <summary>By their currencies, how the markets stand whose tokens are among the prizes; nothing without such tokens.</summary>
+    public string? Describe(IReadOnlyDictionary<string, long> prizes)
+    {
+        var described = markets.Where(market => prizes.ContainsKey(market.CurrencyItemId))
+            .Select(market => (market.CurrencyItemId, Progress: market.DescribeProgress(prizes[market.CurrencyItemId])))
+            .Where(market => market.Progress != null).ToDictionary(market => market.CurrencyItemId, market => market.Progress);
+        return described.Count == 0 ? null : Json.Write(described);
+    }
+
+    /// <summary>The same when the player gets them. Their markets report where they have come from.</summary>
+    /// <param name="source">Who gives them, such as "Gae".</param>
+    /// <param name="configuration">The id of its present run, or of what was bought.</param>
+    public string? Report(IReadOnlyDictionary<string, long> prizes, string source, string configuration)
+    {
+        string? described = Describe(prizes);
+        foreach (MesManager market in markets.Where(market => prizes.ContainsKey(market.CurrencyItemId)))
+            market.ReportTokens(prizes[market.CurrencyItemId], source, configuration);
+        return described;
+    }
+
+    internal void Add(MesManager market) => markets.Add(market);
+}
