@@ -97,6 +97,10 @@ internal sealed class CardTrades(
         player.Read<TradeCountReply>(TODAY) is { } known && known.Time[..10] == ServerTime.Text(Now)[..10]
             ? known : new TradeCountReply(0, ServerTime.Text(Now));
 
+    /// <summary>A friend has got this card not long ago.</summary>
+    public static bool HasSent(PlayerSession player, string card, string friend) =>
+        player.Read<DateTimeOffset?>(PENDING, Key(SEND, card, friend)) != null;
+
     private Card FindTradable(PlayerSession player, TradeRequest request)
     {
         Card card = Find(player, request.CardId);

@@ -18,8 +18,17 @@ internal sealed class NeighbourCards(
         player.Write<int?>(DOCUMENT, today);
         string[] friends = [.. friendships.FriendsOf(player).Where(id => neighbours.Find(id) != null)];
         Card[] several = [.. Tradable(player).Where(card => CardCopies.Count(player, card.Id) >= plan.CopiesToAskFor)];
-        if (friends.Length > 0 && several.Length > 0)
-            inbox.Deliver(player, CardTrades.SEND, friends[Random.Shared.Next(friends.Length)], several[Random.Shared.Next(several.Length)].Id);
+        (string Friend, string Card)[] waiting = [.. inbox.Read(player).Values.Select(entry => (entry.Sender, entry.CardId))];
+        (string Friend, string Card)[] wishes =
+        [
+            .. friends.SelectMany(friend => several.Select(card => (friend, card.Id)))
+                .Where(wish => !waiting.Contains(wish) && !CardTrades.HasSent(player, wish.Id, wish.friend)),
+        ];
+        if (wishes.Length > 0)
+        {
+            (string friend, string card) = wishes[Random.Shared.Next(wishes.Length)];
+            inbox.Deliver(player, CardTrades.SEND, friend, card);
+        }
     }
 
     public void OnAction(PlayerSession player, PlayerAction action)

@@ -170,6 +170,27 @@ public sealed class AlbumShould : IAsyncLifetime
         Assert.NotEqual(card.Id, gift.CardId);
     }
 
+    /// <summary>The server would refuse a second one.</summary>
+    [Fact]
+    public async Task BeAskedForACardOnceByEachNeighbour()
+    {
+        Neighbour neighbour = server.Get<Neighbours>().All.First();
+        Card card = await FirstCard(player);
+        await server.Change(player, record =>
+        {
+            server.Get<Friendships>().Befriend(record, neighbour);
+            CardCopies.Set(record, card, 9);
+        });
+        for (int day = 0; day < 3; day++)
+        {
+            server.Clock.Advance(TimeSpan.FromDays(1));
+            await server.Change(player, record => server.Get<NeighbourCards>().OnLogin(record, new Dictionary<string, string>()));
+            if (day == 1)
+                await player.Call("SendAlbumCard", new { set_id = card.SetId, card_id = card.Id, receiver_user_id = neighbour.Id });
+            Assert.Equal(day == 0 ? 1 : 0, (await server.Look(player, server.Get<CardTrades>().Entries)).Count(entry => entry.Value.Action == "send"));
+        }
+    }
+
     /// <summary>The game can do nothing with a card that it hasn't been told of.</summary>
     [Fact]
     public async Task PutOnlyKnownCardsOnPillars()
