@@ -127,6 +127,9 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
     private string GetUniqueId()
     {
         string phase = IsConsecutive ? $"_{ChainIndex}" : "";
-        return string.Create(CultureInfo.InvariantCulture, $"{Id}{phase}_{StartDate:s}_{EndDate:s}");
+
+        // What lasts so long from a level on has no end before that, and is the same run afterwards.
+        string end = DurationInSeconds > 0 ? "" : EndDate.ToString("s", CultureInfo.InvariantCulture);
+        return string.Create(CultureInfo.InvariantCulture, $"{Id}{phase}_{StartDate:s}_{end}");
     }
 }

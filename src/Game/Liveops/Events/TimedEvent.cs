@@ -12,7 +12,6 @@ namespace Kestrane.Tarnhold;
 /// <typeparam name="T">Its record.</typeparam>
 public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsMoments, IDisposable where T : LiveopsEvent<T>, new()
 {
-    private const string JOINED = "Joined";
     private const float SECONDS_BETWEEN_LOOKS = 0.1f;
 
     private Timer? timer;
@@ -57,6 +56,9 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
 
     /// <summary>Until the end of the run, for all views that show it.</summary>
     protected Timer Timer => timer ?? throw new InvalidOperationException("The board isn't there yet.");
+
+    /// <summary>Under which the device keeps the run that the player has joined last.</summary>
+    protected virtual string JoinedKey => LiveopsID + "_EventJoined";
 
     /// <summary>While it is, the run doesn't end: the player is in the event's scene, or has yet to collect a result.</summary>
     protected virtual bool IsBusy => false;
@@ -214,7 +216,6 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
             return;
 
         Frame.Preferences.SetText(LiveopsID, found.UninqueId);
-        Frame.Preferences.SetInt(LiveopsID + JOINED, 0);
         if (Player.virtualCurrency.ContainsKey(CurrencyItemId))
             Player.virtualCurrency[CurrencyItemId] = found.FirstBalance;
     }
@@ -249,8 +250,8 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
 
     private bool Join()
     {
-        bool isFirstTime = Frame.Preferences.GetInt(LiveopsID + JOINED) != 1;
-        Frame.Preferences.SetInt(LiveopsID + JOINED, 1);
+        bool isFirstTime = Frame.Preferences.GetText(JoinedKey) != Event!.UninqueId;
+        Frame.Preferences.SetText(JoinedKey, Event.UninqueId);
         return isFirstTime;
     }
 

@@ -28,6 +28,7 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
 
     public Sticker DailyMissionBadge => (Sticker)Badge!;
 
+    protected override string JoinedKey => "missions_event_joined";
     protected override bool IsBusy => bar.IsClaiming;
 
     public override void Dispose()

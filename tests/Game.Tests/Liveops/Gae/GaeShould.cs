@@ -28,6 +28,10 @@ public sealed class GaeShould
         Assert.InRange(gae.Event!.GetSecondsRemaining(game.Player.ServerTime), TWO_DAYS - 60f, TWO_DAYS);
         Assert.Equal((0, "0/100"), (game.Router.popUps.OpenPopupsAmount, bar.AmountCounter.text!.Text));
         game.AssertEqualBooks();
+
+        game.ComeBackAt("2026-01-07T08:00:00Z");
+        gae = game.Managers.Features.Get<GAEEventManager>();
+        Assert.Equal((true, false), (gae.IsAvailable(), gae.ShowEntryPopup()));
     }
 
     /// <summary>Nobody knows then what the server has counted.</summary>
