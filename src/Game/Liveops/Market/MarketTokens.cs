@@ -5,9 +5,19 @@ namespace Kestrane.Tarnhold;
 /// <summary>
 /// Tokens of a market among the prizes of others. Whoever reports a prize adds what this says of it as "mes_reward".
 /// </summary>
-public sealed class MarketTokens : IFeature
+public sealed class MarketTokens : IFeature, IDisposable
 {
+    private const string SHOP = "shop";
+
+    private readonly ShopManager shop;
+    private readonly Player player;
     private readonly List<MesManager> markets = [];
+
+    public MarketTokens(ShopManager shop, Player player)
+    {
+        (this.shop, this.player) = (shop, player);
+        shop.OnShopItemGranted += ReportPurchase;
+    }
 
     /// <summary>By their currencies, how the markets stand whose tokens are among the prizes; nothing without such tokens.</summary>
     public string? Describe(IReadOnlyDictionary<string, long> prizes)
@@ -29,5 +39,10 @@ public sealed class MarketTokens : IFeature
         return described;
     }
 
+    public void Dispose() => shop.OnShopItemGranted -= ReportPurchase;
+
     internal void Add(MesManager market) => markets.Add(market);
+
+    private void ReportPurchase(ShopItem item, string? transactionId) =>
+        Report(ShopManager.GetBundlePrize(shop.GetActiveBundle(item), item.VCMultipliersID, player.GetLevel()), SHOP, item.ID);
 }

@@ -60,6 +60,10 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         if (popup is { SceneObject.IsActiveInScene: true })
             popup.Close();
         popup = null;
+
+        // Sold out, it has told so already.
+        if (Event is { IsCompleted: false } market && market.GetSecondsRemaining(Player.ServerTime) == 0)
+            Tell(new Moment(EventType.CompleteMES));
     }
 
     protected override void RenderBadge()
