@@ -82,6 +82,26 @@ public sealed class TimedEventsShould : IAsyncLifetime
         Assert.Equal(("false", "2027-01-06T17:00:00Z"), (AsksForFirstBar(), Dates((await Pull("TutorialGae"))["TutorialGae"]).End));
     }
 
+    /// <summary>What was on its way when the first one ended still counts there, until the game has gone over to the next.</summary>
+    [Fact]
+    public async Task CountForTheBarThatTheGameShows()
+    {
+        await SetLevel(4);
+        await Pull("TutorialGae");
+        await GoTo(MONDAY.AddDays(2).AddMinutes(3));
+        Assert.Equal((true, false), await Attack());
+        await Pull("Gae");
+        Assert.Equal((false, true), await Attack());
+
+        async Task<(bool First, bool Weekly)> Attack()
+        {
+            (bool, bool) counted = default;
+            await server.Change(player, session => counted =
+                (server.Get<FirstBar>().Add(session, "attack", 1) != null, server.Get<WeeklyBar>().Add(session, "attack", 1) != null));
+            return counted;
+        }
+    }
+
     [Fact]
     public async Task SpareExperiencedPlayersTheFirstBar()
     {

@@ -4,7 +4,7 @@ namespace Kestrane.Server;
 /// Every player's first bar, two days long by her own clock. The game asks for it instead of the weekly one as long as the login
 /// says so, and goes over to that one when it hears of an end that has passed.
 /// </summary>
-internal sealed class FirstBar(EventFrame frame, PointBars bars, Boosters boosters, Content files)
+internal sealed class FirstBar(EventFrame frame, PointBars bars, Boosters boosters, Content files, WeeklyBar next)
     : MissionBar(frame, bars, boosters, files, "TutorialGae", "gae/tutorial", "tutorial_gae_collectable"), ILoginStep
 {
     private const string VARIABLE = "tutorial_gae";
@@ -13,6 +13,9 @@ internal sealed class FirstBar(EventFrame frame, PointBars bars, Boosters booste
         variables[VARIABLE] = IsAhead(player) ? "true" : "false";
 
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) => Frame.Calendar.Find(player, Id, now);
+
+    /// <summary>Raids count for whichever bar the game shows.</summary>
+    protected override EventRun? FindLate(PlayerSession player) => next.Told(player) == null ? base.FindLate(player) : null;
 
     /// <summary>Who has come past its level without it doesn't need it any more.</summary>
     private bool IsAhead(PlayerSession player)

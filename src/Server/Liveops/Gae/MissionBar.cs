@@ -52,7 +52,7 @@ internal abstract class MissionBar(
     /// <summary>Counts what one of the bar's sources has brought. Nothing while the player doesn't take part.</summary>
     public BarGain? Add(PlayerSession player, string source, int bet)
     {
-        if ((Open(player) ?? Open(player, Frame.Now - LATE)) is not { } run)
+        if ((Open(player) ?? FindLate(player)) is not { } run)
             return null;
 
         GaeBaseServerData bar = ReadBar(run);
@@ -69,6 +69,9 @@ internal abstract class MissionBar(
     }
 
     RaidReward? IRaidCounter.Count(PlayerSession player, string source, int bet) => Add(player, source, bet) is { } gain ? PointBars.Describe(gain) : null;
+
+    /// <summary>The run that has just ended, for what the game tells late.</summary>
+    protected virtual EventRun? FindLate(PlayerSession player) => Open(player, Frame.Now - LATE);
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
