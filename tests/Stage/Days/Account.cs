@@ -9,7 +9,9 @@ public sealed class Account
     private Dictionary<string, long> gameBefore = [], serverBefore = [];
 
     /// <summary>After something was done.</summary>
-    public void Note(DateTimeOffset at, string action, Dictionary<string, long> game, Dictionary<string, long> server)
+    /// <param name="reports">What the game has said of it.</param>
+    public void Note(
+        DateTimeOffset at, string action, Dictionary<string, long> game, Dictionary<string, long> server, IEnumerable<string> reports)
     {
         foreach (string code in game.Keys.Union(server.Keys))
         {
@@ -17,7 +19,9 @@ public sealed class Account
             if (inGame == onServer)
                 differing.Remove(code);
             else
-                differing.TryAdd(code, new Entry(at, action, inGame - gameBefore.GetValueOrDefault(code), onServer - serverBefore.GetValueOrDefault(code)));
+                differing.TryAdd(code, new Entry(
+                    at, action, inGame - gameBefore.GetValueOrDefault(code), onServer - serverBefore.GetValueOrDefault(code),
+                    string.Join(", ", reports)));
         }
 
         (gameBefore, serverBefore) = (new(game), new(server));
@@ -30,10 +34,11 @@ public sealed class Account
         long inGame = gameBefore.GetValueOrDefault(code), onServer = serverBefore.GetValueOrDefault(code);
         return $"{code}: {Text(inGame)} in the game and {Text(onServer)} on the server, {Text(Math.Abs(inGame - onServer))} "
             + $"{(inGame > onServer ? "too many" : "missing")} in the game. Different since {entry.Action} "
-            + $"({entry.At:yyyy-MM-dd HH:mm:ss}), for which the game booked {Text(entry.InGame)} and the server {Text(entry.OnServer)}.";
+            + $"({entry.At:yyyy-MM-dd HH:mm:ss}), for which the game booked {Text(entry.InGame)} and the server {Text(entry.OnServer)}. "
+            + $"It reported: {entry.Reports}.";
     }));
 
     private static string Text(long amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
 
-    private sealed record Entry(DateTimeOffset At, string Action, long InGame, long OnServer);
+    private sealed record Entry(DateTimeOffset At, string Action, long InGame, long OnServer, string Reports);
 }

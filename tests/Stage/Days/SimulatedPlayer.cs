@@ -12,7 +12,7 @@ namespace Kestrane.Stage;
 /// </summary>
 public sealed class SimulatedPlayer : IDisposable
 {
-    private const int VISITS_PER_CLOSING = 3;
+    private const int VISITS_PER_CLOSING = 3, LAST_REPORTS = 12;
 
     /// <summary>For an island that is just being finished, say.</summary>
     private static readonly TimeSpan longestEnd = TimeSpan.FromMinutes(10);
@@ -33,7 +33,12 @@ public sealed class SimulatedPlayer : IDisposable
     /// <summary>The device's. A game that is killed leaves another one.</summary>
     private string folder;
     private RunningGame? game;
+    private GameManager? manager;
+    private Router? router;
+    private GamePlayManager? board;
+    private MiniGamesCanvas? raids;
     private string lastAction = "";
+    private int notedReports;
 
     /// <param name="seed">Decides everything that is left to chance here. A failure names it.</param>
     /// <param name="at">When she starts the game for the first time, such as "2026-01-10T19:00:00Z".</param>
@@ -76,9 +81,12 @@ public sealed class SimulatedPlayer : IDisposable
 
     /// <summary>The game that runs now: after a visit it may be another one.</summary>
     public StartedGame Game => game ?? throw new InvalidOperationException("The game is closed.");
-    public Player Player => Game.Player;
-    public Router Router => Game.Find<Router>();
-    public GamePlayManager Board => Game.Find<GamePlayManager>();
+    public Player Player => Models.Player;
+    public Router Router => Keep(ref router);
+    public GamePlayManager Board => Keep(ref board);
+
+    /// <summary>Where raids are played: empty between them.</summary>
+    public MiniGamesCanvas Raids => raids.Exists() ? raids : raids = Router.SceneObject.GetAllBelow<MiniGamesCanvas>().Single();
     public DateTimeOffset Now => clock.GetUtcNow();
     public int Day => (Now.Date - start.Date).Days + 1;
 
@@ -88,8 +96,8 @@ public sealed class SimulatedPlayer : IDisposable
     /// <summary>False on the last one, where there is nothing to build yet.</summary>
     public bool HasIslandsAhead => Player.Level < Managers.Islands.MaxLevel;
 
-    internal Managers Managers => Game.Find<GameManager>().Managers!;
-    internal Models Models => Game.Find<GameManager>().Models;
+    internal Managers Managers => Keep(ref manager).Managers!;
+    internal Models Models => Keep(ref manager).Models;
 
     /// <summary>Until the midnight after so many days have begun. The first visit is at once.</summary>
     public void PlayDays(int days)
@@ -130,6 +138,9 @@ public sealed class SimulatedPlayer : IDisposable
         return true;
     }
 
+    /// <summary>Habits ask for these in each frame. They go with their scene.</summary>
+    private T Keep<T>(ref T? known) where T : Component => known.Exists() ? known : known = Game.Find<T>();
+
     private bool HasNewsBefore(Component button) =>
         Router.popUps.OpenPopups.Any(popup => popup.SceneObject.IsActiveInScene && popup != button.SceneObject.GetAbove<PopUp>());
 
@@ -163,7 +174,9 @@ public sealed class SimulatedPlayer : IDisposable
         catch (Exception failure)
         {
             throw new SimulationException($"Day {Day} with seed {seed}, {Now:yyyy-MM-dd HH:mm:ss}. {failure.Message}\n"
-                + $"What had gone wrong: {string.Join(", ", line.Past.TakeLast(3).DefaultIfEmpty((Trouble.None, "nothing")))}", failure);
+                + $"What had gone wrong: {string.Join(", ", line.Past.TakeLast(3).DefaultIfEmpty((Trouble.None, "nothing")))}\n"
+                + $"What the game had reported: {string.Join(", ", game?.Events.TakeLast(LAST_REPORTS).Select(Write) ?? [])}\n"
+                + $"In view: {string.Join(", ", game?.Host.Scenes.FindAll<PopUp>().Select(popup => popup.id) ?? [])}", failure);
         }
     }
 
@@ -201,8 +214,16 @@ public sealed class SimulatedPlayer : IDisposable
     private void Note(string action)
     {
         lock (serverAccess)
-            Account.Note(Now, action, Player.virtualCurrency, Server.Look(Player.GetPlayFabId(), player => player.Balances.All()));
+        {
+            Account.Note(
+                Now, action, Player.virtualCurrency, Server.Look(Player.GetPlayFabId(), player => player.Balances.All()),
+                Game.Events.Skip(notedReports).Select(Write));
+        }
+
+        notedReports = Game.Events.Count;
     }
+
+    private static string Write(IReadOnlyDictionary<string, string> sent) => $"{sent["table"]} {sent["event"]}";
 
     private void CompareBooks()
     {
@@ -263,7 +284,7 @@ public sealed class SimulatedPlayer : IDisposable
     {
         clock.StandAt(Now);
         game!.Dispose();
-        game = null;
+        (game, manager, router, board, notedReports) = (null, null, null, null, 0);
     }
 
     private void KillServer()

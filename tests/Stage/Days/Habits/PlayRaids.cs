@@ -22,7 +22,8 @@ internal sealed class PlayRaids : IHabit
         return "a raid";
     }
 
-    private static MiniGame? FindScreen(SimulatedPlayer player) => player.Game.Host.Scenes.Find<MiniGame>();
+    private static MiniGame? FindScreen(SimulatedPlayer player) =>
+        player.Raids.SceneObject.GetAllBelow<MiniGame>().FirstOrDefault(screen => screen.SceneObject.IsActiveInScene);
 
     private static Component? FindButton(MiniGame screen) => screen switch
     {
