@@ -26,7 +26,8 @@ internal sealed class BuildBridges : IHabit
             player.Board.ReleaseBridge();
         }
 
-        player.Game.RunUntil(() => !player.Board.IsTurnInProgress || PlayRaids.IsAway(player), 60f);
+        // Something that has waited for an answer may come in between, and want to be closed.
+        player.Game.RunUntil(() => !player.Board.IsTurnInProgress || PlayRaids.IsAway(player) || player.Router.popUps.OpenPopupsAmount > 0, 60f);
         return $"a turn with a bet of {bet.value}";
     }
 
