@@ -116,7 +116,7 @@ public sealed partial class GaeBarHandler
 
         if (!AreAllMissionsCompleted())
             await SetNewBar();
-        OnNewBarStarted?.Invoke(gaeBase.CurrentMission, gaeBase.LastMission!, Math.Min(remaining, gaeBase.CurrentMission.goal));
+        OnNewBarStarted.Raise(gaeBase.CurrentMission, gaeBase.LastMission!, Math.Min(remaining, gaeBase.CurrentMission.goal));
         return true;
     }
 

@@ -14,7 +14,7 @@ public sealed partial class GaeBarHandler
     private async Task GrantPrize(List<CatalogItem> prizes, int claimScore, bool showPrizesPopup)
     {
         Dictionary<string, long> amounts = PreparePrizeDictionary(prizes);
-        OnGaePrizeGrantStart?.Invoke(amounts, gaeBase.CurrentMission, claimScore - gaeBase.Score, claimScore);
+        OnGaePrizeGrantStart.Raise(amounts, gaeBase.CurrentMission, claimScore - gaeBase.Score, claimScore);
         if (!showPrizesPopup)
         {
             await Give();
@@ -26,7 +26,7 @@ public sealed partial class GaeBarHandler
         await bars.Show(PrizeManager.CreatePrizesDictionary(
             prizes, bars.Player.GetLevel(), gaeBase.VCMultipliersId, setValue: true, includeGiftPrizes: true));
         await Give();
-        OnGaePrizeClaimed?.Invoke(amounts, gaeBase.CurrentMission, claimScore - gaeBase.Score, claimScore);
+        OnGaePrizeClaimed.Raise(amounts, gaeBase.CurrentMission, claimScore - gaeBase.Score, claimScore);
 
         Task Give() => bars.Prizes.GrantPrizes(prizes, gaeBase.VCMultipliersId, RewardGainSource.Gae, prizeGranter, SOURCE, owner?.Id);
     }

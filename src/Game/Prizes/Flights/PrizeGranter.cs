@@ -39,7 +39,8 @@ public sealed class PrizeGranter : Component
 
     private async Task Grant(IReadOnlyDictionary<string, object?> vc, PrizeFlight flight, IReadOnlyList<string>? dontUseParticleIds)
     {
-        foreach (GrantablePrize prize in prizes)
+        // While they fly, the next event may bring flights of its own.
+        foreach (GrantablePrize prize in prizes.ToArray())
         {
             if (dontUseParticleIds?.Contains(prize.particleId) != true && vc.TryGetValue(prize.PrizeId, out object? value))
                 await prize.Grant(value, flight);

@@ -40,12 +40,16 @@ public class GaeBarHandlerShould
     [InlineData("gone while points fly")]
     [InlineData("popup closed by others")]
     [InlineData("too few prizes named")]
+    [InlineData("a report fails")]
     public void GiveThePrizesWhateverHappensToTheBar(string fault)
     {
         using var game = new PlayedBar();
         long gems = game.Player.virtualCurrency["GM"];
         if (fault == "hidden before")
             game.View.Hide();
+        game.ExpectsErrors = fault == "a report fails";
+        if (game.ExpectsErrors)
+            game.Bar.OnGaePrizeGrantStart += (_, _, _, _) => throw new InvalidOperationException("No report");
 
         List<CatalogItem>? named = fault == "too few prizes named" ? [] : null;
         Task grant = game.Bar.GrantGae(renewBar: true, 10, prizeItems: named);
