@@ -1,58 +1,57 @@
-using Kestrane.Stage;
-
 namespace Kestrane.Bench.Economy;
 
 /// <summary>Shows whether the islands take as long as they are meant to.</summary>
 internal static class IslandTimes
 {
-    private const double LONGEST_VISIT = 25;
-
     /// <summary>It takes a week, and nothing new comes after it.</summary>
     private const int ISLANDS = 15;
 
-    private static readonly (string Name, double GoodBridges)[] SKILLS = [("first-timer", 6), ("regular", 8), ("expert", 9.5)];
+    private const int FIRST_COLUMN = 24, COLUMN = 26, DAYS_A_WEEK = 7;
+
+    /// <summary>Nothing of all that has to last, and a disk would take a third of the time.</summary>
+    private const string MEMORY = "/dev/shm";
+
+    /// <summary>Ten minutes, an evening, a week.</summary>
+    private static readonly int[] milestones = [1, 5, ISLANDS];
+
+    private static readonly (string Name, double GoodBridges)[] skills = [("first-timer", 6), ("regular", 8), ("expert", 9.5)];
+
+    /// <summary>By what habits call it: sources of prizes besides turns, raids and buildings.</summary>
+    private static readonly (string Name, string Action)[] sources =
+        [("missions of the day", "a mission"), ("goods of the market", "something from the market"), ("cards from friends", "a trade")];
 
     public static async Task Print(int islands = ISLANDS)
     {
+        if (Directory.Exists(MEMORY))
+            Environment.SetEnvironmentVariable("TMPDIR", MEMORY);
+
         // Each on a thread of its own, as a game needs it.
-        List<FinishedIsland>[] runs = await Task.WhenAll(SKILLS.Select(skill =>
-            Task.Factory.StartNew(() => Play(skill.GoodBridges, islands), default, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
+        Journey[] journeys = await Task.WhenAll(skills.Select(skill => Task.Factory.StartNew(
+            () => Journey.Play(skill.GoodBridges, islands), default, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
 
-        Console.WriteLine("island | " + string.Join(" | ", SKILLS.Select(skill => $"{skill.Name,-11} turns   min    took")));
-        for (int i = 0; i < runs[0].Count; i++)
-            Console.WriteLine($"{i + 1,6} | " + string.Join(" | ", runs.Select(run => Cell(run, i))));
+        Write("", skills.Select(skill => skill.Name));
+        foreach (int island in milestones.Where(island => island <= islands))
+            Write($"island {island} is done", journeys.Select(journey => Tell(journey.Islands[island - 1])));
+        foreach ((string name, string action) in sources)
+            Write(name, journeys.Select(journey => $"{journey.Done.GetValueOrDefault(action)}"));
+
+        Write("island", skills.Select(_ => "turns   min    took"));
+        for (int i = 0; i < islands; i++)
+            Write($"{i + 1}", journeys.Select(journey => Tell(journey.Islands, i)));
     }
 
-    private static string Cell(List<FinishedIsland> run, int i)
+    private static void Write(string row, IEnumerable<string> cells) =>
+        Console.WriteLine($"{row.PadLeft(FIRST_COLUMN)} | {string.Join(" | ", cells.Select(cell => cell.PadLeft(COLUMN)))}");
+
+    /// <summary>Everybody begins in the evening.</summary>
+    private static string Tell(FinishedIsland island) => island.Day == 1
+        ? $"evening 1, after {island.SinceStart.TotalMinutes:0} min"
+        : $"week {(island.Day - 1) / DAYS_A_WEEK + 1}, day {island.Day}";
+
+    private static string Tell(List<FinishedIsland> islands, int i)
     {
-        FinishedIsland island = run[i];
-        TimeSpan took = i == 0 ? island.SinceStart : island.SinceStart - run[i - 1].SinceStart;
+        TimeSpan took = i == 0 ? islands[i].SinceStart : islands[i].SinceStart - islands[i - 1].SinceStart;
         string time = took.TotalDays >= 1 ? $"{took.TotalDays:0.0} d" : took.TotalHours >= 1 ? $"{took.TotalHours:0.0} h" : $"{took.TotalMinutes:0} min";
-        return $"{island.Turns,17} {island.Minutes,5:0} {time,7}";
-    }
-
-    private static List<FinishedIsland> Play(double goodBridges, int islands)
-    {
-        using var player = new SimulatedPlayer(skill: new Skill(goodBridges, LongestVisit: LONGEST_VISIT));
-        List<FinishedIsland> finished = [];
-        DateTimeOffset start = player.Now, before = start;
-        (int turns, double minutes, int level) = (0, 0, player.Player.Level);
-        player.OnActed += _ =>
-        {
-            // Longer than any action: she was away.
-            double passed = (player.Now - before).TotalMinutes;
-            minutes += passed < LONGEST_VISIT ? passed : 0;
-            before = player.Now;
-            if (player.Player.Level == level)
-                return;
-
-            int played = player.Player.statistics["steps"];
-            finished.Add(new FinishedIsland(level, played - turns, minutes, player.Now - start));
-            (turns, minutes, level) = (played, 0, player.Player.Level);
-        };
-
-        while (finished.Count < islands)
-            player.PlayDays(1);
-        return finished[..islands];
+        return $"{islands[i].Turns} {islands[i].Minutes,5:0} {time,7}";
     }
 }

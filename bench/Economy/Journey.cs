@@ -1,0 +1,42 @@
+using Kestrane.Stage;
+
+namespace Kestrane.Bench.Economy;
+
+/// <summary>How far somebody has come, and what she has done on the way.</summary>
+internal sealed class Journey
+{
+    private const double LONGEST_VISIT = 25;
+
+    public List<FinishedIsland> Islands { get; } = [];
+
+    /// <summary>How often, by the names that habits give to what they do.</summary>
+    public Dictionary<string, int> Done { get; } = [];
+
+    /// <param name="goodBridges">Of ten.</param>
+    public static Journey Play(double goodBridges, int islands)
+    {
+        var journey = new Journey();
+        using var player = new SimulatedPlayer(skill: new Skill(goodBridges, LongestVisit: LONGEST_VISIT));
+        DateTimeOffset start = player.Now, before = start;
+        (int turns, double minutes, int level) = (0, 0, player.Player.Level);
+        player.OnActed += action =>
+        {
+            journey.Done[action] = journey.Done.GetValueOrDefault(action) + 1;
+
+            // Longer than any action: she was away.
+            double passed = (player.Now - before).TotalMinutes;
+            minutes += passed < LONGEST_VISIT ? passed : 0;
+            before = player.Now;
+            if (player.Player.Level == level)
+                return;
+
+            int played = player.Player.statistics["steps"];
+            journey.Islands.Add(new FinishedIsland(level, played - turns, minutes, player.Now - start, player.Day));
+            (turns, minutes, level) = (played, 0, player.Player.Level);
+        };
+
+        while (journey.Islands.Count < islands)
+            player.PlayDays(1);
+        return journey;
+    }
+}
