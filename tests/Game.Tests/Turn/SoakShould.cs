@@ -115,6 +115,8 @@ public sealed class SoakShould
 
     private void Play(PlayedBoard game)
     {
+        // After a failed call the game may be reading anew what is true.
+        game.RunUntil(() => HeadlessGame.CanClick(game.Router.buildButton), 15f);
         game.StartBuilding(AIMS[luck.Next(AIMS.Length)]);
         switch (luck.Next(30))
         {
