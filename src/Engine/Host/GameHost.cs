@@ -59,6 +59,7 @@ public sealed class GameHost : IDisposable
             ("drawing", Draw),
             ("removing what was destroyed", Steps.RemoveDestroyed),
             ("finishing scenes", Scenes.Complete),
+            ("saving preferences", () => Preferences.Step(Clock.RealTime)),
         ];
     }
 

@@ -5,11 +5,13 @@ using System.Text.RegularExpressions;
 namespace Kestrane.Engine;
 
 /// <summary>
-/// Small things to remember on this device. Written when saved and at the end, into two files: one may be damaged, and nothing
-/// is forgotten.
+/// Small things to remember on this device. Written when saved, a few seconds after a change, and at the end, into two files: one
+/// may be damaged, and nothing is forgotten.
 /// </summary>
 public sealed partial class Preferences
 {
+    private const double SECONDS_BETWEEN_SAVES = 5d;
+
     private static readonly JsonSerializerOptions readable = new() { WriteIndented = true };
 
     private readonly string path, copy;
@@ -18,6 +20,7 @@ public sealed partial class Preferences
     /// <summary>Whole numbers and texts.</summary>
     private readonly Dictionary<string, object> values = [];
     private volatile bool isChanged;
+    private double lastStep;
     private Task writing = Task.CompletedTask;
 
     internal Preferences(string path, Action<string, Exception?> report)
@@ -44,6 +47,16 @@ public sealed partial class Preferences
         isChanged = false;
         byte[] content = JsonSerializer.SerializeToUtf8Bytes(values, readable);
         writing = writing.ContinueWith(_ => Write(content), TaskScheduler.Default);
+    }
+
+    /// <summary>Nobody knows when the game is killed.</summary>
+    internal void Step(double realTime)
+    {
+        if (realTime - lastStep < SECONDS_BETWEEN_SAVES)
+            return;
+
+        lastStep = realTime;
+        Save();
     }
 
     /// <summary>Returns when everything saved is on the disk.</summary>

@@ -29,6 +29,20 @@ public sealed class PreferencesShould : IDisposable
         Assert.Empty(reports);
     }
 
+    [Fact]
+    public void RememberAfterSomeSecondsWhatNobodyHasSaved()
+    {
+        Preferences preferences = Open();
+        preferences.SetInt("Music", 1);
+        preferences.Step(4.9d);
+        preferences.Finish();
+        Assert.False(Open().Has("Music"));
+
+        preferences.Step(5d);
+        preferences.Finish();
+        Assert.Equal(1, Open().GetInt("Music"));
+    }
+
     [Theory]
     [InlineData("", "")]
     [InlineData("[1]", "")]
