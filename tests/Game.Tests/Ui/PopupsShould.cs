@@ -146,6 +146,28 @@ public sealed class PopupsShould : IDisposable
     }
 
     [Fact]
+    public void KeepAnnouncementsForAnotherTimeAfterTwoPopups()
+    {
+        PopUp gift = Make("gift"), news = Make("news"), album = Make("album"), prize = Make("prize");
+        predicates.Known["Gift"] = new TestPredicate(gift);
+        predicates.Known["News"] = new TestPredicate(news) { IsAnnouncement = true };
+        predicates.Known["Album"] = new TestPredicate(album) { IsAnnouncement = true };
+        predicates.Known["Prize"] = new TestPredicate(prize);
+        queue.events = [new PopupEvent(EventType.AppLoad, 0f, "Gift", "News", "Album", "Prize")];
+
+        Task chain = queue.ActivatePopupsFromEvent(EventType.AppLoad, null, "");
+        foreach (PopUp expected in new[] { gift, news, prize })
+        {
+            game.RunFrame();
+            Assert.Equal([expected.id], Seen());
+            queue.Close(expected);
+        }
+
+        game.RunFrame();
+        Assert.True(chain.IsCompletedSuccessfully);
+    }
+
+    [Fact]
     public void HoldAChainBetweenTwoPopupsWhileItIsPaused()
     {
         PopUp first = Make("first"), second = Make("second");
@@ -198,6 +220,9 @@ public sealed class PopupsShould : IDisposable
     private sealed class TestPredicate(params PopUp[] popups) : PredicateRender
     {
         private int next;
+
+        public bool IsAnnouncement { get; init; }
+        public override bool CanWait => IsAnnouncement;
 
         public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
             popups.Length > 0 ? Task.FromResult(popups.Length) : throw new InvalidOperationException("a broken predicate");

@@ -9,6 +9,8 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public abstract class EntryPopupPredicate(IIntroducesItself timedEvent) : PredicateRender
 {
+    public override bool CanWait => true;
+
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
         Task.FromResult(timedEvent.ShowEntryPopup() ? 1 : 0);
 

@@ -7,6 +7,9 @@ public sealed partial class Popups
 {
     private const float LONG_PAUSE_SECONDS = 10f;
 
+    /// <summary>Popups in a row, after which announcements wait for another time.</summary>
+    private const int MANY = 2;
+
     /// <summary>Which popups may follow which moment.</summary>
     [SceneData] internal IReadOnlyList<PopupEvent> events = [];
     [SceneData] internal PredicateManager? predicateManager;
@@ -35,8 +38,10 @@ public sealed partial class Popups
             if (events.FirstOrDefault(record => record.type == eventsType) is { } chain)
             {
                 await Clock.Delay(chain.beforeStartDelay, UntilDestroyed);
+                int seen = 0;
                 foreach (string predicateType in chain.predicates)
-                    await RunPredicateSafely(eventsType, predicateType, properties, eventId);
+                    if (seen < MANY || GetPredicate(predicateType) is not { CanWait: true })
+                        seen += await RunPredicateSafely(eventsType, predicateType, properties, eventId);
             }
         }
         finally
@@ -99,25 +104,28 @@ public sealed partial class Popups
         return ended.Task;
     }
 
-    private async Task RunPredicateSafely(
+    /// <summary>Answers how many popups the player has seen.</summary>
+    private async Task<int> RunPredicateSafely(
         EventType eventsType, string predicateType, Dictionary<string, object?>? properties, string pauseId)
     {
         try
         {
             PredicateRender predicate = GetPredicate(predicateType)
                 ?? throw new InvalidOperationException($"There is no predicate {predicateType}");
-            await RunPredicate(eventsType, predicate, properties, pauseId);
+            return await RunPredicate(eventsType, predicate, properties, pauseId);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
             Host.Report($"The popups of {predicateType} at {eventsType}", error);
+            return 0;
         }
     }
 
-    private async Task RunPredicate(
+    private async Task<int> RunPredicate(
         EventType eventsType, PredicateRender predicate, Dictionary<string, object?>? properties, string pauseId)
     {
         int count = await predicate.ExecPredicate(eventsType, properties == null ? null : new(properties));
+        int seen = 0;
         for (int i = 0; i < count; i++)
         {
             if (await predicate.Render(eventsType) is not { } popup)
@@ -138,9 +146,12 @@ public sealed partial class Popups
                 continue;
 
             await closed;
+            seen++;
             if (pause != null)
                 await WaitFor(pause, eventsType, pauseId);
         }
+
+        return seen;
     }
 
     private TaskCompletionSource? FindPause(EventType eventsType, string pauseId) =>
