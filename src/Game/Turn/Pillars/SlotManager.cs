@@ -10,8 +10,23 @@ public sealed class SlotManager
 
     public SlotManager(TitleData titleData, Catalog catalog) => (this.titleData, this.catalog) = (titleData, catalog);
 
-    /// <summary>What can't be won now.</summary>
-    public IReadOnlyCollection<string> Omitted => catalog.InactiveCollectables;
+    /// <summary>What can't be won now, as reels call it. Several treasures can share a name: it stays while one of them can be won.</summary>
+    public IReadOnlyCollection<string> Omitted
+    {
+        get
+        {
+            HashSet<string> inactive = [.. catalog.InactiveCollectables];
+            return
+            [
+                .. inactive,
+                .. from item in catalog.Items
+                   where item.Tags.Contains(Collectables.Tag)
+                   group item.ItemId by item.DisplayName into treasures
+                   where treasures.All(inactive.Contains)
+                   select treasures.Key,
+            ];
+        }
+    }
 
     /// <summary>Seconds.</summary>
     public float SpinTime { get; set; }

@@ -82,6 +82,18 @@ public sealed class MarketShould
 
     private static int Count(PlayedBoard game, string report) => game.Events.Count(sent => sent["event"] == report);
 
+    [Fact]
+    public void PutItsTokensOnReelsAndThoseOfNoOtherMarket()
+    {
+        using PlayedBoard game = Open("2026-01-10T11:30:00Z");
+        game.AnswerNews();
+        IReadOnlyCollection<string> omitted = game.Managers.Slots.Omitted;
+        string[] markets = ["MesA", "MesB", "MesC", "MesD", "MesE", "MesF"];
+        Assert.Equal([Find(game).LiveopsID], markets.Except(omitted));
+        Assert.DoesNotContain("Gae", omitted);
+        Assert.Distinct(Treasures.ALL.Select(treasure => treasure.Name));
+    }
+
     private static PlayedBoard Open(string at) => new(
         player => (player.Level, player.Balances["ST"]) = (13, 5000), steps: 100, at: at,
         content: new() { ["outcomes"] = """{ "first": ["mes_a_collectable", "mes_b_collectable", "mes_c_collectable", "mes_d_collectable", "mes_e_collectable", "mes_f_collectable"] }""" });
