@@ -9,6 +9,8 @@ public class CardChooseConfirmPopup : AreYouSurePopup
     public virtual void Render(IReadOnlyDictionary<string, object?> cardData, bool overrideCountCheck)
     {
         cardItem.RenderCard(cardData, overrideCountCheck).Forget("Showing a card");
-        cardItem.SetNewBadgeActive(cardData.Number("count") == 0);
+
+        // An empty place has nothing new in it.
+        cardItem.SetNewBadgeActive(overrideCountCheck && cardData.Number("count") == 0);
     }
 }

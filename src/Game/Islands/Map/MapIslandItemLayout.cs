@@ -11,6 +11,12 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
     private const float PIN_SIZE = 72f;
     private const float BOAT_SCALE = 0.62f;
 
+    /// <summary>The longest name still ends within a narrow window.</summary>
+    private const float NAME_SIZE = 32f;
+
+    /// <summary>From the sea towards the camera, so that no bridge hides a name.</summary>
+    private const float NAME_LIFT = 0.7f;
+
     /// <summary>How far the clouds are away from where they lie at first; below 0 they are nearer to the middle, and larger.</summary>
     private static readonly Curve drift = new((0f, 0f), (CLOSED * 0.9f, -0.5f), (CLOSED + 0.1f, -0.5f), (1f, 1f));
 
@@ -42,12 +48,13 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
 
     private static void AddName(MapIslandItem item)
     {
-        Rect canvas = item.content.Canvas(420f, 70f, facesCamera: true).Standing(0f, 0.1f, -2.45f);
+        (float up, float back) = MathF.SinCos(float.DegreesToRadians(MapStageLayout.PITCH));
+        Rect canvas = item.content.Canvas(420f, 70f, facesCamera: true).Standing(0f, 0.1f + up * NAME_LIFT, -2.45f - back * NAME_LIFT);
         Rect plate = canvas.Row(gap: 6f, padding: new(18f, 2f, 18f, 6f)).Background("chip").At(Spot.Middle);
         Image padlock = plate.Image("lock").Sized(30f, 30f);
         item.islandTab = plate.With<Card>();
         item.islandTab.txt = plate.With<TextHolder>();
-        item.islandTab.txt.textEl = plate.Text("", Look.BoardNumber);
+        item.islandTab.txt.textEl = plate.Text("", Look.BoardNumber with { Size = NAME_SIZE });
         item.OnClick.Add(plate.Beat);
         item.OnLockedClick.Add(plate.Beat);
         item.islandTab.OnLock.Add(padlock.Show);

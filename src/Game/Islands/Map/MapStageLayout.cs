@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>Far out in the world, on the other side than the island that is built.</summary>
 internal sealed class MapStageLayout : WorldLayout<MapStage>
 {
-    private const float PITCH = 50f;
+    public const float PITCH = 50f;
     private const float TRAVELLER_SIZE = 0.62f;
 
     /// <summary>Metres that are seen on the width of the design, which always fits in.</summary>
