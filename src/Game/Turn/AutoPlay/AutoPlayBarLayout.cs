@@ -28,6 +28,8 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
         Image play = sign.Image("rocket").Sized(72f, 72f).At(Spot.Middle, y: 4f);
         Image hand = root.TappingHand().At(Spot.Left, 40f, -60f).Hidden();
 
+        Tooltip help = AddHelp(root);
+        bar.OnNotActiveClick.Add(help.Show);
         bar.OnBarMode.Add(() => ShowFull(isFull: false));
         bar.OnAvailableMode.Add(() => ShowFull(isFull: true));
         bar.OnReady.Add(sign.Beat);
@@ -47,6 +49,13 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
             hand.Hide();
             play.Picture = play.Host.Assets.GetPicture(isRunning ? "pause" : "rocket");
         }
+    }
+
+    private static Tooltip AddHelp(Rect root)
+    {
+        Rect bubble = root.Row(padding: new(36f, 20f, 36f, 34f)).Background("tooltip").At(Spot.BottomLeft, y: SIGN_SIZE + 20f).PopsIn().Hidden();
+        bubble.Text("Perfect bridges fill it. Then your builder goes on alone!", Look.Strong).Sized(560f);
+        return bubble.With<Tooltip>();
     }
 
     /// <summary>Between two perfect bridges.</summary>
