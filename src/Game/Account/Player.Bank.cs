@@ -40,6 +40,9 @@ public sealed partial class Player
     /// <summary>Every change of the bank, after the currency's own event: positive when added, negative when taken.</summary>
     public event Action<string, long>? OnVcUpdated;
 
+    /// <summary>The bank is the backend's again: any amount may be another one.</summary>
+    public event Action? OnBankRead;
+
     public event Action<bool, long>? OnRocketChanged;
     public event Action<bool, long>? OnTrailSpinTokensChanged;
     public event Action<bool, long>? OnDiceSpinTokensChanged;

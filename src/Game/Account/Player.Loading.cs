@@ -16,7 +16,7 @@ public sealed partial class Player
         missions!.TryAdd(MISSION_LEVEL_END, Level);
     }
 
-    /// <summary>Puts the backend's amounts in place of the bank. Raises no event: whoever asked refreshes the counters.</summary>
+    /// <summary>Puts the backend's amounts in place of the bank. Raises no currency's event: whoever asked refreshes the counters.</summary>
     public async Task LoadVirtualCurrencies()
     {
         Dictionary<string, long> before, answer;
@@ -29,6 +29,7 @@ public sealed partial class Player
 
         // Otherwise what was booked meanwhile might be missing in it.
         virtualCurrency = answer;
+        OnBankRead.Raise();
     }
 
     private async Task LoadMissions(int? invitedFriends)

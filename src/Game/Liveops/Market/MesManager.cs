@@ -45,12 +45,20 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         RenderBadge();
     }
 
+    public override void Dispose()
+    {
+        base.Dispose();
+        shopManager.OnStoreItemsUpdated -= RenderBadge;
+        Player.OnBankRead -= RenderBadge;
+    }
+
     protected override void Bind(Router router)
     {
         Sticker badge = router.Put(Place.Left3, LiveopsID + "Badge", new StickerLayout(currencyID, "stickerGreen"));
         router.prizeGranter.Add(currencyID, LiveopsID + "Tokens", currencyID, badge.Counter!);
         Badge = badge;
         shopManager.OnStoreItemsUpdated += RenderBadge;
+        Player.OnBankRead += RenderBadge;
     }
 
     protected override void Open(bool isFirstTime) => LookForGoods(isFirstTime).Forget($"Finding what {LiveopsID} sells");

@@ -20,6 +20,8 @@ public sealed class MarketShould
 
         game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[market.CurrencyItemId] = 95);
         game.Await(game.Player.LoadVirtualCurrencies());
+        game.Run(0.5f);
+        Assert.Equal(95d, FindBadge(game, market).Counter!.Value);
         game.AnswerNews();
         game.Click(FindBadge(game, market).clickButton!);
         game.RunUntil(() => FindPopup(game) != null);
