@@ -18,6 +18,13 @@ internal class CollectionCardLayout : CardsRevealLayout<CollectionCardPopup>
     }
 }
 
-/// <summary>One that a friend has sent.</summary>
+/// <summary>One that a friend has sent, over the post in which it lay.</summary>
 [Asset("collectingCardTrading")]
-internal sealed class SentCardLayout : CollectionCardLayout;
+internal sealed class SentCardLayout : CollectionCardLayout
+{
+    protected override void Build(Rect root, CollectionCardPopup popup)
+    {
+        base.Build(root, popup);
+        popup.isCanBeOverlay = true;
+    }
+}

@@ -33,4 +33,11 @@ internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
 
 /// <summary>A friend has sent the ninth card.</summary>
 [Asset("setCompleteITrading")]
-internal sealed class SetCompletedByFriendLayout : SetCompleteLayout;
+internal sealed class SetCompletedByFriendLayout : SetCompleteLayout
+{
+    protected override void Build(Rect root, SetCompletePopup popup)
+    {
+        base.Build(root, popup);
+        popup.isCanBeOverlay = true;
+    }
+}

@@ -41,6 +41,13 @@ internal abstract class TradingConfirmLayout : PopupLayout<TradingConfirmPopup>
 [Asset("tradingConfirmCardSelectedPopup")]
 internal sealed class AlbumTradeLayout : TradingConfirmLayout;
 
-/// <summary>For whoever comes from their post.</summary>
+/// <summary>Over the post, from which the player comes.</summary>
 [Asset("inboxConfirmCardSelectedPopup")]
-internal sealed class PostTradeLayout : TradingConfirmLayout;
+internal sealed class PostTradeLayout : TradingConfirmLayout
+{
+    protected override void Build(Rect panel, TradingConfirmPopup popup)
+    {
+        base.Build(panel, popup);
+        popup.isCanBeOverlay = true;
+    }
+}
