@@ -1,23 +1,47 @@
+using System.Globalization;
 using System.Text.Json.Serialization;
 using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
 /// <summary>Tells players what has happened to their islands and who their new friends are, so that nothing does unseen.</summary>
-internal sealed class NewsFeed(Friends friends, Friendships friendships) : ILoginStep
+internal sealed class NewsFeed(Friends friends, Friendships friendships, Actions actions) : ILoginStep
 {
     private const string DOCUMENT = "news_since";
     private const int BLOCKED = 0, ATTACKED = 1, STOLEN = 2, BEFRIENDED = 3;
     private const int MOST = 20;
 
+    /// <summary>What the shop calls it, and what the player has had of it: each steal once.</summary>
+    private const string BUY_BACK = "steal_recover_promotion", BOUGHT_BACK = "news_bought_back";
+
     /// <summary>The beginning of the player's last absence.</summary>
-    public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => player.Write(DOCUMENT, player.LastSeen);
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        player.Write(DOCUMENT, player.LastSeen);
+
+        // The game may have ended between the price and the coins.
+        GiveBack(player);
+    }
+
+    /// <summary>The coins of the last steal, for whoever has paid for that in the shop.</summary>
+    [Procedure("GrantNewsPromotionPrize")]
+    public void GiveBack(PlayerSession player)
+    {
+        Dictionary<string, bool> had = player.ReadAll<bool>(BOUGHT_BACK);
+        if (had.Count >= Shop.CountSold(player, BUY_BACK)
+            || Hardships.Of(player).Where(blow => blow.Coins > 0 && !had.ContainsKey(Key(blow.At))).MaxBy(blow => blow.At) is not { } steal)
+            return;
+
+        player.Write(BOUGHT_BACK, Key(steal.At), true);
+        actions.Give(player, "CN", Amounts.Round(steal.Coins));
+    }
 
     /// <summary>Latest first. Only a broken building is worth a word of its own, and only until the next visit.</summary>
     [Procedure("GetNews")]
     public NewsList GetNews(PlayerSession player)
     {
         DateTimeOffset since = player.Read<DateTimeOffset>(DOCUMENT);
+        Dictionary<string, bool> had = player.ReadAll<bool>(BOUGHT_BACK);
         IEnumerable<(string Who, int Type, DateTimeOffset At, long Coins)> raids = Hardships.Of(player).Select(blow =>
             (blow.Raider, blow.Raid == OutcomeIds.STEAL ? STOLEN : blow.Building == null ? BLOCKED : ATTACKED, blow.At, blow.Coins));
         IEnumerable<(string Who, int Type, DateTimeOffset At, long Coins)> meetings =
@@ -30,9 +54,11 @@ internal sealed class NewsFeed(Friends friends, Friendships friendships) : ILogi
                 where other != null
                 select new Item(
                     other.Id, ServerTime.Text(news.At), news.Type, other.Avatar, other.Name, news.Coins, Amounts.Round(news.Coins),
-                    IsRead: news.Type != ATTACKED || news.At <= since)).Take(MOST),
+                    IsRead: news.Type != ATTACKED || news.At <= since, IsPromotionUsed: had.ContainsKey(Key(news.At)))).Take(MOST),
         ]);
     }
+
+    private static string Key(DateTimeOffset at) => at.ToString("O", CultureInfo.InvariantCulture);
 
     internal sealed record NewsList([property: JsonPropertyName("News")] List<Item> News);
 
@@ -44,12 +70,10 @@ internal sealed class NewsFeed(Friends friends, Friendships friendships) : ILogi
         [property: JsonPropertyName("player_name")] string Player,
         [property: JsonPropertyName("amount")] long Coins,
         [property: JsonPropertyName("rounded_amount")] long RoundCoins,
-        [property: JsonPropertyName("is_read")] bool IsRead)
+        [property: JsonPropertyName("is_read")] bool IsRead,
+        [property: JsonPropertyName("is_promotion_used")] bool IsPromotionUsed)
     {
         [JsonPropertyName("message")]
         public string Message => "";
-
-        [JsonPropertyName("is_promotion_used")]
-        public bool IsPromotionUsed => false;
     }
 }

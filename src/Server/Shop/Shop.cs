@@ -46,6 +46,9 @@ internal sealed class Shop(Content content, Prizes prizes, EventPrizes eventPriz
         Give(player, sale.Terms);
     });
 
+    /// <summary>So often the player has had it since its sale began.</summary>
+    public static int CountSold(PlayerSession player, string id) => player.Read<Sold>(SOLD, id)?.Usages ?? 0;
+
     public bool Sells(PlayerSession player, string currency) =>
         Look(player, clock.GetUtcNow(), isOpening: true).Exists(sale => sale.Terms.Price.ContainsKey(currency) && !OfferSections.IsClaimed(sale));
 

@@ -174,8 +174,15 @@ internal sealed class FriendsManager(
 
     private async Task DeleteFriend(string id)
     {
-        await router.popUps.WithLoader(() => player.DeleteFriend(id), LOADER_GRACE_SECONDS);
-        RefreshList();
+        try
+        {
+            await router.popUps.WithLoader(() => player.DeleteFriend(id), LOADER_GRACE_SECONDS);
+        }
+        finally
+        {
+            // Whatever the server says, the friend has gone from here.
+            RefreshList();
+        }
     }
 
     private void NotificationHandler(Notification notification, NotificationProcessType processType)

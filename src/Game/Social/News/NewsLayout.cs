@@ -7,9 +7,14 @@ internal sealed class NewsLayout() : VillageLayout<News>("News", "news2")
 
     protected override void Build(Rect panel, News popup)
     {
-        Rect rows = panel.Scroll().Fill(VillageTabs.List with { Top = 44f }).Content.Column(gap: VillageTabs.GAP);
+        ScrollView window = panel.Scroll();
+        Rect rows = window.Content.Column(gap: VillageTabs.GAP);
         for (int i = 0; i < ROWS; i++)
             popup.items.Add(rows.Add(new NewsRowLayout()));
+
+        Rect dock = AddBuyBack(panel, popup);
+        popup.OnDockedItem.Add(Dock);
+        Dock(isDocked: false);
 
         Rect empty = panel.EmptyPicture("All is quiet on your island.");
         popup.onEmptyList.Add(() => empty.Show());
@@ -17,6 +22,23 @@ internal sealed class NewsLayout() : VillageLayout<News>("News", "news2")
         Image waiting = panel.Hourglass().Hidden();
         popup.onLoadingStarted.Add(() => waiting.SceneObject.SetActive(!popup.items[0].SceneObject.IsActive));
         popup.onLoadingEnded.Add(() => waiting.Hide());
+
+        void Dock(bool isDocked)
+        {
+            dock.SceneObject.SetActive(isDocked);
+            window.Fill((isDocked ? VillageTabs.ListOverDock : VillageTabs.List) with { Top = 44f });
+        }
+    }
+
+    private static Rect AddBuyBack(Rect panel, News popup)
+    {
+        Rect dock = panel.Row(gap: 20f, padding: new(28f, 6f, 24f, 16f)).Sized(VillageTabs.ROW_WIDTH + 40f, 150f)
+            .Background("cardGold").At(Spot.Bottom, y: 92f);
+        dock.Image("coins").Sized(110f, 110f);
+        popup.stealAmountText = dock.Text("", Look.Number);
+        dock.Area().Grow().Text("Get them back?", Look.Strong with { Align = Spot.Left }).At(Spot.Left);
+        popup.buyBack = dock.PriceButton("GM", 1);
+        return dock;
     }
 }
 

@@ -4,10 +4,11 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Tells the player what others have done meanwhile, and lets her pay them back.</summary>
-internal sealed class NewsManager(Client client, MainMenuManager mainMenuManager, TitleData titleData, Revenge revenge, GameHost host)
-    : IFeature, IDisposable
+internal sealed class NewsManager(
+    Client client, Player player, MainMenuManager mainMenuManager, TitleData titleData, Revenge revenge, ShopManager shop, PrizeManager prizeManager,
+    GameHost host) : IFeature, IDisposable
 {
-    private const string NEWS_POPUP_ID = "newsPopup";
+    private const string NEWS_POPUP_ID = "newsPopup", STEAL_RECOVER_ID = "steal_recover_promotion";
 
     /// <summary>In the order of the news's types.</summary>
     private static readonly string[] templateKeys = ["news_attack_block", "news_attack_succeed", "news_steal", "news_friendship_accepted"];
@@ -15,7 +16,7 @@ internal sealed class NewsManager(Client client, MainMenuManager mainMenuManager
     private Dictionary<int, string> templates = [];
     private Task<NewsList> data = Task.FromResult(new NewsList());
     private Router router = null!;
-    private Task opening = Task.CompletedTask;
+    private Task opening = Task.CompletedTask, buyingBack = Task.CompletedTask;
 
     /// <summary>There was something at the start that she has to know.</summary>
     public bool IsUnreadNews { get; private set; }
@@ -57,8 +58,32 @@ internal sealed class NewsManager(Client client, MainMenuManager mainMenuManager
         Send("menu", "News_popup_opened", ("source", source));
         popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(router.popUps).AvatarTapped);
         popup.WhileOpen(popup.OnRevenge, news => revenge.OpponentId = news.player_id);
-        popup.Render(data, templates).Forget("Showing the news");
+        popup.WhileOpen(popup.OnBuyBack, steal =>
+        {
+            if (buyingBack.IsCompleted)
+                (buyingBack = BuyBack(popup, steal)).Forget("Buying back what was stolen");
+        });
+        popup.Render(data, templates, FindPrice()).Forget("Showing the news");
         return popup;
+    }
+
+    private (string Currency, long Amount)? FindPrice() =>
+        shop.GetShop.FindShopItem(STEAL_RECOVER_ID) is { IsActive: true } item ? (item.VirtualCurrency, item.VirtualCurrencyPrices[item.VirtualCurrency]) : null;
+
+    /// <summary>If the game ends before the coins are there, the server gives them at the next start.</summary>
+    private async Task BuyBack(News popup, NewsItem steal)
+    {
+        if (await shop.Buy(STEAL_RECOVER_ID, PrizeSource.NewsPromotion) != PurchaseEnd.Bought)
+            return;
+
+        router.popUps.Close(popup);
+        await client.GrantNewsPromotionPrize();
+        Send("menu", "news_promotion_purchased");
+        await prizeManager.GrantVirtualCurrencies(
+            new Dictionary<string, long> { [Player.COINS] = steal.rounded_amount }, new PrizeOccasion(RewardGainSource.PackPromotion, STEAL_RECOVER_ID));
+
+        // Somebody may have come again meanwhile: then it is that steal's coins.
+        await player.LoadVirtualCurrencies();
     }
 
     private void OnNewsClicked()
