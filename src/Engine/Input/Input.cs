@@ -68,6 +68,10 @@ public sealed class Input
 
     /// <summary>Something on a canvas would take a press there.</summary>
     public bool IsOverCanvas(Vector2 windowPoint) => Finder.FindOnCanvas(windowPoint, out _).Met is not null;
+    /// <summary>Any program can paste the text then.</summary>
+    public void Copy(string text) => keyboard.WriteClipboard(text);
+    public string Paste() => keyboard.ReadClipboard();
+
     public bool IsDown(Keys key) => keyboard.IsDown(key);
     public bool WentDown(Keys key) => keyboard.WentDown(key);
 
@@ -76,7 +80,7 @@ public sealed class Input
     internal void PressMouse(bool isPressed, Vector2 windowPoint) => mouse.Change(isPressed, windowPoint);
     internal void TurnWheel(Vector2 notches) => wheel += notches;
     internal void PressKey(Keys key, bool isPressed) => keyboard.Press(key, isPressed);
-    internal void SetClipboard(Func<string> read) => keyboard.ReadClipboard = read;
+    internal void SetClipboard(Func<string> read, Action<string> write) => (keyboard.ReadClipboard, keyboard.WriteClipboard) = (read, write);
     internal void TypeLetter(char letter) => keyboard.Type(letter);
 
     internal void SetGamepad(bool isThere, Vector2 stick, float trigger, bool isButtonDown) =>

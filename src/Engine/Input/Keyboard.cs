@@ -8,6 +8,13 @@ internal sealed class Keyboard
     private readonly HashSet<Keys> down = [];
     private readonly HashSet<Keys> wentDown = [];
 
+    /// <summary>Without a window, it only knows what it has copied itself.</summary>
+    public Keyboard()
+    {
+        string copied = "";
+        (ReadClipboard, WriteClipboard) = (() => copied, text => copied = text);
+    }
+
     public InputField? Focused
     {
         get => field.Exists() ? field : null;
@@ -26,7 +33,8 @@ internal sealed class Keyboard
     public bool BackWentDown { get; private set; }
 
     /// <summary>The text that another program, or this one, has copied.</summary>
-    public Func<string> ReadClipboard { get; set; } = static () => "";
+    public Func<string> ReadClipboard { get; set; }
+    public Action<string> WriteClipboard { get; set; }
 
     public bool IsDown(Keys key) => down.Contains(key);
     public bool WentDown(Keys key) => wentDown.Contains(key);

@@ -77,6 +77,8 @@ public sealed partial class GameManager
         Managers.MainMenu.OnLoggedOut += () => ReloadScene();
         Managers.Facebook.OnExistingUserLoggedIn += () => ReloadScene();
         Managers.Features.Get<LeaderboardManager>().OnExistingUserLoggedIn += () => ReloadScene();
+        if (gameConfig.TakeLink() is { } link)
+            Managers.Features.Get<DeepLinkRouter>().Route(link);
     }
 
     private async Task LogIn()
@@ -86,7 +88,7 @@ public sealed partial class GameManager
 
         await Trace("consentsManager.Initialize", Managers!.Consents.Initialize);
         await Trace("loginManager.Login", () => loginManager.Login(
-            client!, Models.Player, deviceId, Models.Facebook, gameConfig.Platform, Managers.Invites, Managers.Consents,
+            client!, Models.Player, deviceId, Models.Facebook, gameConfig.Platform, Managers.Features.Get<LinkSenderManager>(), Managers.Consents,
             Managers.SelfExclusion, Managers.Notifications, checkForNewVersion, gameConfig.IsProduction));
     }
 
@@ -138,7 +140,7 @@ public sealed partial class GameManager
         ];
 
         StartRoutine(LoadScene(startTime));
-        await Trace("player.load", () => Models.Player.Load());
+        await Trace("player.load", () => Models.Player.Load(Managers.Features.Get<Invite>().JoinedFriends));
         await Trace("player.LoadVirtualCurrencies", Models.Player.LoadVirtualCurrencies);
         await Trace("player.LoadLevel", Models.Player.LoadLevel);
         await Trace("wait tasks", () => Task.WhenAll(started));

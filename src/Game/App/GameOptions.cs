@@ -5,7 +5,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the player has written behind the program's name.</summary>
 internal sealed record GameOptions
 {
-    public const string USAGE = "furrowmint [--data DIR] [--size 540x960] [--server URL --key KEY] [--dev level=13,CN=50000]";
+    public const string USAGE = "furrowmint [--data DIR] [--size 540x960] [--server URL --key KEY] [--link ADDRESS] [--dev level=13,CN=50000]";
 
     /// <summary>Holds everything that the game remembers, its server's part included.</summary>
     public string DataFolder { get; private init; } =
@@ -17,6 +17,9 @@ internal sealed record GameOptions
     /// <summary>Missing when the game starts its own server.</summary>
     public Uri? Server { get; private init; }
     public string ServerKey { get; private init; } = "";
+
+    /// <summary>Missing when the player comes by herself.</summary>
+    public LinkAddress? Link { get; private init; }
 
     /// <summary>Missing for players.</summary>
     public DeveloperOrders? Orders { get; private init; }
@@ -30,11 +33,12 @@ internal sealed record GameOptions
             (string name, string? value) = (arguments[i], arguments.ElementAtOrDefault(i + 1));
             options = name switch
             {
-                not ("--data" or "--size" or "--server" or "--key" or "--dev") => throw new FormatException($"There is no option {name}."),
+                not ("--data" or "--size" or "--server" or "--key" or "--link" or "--dev") => throw new FormatException($"There is no option {name}."),
                 _ when value is null => throw new FormatException($"{name} needs a value."),
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
                 "--size" => options with { WindowSize = ReadSize(value) },
                 "--server" => options with { Server = ReadServer(value) },
+                "--link" => options with { Link = ReadLink(value) },
                 "--dev" => options with { Orders = new DeveloperOrders(value) },
                 _ => options with { ServerKey = value }
             };
@@ -48,6 +52,9 @@ internal sealed record GameOptions
         && int.TryParse(width, NumberStyles.None, CultureInfo.InvariantCulture, out int x)
         && int.TryParse(height, NumberStyles.None, CultureInfo.InvariantCulture, out int y)
             ? new Vector2(x, y) : throw new FormatException($"{text} is no size like 540x960.");
+
+    private static LinkAddress ReadLink(string text) =>
+        LinkAddress.Find(text) ?? throw new FormatException("That is no link like furrowmint://invite/12ab.");
 
     private static Uri ReadServer(string text) =>
         Uri.TryCreate(text, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https"

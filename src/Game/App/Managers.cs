@@ -38,7 +38,6 @@ internal sealed class Managers : IDisposable
         Notifications = new NotificationManager(client, titles, platform.Reminders, host);
         DailySpend = new DailySpendManager(client, player, host);
         Energy = new RegeneratedEneregyManager(player, game, client, Notifications, host);
-        Invites = new NoInvites();
         Buckets = new BucketManager(client, models.Collectables, Catalog.VERSION, bucketId, host);
         LiteMode = new LiteModeManager(player, client, titles, PlayerActions, Buckets, host);
         MainMenu = new MainMenuManager(client, player, login, sounds, Vibration, Consents, LiteMode, Notifications, platform.Links, islands, host);
@@ -86,7 +85,6 @@ internal sealed class Managers : IDisposable
     public NotificationManager Notifications { get; }
     public DailySpendManager DailySpend { get; }
     public RegeneratedEneregyManager Energy { get; }
-    public IInviteManager Invites { get; }
     public BucketManager Buckets { get; }
     public PrizeManager Prizes { get; }
     public GamePlayRewardsSequenceManager RewardsSequence { get; }

@@ -39,7 +39,7 @@ internal static class Program
             else
                 config.StartServer = server.Start;
 
-            config.Orders = options.Orders;
+            (config.Orders, config.Link) = (options.Orders, options.Link);
 
             // It takes about as long as the window, so both come up at the same time. The game asks for it once more.
             _ = config.StartServer?.Invoke();

@@ -48,7 +48,7 @@ public class ElementsShould : IDisposable
     public void EditWhereTheCaretIs(string expected, params Keys[] keys)
     {
         InputField field = canvas.Input("Anything", text);
-        game.Host.Input.SetClipboard(() => "\U0001F33E\r\n2");
+        game.Host.Input.Copy("\U0001F33E\r\n2");
         game.Type(field, "123");
         foreach (Keys key in keys)
             game.Host.Input.PressKey(key, isPressed: true);

@@ -2,6 +2,8 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Card = Kestrane.Tolvik.Card;
+using CardsCollection = Kestrane.Tolvik.CardsCollection;
 
 namespace Kestrane.Tests.Social;
 
@@ -90,6 +92,70 @@ public sealed class FriendsShould : IDisposable
         question.OnConfirmed.Raise();
         ada.Game.RunUntilIdle();
         Assert.Equal([ben.Id], ada.Friends);
+    }
+
+    /// <summary>Whoever has paid gets the coins, whether the game stays or ends in between.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void SellTheLastLossBackOnce(bool endsInBetween)
+    {
+        Raid(ada, ben);
+        var news = ben.OpenFromMenu<Ombrix.News>("News");
+        ben.Game.RunUntil(() => news.buyBack.SceneObject.IsActiveInScene);
+        ben.Game.Click(news.buyBack.button);
+        if (endsInBetween)
+        {
+            ben.Game.RunUntil(() => Look(player => player.Balances["GM"]) == 49);
+            ben.Close();
+            ben.ComeBack();
+        }
+
+        ben.Game.RunUntil(() => ben.Game.Player.GetCoins() == 24_000 && Look(player => player.Balances["CN"]) == 24_000);
+        news = ben.OpenFromMenu<Ombrix.News>("News");
+        ben.Game.RunUntil(() => news.items[0].SceneObject.IsActive);
+        Assert.False(news.buyBack.SceneObject.IsActiveInScene);
+
+        T Look<T>(Func<PlayerSession, T> look) => server.Look(ben.Id, look);
+    }
+
+    /// <summary>Only one of them plays at a time, and closes the game as soon as her part is done.</summary>
+    [Fact]
+    public void SwapACard()
+    {
+        foreach (Villager player in (Villager[])[ada, ben])
+        {
+            player.Close();
+            server.Change(player.Id, record => record.Level = 6);
+        }
+
+        server.Change(ada.Id, player => server.Get<Friendships>().Befriend(player, player.Players.Find(ben.Id)!));
+        ada.ComeBack();
+        Card wanted = Cards(ada).Cards.First(card => card.Count == 0 && ada.Features.Get<Tarnhold.CardTrades>().IsAskValid(card));
+        ada.Game.Await(wanted.RequestAndSaveTrade(ada.Game.Player.friendsInfo[ben.Id]));
+        ada.Close();
+
+        server.Change(ben.Id, player => player.Write(
+            OwnedItem.FEATURE, wanted.ItemId, new OwnedItem(wanted.ItemId, wanted.ItemId, "SeasonalCard", wanted.ItemId) { RemainingUses = 2 }));
+        ben.ComeBack();
+        AnswerTrade(ben, popup => popup.confirmButton);
+        ben.Game.RunUntil(() => Cards(ben).GetCardById(wanted.ItemId).Count == 1);
+        ben.Close();
+
+        ada.ComeBack();
+        AnswerTrade(ada, popup => popup.collectButton);
+        ada.Game.RunUntil(() => Cards(ada).GetCardById(wanted.ItemId).Count == 1);
+
+        static CardsCollection Cards(Villager player) => player.Features.Get<CardsCollection>();
+    }
+
+    private static void AnswerTrade(Villager player, Func<TradingConfirmPopup, Button> findAnswer)
+    {
+        var letters = player.OpenFromMenu<InboxPopup>("Inbox");
+        InboxTradingItem? letter = null;
+        player.Game.RunUntil(() => (letter = letters.SceneObject.GetAllBelow<InboxTradingItem>().FirstOrDefault(row => row.SceneObject.IsActiveInScene)) != null);
+        player.Game.Click(letter!.buttons.Find(button => button.SceneObject.IsActiveInScene)!.clickButton!);
+        player.Game.Click(findAnswer(player.See<TradingConfirmPopup>()));
     }
 
     private static void Ask(Villager asking, Villager asked)

@@ -10,12 +10,14 @@ internal sealed class Villager : IDisposable
     private const float MOMENT = 0.7f;
 
     private readonly StartedServer server;
+    private readonly List<string> greetings = [];
     private readonly string folder = Directory.CreateTempSubdirectory("villager-").FullName;
 
-    public Villager(StartedServer server, string name)
+    /// <param name="link">What the game is started with, the first time.</param>
+    public Villager(StartedServer server, string name, string? link = null)
     {
         this.server = server;
-        Game = Start();
+        Game = Start(link);
         Id = Game.Player.GetPlayFabId();
         server.Change(Id, player => player.DisplayName = name);
     }
@@ -23,13 +25,17 @@ internal sealed class Villager : IDisposable
     public string Id { get; }
     public StartedGame Game { get; private set; }
 
+    /// <summary>The popups that the game has opened by itself until the player could build, in their order.</summary>
+    public IReadOnlyList<string> Greetings => greetings;
     public IEnumerable<string> Friends => Game.Player.friendsInfo.Keys;
+    internal Features Features => Game.Find<GameManager>().Managers!.Features;
     public Popups PopUps => Game.Find<Router>().popUps;
 
     /// <summary>As when the window is closed, in the midst of whatever happens.</summary>
     public void Close() => Game.Dispose();
 
-    public void ComeBack() => Game = Start();
+    /// <param name="until">The popup that is to stay open.</param>
+    public void ComeBack(string? link = null, string? until = null) => Game = Start(link, until);
 
     public T OpenFromMenu<T>(string entry) where T : PopUp
     {
@@ -60,13 +66,45 @@ internal sealed class Villager : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    private StartedGame Start()
+    private StartedGame Start(string? link = null, string? until = null)
     {
+        greetings.Clear();
         var game = new StartedGame(server.Address, server.Key, folder);
+        game.Config.Link = link == null ? null : LinkAddress.Find(link)!;
+        game.Config.MoreFeatures.AddRange([typeof(KnownAlbum), typeof(KnownEvents)]);
         game.Start();
-        game.RunToBoard();
-        game.RunUntil(() => game.Find<PlayButton>().isInteractable);
+        game.RunAndAnswerUntil(() =>
+        {
+            if (game.Host.Scenes.Find<LoginPopup>() is { SceneObject.IsActiveInScene: true } invitation)
+                Answer(game, invitation, invitation.panel.GuestButton);
+            return game.IsOnBoard;
+        });
+
+        game.RunUntil(() =>
+        {
+            if (game.Find<Router>().popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene && popup.id != "loading") is { } news)
+            {
+                if (news.id == until)
+                    return true;
+
+                // That one closes by itself.
+                if (news is not InvitePopup)
+                    Answer(game, news, news.SceneObject.GetAllBelow<Button>().Last(button => button.SceneObject.IsActiveInScene));
+                else if (greetings.LastOrDefault() != news.id)
+                    greetings.Add(news.id);
+            }
+
+            return until == null && game.Find<PlayButton>().isInteractable;
+        });
         game.Run(MOMENT);
         return game;
+    }
+
+    private void Answer(StartedGame game, PopUp popup, Button button)
+    {
+        greetings.Add(popup.id);
+        game.Run(MOMENT);
+        game.Click(button);
+        game.RunUntil(() => !popup.SceneObject.Exists() || !popup.SceneObject.IsActiveInScene);
     }
 }

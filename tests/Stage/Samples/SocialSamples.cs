@@ -54,7 +54,7 @@ internal static class SocialSamples
             [NewsItem.ATTACKED] = "broke one of your buildings",
             [NewsItem.STOLEN] = "took {1} coins from you",
             [NewsItem.BEFRIENDED] = "is your friend now"
-        }).Forget("Filling a sample");
+        }, ("GM", 1)).Forget("Filling a sample");
 
     [Sample("leaderboardPopup")]
     public static void FillRanking(LeaderboardPopUp popup)
@@ -70,6 +70,35 @@ internal static class SocialSamples
     [Sample("friendRequestApprovalPopup")]
     public static void FillRequest(AvatarWithButtonPopup popup) => popup.Render("rabbit", null, "Mina");
 
+    [Sample("friendJoinedPopup")]
+    [Sample("inviteApprovedPopup")]
+    [Sample("inviteRequestPopup")]
+    public static void FillGuest(AvatarWithButtonPopup popup)
+    {
+        popup.ShowPlayer(popup.Host.Assets.GetPicture("fox"));
+        popup.Render("rabbit", null, "Mina");
+    }
+
+    [Sample("inviteRewardPopup")]
+    public static void FillGuestsGift(AvatarWithRewardsPopup popup) =>
+        popup.Render(new Dictionary<string, object?> { ["ST"] = 50L }, "rabbit", null, "Mina").Forget("Filling a sample");
+
+    [Sample("deeplinkCollectPopup")]
+    public static void FillPresent(RewardClaimPopup popup) =>
+        popup.Render(new Dictionary<string, object?> { ["ST"] = 25L, ["GM"] = 5L }).Forget("Filling a sample");
+
+    [Sample("inviteMessage")]
+    public static void FillInviteMessage(TextPopup popup) => popup.Render("Copied! Send it to your friend.");
+
+    [Sample("invitePopup")]
+    public static void FillInvitations(InvitePopup popup)
+    {
+        InviteRewardItem[] gifts = [.. new[] { ("ST", 50L), ("GM", 25L), ("ST", 100L), ("GM", 50L), ("ST", 150L) }.Select(
+            (gift, place) => new InviteRewardItem(place + 1, null!, new() { [gift.Item1] = gift.Item2 }))];
+        popup.Render(gifts, gifts[2], new InviteRewardItem(5, null!, new() { ["GM"] = 100L, ["ST"] = 100L }), 2, 0, isStepAhead: true)
+            .Forget("Filling a sample");
+    }
+
     [Sample("avatarPopup")]
     [Sample("friendDeletePopup")]
     public static void FillAvatar(AvatarPopup popup) => popup.Render(AvatarTap.Describe(popup, "Captain Pip", "penguin", null, about: "Active 2 hours ago"));
@@ -78,7 +107,7 @@ internal static class SocialSamples
         new() { ["owner_id"] = name, ["rank"] = rank, ["username"] = name, ["avatar"] = face, ["score"] = score };
 
     private static NewsItem News(Component view, int type, string face, string name, int minutes, long coins = 0, bool isRead = true) => new(
-        Now(view).AddMinutes(-minutes).ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture), type, name, face, name, coins, isRead);
+        Now(view).AddMinutes(-minutes).ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture), type, name, face, name, coins, isRead, coins);
 
     private static DateTime Now(Component view) => view.Clock.Provider.GetUtcNow().UtcDateTime;
 

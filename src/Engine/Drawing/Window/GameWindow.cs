@@ -90,7 +90,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
         events = new SdlEvents(host.Input, () => Size);
         RefreshRate = SdlEvents.ReadRefreshRate(Window.Handle);
         SdlEvents.SetSmallestSize(Window.Handle, MIN_WIDTH, MIN_HEIGHT);
-        host.Input.SetClipboard(SdlEvents.ReadClipboard);
+        host.Input.SetClipboard(SdlEvents.ReadClipboard, SdlEvents.WriteClipboard);
         Window.KeyDown += OnKeyDown;
         Window.KeyUp += OnKeyUp;
         Window.TextInput += OnTextInput;

@@ -72,6 +72,8 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         }
     }
 
+    public static void WriteClipboard(string text) => SetClipboardText(text);
+
     public void Dispose()
     {
         RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
@@ -146,6 +148,9 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_GetClipboardText")]
     private static partial nint GetClipboardText();
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_SetClipboardText", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetClipboardText(string text);
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_free")]
     private static partial void Free(nint memory);

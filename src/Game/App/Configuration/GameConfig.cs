@@ -25,11 +25,22 @@ public sealed class GameConfig
     /// <summary>Missing for players. With them, the tools of those who build the game are there too.</summary>
     internal DeveloperOrders? Orders { get; set; }
 
+    /// <summary>What the game was started with, if it was by a link.</summary>
+    internal LinkAddress? Link { get; set; }
+
     /// <summary>Puts something between the game and the network, such as faults that no server produces.</summary>
     internal Func<HttpMessageHandler, HttpMessageHandler>? WrapTransport { get; set; }
 
     /// <summary>Features and predicates beside those of the game itself, for tests.</summary>
     internal List<Type> MoreFeatures { get; } = [];
+
+    /// <summary>Only once: a game that is started anew in between doesn't follow it again.</summary>
+    internal LinkAddress? TakeLink()
+    {
+        LinkAddress? link = Link;
+        Link = null;
+        return link;
+    }
 
     public bool IsProduction => host == Host.production;
 

@@ -1,29 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Somebody in the light, on a panel of the village's blue.</summary>
-internal static class Portraits
-{
-    private const float FACE_SIZE = 320f;
-
-    public static Card Portrait(this Rect panel)
-    {
-        Rect place = panel.Area().Sized(FACE_SIZE * 1.3f, FACE_SIZE + 24f);
-        place.Sunlight(FACE_SIZE);
-        return place.Face(FACE_SIZE).At(Spot.Middle);
-    }
-
-    public static Label PortraitName(this Rect panel)
-    {
-        Label name = panel.Text("", Look.Strong with { Size = 60f });
-        name.IsOneLine = true;
-        return name;
-    }
-
-    /// <summary>One of the answers to somebody.</summary>
-    public static BaseButton Answer(this Component parent, string id, string text, ButtonStyle style) =>
-        parent.SmallButton(text, style, 340f).Named(id);
-}
-
 internal abstract class PortraitLayout<TPopup> : PopupLayout<TPopup> where TPopup : AvatarPopup, new()
 {
     protected override float Width => 760f;

@@ -7,6 +7,9 @@ public class AvatarWithButtonPopup : PopUp
     [SceneData] internal Label playerName = null!;
     [SceneData] internal List<BaseButton> buttons = [];
 
+    /// <summary>The player's own face, where it is about both.</summary>
+    [SceneData] internal Card? playerCard;
+
     public readonly SceneEvent OnUserAvailable = new(), OnUserUnavailable = new();
 
     /// <summary>With the button's id.</summary>
@@ -18,6 +21,8 @@ public class AvatarWithButtonPopup : PopUp
         foreach (BaseButton button in buttons)
             button.OnClick.Add(() => OnButtonClicked.Raise(button.id));
     }
+
+    public void ShowPlayer(Picture? face) => playerCard?.SetImage(face);
 
     public void SetUserAvailability(bool isUserAvailable) => (isUserAvailable ? OnUserAvailable : OnUserUnavailable).Raise();
 

@@ -52,7 +52,7 @@ public sealed partial class MainMenuManager : INavigationHandler
 
     /// <summary>The player has switched a notification on or off.</summary>
     public event Action<bool>? OnNotificationSwitched;
-    public event Action? OnOpenMapClicked, OnFriendsClicked, OnInboxClicked, OnNewsClicked, OnLeaderboardClicked;
+    public event Action? OnOpenMapClicked, OnInviteClicked, OnFriendsClicked, OnInboxClicked, OnNewsClicked, OnLeaderboardClicked;
     public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;
 
     public void OnSceneLoaded(Router router)
@@ -109,6 +109,9 @@ public sealed partial class MainMenuManager : INavigationHandler
             case "Map":
                 SendEvent("Map_button_opened");
                 OnOpenMapClicked?.Invoke();
+                break;
+            case "Invite":
+                OnInviteClicked.Raise();
                 break;
             case "Friends":
                 OnFriendsClicked.Raise();

@@ -42,6 +42,7 @@ internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
                 panel.badges[item] = entry.Add(new BadgeLayout("!")).At(Spot.TopRight, -10f, -12f);
         }
 
+        panel.myButtons.Add(board.Entry("Invite", "invite", "Bring a friend"));
         panel.myButtons.Add(board.Entry("Map", "map", "Map"));
         panel.myButtons.Add(board.Entry("Settings", "settings", "Settings"));
         panel.facebookButton = board.Entry("Facebook", "thumbsUp", "Connect with Facebook");

@@ -24,6 +24,9 @@ public sealed partial class Popups : Component, INavigationHandler
     public IReadOnlyList<PopUp> OpenPopups => openPopups;
     public int OpenPopupsAmount => openPopups.Count;
 
+    /// <summary>None is open or waits to be, not even in the background, and no chain runs.</summary>
+    public bool IsQuiet => openPopups.Count == 0 && openBackgroundPopups.Count == 0 && !HasEventsInStack();
+
     public override void Created()
     {
         base.Created();

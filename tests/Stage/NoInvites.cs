@@ -1,6 +1,7 @@
+using Kestrane.Tarnhold;
 using Kestrane.Tolvik;
 
-namespace Kestrane.Tarnhold;
+namespace Kestrane.Stage;
 
 /// <summary>Nobody was invited.</summary>
 public sealed class NoInvites : IInviteManager

@@ -1,0 +1,58 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>People in the light, on a panel of the village's blue.</summary>
+internal static class Portraits
+{
+    private const float FACE_SIZE = 320f;
+
+    /// <summary>Of two who meet, and how far each of them comes for that.</summary>
+    private const float PAIR_SIZE = 270f, PAIR_PLACE = 128f, WAY = 190f;
+    private const float MEETING_SECONDS = 0.3f, SIGN_SIZE = 140f;
+
+    public static Card Portrait(this Rect panel)
+    {
+        Rect place = panel.Area().Sized(FACE_SIZE * 1.3f, FACE_SIZE + 24f);
+        place.Sunlight(FACE_SIZE);
+        return place.Face(FACE_SIZE).At(Spot.Middle);
+    }
+
+    /// <summary>Two faces slide together each time it is shown, and the sign of what they have in common pops up between them.</summary>
+    public static (Card Left, Card Right) Pair(this Rect panel, string sign)
+    {
+        Rect place = panel.Area().Sized(PAIR_SIZE * 2f, PAIR_SIZE + 40f);
+        place.Sunlight(FACE_SIZE);
+        Card left = place.Face(PAIR_SIZE).At(Spot.Middle), right = place.Face(PAIR_SIZE).At(Spot.Middle);
+        Image between = place.Image(sign).Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.Bottom, y: -20f).PopsIn();
+        place.With<Animator>().State("Meet", Gestures.POP_SECONDS + MEETING_SECONDS)
+            .Track(t =>
+            {
+                float distance = PAIR_PLACE + WAY * (1f - t);
+                left.Rect.AnchoredPosition = new Vector2(-distance, 0f);
+                right.Rect.AnchoredPosition = new Vector2(distance, 0f);
+            }, Curve.OutBack)
+            .At(0f, between.Hide)
+            .At(Gestures.POP_SECONDS + MEETING_SECONDS, between.PopIn)
+            .At(Gestures.POP_SECONDS + MEETING_SECONDS, place.Sound("chord").Play);
+        return (left, right);
+    }
+
+    public static Label PortraitName(this Rect panel)
+    {
+        Label name = panel.Text("", Look.Strong with { Size = 60f });
+        name.IsOneLine = true;
+        return name;
+    }
+
+    /// <summary>One of the answers to somebody.</summary>
+    public static BaseButton Answer(this Component parent, string id, string text, ButtonStyle style) =>
+        parent.SmallButton(text, style, 340f).Named(id);
+
+    /// <summary>Confetti each time the panel is shown.</summary>
+    public static void Cheers(this Rect panel)
+    {
+        Rect place = panel.Area().At(Spot.Middle);
+        Particles confetti = place.Particles("confettiBit", burst: 60);
+        confetti.Colors = Look.Confetti;
+        place.With<Animator>().State("Cheer", Gestures.POP_SECONDS).At(Gestures.POP_SECONDS, confetti.Play);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Friends whom the player has brought to the game, and whoever has brought her.</summary>
+public sealed partial class Client
+{
+    public async Task<InviteData> GetInviteData() => await Call<InviteData>("GetInviteData") ?? new InviteData();
+
+    public async Task<InviteLinkConfig> GenerateInviteLink() => await Call<InviteLinkConfig>("GenerateInviteLink") ?? new InviteLinkConfig();
+
+    /// <summary>Missing when there is no such player.</summary>
+    public Task<DeeplinkData?> GetLinkSenderData(string inviteSenderId) =>
+        Call<DeeplinkData>("GetLinkSenderData", new { token = inviteSenderId });
+
+    /// <summary>The same, and the server notes who has brought this player, if she is new.</summary>
+    public Task<DeeplinkData?> SetLinkSenderData(string inviteSenderId) =>
+        Call<DeeplinkData>("SetLinkSenderData", new { token = inviteSenderId });
+
+    /// <summary>The player has seen what became of a friend.</summary>
+    public Task SetDeeplinkUnavailable(string inviteSenderId) => CallForText("SetDeeplinkUnavailable", new { token = inviteSenderId });
+
+    /// <summary>The player gets what a friend has brought.</summary>
+    public Task RewardForLevelAchieved(string invitedUserID) => CallForText("RewardForLevelAchieved", new { invitedUserID });
+}

@@ -1,0 +1,15 @@
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>At the start, brings what an invited friend has earned the player.</summary>
+[Follows(EventType.AppLoad, 8)]
+internal sealed class FriendLevelAchievedPredicate(Invite invite, InvitedFriendsManager friends) : PredicateRender
+{
+    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
+        Task.FromResult(invite is { Current.State: InviteState.LevelAchievedReward, AvailableReward: not null } ? 1 : 0);
+
+    public override Task<PopUp?> Render(EventType eventsType) => friends.RenderReward();
+}

@@ -1,0 +1,116 @@
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What is known of the player's invitations: what became of them, and what they bring her.</summary>
+internal sealed class Invite(Client client, Player player, TitleData titleData, Catalog catalog, GameHost host) : IFeature
+{
+    private const string AVAILABILITY_CONFIG = "invite_popup_config";
+    private const string ITEM_CLASS = "InviteReward", BAR = "player_invite_progress", GRAND_PRIZE = "player_grand_prize_progress";
+
+    /// <summary>The table by which the rewards grow with the level.</summary>
+    public const string VC_MULTIPLIER_ID = "invite_reward_multiplier";
+
+    private readonly List<InvitedFriend> news = [];
+    private InvitePopupConfig popupConfig = new();
+    private Triggers triggers = new([]);
+    private InviteData data = new();
+    private InviteProgress progress;
+
+    public IReadOnlyList<Dictionary<string, object?>> Images => data.images ?? [];
+
+    /// <summary>Missing where the server couldn't be asked.</summary>
+    public int? JoinedFriends => data.invite_rewards?.player_grand_prize_progress?.counter;
+
+    /// <summary>Whose news comes next. Those who have come furthest are last.</summary>
+    public InvitedFriend? Current => news.FirstOrDefault();
+
+    /// <summary>So many have joined or become friends since the player last heard of them.</summary>
+    public int NewcomersCount => news.Count(friend => friend.State is InviteState.JoinedGame or InviteState.AcceptedRequest);
+
+    /// <summary>Rewards of this round that the player has.</summary>
+    public int CurrentProgress => progress.Counter;
+
+    /// <summary>The same with all rounds before it.</summary>
+    public int DisplayProgress => progress.Counter + BaseStart;
+    public int BaseStart => progress.Rounds * (Rewards.LastOrDefault()?.RewardCounter ?? 0);
+
+    /// <summary>Those of a round, as they are worth at the player's level.</summary>
+    public IReadOnlyList<InviteRewardItem> Rewards =>
+        [.. ReadRewards(BAR, data.invite_rewards?.player_invite_progress).OrderBy(reward => reward.RewardCounter)];
+
+    /// <summary>Comes with the last one of a round.</summary>
+    public InviteRewardItem? GrandPrize => ReadRewards(GRAND_PRIZE, data.invite_rewards?.player_grand_prize_progress).LastOrDefault();
+
+    /// <summary>What the next friend brings.</summary>
+    public InviteRewardItem? AvailableReward => Rewards.FirstOrDefault(reward => reward.RewardCounter > progress.Counter);
+
+    public void Init()
+    {
+        popupConfig = titleData.GetDeserializedValue<InvitePopupConfig>(AVAILABILITY_CONFIG) ?? new InvitePopupConfig();
+        triggers = new Triggers(popupConfig.triggers);
+    }
+
+    /// <summary>Asks what became of the invitations. Whoever can't be read is left out.</summary>
+    public async Task Fetch()
+    {
+        data = await client.GetInviteData();
+        progress = new InviteProgress(
+            data.invite_rewards?.player_invite_progress?.counter ?? 0, data.invite_rewards?.player_invite_multiplier_progress?.counter ?? 0);
+        news.Clear();
+        foreach (DeeplinkData link in data.invited_users ?? [])
+        {
+            if (InvitedFriend.Read(link) is not { Player.Id: not null } friend)
+                host.Note($"The invited friend {link.id} can't be read");
+            else if (friend.State != InviteState.Invitation)
+                news.Add(friend);
+        }
+
+        news.Sort((one, other) => one.State.CompareTo(other.State));
+    }
+
+    /// <summary>This moment is one at which the game speaks of invitations.</summary>
+    public bool IsPopupAvailable(TriggerEventsManager.EventType moment) => triggers.ArePropertiesMet($"{moment}", new Dictionary<string, object?>
+    {
+        [Player.COINS] = player.GetCoins(),
+        [Player.GEMS] = player.GetGems(),
+        [Player.STEPS] = player.GetSteps(),
+        ["Level"] = player.Level
+    });
+
+    public bool IsBadgeAvailable() => popupConfig.badge_start_level <= player.Level && player.Level <= popupConfig.badge_end_level;
+
+    /// <summary>The player has heard of a friend.</summary>
+    public Task SetInviteUnavailable(InvitedFriend friend) =>
+        news.Remove(friend) ? client.SetDeeplinkUnavailable(friend.Player.Id!) : Task.CompletedTask;
+
+    /// <summary>The player takes what a friend has brought.</summary>
+    public Task RewardForUserLevelAchieved(InvitedFriend friend)
+    {
+        news.Remove(friend);
+        return client.RewardForLevelAchieved(friend.Player.Id!);
+    }
+
+    /// <summary>One reward further. True when that ends a round.</summary>
+    public bool IncrementInviteCounters()
+    {
+        int rounds = progress.Rounds;
+        progress = progress.Next(data.reward_config?.invite_prize?.counter_size ?? 0);
+        return progress.Rounds > rounds;
+    }
+
+    private IEnumerable<InviteRewardItem> ReadRewards(string type, InviteData.Counter? way) =>
+        from item in catalog.Items
+        where item.ItemClass == ITEM_CLASS
+        let about = Json.Read<RewardData>(item.CustomData) ?? new RewardData()
+        let place = about.Challenges?.FirstOrDefault()
+        where place != null && place.typeId == type && place.bucket == (way?.bucket ?? "")
+        let given = string.IsNullOrEmpty(about.backup_prize_bundle_id) || catalog.ValidatePrize(item) ? item : catalog.Find(about.backup_prize_bundle_id) ?? item
+        select new InviteRewardItem(
+            place.value, given, catalog.ResolvePrizesWithGift(given, VC_MULTIPLIER_ID, player.GetLevel()));
+
+    private sealed record RewardData(List<Place>? Challenges = null, string backup_prize_bundle_id = "");
+
+    private sealed record Place(string typeId = "", int value = 0, string bucket = "");
+}

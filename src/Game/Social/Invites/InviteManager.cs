@@ -1,0 +1,145 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Lets the player bring her friends to the game: with a link that she sends them, and a popup that says what they bring her.</summary>
+internal sealed class InviteManager(
+    Client client, Invite invite, Player player, MainMenuManager mainMenu, AutoPlayManager autoPlay, UiEventManager uiEvents, GameHost host)
+    : IFeature, ILiteModeHandler, IDisposable
+{
+    private const string INVITE_POPUP = "invitePopup", NOTE = "inviteMessage";
+    private const string BADGE = "inviteBadge";
+
+    private Router router = null!;
+    private Sticker badge = null!;
+    private Task opening = Task.CompletedTask;
+
+    /// <summary>What has led to the popup that was opened last.</summary>
+    private string popupSource = "";
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        badge = router.Put(Place.IslandRight2, BADGE, new StickerLayout("invite"));
+        badge.OnClick.Add(PressBadge);
+        player.OnLevelChanged.Add(ShowBadge);
+        uiEvents.OnSetInteractable += badge.SetInteractable;
+        mainMenu.OnInviteClicked += OpenFromMenu;
+        router.popUps.OnNewPopupAdded += NewPopupAdded;
+        ShowBadge();
+    }
+
+    public void Dispose()
+    {
+        mainMenu.OnInviteClicked -= OpenFromMenu;
+        if (badge != null)
+            uiEvents.OnSetInteractable -= badge.SetInteractable;
+    }
+
+    public Task EnterLiteMode()
+    {
+        badge.Close();
+        return Task.CompletedTask;
+    }
+
+    public Task ExitLiteMode()
+    {
+        ShowBadge();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Filled, but not open yet. Missing when it is seen already, or when friends bring nothing.</summary>
+    /// <param name="source">What has led here: "menu_panel", "badge_clicked", or the moment that it follows.</param>
+    /// <param name="isStepAhead">A friend has brought something: the way goes on by one once the popup is seen.</param>
+    public async Task<InvitePopup?> RenderInvitePopup(string source, bool isStepAhead = false)
+    {
+        if (await router.popUps.FindAsync(INVITE_POPUP) is not InvitePopup popup || router.popUps.OpenPopups.Contains(popup)
+            || invite.AvailableReward is not { } next)
+            return null;
+
+        await popup.Render([.. invite.Images], titleText: null, buttonText: null, timer: null);
+        await popup.Render(invite.Rewards, next, invite.GrandPrize, invite.CurrentProgress, invite.BaseStart, isStepAhead);
+        popupSource = source;
+        Report("invite_friend_popup_opened", ("source", source));
+        return popup;
+    }
+
+    /// <summary>Shows the player that she is one reward further. Ends when she has seen it.</summary>
+    public async Task ShowStep()
+    {
+        if (await RenderInvitePopup("", isStepAhead: true) is { } popup)
+            await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.UntilDestroyed);
+    }
+
+    /// <summary>Says something in passing.</summary>
+    public async Task Tell(string text)
+    {
+        if (await router.popUps.FindAsync(NOTE) is not TextPopup note)
+            return;
+
+        note.Render(text);
+        await router.popUps.Open(note);
+    }
+
+    private void ShowBadge()
+    {
+        if (!invite.IsBadgeAvailable())
+            badge.Close();
+        else
+            badge.Render(new Dictionary<string, object?> { ["id"] = BADGE, ["isLocked"] = false, ["dynamicImages"] = invite.Images });
+    }
+
+    private void PressBadge()
+    {
+        if (router.buildButton.IsAutoPlayOn)
+            autoPlay.StopAutoPlay();
+        else
+            Open("badge_clicked");
+    }
+
+    private void OpenFromMenu() => Open("menu_panel");
+
+    private void Open(string source)
+    {
+        if (opening.IsCompleted)
+            (opening = OpenInvitePopup(source)).Forget("Opening the invitations");
+    }
+
+    private async Task OpenInvitePopup(string source)
+    {
+        if (await RenderInvitePopup(source) is { } popup)
+            await router.popUps.Open(popup);
+    }
+
+    /// <summary>Many views have buttons that invite.</summary>
+    private void NewPopupAdded(PopUp popup)
+    {
+        foreach (IInviteHandler handler in popup.SceneObject.GetAllBelow<IInviteHandler>())
+        {
+            handler.OnGeneralInviteButtonClicked += source => Send(source).Forget("Inviting a friend");
+            handler.OnMessengerInstalled(isMessengerInstalled: false);
+        }
+
+        if (popup is not InvitePopup { id: INVITE_POPUP } invitations)
+            return;
+
+        invitations.OnInfoButtonTapped.Add(() => Report("Invite_friend_info_popup_opened", ("source", popupSource)));
+        invitations.OnReceiveBarPrize.Add(() => router.popUps.Close(invitations));
+        invitations.OnDeactivateClose += isByPlayer => Report(
+            "Invite_friend_popup_closed", ("source", popupSource), ("action_taken", isByPlayer ? "x_button" : "giving_grand_prize"));
+    }
+
+    /// <summary>A desktop has no way of its own to send something to a friend: the player pastes it wherever they talk.</summary>
+    private async Task Send(string source)
+    {
+        Report("invite_friend_clicked", ("source", source), ("invite_type", "general_invite"));
+        InviteLinkConfig link = await router.popUps.WithLoader(client.GenerateInviteLink());
+        host.Input.Copy($"{link.invite_message}\n{link.invite_link}");
+        await Tell("Copied! Send it to your friend.");
+    }
+
+    private void Report(string name, params IEnumerable<(string, object?)> details) =>
+        invite.Report(name, player, host, invite.DescribeRewards().Concat(details));
+}

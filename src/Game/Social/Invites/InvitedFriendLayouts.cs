@@ -1,0 +1,79 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>An invited friend has come to the islands.</summary>
+[Asset("friendJoinedPopup")]
+internal sealed class FriendJoinedLayout : PopupLayout<AvatarWithButtonPopup>
+{
+    protected override void Build(Rect panel, AvatarWithButtonPopup popup)
+    {
+        panel.Ribbon("Look who's here!", "ribbonBlue");
+        popup.avatarCard = panel.Portrait();
+        popup.avatarCard.Image("boat").Sized(130f, 130f).At(Spot.BottomRight, -24f, -12f).Breathes();
+        popup.playerName = panel.PortraitName();
+        panel.Text("has come by your link", Look.Body);
+        popup.buttons = [panel.Answer("welcome", "Welcome!", Look.Green)];
+        panel.Cheers();
+    }
+}
+
+/// <summary>An invited friend is one on the islands too.</summary>
+[Asset("inviteApprovedPopup")]
+internal sealed class InviteApprovedLayout : PopupLayout<AvatarWithButtonPopup>
+{
+    protected override void Build(Rect panel, AvatarWithButtonPopup popup)
+    {
+        panel.Ribbon("You are friends!", "ribbonBlue");
+        (popup.playerCard, popup.avatarCard) = panel.Pair("heart");
+        popup.playerName = panel.PortraitName();
+        panel.Text("builds beside you now", Look.Body);
+        popup.buttons = [panel.Answer("great", "Great!", Look.Green)];
+        panel.Cheers();
+    }
+}
+
+/// <summary>Whoever has sent the link by which the player has come.</summary>
+[Asset("inviteRequestPopup")]
+internal sealed class InviteRequestLayout : PopupLayout<AvatarWithButtonPopup>
+{
+    protected override void Build(Rect panel, AvatarWithButtonPopup popup)
+    {
+        panel.Ribbon("An invitation!", "ribbonBlue");
+        (popup.playerCard, popup.avatarCard) = panel.Pair("invite");
+        popup.playerName = panel.PortraitName();
+        panel.Text("would love to have you as a friend", Look.Body);
+        Rect answers = panel.Row(gap: 24f);
+        popup.buttons = [answers.Answer("decline", "No, thanks", Look.Grey), answers.Answer("accept", "Yes!", Look.Green)];
+    }
+}
+
+/// <summary>What an invited friend has earned the player. There is only one thing to do with it.</summary>
+[Asset("inviteRewardPopup")]
+internal sealed class InviteRewardLayout : PopupLayout<AvatarWithRewardsPopup>
+{
+    protected override bool HasCloseButton => false;
+
+    protected override void Build(Rect panel, AvatarWithRewardsPopup popup)
+    {
+        panel.Ribbon("A gift for you!", "ribbonBlue");
+        popup.avatarCard = panel.Portrait();
+        popup.avatarCard.Image("gift").Sized(130f, 130f).At(Spot.BottomRight, -24f, -12f).Breathes();
+        popup.playerName = panel.PortraitName();
+        panel.Text("has built a lot, and brings you this", Look.Body);
+        popup.prizePanel = panel.Prizes(170f);
+        popup.buttons = [panel.Answer("collect", "Collect", Look.Green)];
+        panel.Cheers();
+    }
+}
+
+/// <summary>Said in passing: the link is copied, or an answer is on its way.</summary>
+[Asset("inviteMessage")]
+internal sealed class InviteMessageLayout : MessageLayout
+{
+    protected override float SecondsToRead => 2.4f;
+
+    protected override void Fill(Rect card, TextPopup popup)
+    {
+        card.Image("invite").Sized(110f, 110f);
+        popup.text = card.Text("", Look.Hint);
+    }
+}

@@ -1,0 +1,99 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Tells the player what became of the friends whom she has invited, and gives her what they bring.</summary>
+internal sealed class InvitedFriendsManager(
+    Invite invite, InviteManager invitations, Player player, PrizeManager prizeManager, UiEventManager uiEvents, GameHost host)
+    : IFeature, ITellsMoments
+{
+    private const string INVITE_FRIEND_JOINED_POPUP = "friendJoinedPopup", INVITE_REQUEST_APPROVED_POPUP = "inviteApprovedPopup";
+    private const string INVITE_REWARD_POPUP = "inviteRewardPopup";
+
+    private Popups popUps = null!;
+
+    public event Action<Moment>? OnMoment;
+
+    public void OnSceneLoaded(Router router) => popUps = router.popUps;
+
+    /// <summary>Somebody has joined, or is a friend now. Missing when there is no such news.</summary>
+    public async Task<PopUp?> RenderNewcomer(EventType moment)
+    {
+        if (invite.Current is not { State: InviteState.JoinedGame or InviteState.AcceptedRequest } friend)
+            return null;
+
+        bool isJoining = friend.State == InviteState.JoinedGame;
+        if (await popUps.FindAsync(isJoining ? INVITE_FRIEND_JOINED_POPUP : INVITE_REQUEST_APPROVED_POPUP) is not AvatarWithButtonPopup popup)
+            return null;
+
+        if (isJoining)
+        {
+            player.FriendInvited();
+            Report("friend_joined_popup", friend, ("source", moment));
+        }
+
+        popup.Render(friend.Player.AvatarStr, player.DefaultAvatar, friend.Player.Name ?? "");
+        popup.ShowPlayer(player.Avatar);
+        popup.WhileOpen(popup.OnButtonClicked, _ => popUps.Close(popup));
+        return popup.OnceClosed(() => invite.SetInviteUnavailable(friend).Forget("Noting that the player knows of a friend"));
+    }
+
+    /// <summary>A friend has come so far that there is a reward. Missing when none has.</summary>
+    public async Task<PopUp?> RenderReward()
+    {
+        if (invite.Current is not { State: InviteState.LevelAchievedReward } friend || invite.AvailableReward is not { } reward
+            || await popUps.FindAsync(INVITE_REWARD_POPUP) is not AvatarWithRewardsPopup popup)
+            return null;
+
+        await popup.Render(reward.Prizes, friend.Player.AvatarStr, player.DefaultAvatar, friend.Player.Name ?? "");
+        popup.WhileOpen(popup.OnButtonClicked, _ => popUps.Close(popup));
+
+        // Whatever follows waits until she has everything.
+        IDisposable hold = popUps.Hold();
+        return popup.OnceClosed(() => Collect(friend, reward, hold).Forget("Giving what a friend has brought"));
+    }
+
+    private async Task Collect(InvitedFriend friend, InviteRewardItem reward, IDisposable hold)
+    {
+        uiEvents.AddBlocker(this);
+        try
+        {
+            Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
+            TellServer(friend).Forget("Taking what a friend has brought");
+            Report("friend_joined_reward_collected", friend);
+
+            await invitations.ShowStep();
+            await prizeManager.GrantPrizes(reward.Item, Invite.VC_MULTIPLIER_ID, RewardGainSource.Invite);
+            InviteRewardItem? grandPrize = invite.GrandPrize;
+            if (invite.IncrementInviteCounters() && grandPrize != null)
+                await prizeManager.GrantPrizes(grandPrize.Item, Invite.VC_MULTIPLIER_ID, RewardGainSource.Invite);
+            await prizeManager.CheckBank(bankWhenPaid);
+        }
+        finally
+        {
+            uiEvents.RemoveBlocker(this);
+            hold.Dispose();
+        }
+
+        OnMoment.Raise(new Moment(EventType.AfterInviteLevelAchieved));
+    }
+
+    /// <summary>If it refuses, the player has what the server says.</summary>
+    private async Task TellServer(InvitedFriend friend)
+    {
+        try
+        {
+            await invite.RewardForUserLevelAchieved(friend);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"What a friend has brought is refused: {failure.Message}");
+            await player.LoadVirtualCurrencies();
+        }
+    }
+
+    private void Report(string name, InvitedFriend friend, params IEnumerable<(string, object?)> details) =>
+        invite.Report(name, player, host, details.Concat([invite.DescribeNext(), ("friend_id", friend.Player.Id)]));
+}

@@ -1,0 +1,168 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Whoever has sent the link by which the player has come: greets a new player at the login, and offers her friendship on the board.
+/// </summary>
+internal sealed class LinkSenderManager(
+    Client client, Invite invite, InviteManager invitations, FriendsManager friends, Player player, GameHost host)
+    : IFeature, IInviteManager, IDeepLinkHandler
+{
+    private const string RESOLVED_TOKEN_PREFS_KEY = "InviteManager_ResolvedToken", INVITE_REQUEST_POPUP = "inviteRequestPopup";
+    private const string DECLINE = "decline";
+
+    private readonly Dictionary<string, OtherPlayerInfo> linkSenderDataCache = [];
+    private Popups popUps = null!;
+
+    /// <summary>Stands for the sender. Empty when there is none.</summary>
+    private string resolvedToken = "";
+    private bool isInitialized;
+
+    public DeeplinkType DeeplinkType => DeeplinkType.invite;
+
+    public bool DisplayModifiedLoginFlow => IsNew && GetInvitingPlayerData != null;
+    public OtherPlayerInfo? GetInvitingPlayerData =>
+        linkSenderDataCache.GetValueOrDefault(IsNew && !player.IsInvited ? resolvedToken : player.InviteSenderID);
+
+    /// <summary>Only new players are brought by somebody.</summary>
+    private bool IsNew => player.IsInTutorial || player.Level <= 1;
+
+    public void OnSceneLoaded(Router router) => popUps = router.popUps;
+
+    /// <summary>At the login, when it is known who the player and her friends are. Never fails: without invitations the game goes on.</summary>
+    async Task IInviteManager.Init()
+    {
+        if (resolvedToken == "")
+        {
+            resolvedToken = host.Preferences.GetText(RESOLVED_TOKEN_PREFS_KEY);
+            ClearResolvedTokenCache();
+        }
+
+        try
+        {
+            await invite.Fetch();
+            if (IsNew && player.IsInvited)
+                await CacheInviteLinkSender(player.InviteSenderID);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("The invitations can't be read", failure);
+        }
+
+        isInitialized = true;
+        await ProcessResolvedToken();
+    }
+
+    public void StoreToken(string token)
+    {
+        resolvedToken = token;
+        host.Preferences.SetText(RESOLVED_TOKEN_PREFS_KEY, token);
+        Reports.Send("deeplinks", "game_open_with_deeplink", ("token", token), ("source", "invite_link"));
+        if (isInitialized)
+            ProcessResolvedToken().Forget("Looking who has sent a link");
+    }
+
+    public bool IsTokenValid() => resolvedToken != "" && !player.FriendExists(resolvedToken) && resolvedToken != player.GetPlayFabId();
+
+    public async Task ShowPopupAsync()
+    {
+        string token = resolvedToken;
+        if (!await CacheInviteLinkSender(token) || await popUps.FindAsync(INVITE_REQUEST_POPUP) is not AvatarWithButtonPopup popup)
+            return;
+
+        OtherPlayerInfo sender = linkSenderDataCache[token];
+        popup.Render(sender.AvatarStr, player.DefaultAvatar, sender.Name ?? "");
+        popup.ShowPlayer(player.Avatar);
+
+        bool isAnswered = false;
+        popup.WhileOpen(popup.OnButtonClicked, button =>
+        {
+            if (isAnswered)
+                return;
+
+            isAnswered = true;
+            Answer().Forget("Answering an invitation");
+
+            // After a failure she can try again.
+            async Task Answer() => isAnswered = button == DECLINE ? Decline(popup) : await ApproveFriendRequest(popup, sender);
+        });
+        await popUps.Open(popup);
+    }
+
+    public void SendEvent(string eventName, string action_taken, string? friend_id) => invite.Report(
+        eventName, player, host, ("action_taken", action_taken == "" ? null : action_taken), ("friend_id", friend_id));
+
+    private bool Decline(PopUp popup)
+    {
+        ClearResolvedTokenCache();
+        popUps.Close(popup);
+        return true;
+    }
+
+    /// <summary>False when the server doesn't know the answer: then everything stays as it is.</summary>
+    private async Task<bool> ApproveFriendRequest(PopUp popup, OtherPlayerInfo sender)
+    {
+        string id = sender.Id!;
+        try
+        {
+            await popUps.WithLoader(Befriend(), graceTime: 1f);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"An invitation isn't accepted: {failure.Message}");
+            return false;
+        }
+
+        linkSenderDataCache.Remove(id);
+        ClearResolvedTokenCache();
+        popUps.Close(popup);
+        if (player.FriendExists(id))
+            friends.SetNotification(showNotification: true);
+        else
+            await invitations.Tell($"{Label.Escape(sender.Name ?? "")} gets your request.");
+        return true;
+
+        async Task<bool> Befriend()
+        {
+            await player.AddFriend(id);
+            return true;
+        }
+    }
+
+    /// <summary>Without an answer, the sender isn't shown.</summary>
+    private async Task ProcessResolvedToken()
+    {
+        if (!IsTokenValid())
+            return;
+
+        try
+        {
+            if (!IsNew || player.IsInvited)
+                await CacheInviteLinkSender(resolvedToken);
+            else
+                Cache(resolvedToken, await client.SetLinkSenderData(resolvedToken));
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"Nobody knows who has sent a link: {failure.Message}");
+        }
+    }
+
+    /// <summary>True when it is known who that is.</summary>
+    private async Task<bool> CacheInviteLinkSender(string inviteSenderId)
+    {
+        if (!linkSenderDataCache.ContainsKey(inviteSenderId))
+            Cache(inviteSenderId, await client.GetLinkSenderData(inviteSenderId));
+        return linkSenderDataCache.ContainsKey(inviteSenderId);
+    }
+
+    private void Cache(string id, DeeplinkData? link)
+    {
+        if (link != null && InvitedFriend.Read(link) is { Player.Id: not null } sender)
+            linkSenderDataCache[id] = sender.Player;
+    }
+
+    private void ClearResolvedTokenCache() => host.Preferences.Delete(RESOLVED_TOKEN_PREFS_KEY);
+}

@@ -1,0 +1,10 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>What links bring.</summary>
+public sealed partial class Client
+{
+    /// <summary>Missing when there is no such link.</summary>
+    /// <param name="destination">"reward" or "widget".</param>
+    public Task<DeeplinkData?> GrantDeeplink(string token, string destination) =>
+        Call<DeeplinkData>("GrantDeeplinkReward", new { token, destination });
+}

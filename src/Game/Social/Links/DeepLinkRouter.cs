@@ -1,0 +1,32 @@
+namespace Kestrane.Tarnhold;
+
+/// <summary>Hands each link to whoever acts on its type, and lets that one's popup come when the board is quiet.</summary>
+internal sealed class DeepLinkRouter : IFeature
+{
+    private readonly Dictionary<DeeplinkType, IDeepLinkHandler> handlers = [];
+    private readonly DeepLinkPopupQueue popupQueue;
+    private readonly GameHost host;
+
+    public DeepLinkRouter(
+        DeepLinkPopupQueue popupQueue, RewardLinkManager rewards, LinkSenderManager senders, WidgetDeepLinkManager widgets, GameHost host)
+    {
+        (this.popupQueue, this.host) = (popupQueue, host);
+        foreach (IDeepLinkHandler handler in (IDeepLinkHandler[])[rewards, senders, widgets])
+        {
+            handlers.Add(handler.DeeplinkType, handler);
+            popupQueue.Add(handler);
+        }
+    }
+
+    public void Route(LinkAddress link)
+    {
+        if (!Enum.TryParse(link.Destination, out DeeplinkType type) || !Enum.IsDefined(type))
+        {
+            host.Note($"[DeepLinkRouter] Ignoring link with unknown destination '{link.Destination}'");
+            return;
+        }
+
+        handlers[type].StoreToken(link.Token);
+        popupQueue.Add(handlers[type]);
+    }
+}

@@ -1,0 +1,15 @@
+using System.Text.RegularExpressions;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>A link into the game, such as "furrowmint://invite/12ab". It comes from anybody.</summary>
+/// <param name="Token">Letters, digits and hyphens: safe in files, logs and calls.</param>
+internal sealed partial record LinkAddress(string Destination, string Token)
+{
+    /// <summary>Missing when the text doesn't end with a link. What stands before it is the message that it was sent with.</summary>
+    public static LinkAddress? Find(string text) =>
+        Pattern().Match(text) is { Success: true } match ? new(match.Groups[1].Value, match.Groups[2].Value) : null;
+
+    [GeneratedRegex(@"(?:^|\s)furrowmint://([A-Za-z0-9]{1,20})/([A-Za-z0-9_-]{1,100})/?\s*$")]
+    private static partial Regex Pattern();
+}

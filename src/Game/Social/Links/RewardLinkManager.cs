@@ -1,0 +1,42 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Links with a present that anybody may follow. One that the game ended with is tried once more at its next start.</summary>
+internal sealed class RewardLinkManager(Client client, Player player, Catalog catalog, PrizeManager prizeManager, GameHost host)
+    : PresentLinks(client, player, prizeManager, host), IFeature
+{
+    private const string RESOLVED_TOKEN_PREFS_KEY = "RewardLinkManager_ResolvedToken";
+
+    private string remembered = "";
+
+    public override DeeplinkType DeeplinkType => DeeplinkType.reward;
+
+    void IFeature.Init()
+    {
+        if (ResolvedToken.Length > 0)
+            return;
+
+        ResolvedToken = remembered = Host.Preferences.GetText(RESOLVED_TOKEN_PREFS_KEY);
+        Host.Preferences.Delete(RESOLVED_TOKEN_PREFS_KEY);
+    }
+
+    public override void StoreToken(string token)
+    {
+        remembered = "";
+        Host.Preferences.SetText(RESOLVED_TOKEN_PREFS_KEY, token);
+        base.StoreToken(token);
+    }
+
+    protected override CatalogItem FindPresent(DeeplinkData link) =>
+        catalog.Find(link.prize_bundle_id) ?? throw new InvalidOperationException($"\"{link.prize_bundle_id}\" isn't in the catalog");
+
+    protected override bool IsForgotten(string token) => token == remembered;
+
+    protected override void Forget(string token)
+    {
+        base.Forget(token);
+        if (Host.Preferences.GetText(RESOLVED_TOKEN_PREFS_KEY) == token)
+            Host.Preferences.Delete(RESOLVED_TOKEN_PREFS_KEY);
+    }
+}

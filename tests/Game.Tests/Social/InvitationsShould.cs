@@ -1,0 +1,110 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.Social;
+
+/// <summary>Two games on one server, of which one leads to the other by a link.</summary>
+public sealed class InvitationsShould : IDisposable
+{
+    private const string LINK = "furrowmint://invite/";
+
+    private readonly StartedServer server = new(TimeProvider.System);
+    private readonly Villager ada;
+    private Villager? ben;
+
+    public InvitationsShould() => ada = new Villager(server, "Ada");
+
+    public void Dispose()
+    {
+        ada.Dispose();
+        ben?.Dispose();
+        server.Dispose();
+    }
+
+    [Fact]
+    public void LeadFromACopiedLinkToAFriendAndHisGift()
+    {
+        var invitations = ada.OpenFromMenu<InvitePopup>("Invite");
+        ada.Game.Click(invitations.generalInviteButton);
+        ada.See<TextPopup>();
+        ben = new Villager(server, "Ben", link: ada.Game.Host.Input.Paste());
+        Assert.Equal(["loginPopup"], ben.Greetings);
+        ada.Close();
+
+        var question = ben.See<AvatarWithButtonPopup>();
+        Assert.Equal("Ada", question.playerName.Text);
+        Answer(ben, question, "accept");
+        ben.Game.RunUntil(() => ben.Friends.Any());
+        Assert.Equal([ada.Id], ben.Friends);
+
+        ada.ComeBack();
+        Assert.Equal(["inviteApprovedPopup"], ada.Greetings);
+        ada.Close();
+
+        server.Change(ben.Id, player => player.Level = 5);
+        long steps = Steps();
+        ada.ComeBack();
+        Assert.Equal(["inviteRewardPopup", "invitePopup"], ada.Greetings);
+        Assert.Equal((steps + 50, steps + 50), (Steps(), ada.Game.Player.GetSteps()));
+        ada.Close();
+        ada.ComeBack();
+        Assert.Empty(ada.Greetings);
+    }
+
+    /// <summary>Whatever is seen when the game ends: the gift comes once.</summary>
+    [Theory]
+    [InlineData("inviteRewardPopup")]
+    [InlineData("invitePopup")]
+    public void BringTheirGiftOnceHoweverTheGameEnds(string lastSeen)
+    {
+        ben = new Villager(server, "Ben", link: LINK + ada.Id);
+        ada.Close();
+        server.Change(ben.Id, player => player.Level = 5);
+        long steps = Steps();
+
+        ada.ComeBack(until: lastSeen);
+        ada.Close();
+        ada.ComeBack();
+        Assert.Equal(steps + 50, Steps());
+        Assert.Equal(steps + 50, ada.Game.Player.GetSteps());
+    }
+
+    /// <summary>The link is remembered until it is answered.</summary>
+    [Fact]
+    public void WaitForWhoCloses()
+    {
+        ben = new Villager(server, "Ben", link: LINK + ada.Id);
+        ben.See<AvatarWithButtonPopup>();
+        ben.Close();
+
+        ben.ComeBack();
+        Answer(ben, ben.See<AvatarWithButtonPopup>(), "decline");
+        ben.Close();
+        ben.ComeBack();
+        ben.Game.Run(5f);
+        Assert.Empty(ben.PopUps.OpenPopups);
+        Assert.Empty(ben.Friends);
+    }
+
+    /// <summary>Nobody who plays already becomes a friend without the other one's word.</summary>
+    [Fact]
+    public void AskForWhoPlaysAlready()
+    {
+        ben = new Villager(server, "Ben");
+        ben.Close();
+        server.Change(ben.Id, player => player.Level = 3);
+        ben.ComeBack(LINK + ada.Id);
+        Answer(ben, ben.See<AvatarWithButtonPopup>(), "accept");
+        Assert.Empty(ben.Friends);
+        Assert.True(server.Look(ada.Id, player => server.Get<Friendships>().HasAsked(player, ben.Id)));
+    }
+
+    private static void Answer(Villager player, AvatarWithButtonPopup question, string answer)
+    {
+        player.Game.Click(question.buttons.Find(button => button.id == answer)!.clickButton!);
+        player.Game.RunUntil(() => !question.SceneObject.IsActive);
+    }
+
+    private long Steps() => server.Look(ada.Id, player => player.Balances["ST"]);
+}
