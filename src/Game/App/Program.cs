@@ -9,7 +9,7 @@ internal static class Program
     private static async Task<int> Main(string[] arguments)
     {
         StartLog.ProgramStart = TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds();
-        GameOptions options;
+        GameOptions? options = null;
         GameHost host;
         try
         {
@@ -20,6 +20,12 @@ internal static class Program
         {
             Console.Error.WriteLine($"{mistake.Message} Use: {GameOptions.USAGE}");
             return WRONG_USE;
+        }
+        catch (AlreadyRunningException) when (options is { Link: { } link })
+        {
+            LeftLink.Leave(options.DataFolder, link);
+            Console.WriteLine("The game runs already, and opens the link there.");
+            return 0;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

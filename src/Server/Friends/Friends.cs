@@ -4,7 +4,7 @@ namespace Kestrane.Server;
 
 /// <summary>Players find, ask and lose friends. Nobody gets a friend without that one's consent.</summary>
 internal sealed class Friends(
-    Friendships friendships, OwnedCharacters characters, Connections connections, Neighbours neighbours, NeighbourFriends company)
+    Friendships friendships, OwnedCharacters characters, Connections connections, Neighbours neighbours, NeighbourFriends company, Content content)
 {
     /// <summary>The text of a player that names who has brought them.</summary>
     public const string INVITED_BY = "invite_sender_id";
@@ -13,6 +13,8 @@ internal sealed class Friends(
 
     private const int SUGGESTED_PLAYERS = 10;
     private const int SUGGESTIONS = 20;
+
+    private readonly NewPlayerFile newPlayer = content.Get<NewPlayerFile>("new-player");
 
     [Procedure("GetFriends")]
     public List<FriendReply> GetFriends(PlayerSession player)
@@ -116,11 +118,14 @@ internal sealed class Friends(
                 id, neighbour.Name, neighbour.Avatar, neighbours.StarsOf(neighbour), true, false, ServerTime.Text(neighbours.LastVisitOf(neighbour)));
         }
 
-        return player.Players.Find(id) is { } friend
-            ? new FriendReply(
-                id, friend.DisplayName, friend.Avatar, friend.Balances["XP"], true, connections.IsOnline(id), ServerTime.Text(friend.LastSeen),
-                characters.GetCharacter(friend))
-            : null;
+        if (player.Players.Find(id) is not { } friend)
+            return null;
+
+        // Without a picture of her own, she looks like whoever builds for her.
+        string character = characters.GetCharacter(friend);
+        string face = friend.Avatar.Length > 0 ? friend.Avatar : character.Length > 0 ? character : newPlayer.Characters[0];
+        return new FriendReply(
+            id, friend.DisplayName, face, friend.Balances["XP"], true, connections.IsOnline(id), ServerTime.Text(friend.LastSeen), character);
     }
 
     internal sealed record UserRequest(string UserId);

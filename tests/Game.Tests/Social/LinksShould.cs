@@ -18,6 +18,17 @@ public sealed class LinksShould
     public void BeFoundAtTheEndOfAMessage(string text, string? destination, string? token) =>
         Assert.Equal(destination == null ? null : new LinkAddress(destination, token!), LinkAddress.Find(text));
 
+    [Fact]
+    public void OpenInTheGameThatRunsAlready()
+    {
+        using StartedServer server = new(TimeProvider.System);
+        using Villager ada = new(server, "Ada");
+        LeftLink.Leave(ada.Game.Host.App.DataFolder, LinkAddress.Find(PRESENT)!);
+        ada.Game.Leave(5f);
+        ada.See<RewardClaimPopup>();
+        Assert.Null(LeftLink.Take(ada.Game.Host));
+    }
+
     /// <summary>The second time it is too late, which a player who follows it again is told, and one who doesn't isn't.</summary>
     [Fact]
     public void BringTheirPresentOnce()

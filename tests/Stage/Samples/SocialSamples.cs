@@ -77,6 +77,7 @@ internal static class SocialSamples
     {
         popup.ShowPlayer(popup.Host.Assets.GetPicture("fox"));
         popup.Render("rabbit", null, "Mina");
+        popup.SetUserAvailability(isUserAvailable: false);
     }
 
     [Sample("inviteRewardPopup")]

@@ -6,7 +6,7 @@ namespace Kestrane.Ombrix;
 public sealed class LoginPopup : PopUp
 {
     [SceneData] internal LoginPanel panel = null!;
-    [SceneData] internal Image avatar = null!;
+    [SceneData] internal Card avatarCard = null!;
     [SceneData] internal Label friendName = null!;
 
     public LoginPanel GetLoginPanel() => panel;
@@ -14,11 +14,9 @@ public sealed class LoginPopup : PopUp
     public void Render(OtherPlayerInfo friend)
     {
         friendName.Text = Label.Escape(friend.Name ?? "");
-        avatar.Picture = friend.Avatar ?? friend.DefaultAvatar;
-        if (friend.Avatar == null)
-            LoadAvatar(friend).Forget("Loading the inviting friend's picture");
+        if (friend.Avatar != null)
+            avatarCard.SetImage(friend.Avatar);
+        else
+            avatarCard.ShowFace(friend.AvatarStr, friend.DefaultAvatar);
     }
-
-    private async Task LoadAvatar(OtherPlayerInfo friend) =>
-        avatar.Picture = await Pictures.Of(Host).LoadSprite(friend.AvatarStr, friend.DefaultAvatar);
 }

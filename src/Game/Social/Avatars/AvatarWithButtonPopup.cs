@@ -22,7 +22,12 @@ public class AvatarWithButtonPopup : PopUp
             button.OnClick.Add(() => OnButtonClicked.Raise(button.id));
     }
 
-    public void ShowPlayer(Picture? face) => playerCard?.SetImage(face);
+    /// <param name="face">Missing: the popup keeps the picture that it has.</param>
+    public void ShowPlayer(Picture? face)
+    {
+        if (face != null)
+            playerCard?.SetImage(face);
+    }
 
     public void SetUserAvailability(bool isUserAvailable) => (isUserAvailable ? OnUserAvailable : OnUserUnavailable).Raise();
 

@@ -17,11 +17,12 @@ internal static class Portraits
     }
 
     /// <summary>Two faces slide together each time it is shown, and the sign of what they have in common pops up between them.</summary>
-    public static (Card Left, Card Right) Pair(this Rect panel, string sign)
+    public static (Card Left, Card Right, Image Sign) Pair(this Rect panel, string sign)
     {
         Rect place = panel.Area().Sized(PAIR_SIZE * 2f, PAIR_SIZE + 40f);
         place.Sunlight(FACE_SIZE);
         Card left = place.Face(PAIR_SIZE).At(Spot.Middle), right = place.Face(PAIR_SIZE).At(Spot.Middle);
+        left.SetImage(place.Host.Assets.GetPicture("fox"));
         Image between = place.Image(sign).Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.Bottom, y: -20f).PopsIn();
         place.With<Animator>().State("Meet", Gestures.POP_SECONDS + MEETING_SECONDS)
             .Track(t =>
@@ -33,7 +34,7 @@ internal static class Portraits
             .At(0f, between.Hide)
             .At(Gestures.POP_SECONDS + MEETING_SECONDS, between.PopIn)
             .At(Gestures.POP_SECONDS + MEETING_SECONDS, place.Sound("chord").Play);
-        return (left, right);
+        return (left, right, between);
     }
 
     public static Label PortraitName(this Rect panel)
@@ -47,12 +48,14 @@ internal static class Portraits
     public static BaseButton Answer(this Component parent, string id, string text, ButtonStyle style) =>
         parent.SmallButton(text, style, 340f).Named(id);
 
-    /// <summary>Confetti each time the panel is shown.</summary>
-    public static void Cheers(this Rect panel)
+    /// <summary>Confetti each time the panel is shown. It flies behind whatever is added later.</summary>
+    public static void Cheers(this Rect panel) =>
+        panel.Area().At(Spot.Middle).With<Animator>().State("Cheer", Gestures.POP_SECONDS).At(Gestures.POP_SECONDS, panel.Confetti().Play);
+
+    public static Particles Confetti(this Rect panel)
     {
-        Rect place = panel.Area().At(Spot.Middle);
-        Particles confetti = place.Particles("confettiBit", burst: 60);
+        Particles confetti = panel.Area().At(Spot.Middle).Particles("confettiBit", burst: 60);
         confetti.Colors = Look.Confetti;
-        place.With<Animator>().State("Cheer", Gestures.POP_SECONDS).At(Gestures.POP_SECONDS, confetti.Play);
+        return confetti;
     }
 }

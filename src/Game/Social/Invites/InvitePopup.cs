@@ -67,11 +67,18 @@ public sealed class InvitePopup : PopUp, IInviteHandler
                     ["prizes"] = next.Prizes
                 },
                 baseStart + progress, timer: null, isReloaded: false, isWithDelay: false, isLock: false));
+        if (SceneObject.IsActiveInScene)
+            GoOn();
     }
 
     public override void Enabled()
     {
         base.Enabled();
+        GoOn();
+    }
+
+    private void GoOn()
+    {
         if (next != null)
             IncreaseBarValue(next).Forget("Showing what a friend has brought");
         next = null;

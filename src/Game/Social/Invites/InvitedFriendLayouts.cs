@@ -6,13 +6,13 @@ internal sealed class FriendJoinedLayout : PopupLayout<AvatarWithButtonPopup>
 {
     protected override void Build(Rect panel, AvatarWithButtonPopup popup)
     {
+        panel.Cheers();
         panel.Ribbon("Look who's here!", "ribbonBlue");
         popup.avatarCard = panel.Portrait();
         popup.avatarCard.Image("boat").Sized(130f, 130f).At(Spot.BottomRight, -24f, -12f).Breathes();
         popup.playerName = panel.PortraitName();
         panel.Text("has come by your link", Look.Body);
         popup.buttons = [panel.Answer("welcome", "Welcome!", Look.Green)];
-        panel.Cheers();
     }
 }
 
@@ -22,12 +22,12 @@ internal sealed class InviteApprovedLayout : PopupLayout<AvatarWithButtonPopup>
 {
     protected override void Build(Rect panel, AvatarWithButtonPopup popup)
     {
+        panel.Cheers();
         panel.Ribbon("You are friends!", "ribbonBlue");
-        (popup.playerCard, popup.avatarCard) = panel.Pair("heart");
+        (popup.playerCard, popup.avatarCard, _) = panel.Pair("heart");
         popup.playerName = panel.PortraitName();
         panel.Text("builds beside you now", Look.Body);
         popup.buttons = [panel.Answer("great", "Great!", Look.Green)];
-        panel.Cheers();
     }
 }
 
@@ -37,12 +37,28 @@ internal sealed class InviteRequestLayout : PopupLayout<AvatarWithButtonPopup>
 {
     protected override void Build(Rect panel, AvatarWithButtonPopup popup)
     {
+        Particles confetti = panel.Confetti();
         panel.Ribbon("An invitation!", "ribbonBlue");
-        (popup.playerCard, popup.avatarCard) = panel.Pair("invite");
+        (popup.playerCard, popup.avatarCard, Image sign) = panel.Pair("invite");
         popup.playerName = panel.PortraitName();
-        panel.Text("would love to have you as a friend", Look.Body);
+        Label words = panel.Text("", Look.Body);
         Rect answers = panel.Row(gap: 24f);
         popup.buttons = [answers.Answer("decline", "No, thanks", Look.Grey), answers.Answer("accept", "Yes!", Look.Green)];
+
+        // Once they are friends, there is nothing left to be answered.
+        CanvasGroup choice = answers.With<CanvasGroup>();
+        popup.OnUserUnavailable.Add(() => Show("would love to have you as a friend", "invite", hasChoice: true));
+        popup.OnUserAvailable.Add(() => Show("is your friend now!", "heart", hasChoice: false));
+        popup.OnUserAvailable.Add(sign.Beat);
+        popup.OnUserAvailable.Add(panel.Sound("chord").Play);
+        popup.OnUserAvailable.Add(confetti.Play);
+
+        void Show(string text, string picture, bool hasChoice)
+        {
+            words.Text = text;
+            sign.Picture = sign.Host.Assets.GetPicture(picture);
+            (choice.Alpha, choice.IsInteractable) = (hasChoice ? 1f : 0f, hasChoice);
+        }
     }
 }
 
@@ -54,6 +70,7 @@ internal sealed class InviteRewardLayout : PopupLayout<AvatarWithRewardsPopup>
 
     protected override void Build(Rect panel, AvatarWithRewardsPopup popup)
     {
+        panel.Cheers();
         panel.Ribbon("A gift for you!", "ribbonBlue");
         popup.avatarCard = panel.Portrait();
         popup.avatarCard.Image("gift").Sized(130f, 130f).At(Spot.BottomRight, -24f, -12f).Breathes();
@@ -61,7 +78,6 @@ internal sealed class InviteRewardLayout : PopupLayout<AvatarWithRewardsPopup>
         panel.Text("has built a lot, and brings you this", Look.Body);
         popup.prizePanel = panel.Prizes(170f);
         popup.buttons = [panel.Answer("collect", "Collect", Look.Green)];
-        panel.Cheers();
     }
 }
 

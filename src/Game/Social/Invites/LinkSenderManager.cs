@@ -13,6 +13,9 @@ internal sealed class LinkSenderManager(
     private const string RESOLVED_TOKEN_PREFS_KEY = "InviteManager_ResolvedToken", INVITE_REQUEST_POPUP = "inviteRequestPopup";
     private const string DECLINE = "decline";
 
+    /// <summary>Both see that they are friends now.</summary>
+    private const float SECONDS_TO_BE_GLAD = 1.6f;
+
     private readonly Dictionary<string, OtherPlayerInfo> linkSenderDataCache = [];
     private Popups popUps = null!;
 
@@ -75,6 +78,7 @@ internal sealed class LinkSenderManager(
         OtherPlayerInfo sender = linkSenderDataCache[token];
         popup.Render(sender.AvatarStr, player.DefaultAvatar, sender.Name ?? "");
         popup.ShowPlayer(player.Avatar);
+        popup.SetUserAvailability(isUserAvailable: false);
 
         bool isAnswered = false;
         popup.WhileOpen(popup.OnButtonClicked, button =>
@@ -102,7 +106,7 @@ internal sealed class LinkSenderManager(
     }
 
     /// <summary>False when the server doesn't know the answer: then everything stays as it is.</summary>
-    private async Task<bool> ApproveFriendRequest(PopUp popup, OtherPlayerInfo sender)
+    private async Task<bool> ApproveFriendRequest(AvatarWithButtonPopup popup, OtherPlayerInfo sender)
     {
         string id = sender.Id!;
         try
@@ -117,11 +121,19 @@ internal sealed class LinkSenderManager(
 
         linkSenderDataCache.Remove(id);
         ClearResolvedTokenCache();
-        popUps.Close(popup);
         if (player.FriendExists(id))
+        {
             friends.SetNotification(showNotification: true);
+            popup.SetUserAvailability(isUserAvailable: true);
+            await host.Clock.Delay(SECONDS_TO_BE_GLAD, popup.UntilDestroyed);
+            popUps.Close(popup);
+        }
         else
+        {
+            popUps.Close(popup);
             await invitations.Tell($"{Label.Escape(sender.Name ?? "")} gets your request.");
+        }
+
         return true;
 
         async Task<bool> Befriend()

@@ -1,3 +1,5 @@
+using Kestrane.Ombrix;
+
 namespace Kestrane.Tarnhold;
 
 /// <summary>Hands each link to whoever acts on its type, and lets that one's popup come when the board is quiet.</summary>
@@ -16,6 +18,15 @@ internal sealed class DeepLinkRouter : IFeature
             handlers.Add(handler.DeeplinkType, handler);
             popupQueue.Add(handler);
         }
+    }
+
+    public void OnSceneLoaded(Router router) => OnReturn();
+
+    /// <summary>Whoever has opened a link meanwhile comes back for it.</summary>
+    public void OnReturn()
+    {
+        if (LeftLink.Take(host) is { } link)
+            Route(link);
     }
 
     public void Route(LinkAddress link)

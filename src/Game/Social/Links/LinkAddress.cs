@@ -6,6 +6,8 @@ namespace Kestrane.Tarnhold;
 /// <param name="Token">Letters, digits and hyphens: safe in files, logs and calls.</param>
 internal sealed partial record LinkAddress(string Destination, string Token)
 {
+    public override string ToString() => $"furrowmint://{Destination}/{Token}";
+
     /// <summary>Missing when the text doesn't end with a link. What stands before it is the message that it was sent with.</summary>
     public static LinkAddress? Find(string text) =>
         Pattern().Match(text) is { Success: true } match ? new(match.Groups[1].Value, match.Groups[2].Value) : null;

@@ -1,0 +1,29 @@
+namespace Kestrane.Tarnhold;
+
+/// <summary>A link for the game that runs already: whoever starts it a second time leaves it in the data folder.</summary>
+internal static class LeftLink
+{
+    private const string FILE = "link.txt";
+
+    public static void Leave(string dataFolder, LinkAddress link) => File.WriteAllText(Path.Combine(dataFolder, FILE), $"{link}");
+
+    /// <summary>Once; missing when there is none.</summary>
+    public static LinkAddress? Take(GameHost host)
+    {
+        string file = Path.Combine(host.App.DataFolder, FILE);
+        if (!File.Exists(file))
+            return null;
+
+        try
+        {
+            string text = File.ReadAllText(file);
+            File.Delete(file);
+            return LinkAddress.Find(text);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            host.Note($"A link that was left can't be read: {error.Message}");
+            return null;
+        }
+    }
+}
