@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Rules;
 using Kestrane.Server;
 using Kestrane.Stage;
 
@@ -68,6 +69,40 @@ public sealed class InvitationsShould : IDisposable
         ada.ComeBack();
         Assert.Equal(steps + 50, Steps());
         Assert.Equal(steps + 50, ada.Game.Player.GetSteps());
+    }
+
+    /// <summary>What the fifth friend brings comes on top of her own gift, in the game as on the server.</summary>
+    [Fact]
+    public void EndARoundWithTheGrandPrize()
+    {
+        ben = new Villager(server, "Ben", link: LINK + ada.Id);
+        ada.Close();
+        server.Change(ben.Id, player => player.Level = 5);
+        server.Change(ada.Id, player => player.Write("invite_progress", new InviteProgress(Counter: 4, Rounds: 0)));
+        long steps = Steps();
+
+        ada.ComeBack();
+        Assert.Equal(steps + 150 + 100, Steps());
+        Assert.Equal((Steps(), 50 + 100), (ada.Game.Player.GetSteps(), ada.Game.Player.GetGems()));
+
+        // The next round goes on where this one has ended.
+        Assert.Equal(5, ada.OpenFromMenu<InvitePopup>("Invite").bar.AmountCounter.Value);
+    }
+
+    /// <summary>From the rankings one thinks of friends; once in a visit is enough.</summary>
+    [Fact]
+    public void SpeakForThemselvesAfterTheRankings()
+    {
+        ada.Close();
+        server.Change(ada.Id, player => player.Level = 15);
+        ada.ComeBack();
+        Assert.True(ada.Game.Find<Router>().Find<Sticker>("inviteBadge")!.SceneObject.IsActive);
+
+        ada.ClosePopup(ada.OpenFromMenu<LeaderboardPopUp>("Leaderboard"));
+        ada.ClosePopup(ada.See<InvitePopup>());
+        ada.ClosePopup(ada.OpenFromMenu<LeaderboardPopUp>("Leaderboard"));
+        ada.Game.Run(3f);
+        Assert.Empty(ada.PopUps.OpenPopups);
     }
 
     /// <summary>The link is remembered until it is answered.</summary>
