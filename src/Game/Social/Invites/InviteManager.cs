@@ -1,6 +1,5 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
-using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 

@@ -1,5 +1,3 @@
-using Kestrane.Rules;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>What the server knows of a link: the present that it brings, or the player it stands for.</summary>
