@@ -7,7 +7,8 @@ namespace Kestrane.Tarnhold;
 /// <summary>The one road on which everything is bought. However it goes, it ends in one place.</summary>
 public sealed partial class ShopManager
 {
-    private const string CONFIRMATION_ITEM_POPUP = "confirmationItemPopUp";
+    private const string CONFIRMATION_ITEM_POPUP = "confirmationItemPopUp", CONFIRMATION_GIFT_POPUP = "confirmationGiftPopup";
+    private const string GIFT = "Gift", GIFT_QUESTION = "THIS IS THE GIFT YOU CHOSE?";
 
     /// <summary>By the ids of what is being bought.</summary>
     private readonly Dictionary<string, Purchase> purchasesInProgress = [];
@@ -83,7 +84,7 @@ public sealed partial class ShopManager
         Send("offers", "purchase_ended", ("item_id", item.ID), ("result", purchase.End), ("price_type", GetItemPriceType(item)), ("source", source));
         if (purchase.End == PurchaseEnd.TooPoor)
             TellMissing(item);
-        else if (purchase.End != PurchaseEnd.Cancelled)
+        if (purchase.End != PurchaseEnd.Cancelled)
             UpdateStoreItems(updateBadge: true).Forget("Looking into the store after a purchase");
         return purchase.End;
     }
@@ -145,13 +146,26 @@ public sealed partial class ShopManager
         && item.VirtualCurrencyPrices[Player.GEMS] is > 0 and var price && player.GetGems() >= price;
 
     /// <summary>Only gems are asked about: they are rare, and a slip of the finger would hurt.</summary>
-    private async Task<bool> Confirm(ShopItem item)
+    private Task<bool> Confirm(ShopItem item) => Confirm(item, CONFIRMATION_ITEM_POPUP, header: "", item.DynamicImages);
+
+    /// <summary>Asks about what is bought with something that was saved for long. A gift is shown once more.</summary>
+    public Task<bool> ConfirmGift(ShopItem item)
     {
-        if (await router.popUps.FindAsync(CONFIRMATION_ITEM_POPUP) is not ConfirmationItemPopUp popup)
+        var gift = GetActiveBundle(item)?.ResolvePrizes("", player.GetLevel(), 1).GetValueOrDefault(GIFT) as IReadOnlyDictionary<string, object?>;
+        return Confirm(
+            item, CONFIRMATION_GIFT_POPUP, gift == null ? "" : GIFT_QUESTION,
+            gift?.GetValueOrDefault("dynamicImages") as List<Dictionary<string, object?>> ?? item.DynamicImages);
+    }
+
+    private async Task<bool> Confirm(ShopItem item, string popupId, string header, List<Dictionary<string, object?>> images)
+    {
+        if (await router.popUps.FindAsync(popupId) is not ConfirmationItemPopUp popup)
             return true;
 
         bool isConfirmed = false;
-        await popup.Render(item.VirtualCurrencyPrices[Player.GEMS], isInTutorial: false, headerText: "", item.DynamicImages);
+        (string currency, long price) = item.VirtualCurrencyPrices.First();
+        await popup.Render(price, isInTutorial: false, header, images);
+        popup.ShowCurrency(currency);
         popup.WhileOpen(popup.OnConfirmed, () =>
         {
             isConfirmed = true;

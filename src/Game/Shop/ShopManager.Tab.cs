@@ -55,6 +55,9 @@ public sealed partial class ShopManager
         List<Dictionary<string, object?>> offers = UpdatePrizes(items, withGift: false);
         storePage.Render(offers, player.GetLevel(), sectionUnlockLevelRequirements);
         storePage.CheckForSale(offers, player.IsInTutorial);
+        ShopItem? banner = player.IsInTutorial ? null : GetShop.GetStoreItems(PromotionType.Pack, ignoreAvailability: false)
+            .Find(item => item.BadgeTab == MenuTabConstants.STORE_TAB_NAME && CanBeShown(item));
+        storePage.RenderOffer(banner == null ? null : ShopItemToDictionary(banner, player.GetLevel(), withGift: true));
         if (updateBadge)
             ShowGifts();
     }

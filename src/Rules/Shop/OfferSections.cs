@@ -25,6 +25,13 @@ public static class OfferSections
     public static HashSet<int> GetPermanentlyBlockedSectionIds(IReadOnlyList<IOfferSection> allItems) =>
         [.. allItems.Where(item => IsPermanentlyUnreachable(item, allItems)).Select(item => item.SectionId)];
 
+    /// <summary>Nothing of it is left that the player could still come to.</summary>
+    public static bool IsCompleted(IReadOnlyList<IOfferSection> allItems)
+    {
+        IOfferSection[] reachable = [.. allItems.Where(item => !IsPermanentlyUnreachable(item, allItems))];
+        return reachable.Length > 0 && reachable.All(item => item.Availability != 0 && item.Usages == item.Availability);
+    }
+
     /// <summary>The place, by sections, of the one whose turn it is.</summary>
     public static int FirstActiveIndex(IReadOnlyList<IOfferSection> items)
     {

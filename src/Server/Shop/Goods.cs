@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
@@ -9,7 +10,7 @@ namespace Kestrane.Server;
 internal sealed class Goods
 {
     /// <summary>Only the server reads these, or the game gets them elsewhere.</summary>
-    private static readonly string[] OWN = ["price", "limits", "event", "start_time", "end_time"];
+    private static readonly string[] OWN = ["price", "limits", "event", "start_time", "end_time", "weekdays"];
 
     private readonly JsonObject record;
 
@@ -30,6 +31,15 @@ internal sealed class Goods
 
     /// <summary>How often it can be had, and whatever else the game reads there. It's shared: never change it.</summary>
     public JsonObject CustomData { get; }
+
+    /// <summary>What has to be done for it.</summary>
+    public ActionBasedMission CreateTask(long score)
+    {
+        Limits rules = Terms.Limits;
+        var task = new MissionDto { mission_type = rules.Task_Type, effort = rules.Task_Effort, rarity = rules.Task_Rarity, target_vc = rules.Task_Target_Vc };
+        return new ActionBasedMission(
+            task, MissionDefinitionFactory.Create(task, problem => throw new InvalidDataException(problem)), new() { score = score });
+    }
 
     /// <summary>A copy to be completed for one player.</summary>
     public JsonObject Copy() => record.DeepClone().AsObject();

@@ -1,11 +1,13 @@
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using Kestrane.Rules;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
 /// <summary>Sells what the files "store.json" list. Prices, limits and the order of sections are the server's own.</summary>
-internal sealed class Shop(Content content, Prizes prizes, EventPrizes eventPrizes, Actions actions, TimedEvents events, TimeProvider clock) : IMarketStall
+internal sealed class Shop(
+    Content content, Prizes prizes, EventPrizes eventPrizes, PointBars bars, Actions actions, TimedEvents events, TimeProvider clock) : IMarketStall
 {
     private const string SOLD = "shop";
     private const string SHOP_MULTIPLIER = "shop_coins_price_multiplier", OFFER_MULTIPLIER = "promotion_coins_price_multiplier";
@@ -16,14 +18,14 @@ internal sealed class Shop(Content content, Prizes prizes, EventPrizes eventPriz
     public IReadOnlyList<Goods> All { get; } = [.. content.Get<List<JsonObject>>("store").Select(written => new Goods(written))];
 
     [Procedure("FetchStoreItems")]
-    public List<JsonObject> FetchItems(PlayerSession player) => [.. Look(player, clock.GetUtcNow()).Select(Describe)];
+    public List<JsonObject> FetchItems(PlayerSession player) => Describe(player, _ => true);
 
     [Procedure("FetchStoreItemIds")]
     public List<string> FetchIds(PlayerSession player) => [.. Look(player, clock.GetUtcNow()).Select(sale => sale.Terms.Id)];
 
     [Procedure("FetchStoreItemsByIds")]
     public List<JsonObject> FetchItemsByIds(PlayerSession player, IdsRequest request) =>
-        [.. Look(player, clock.GetUtcNow()).Where(sale => request.ItemIds.Contains(sale.Terms.Id)).Select(Describe)];
+        Describe(player, sale => request.ItemIds.Contains(sale.Terms.Id));
 
     [Procedure("UpdateItemViews")]
     public void CountView(PlayerSession player, ViewRequest request)
@@ -38,16 +40,30 @@ internal sealed class Shop(Content content, Prizes prizes, EventPrizes eventPriz
     {
         List<Sale> sales = Find(player, request);
         Sale sale = sales.Find(each => each.Terms.Id == request.Id) ?? throw Refusal.NotNow($"\"{request.Id}\" isn't for sale now");
-        Check(player, sale, sales);
+        SaleRules.Check(player, sale, sales, clock.GetUtcNow());
         if (sale.Terms.Price.Count > 0)
             Pay(player, sale.Terms);
 
         player.Write(SOLD, request.Id, Count(sale));
         Give(player, sale.Terms);
+        if (sale.Terms.Score_Reward > 0)
+            AddPoints(player, sale, SaleRules.FindOffer(sale, sales));
     });
 
     /// <summary>So often the player has had it since its sale began.</summary>
     public static int CountSold(PlayerSession player, string id) => player.Read<Sold>(SOLD, id)?.Usages ?? 0;
+
+    /// <summary>What the player has just done may bring her nearer to sections that are earned.</summary>
+    public void CountTasks(PlayerSession player, IReadOnlyList<PlayerActionData> actions)
+    {
+        List<Sale> sales = Look(player, clock.GetUtcNow());
+        foreach (Sale sale in sales.Where(sale => SaleRules.CanProgress(player, sale, sales)))
+        {
+            ActionBasedMission task = sale.Goods.CreateTask(sale.Sold.Score);
+            if (actions.Count(task.TryUpdateScore) > 0)
+                player.Write(SOLD, sale.Terms.Id, sale.Sold with { Score = task.Score });
+        }
+    }
 
     public bool Sells(PlayerSession player, string currency) =>
         Look(player, clock.GetUtcNow(), isOpening: true).Exists(sale => sale.Terms.Price.ContainsKey(currency) && !OfferSections.IsClaimed(sale));
@@ -89,10 +105,18 @@ internal sealed class Shop(Content content, Prizes prizes, EventPrizes eventPriz
         }
 
         DateTimeOffset day = new(at.UtcDateTime.Date, TimeSpan.Zero);
+        if (terms.Weekdays.Count > 0 && !terms.Weekdays.Contains($"{day.DayOfWeek}"))
+            return null;
         return terms.Is_Daily ? (day, day.AddDays(1)) : (terms.Start_Time, terms.End_Time);
     }
 
-    private JsonObject Describe(Sale sale)
+    private List<JsonObject> Describe(PlayerSession player, Func<Sale, bool> isWanted)
+    {
+        List<Sale> sales = Look(player, clock.GetUtcNow());
+        return [.. sales.Where(isWanted).Select(sale => Describe(sale, SaleRules.FindOffer(sale, sales)))];
+    }
+
+    private JsonObject Describe(Sale sale, List<Sale> offer)
     {
         (Terms terms, Sold sold, DateTimeOffset now) = (sale.Terms, sale.Sold, clock.GetUtcNow());
         JsonObject record = sale.Goods.Copy();
@@ -114,37 +138,12 @@ internal sealed class Shop(Content content, Prizes prizes, EventPrizes eventPriz
         record["seconds_remaining_cooldown"] = Math.Max(0, SecondsUntil(sold.RestsUntil));
         record["in_cooldown"] = now < sold.RestsUntil;
         record["cache_version"] = 1;
+        record["current_score"] = Points(offer);
+        if (terms.Is_Task)
+            record["task_progress"] = new JsonObject { ["score"] = sold.Score };
         return record;
 
         int SecondsUntil(DateTimeOffset date) => (int)Math.Clamp((date - now).TotalSeconds, int.MinValue, int.MaxValue);
-    }
-
-    private void Check(PlayerSession player, Sale sale, List<Sale> sales)
-    {
-        Terms terms = sale.Terms;
-        if (terms.Is_Unlimited_Offer)
-            return;
-        if (player.Level < terms.Level)
-            throw Refusal.NotNow($"\"{terms.Id}\" is for higher levels");
-        if (OfferSections.IsClaimed(sale))
-            throw Refusal.NotNow($"\"{terms.Id}\" is sold out");
-        if (clock.GetUtcNow() < sale.Sold.RestsUntil)
-            throw Refusal.NotNow($"\"{terms.Id}\" rests");
-        if (terms.Multi_Offer_Id.Length > 0)
-            CheckSections(sale, [.. sales.Where(each => each.Terms.Multi_Offer_Id == terms.Multi_Offer_Id)]);
-    }
-
-    private static void CheckSections(Sale sale, List<Sale> offer)
-    {
-        Terms terms = sale.Terms;
-        if (terms.Is_Limited_Purchase_Amount && offer.Sum(section => section.Usages) >= terms.Purchase_Limit)
-            throw Refusal.NotNow($"\"{terms.Multi_Offer_Id}\" is sold out");
-
-        bool isOpen = terms.Is_Grand_Prize
-            ? offer.TrueForAll(section => section.Terms.Is_Grand_Prize || section.Usages > 0)
-            : OfferSections.GetActiveItemsSectionIds(offer).Contains(terms.Section_Id);
-        if (!isOpen)
-            throw Refusal.NotNow($"\"{terms.Id}\" isn't open yet");
     }
 
     private void Pay(PlayerSession player, Terms terms)
@@ -166,6 +165,15 @@ internal sealed class Shop(Content content, Prizes prizes, EventPrizes eventPriz
         else
             eventPrizes.Pay(player, terms, terms.VcMultipliers_Id);
     }
+
+    /// <summary>The game fills its own bar, and reports none of it.</summary>
+    private void AddPoints(PlayerSession player, Sale sale, List<Sale> offer)
+    {
+        if (offer.Find(section => section.Terms.Missions.Count > 0)?.Terms is { } bar)
+            bars.Add(player, new() { missions = bar.Missions, vcmultipliers_id = bar.VcMultipliers_Id }, Points(offer), sale.Terms.Score_Reward);
+    }
+
+    private static int Points(List<Sale> offer) => offer.Sum(section => section.Usages * section.Terms.Score_Reward);
 
     private Sold Count(Sale sale)
     {

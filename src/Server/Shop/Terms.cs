@@ -19,6 +19,9 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
     /// <summary>To be had anew each day.</summary>
     public bool Is_Daily { get; init; }
 
+    /// <summary>Of one that is to be had anew each day, but not on all of them: "Monday".</summary>
+    public List<string> Weekdays { get; init; } = [];
+
     /// <summary>What goods of the store bring: an item of the catalog, whose first tag is their section.</summary>
     public string Bundle_Id { get; init; } = "";
 
@@ -42,6 +45,17 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
 
     /// <summary>Comes when all other sections have been bought.</summary>
     public bool Is_Grand_Prize { get; init; }
+
+    /// <summary>Points for the offer's bar, which the first section with missions describes.</summary>
+    public int Score_Reward { get; init; }
+    public List<Mission> Missions { get; init; } = [];
+
+    /// <summary>Isn't paid, but earned by what its limits name.</summary>
+    public bool Is_Task { get; init; }
+
+    /// <summary>Several offers that follow one another: each waits until those before it are bought.</summary>
+    public string Chain_Id { get; init; } = "";
+    public int Chain_Index { get; init; }
 
     public bool IsOfStore => Type == STORE;
 }

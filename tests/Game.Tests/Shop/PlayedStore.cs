@@ -22,7 +22,10 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
             [
               { "id": "film", "bundle_id": "film", "is_ad": true, "is_daily": true, "limits": { "availability": 2 } },
               { "id": "exchange", "bundle_id": "exchange", "price": { "CN": 500 }, "tap_to_collect": true },
-              { "id": "box", "bundle_id": "box", "price": { "GM": 3 } }
+              { "id": "box", "bundle_id": "box", "price": { "GM": 3 } },
+              { "id": "airmail", "offer_type": "floating_offer", "popup_name": "balloonOffer", "type": "pack", "has_badge": true, "badge_tab": "sky",
+                "price": { "GM": 6 }, "limits": { "availability": 1 },
+                "prize_bundle": { "virtual_currencies": { "ST": 15 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 15 } } }
             ]
             """,
     })
@@ -68,7 +71,10 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
     {
         RunUntil(() =>
         {
-            if (Router.popUps.OpenPopups.FirstOrDefault(popup => popup.id != "loading" && popup.SceneObject.IsActive) is { } popup)
+            if (Router.popUps.OpenPopups.Any(popup => popup.id == "loading"))
+                return false;
+
+            if (Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActive) is { } popup)
             {
                 Run(0.5f);
                 Button[] buttons = [.. popup.SceneObject.GetAllBelow<Button>().Where(button => button is { SceneObject.IsActiveInScene: true, IsInteractable: true })];

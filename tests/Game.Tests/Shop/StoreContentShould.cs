@@ -27,6 +27,8 @@ public sealed class StoreContentShould : IDisposable
             Assert.Subset(limits.ToHashSet(), goods.CustomData.Select(field => field.Key).ToHashSet());
             Assert.Subset(game.Player.virtualCurrency.Keys.ToHashSet(), goods.Terms.Price.Keys.ToHashSet());
 
+            Assert.All(goods.Terms.Weekdays, day => Assert.True(Enum.TryParse<DayOfWeek>(day, out _), day));
+
             ServerStoreItem item = Tolvik.Json.Read<ServerStoreItem>(record.ToJsonString())!;
             Assert.All(item.triggers!, trigger => Assert.True(Enum.TryParse<TriggerEventsManager.EventType>(trigger.Id, out _), trigger.Id));
 
@@ -35,7 +37,7 @@ public sealed class StoreContentShould : IDisposable
                 game.Host.Assets.GetPicture((string)image["image_address"]!);
 
             if (goods.Terms.IsOfStore)
-                Assert.Contains(catalog.Find(goods.Terms.Bundle_Id)!.Tags[0], (string[])["daily", "steps", "coins", "gems"]);
+                Assert.Contains(catalog.Find(goods.Terms.Bundle_Id)!.Tags[0], (string[])["daily", "steps", "coins", "gems", "board"]);
             else
                 Assert.All([item.prize_bundle, item.backup_prize_bundle], Exists);
         });

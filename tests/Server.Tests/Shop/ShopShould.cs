@@ -54,6 +54,41 @@ public sealed class ShopShould : IAsyncLifetime
         Assert.Equal(70, await server.Look(player, record => record.Balances["GM"]));
     }
 
+    /// <summary>On a Friday: what has to be earned isn't given for the asking, and counts only when its turn has come.</summary>
+    [Fact]
+    public async Task GiveWhatIsEarnedToWhoeverHasEarnedIt()
+    {
+        DateTimeOffset friday = new(2027, 1, 8, 9, 0, 0, TimeSpan.Zero);
+        server.Clock.SetUtcNow(friday);
+        await server.Change(player, record => record.Level = 6);
+        await Play(30);
+        await player.Refused(PURCHASE, Request("lucky_2"));
+
+        await player.Call(PURCHASE, Request("lucky_1"));
+        await Play(29);
+        await player.Refused(PURCHASE, Request("lucky_2"));
+        await Play(5);
+
+        // With one and two points the bar has come to its first stop.
+        long steps = await server.Look(player, record => record.Balances["ST"]);
+        await player.Call(PURCHASE, Request("lucky_2"));
+        Assert.Equal(steps + 3, await server.Look(player, record => record.Balances["ST"]));
+    }
+
+    [Fact]
+    public async Task SellTheSecondOfAChainAfterTheFirst()
+    {
+        await server.Change(player, record => record.Balances["GM"] = 100);
+        await player.Refused(PURCHASE, Request("coins_help_more"));
+        await player.Call(PURCHASE, Request("coins_help"));
+        await player.Call(PURCHASE, Request("coins_help_more"));
+        Assert.Equal(100 - 22 - 42, await server.Look(player, record => record.Balances["GM"]));
+    }
+
+    private Task Play(int bet) => server.Change(player, record => server.Get<Actions>().Tell(record, new TurnPlayed(bet, Found: null, Coins: 0)));
+
+    private object Request(string id) => new { item_id = id, TransactionId = $"purchase {++purchases}" };
+
     private Task<string> Take(DateTimeOffset start) => player.Call(PURCHASE, Gift(start));
 
     private Task Refuse(DateTimeOffset start) => player.Refused(PURCHASE, Gift(start));

@@ -32,6 +32,7 @@ internal static class BarSamples
     }
 
     [Sample("prize")]
+    [Sample("grand_prize_collect_popup")]
     public static void FillPrize(RewardClaimPopup popup) => PrizeSamples.FillReward(popup);
 
     [Sample("BarBreaker")]

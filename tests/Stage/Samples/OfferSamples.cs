@@ -7,6 +7,7 @@ internal static class OfferSamples
     private const int SECONDS = 9_250;
 
     [Sample("commercial")]
+    [Sample("last_chance")]
     [Sample("heroOffer")]
     public static void Fill(CommercialPopup popup) =>
         popup.Render(Describe("fresh", price: 45, before: 60, Goods(("ST", 50), ("CN", 105_000), ("packLarge", 1))), timer: null).Forget("Filling an offer");
@@ -37,6 +38,54 @@ internal static class OfferSamples
         grandPrize["is_grand_prize"] = true;
         popup.Render([.. pieces, grandPrize], timer: null, 2, 2, 0, showTos: false, [2], []).Forget("Filling an offer");
     }
+
+    [Sample("luckyCratesPopup")]
+    public static void FillLuckyCrates(MultiOfferPopup popup)
+    {
+        Dictionary<string, object?> task = DescribePiece(1, 0, Goods(("CN", 14_000)), isTaken: false);
+        (task["is_task"], task["task_description"], task["task_score"], task["task_goal"]) = (true, "Use 30 steps", 12L, 30L);
+        Dictionary<string, object?>[] pieces =
+            [DescribePiece(0, 0, Goods(("ST", 3)), isTaken: true), task, DescribePiece(2, 14, Goods(("CN", 105_000)), isTaken: false), DescribePiece(3, 18, Goods(("ST", 40)), isTaken: false)];
+        for (int i = 0; i < pieces.Length; i++)
+            pieces[i]["score_reward"] = i + 1;
+        popup.Render([.. pieces], timer: null, 1, 1, 0, showTos: false, [1], []).Forget("Filling an offer");
+
+        var prizes = new List<MilestoneBarData> { new(3, Goods(("ST", 3))) };
+        popup.gaeBar!.Render(
+            new Dictionary<string, object?> { ["currentMission"] = new Dictionary<string, object?> { ["goal"] = 7 }, ["prizes"] = Goods(("ST", 8)), ["milestonesPrize"] = prizes },
+            1, timer: null, isReloaded: false, isWithDelay: false, isLock: false).Forget("Filling a bar");
+    }
+
+    [Sample("seasonalOfferPopup")]
+    [Sample("animal_challenge_offer_popup")]
+    public static void FillExchange(MultiOfferPopup popup)
+    {
+        bool isAlbum = popup.id == "seasonalOfferPopup";
+        (string Kind, long Amount, long Price)[] goods = isAlbum
+            ? [("packSmall", 1, 30), ("packMedium", 1, 60), ("packLarge", 1, 120)] : [("AT", 4, 5), ("AT", 12, 14), ("AT", 24, 27)];
+        List<Dictionary<string, object?>> pieces = [.. goods.Select((each, i) => DescribePiece(i, each.Price, Goods((each.Kind, each.Amount)), isTaken: false))];
+        foreach (Dictionary<string, object?> piece in pieces)
+        {
+            (piece["is_sequential"], piece["show_counter"]) = (false, true);
+            piece["vc_balance"] = new Dictionary<string, long> { [isAlbum ? "BS" : "AT"] = 74 };
+            if (isAlbum)
+                piece["virtual_currency"] = new Dictionary<string, long> { ["BS"] = ((IReadOnlyDictionary<string, long>)piece["virtual_currency"]!)["GM"] };
+        }
+
+        popup.Render(pieces, timer: null, 0, 0, 0, showTos: false, [0, 1, 2], []).Forget("Filling an offer");
+    }
+
+    [Sample("balloonOffer")]
+    public static void FillBalloon(FloatingOffer popup)
+    {
+        Dictionary<string, object?> offer = Describe("balloon", price: 0, before: 0, Goods(("ST", 15)));
+        (offer["is_ad"], offer["buy_button_text"]) = (true, "Read");
+        popup.Render(offer, timer: null).Forget("Filling an offer");
+    }
+
+    [Sample("postcardPopup")]
+    public static void FillPostcard(PostcardPopup card) =>
+        card.Render("Mina", "fox", "The sun is out, and my bridge holds. Come over!", card.Host.Assets.GetPicture("MenuIslands/Beach"));
 
     private static Dictionary<string, object?> DescribePiece(int section, long price, Dictionary<string, object?> prizes, bool isTaken) =>
         new(Describe($"crate_{section}", price, before: 0, prizes))

@@ -5,6 +5,7 @@ namespace Kestrane.Stage;
 internal static class PopupSamples
 {
     [Sample("confirmationItemPopUp")]
+    [Sample("confirmationGiftPopup")]
     public static void FillConfirmation(ConfirmationItemPopUp popup) =>
         popup.Render(1250, isInTutorial: false, "Finish now?", null).Forget("Filling a sample");
 

@@ -11,6 +11,7 @@ internal static class ShopSamples
     ];
 
     [Sample("wheel_of_fortunepopup")]
-    public static void FillWheel(WheelOfFortunePopup popup) => popup.Render(
+    [Sample("wheel_of_fortune_tooltippopup")]
+    public static void FillWheel(PromotionGamePopup popup) => popup.Render(
         [.. slices.Select(slice => new Dictionary<string, object?> { ["CN"] = SamplePictures.Prize(slice.Picture, slice.Amount) })], dynamicImages: null).Forget("Filling a sample");
 }

@@ -17,11 +17,19 @@ public sealed partial class Shop
         return last.IsSequential ? last.Usages : TotalPurchases(multiOfferItem) >= last.PurchaseLimit ? 1 : 0;
     }
 
-    public bool IsMultiOfferCompleted(string multiOfferId)
+    public bool IsMultiOfferCompleted(string multiOfferId) => IsCompleted(GetMultiOfferItems(multiOfferId));
+
+    /// <summary>Something of it can be had for nothing, or for what was done already.</summary>
+    public static bool HasClaimableItem(IReadOnlyList<MultiOfferItem> multiOfferItems)
     {
-        List<MultiOfferItem> sections = GetMultiOfferItems(multiOfferId);
-        MultiOfferItem[] reachable = [.. sections.Where(item => !IsPermanentlyUnreachable(item, sections))];
-        return reachable.Length > 0 && reachable.All(item => item.Availability != 0 && item.Usages == item.Availability);
+        HashSet<int> open = GetActiveItemsSectionIds(multiOfferItems);
+        return multiOfferItems.Any(item => !item.IsUsedUp && open.Contains(item.SectionId) && (IsClaimable(item) || HasGatedClaimableItems(item)));
+
+        bool HasGatedClaimableItems(MultiOfferItem blocker) => blocker.IsBlocker && blocker.UnblockItems
+            .Select(section => multiOfferItems.FirstOrDefault(item => item.SectionId == section))
+            .Any(item => item is { IsUsedUp: false } && IsClaimable(item));
+
+        static bool IsClaimable(MultiOfferItem item) => item.TaskMission?.IsCompleted ?? (item.IsFree() && !item.IsGrandPrize);
     }
 
     /// <param name="item">As views know it.</param>

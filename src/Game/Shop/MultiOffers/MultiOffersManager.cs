@@ -10,9 +10,13 @@ namespace Kestrane.Tarnhold;
 /// Offers that are taken piece by piece: opens them, gives each piece where it is seen, shows what that has changed, and gives the
 /// grand prize to whoever has taken all.
 /// </summary>
-public sealed class MultiOffersManager(ShopManager shop, Player player, GameHost host) : IFeature, ITellsMoments, IDisposable
+public sealed class MultiOffersManager(
+    ShopManager shop, OfferBars bars, OwedOffers owed, Player player, GameHost host) : IFeature, ITellsMoments, IDisposable
 {
-    private const string MULTI_OFFER_ID = "multiOfferId";
+    private const string MULTI_OFFER_ID = "multiOfferId", GRAND_PRIZE_CEREMONY_POPUP_ID = "grand_prize_collect_popup";
+
+    /// <summary>What is given away here was saved for long: the player is asked whether she means it.</summary>
+    private static readonly string[] asking = ["seasonalOfferPopup", "animal_challenge_offer_popup"];
 
     private Router router = null!;
     private MultiOfferPopup? shown;
@@ -21,6 +25,9 @@ public sealed class MultiOffersManager(ShopManager shop, Player player, GameHost
     private Task taking = Task.CompletedTask;
 
     public event Action<Moment>? OnMoment;
+
+    /// <summary>All of an offer is taken. With its id.</summary>
+    public event Action<string>? OnMultiOfferComplete;
 
     public void OnSceneLoaded(Router router)
     {
@@ -42,6 +49,7 @@ public sealed class MultiOffersManager(ShopManager shop, Player player, GameHost
         if (await router.popUps.FindAsync(offer.PopupName ?? "") is not MultiOfferPopup popup)
             return null;
 
+        owed.ConsumeOwed(offer.MultiOfferId);
         IDisposable hold = router.popUps.Hold();
         try
         {
@@ -65,6 +73,7 @@ public sealed class MultiOffersManager(ShopManager shop, Player player, GameHost
             Describe(popup, pieces), timer, OfferSections.FirstActiveIndex(pieces), shop.GetShop.TotalPurchases(pieces[0]),
             shop.GetShop.OfferUsages(pieces[0]), showTos: false, OfferSections.GetActiveItemsSectionIds(pieces),
             OfferSections.GetPermanentlyBlockedSectionIds(pieces));
+        await bars.Show(popup, pieces);
     }
 
     /// <summary>It may close and come back several times, as some pieces have screens of their own.</summary>
@@ -89,8 +98,11 @@ public sealed class MultiOffersManager(ShopManager shop, Player player, GameHost
         }
 
         Send("offers", "offer_popup_closed", ("item_id", offerId));
-        if (shop.GetShop.IsMultiOfferCompleted(offerId))
-            OnMoment?.Invoke(new Moment(EventType.OnMultiOfferComplete, new() { [MULTI_OFFER_ID] = offerId }));
+        if (!shop.GetShop.IsMultiOfferCompleted(offerId))
+            return;
+
+        OnMultiOfferComplete?.Invoke(offerId);
+        OnMoment?.Invoke(new Moment(EventType.OnMultiOfferComplete, new() { [MULTI_OFFER_ID] = offerId }));
     }
 
     private void Take(MultiOfferPopup popup, string id)
@@ -109,6 +121,9 @@ public sealed class MultiOffersManager(ShopManager shop, Player player, GameHost
         {
             for (MultiOfferItem? piece = Find(id, popup.iapItemId); piece != null; piece = FindGrandPrize(piece))
             {
+                if (asking.Contains(popup.id) && CanAfford(piece) && !await shop.ConfirmGift(piece))
+                    return;
+
                 PurchaseEnd end = await shop.Buy(piece.ID);
                 if (end != PurchaseEnd.Bought)
                 {
@@ -175,10 +190,24 @@ public sealed class MultiOffersManager(ShopManager shop, Player player, GameHost
 
         popup.SuccessfulPurchase(piece.SectionId, hasUpcomingPopups: false);
         await popup.Clock.GameDelay(popup.PurchaseDelay, popup.UntilDestroyed);
+        if (piece is { IsGrandPrize: true, ShowGrandPrizePopup: true })
+            await ShowGrandPrize(popup, piece);
         if (piece.ChoiceGroup.Length > 0)
             await popup.ApplyPermanentBlocks(OfferSections.GetPermanentlyBlockedSectionIds(Find(piece.MultiOfferId)));
         await shop.GrantPack(piece);
         await popup.Clock.GameDelay(popup.PrizesDelay, popup.UntilDestroyed);
+    }
+
+    /// <summary>It has a stage of its own. Whatever closes that, the prize is the player's.</summary>
+    private async Task ShowGrandPrize(MultiOfferPopup popup, MultiOfferItem piece)
+    {
+        await popup.Clock.GameDelay(popup.GrandPrizePopupDelay, popup.UntilDestroyed);
+        if (shop.GetActiveBundle(piece) is not { } bundle)
+            return;
+
+        popup.Close();
+        await router.popUps.Show<RewardClaimPopup>(GRAND_PRIZE_CEREMONY_POPUP_ID, claim => claim.Render(PrizeManager.CreatePrizesDictionary(
+            [bundle], player.GetLevel(), piece.VCMultipliersID, setValue: true, includeGiftPrizes: false)));
     }
 
     /// <summary>Unless the player has left, or the offer has run out meanwhile.</summary>
@@ -196,7 +225,7 @@ public sealed class MultiOffersManager(ShopManager shop, Player player, GameHost
         await popup.AfterPurchase(
             Describe(popup, pieces), piece.ID, shop.GetShop.OfferUsages(piece), shop.GetShop.TotalPurchases(piece),
             OfferSections.GetActiveItemsSectionIds(pieces), OfferSections.GetNewlyUnlockedItemsSectionIds(piece, pieces),
-            OfferSections.GetPermanentlyBlockedSectionIds(pieces));
+            OfferSections.GetPermanentlyBlockedSectionIds(pieces), () => bars.Add(popup, piece));
     }
 
     /// <summary>Due when every other piece has been taken.</summary>
@@ -214,6 +243,11 @@ public sealed class MultiOffersManager(ShopManager shop, Player player, GameHost
     /// <summary>As views take them.</summary>
     private List<Dictionary<string, object?>> Describe(MultiOfferPopup popup, List<MultiOfferItem> pieces)
     {
+        Dictionary<string, long> balance = pieces.Select(piece => piece.VirtualCurrency).Where(EventCurrencies.AreCounted).Distinct()
+            .Order(StringComparer.Ordinal).ToDictionary(code => code, player.GetCurrency);
+        foreach (MultiOfferItem piece in pieces)
+            piece.SetVCBalance(balance);
+
         List<Dictionary<string, object?>> described = shop.UpdatePrizes(pieces, withGift: true);
         for (int i = 0; i < pieces.Count; i++)
         {

@@ -10,16 +10,26 @@ public sealed class OfferBadges(
 {
     private const string BOARD = "game";
     private const float SECONDS_TO_NEXT = 1.5f;
-    private static readonly PromotionType[] kinds = [PromotionType.General, PromotionType.Pack, PromotionType.MultiOffer];
+    private static readonly PromotionType[] kinds = [PromotionType.General, PromotionType.Pack, PromotionType.Sale, PromotionType.MultiOffer];
+
+    /// <summary>What is over goes at once, also while its popup closes.</summary>
+    private static readonly Dictionary<string, PopUp> none = [];
+
+    /// <summary>On the characters' page, beside the one who is seen.</summary>
+    private static readonly Place characterOffers = new(MenuTabConstants.CHARACTERS_TAB_NAME, Spot.TopRight, 8f, 424f);
 
     private Router router = null!;
-    private StickerContainer left = null!, right = null!;
+    private StickerContainer left = null!, right = null!, characters = null!;
+    private CollectionPage album = null!;
 
     public void OnSceneLoaded(Router router)
     {
         this.router = router;
         left = Put(Place.Left3, "leftShopPacks");
         right = Put(Place.Right3, "rightShopPacks");
+        characters = Put(characterOffers, "characterOffers");
+        album = router.SceneObject.GetAllBelow<CollectionPage>().Single();
+        album.OnStickerClicked += Press;
         shop.OnStoreItemsUpdated += Render;
         uiEvents.OnSetInteractable += SetInteractable;
         Render();
@@ -31,7 +41,8 @@ public sealed class OfferBadges(
         uiEvents.OnSetInteractable -= SetInteractable;
     }
 
-    public Sticker? Find(ShopItem item) => right.FindStickerItem(IdOf(item)) ?? left.FindStickerItem(IdOf(item));
+    public Sticker? Find(ShopItem item) => left.FindStickerItem(IdOf(item)) ?? right.FindStickerItem(IdOf(item))
+        ?? album.FindStickerItem(IdOf(item)) ?? characters.FindStickerItem(IdOf(item));
 
     /// <summary>A section stands for its offer.</summary>
     private static string IdOf(ShopItem item) => item is MultiOfferItem section ? section.MultiOfferId : item.ID;
@@ -39,7 +50,9 @@ public sealed class OfferBadges(
     private StickerContainer Put(Place place, string name)
     {
         StickerContainer container = router.Put(place, name, new OfferBadgesLayout());
-        container.OnStickerClick += (id, sticker, _) => Press(id, sticker).Forget($"Opening the offer {id}");
+        container.OnStickerClick += Press;
+        container.GetLimitedOfferRemainingPurchase = id => FindLimited(id)?.GetRemainingPurchaseCount() ?? 0;
+        container.GetLimitedOfferSecondsUntilAvailabilityUpdate = id => FindLimited(id)?.GetSecondsBeforeNextReduction() ?? 0;
         container.OnNewSticker += sticker => sticker.OnEnded += _ => LookForNext().Forget("Looking for the next offer");
         container.Show();
         return container;
@@ -51,13 +64,27 @@ public sealed class OfferBadges(
             return;
 
         List<ShopItem> items = shop.GetShop.GetPurchasableStoreItems(kinds)
-            .FindAll(item => item.HasBadge && item.BadgeTab == BOARD && shop.GetActiveBundle(item) != null);
-        left.Render(Describe(items, isOnRight: false), new Dictionary<string, PopUp>());
-        right.Render(Describe(items, isOnRight: true), new Dictionary<string, PopUp>());
+            .FindAll(item => item.HasBadge && shop.GetActiveBundle(item) != null);
+        left.Render(Describe(items, BOARD, isOnRight: false), none);
+        right.Render(Describe(items, BOARD, isOnRight: true), none);
+        album.RenderStickers(Describe(items, MenuTabConstants.COLLECTION_TAB_NAME), none);
+        characters.Render(Describe(items, MenuTabConstants.CHARACTERS_TAB_NAME), none);
+        ShowMarks();
     }
 
-    private static List<Dictionary<string, object?>> Describe(List<ShopItem> items, bool isOnRight) =>
-        [.. items.Where(item => item.BadgeOnRight == isOnRight).Select(item => new Dictionary<string, object?>(item.ToDictionary()) { ["id"] = IdOf(item) })];
+    /// <summary>On those in which something waits to be taken.</summary>
+    public void ShowMarks()
+    {
+        foreach (Sticker sticker in left.GetStickers().Concat(right.GetStickers()))
+            sticker.ToggleBadge(Tolvik.Shop.HasClaimableItem(shop.GetShop.GetMultiOfferItems(sticker.Id)), 1);
+    }
+
+    private static List<Dictionary<string, object?>> Describe(List<ShopItem> items, string tab, bool? isOnRight = null) =>
+        [.. items.Where(item => item.BadgeTab == tab && item.BadgeOnRight == (isOnRight ?? item.BadgeOnRight)).Select(item => new Dictionary<string, object?>(item.ToDictionary()) { ["id"] = IdOf(item) })];
+
+    private LimitedOfferItem? FindLimited(string id) => shop.GetShop.FindShopItem(id) as LimitedOfferItem;
+
+    private void Press(string id, Sticker sticker, bool isLocked) => Press(id, sticker).Forget($"Opening the offer {id}");
 
     private async Task Press(string id, Sticker sticker)
     {
@@ -89,5 +116,7 @@ public sealed class OfferBadges(
         // A press then stops the auto-play.
         left.TriggerInteractable(isInteractable || router.buildButton.IsAutoPlayOn);
         right.TriggerInteractable(isInteractable || router.buildButton.IsAutoPlayOn);
+        album.TriggerInteractable(isInteractable);
+        characters.TriggerInteractable(isInteractable);
     }
 }

@@ -7,18 +7,22 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Opens offers that have one price. However one of them ends, the popups that wait behind it go on.</summary>
-public sealed class OffersManager(ShopManager shop, Player player, ILinks links) : IFeature, IDisposable
+public sealed class OffersManager(ShopManager shop, UiEventManager uiEvents, Player player, ILinks links) : IFeature, IDisposable
 {
     private const string COMMERCIAL = "commercial", LIMITED_OFFER = "limitedOffer";
 
     private Router router = null!;
 
-    /// <summary>Seen now, or about to be.</summary>
-    private (CommercialPopup Popup, ShopItem Item)? shown;
+    /// <summary>Seen now, or about to be, by their ids.</summary>
+    private readonly Dictionary<string, CommercialPopup> shown = [];
 
     public void OnSceneLoaded(Router router)
     {
         this.router = router;
+        CanvasGroup sky = router.Put(new Place(MenuTabConstants.GAME_TAB_NAME, Spot.Top, 0f, 0f), "floatingOffers", new SkyLayout());
+        sky.Show();
+        router.popUps.backgroundPopupsParent = sky.Rect;
+        uiEvents.OnSetInteractable += router.popUps.SetInteractable;
         shop.OnPurchaseEnded += GoOn;
         shop.OnStoreItemsUpdated += CloseIfGone;
         shop.GetShop.OnStoreOriginationSuccess += ClosePaid;
@@ -29,12 +33,23 @@ public sealed class OffersManager(ShopManager shop, Player player, ILinks links)
         shop.OnPurchaseEnded -= GoOn;
         shop.OnStoreItemsUpdated -= CloseIfGone;
         shop.GetShop?.OnStoreOriginationSuccess -= ClosePaid;
+        if (router != null)
+            uiEvents.OnSetInteractable -= router.popUps.SetInteractable;
     }
 
     /// <summary>Fills the offer's popup; whoever asked opens it. A chain that opens it waits until all that follows from it is over.</summary>
     /// <param name="timer">Of the offer's badge.</param>
     public async Task<PopUp?> Render(ShopItem item, Timer? timer = null)
     {
+        if (item is FloatingOfferItem)
+        {
+            if (await router.popUps.FindBackgroundPopUp(item.PopupName ?? "", item.ID) is not FloatingOffer floating)
+                return null;
+
+            floating.SetInteractable(!uiEvents.IsBlocked);
+            return await Render(floating, item, timer, useEnergyTime: false, isConfirmed: false);
+        }
+
         string name = string.IsNullOrEmpty(item.PopupName) ? item is LimitedOfferItem ? LIMITED_OFFER : COMMERCIAL : item.PopupName;
         if ((await router.popUps.FindAsync(name) ?? await router.popUps.FindAsync(COMMERCIAL)) is not CommercialPopup popup)
             return null;
@@ -52,15 +67,22 @@ public sealed class OffersManager(ShopManager shop, Player player, ILinks links)
 
     /// <summary>The same in a popup of one's own.</summary>
     /// <param name="useEnergyTime">The timer is that of the energy, not the offer's.</param>
-    public async Task<PopUp> Render(CommercialPopup popup, ShopItem item, Timer? timer, bool useEnergyTime, bool isConfirmed = true)
+    /// <param name="prizes">Are shown instead of what is in it.</param>
+    public async Task<PopUp> Render(
+        CommercialPopup popup, ShopItem item, Timer? timer, bool useEnergyTime, bool isConfirmed = true,
+        IReadOnlyDictionary<string, object?>? prizes = null)
     {
-        IDisposable hold = router.popUps.Hold();
+        // What floats in the background holds up nobody.
+        IDisposable? hold = popup.isBackgroundPopup ? null : router.popUps.Hold();
         try
         {
             if (item.IsViewLimited)
                 shop.GetShop.UpdateItemViews(item);
 
-            await popup.Render(shop.UpdatePrizes([item], withGift: true)[0], timer, useEnergyTime: useEnergyTime);
+            Dictionary<string, object?> offer = shop.UpdatePrizes([item], withGift: true)[0];
+            if (prizes != null)
+                offer["prizes"] = prizes;
+            await popup.Render(offer, timer, useEnergyTime: useEnergyTime, selectedTab: router.menuTabs.GetCurrentTab());
             popup.WhileOpen(popup.OnBuyClick, id => Buy(id, isConfirmed));
             popup.WhileOpen(popup.OnAdClick, id => Buy(id, isConfirmed));
             popup.WhileOpen(popup.OnSaleClick, _ => GoToStore(popup, item));
@@ -68,26 +90,25 @@ public sealed class OffersManager(ShopManager shop, Player player, ILinks links)
 
             var closed = new TaskCompletionSource();
             popup.OnceClosed(() => closed.TrySetResult());
-            shown = (popup, item);
+            shown[item.ID] = popup;
             SeeOff(item, closed.Task, hold).Forget($"Ending the offer {item.ID}");
             Send("offers", "offer_popup_opened", ("item_id", item.ID));
             return popup;
         }
         catch
         {
-            hold.Dispose();
+            hold?.Dispose();
             throw;
         }
     }
 
     /// <summary>It may close before the player has what she has paid for, and other offers may follow that.</summary>
-    private async Task SeeOff(ShopItem item, Task closed, IDisposable hold)
+    private async Task SeeOff(ShopItem item, Task closed, IDisposable? hold)
     {
         using (hold)
         {
             await closed.WaitAsync(router.UntilDestroyed);
-            if (shown?.Item == item)
-                shown = null;
+            shown.Remove(item.ID);
             await shop.WaitForPurchase(item.ID);
             await router.popUps.WaitForChain(EventType.AfterPurchasePromotionIds);
         }
@@ -101,27 +122,30 @@ public sealed class OffersManager(ShopManager shop, Player player, ILinks links)
     /// <summary>What it brings is seen better without it.</summary>
     private void ClosePaid(ShopItem item, string method)
     {
-        if (shown is var (popup, offer) && offer.ID == item.ID)
+        if (shown.TryGetValue(item.ID, out CommercialPopup? popup))
             popup.Close();
     }
 
     /// <summary>It was sold out, or its time has ended, before its popup knew.</summary>
     private void CloseIfGone()
     {
-        if (shown is var (popup, item) && shop.GetShop.FindShopItem(item.ID) == null)
-            popup.Close();
+        foreach ((string id, CommercialPopup popup) in shown.ToArray())
+        {
+            if (shop.GetShop.FindShopItem(id) == null)
+                popup.Close();
+        }
     }
 
     /// <summary>The player has heard what is missing, and how to get it: now she can go on where she was.</summary>
     private void GoOn(ShopItem item, PurchaseEnd end)
     {
-        if (end != PurchaseEnd.TooPoor || shown?.Item.ID != item.ID)
+        if (end != PurchaseEnd.TooPoor || !shown.TryGetValue(item.ID, out CommercialPopup? popup) || popup.isBackgroundPopup)
             return;
 
         if (ShopManager.FindMoment(item.VirtualCurrency) is { } moment)
             router.popUps.ContinueWithAfterEvent(moment, () => OpenAgain(item).Forget($"Opening {item.ID} again"));
         else
-            shown?.Popup.InsufficientFunds();
+            popup.InsufficientFunds();
     }
 
     private async Task OpenAgain(ShopItem item)
@@ -140,7 +164,9 @@ public sealed class OffersManager(ShopManager shop, Player player, ILinks links)
     private void GoToStore(CommercialPopup popup, ShopItem item)
     {
         popup.Close();
-        shop.RedirectToStore(item.TagType ?? "", gotoStorePage: true, isWithAnimation: true);
+        string? section = shop.GetShop.FindShopItem(item.ItemIDBeforeDiscount ?? "")?.TagType;
+        shop.RedirectToStore(section ?? ShopManager.STEPS_SECTION_ID, gotoStorePage: true, isWithAnimation: true);
+        Send("offers", "store_opened", ("store_open_source", "offer_redirect"), ("item_id", item.ID));
     }
 
     /// <summary>Links come from the server: only pages of the web are opened.</summary>

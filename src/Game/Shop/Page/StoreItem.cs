@@ -20,7 +20,7 @@ public class StoreItem : Interactable, IReleaseImages
     /// <summary>On what one gets most of for its price.</summary>
     [SceneData] internal Component? best;
     [SceneData] internal Button? infoButton;
-    [SceneData] internal string infoPopupName = "", adText = "WatchAd", freeText = "Free";
+    [SceneData] internal string infoPopupName = "", adText = "WatchAd", freeText = "Free", taskText = "Collect";
 
     public readonly SceneEvent OnStoreItem = new(), OnAdItem = new();
 
@@ -115,6 +115,7 @@ public class StoreItem : Interactable, IReleaseImages
     {
         string? plain = iapItem["is_real_money"] is true ? iapItem["cost"] as string
             : isAd ? adText
+            : iapItem.GetValueOrDefault("is_task") is true ? iapItem.GetValueOrDefault("buy_button_text") is string { Length: > 0 } own ? own : taskText
             : iapItem["is_free"] is true ? iapItem["free_text"] is string { Length: > 0 } text ? text : freeText
             : null;
         (string code, long amount) = ((IReadOnlyDictionary<string, long>)iapItem["virtual_currency"]!).First();

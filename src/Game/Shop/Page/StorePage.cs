@@ -13,6 +13,7 @@ public sealed class StorePage : Component
 
     /// <summary>Lies above all sections, and is as large as what an offer puts there.</summary>
     [SceneData] internal Rect offerPlace = null!;
+    [SceneData] internal StoreBanner offer = null!;
 
     /// <summary>Leads to where gems are found.</summary>
     [SceneData] internal Button buildButton = null!;
@@ -33,6 +34,18 @@ public sealed class StorePage : Component
             section.OnCounterOffEnded += id => OnCounterOffEnded?.Invoke(id);
             section.OnInfoClick += (popup, id) => OnInfoClick?.Invoke(popup, id);
         }
+
+        offer.OnClick += id => OnItemClick?.Invoke(id);
+        offer.OnClickAd += id => OnItemClickAd?.Invoke(id);
+        offer.SetItemsInteractablesAction += SetSectionsInteractable;
+    }
+
+    /// <param name="iapItem">Nothing where there is none now.</param>
+    public void RenderOffer(Dictionary<string, object?>? iapItem)
+    {
+        offerPlace.SceneObject.SetActive(iapItem != null);
+        if (iapItem != null)
+            offer.Render(iapItem).Forget("Showing the store's large offer");
     }
 
     /// <param name="sectionUnlockLevelRequirement">By section; the others are always open.</param>

@@ -15,7 +15,8 @@ internal sealed class StorePageLayout : CanvasLayout<StorePage>
         page.scrollRect = root.Scroll().Fill(new(Top: BELOW_BALANCES));
         Rect street = page.scrollRect.Content.Column(gap: 36f, padding: new(0f, 72f, 0f, 48f));
 
-        page.offerPlace = street.Column().Hidden();
+        page.offerPlace = street.Column(padding: new(0f, 24f, 0f, 0f)).Hidden();
+        page.offer = page.offerPlace.Add(new StoreBannerLayout());
         page.storeSections =
         [
             AddStall(street, new StallLayout("daily", "Every day", "gift", "awningDaily"), new StoreDailyItemLayout()),

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -8,9 +9,11 @@ namespace Kestrane.Tarnhold;
 /// what the server has drawn meanwhile is the player's.
 /// </summary>
 public sealed class PromotionGamesManager(
-    Client client, Catalog catalog, Player player, PrizeManager prizes, GaeBars claims, GameHost host) : IFeature, IBundleItemOwner
+    Client client, Catalog catalog, Player player, PrizeManager prizes, GaeBars claims, ILinks links, GameHost host)
+    : IFeature, IBundleItemOwner, IDisposable
 {
-    private const string TICKET = "PromotionGameTicket", TABLE = "wheel_of_fortune", POPUP_ENDING = "popup";
+    private const string TICKET = "PromotionGameTicket", TABLE = "wheel_of_fortune", POPUP_ENDING = "popup", TOOLTIP_ENDING = "_tooltippopup";
+    private const string ODDS_PAGE = "pages/odds.html";
 
     /// <summary>Until the player sees that an answer is missing.</summary>
     private const float GRACE_SECONDS = 0.5f;
@@ -25,7 +28,10 @@ public sealed class PromotionGamesManager(
     {
         popUps = router.popUps;
         prizes.AddOwner(TICKET, this);
+        PromotionGameTooltip.OnTooltipOpen(host).Add(Explain);
     }
+
+    public void Dispose() => PromotionGameTooltip.OnTooltipOpen(host).Remove(Explain);
 
     /// <summary>Asked for once; an attempt that failed doesn't count.</summary>
     public Task<PromotionGameConfig> GetPromotionGameConfig(string gameId)
@@ -50,6 +56,26 @@ public sealed class PromotionGamesManager(
         OnPromotionGameGranted.Raise();
     }
 
+    private void Explain(string gameId, Transform origin) => OpenTooltipPopup(gameId, origin).Forget($"Explaining {gameId}");
+
+    /// <summary>What a ticket can bring, for those who haven't got it yet.</summary>
+    private async Task OpenTooltipPopup(string gameId, Transform origin)
+    {
+        Task<PromotionGameConfig> loading = GetPromotionGameConfig(gameId);
+        await popUps.WithLoader(() => loading, GRACE_SECONDS);
+        PromotionGameConfig config = await loading;
+        if (await popUps.FindAsync(config.game_type + TOOLTIP_ENDING) is not PromotionGameTooltipPopup popup)
+            return;
+
+        await popup.Render(ShowPrizes(config), config.Images);
+        popup.WhileOpen(popup.OnActionButtonClicked, () => links.ShowPage(new Uri(client.Address, ODDS_PAGE), popUps).Forget("Showing the odds"));
+        await popUps.Open(popup);
+        popup.MoveToCenter(origin);
+    }
+
+    private List<Dictionary<string, object?>> ShowPrizes(PromotionGameConfig config) =>
+        [.. config.prize_bundle_ids.Select(prize => RetrieveCatalogPrize(prize).ResolvePrizes(config.vcmultipliers_id, player.GetLevel(), 1))];
+
     private async Task Play(string gameId, string popupId, string source)
     {
         Task<PromotionGameConfig> loading = GetPromotionGameConfig(gameId);
@@ -59,9 +85,7 @@ public sealed class PromotionGamesManager(
         if (await popUps.FindAsync(popupId) is not PlayablePromotionGamePopup popup)
             throw new InvalidOperationException($"There is no popup {popupId}");
 
-        CatalogItem[] shown = [.. config.prize_bundle_ids.Select(RetrieveCatalogPrize)];
-        await popup.Render(
-            [.. shown.Select(prize => prize.ResolvePrizes(config.vcmultipliers_id, player.GetLevel(), 1))], config.Images);
+        await popup.Render(ShowPrizes(config), config.Images);
 
         Task<PromotionGamePrize?> spin = Task.FromResult<PromotionGamePrize?>(null);
         Dictionary<string, long> bank = player.virtualCurrency;

@@ -21,8 +21,7 @@ public sealed class WheelOfFortunePopup : PlayablePromotionGamePopup
         IReadOnlyList<Dictionary<string, object?>> prizeData, List<Dictionary<string, object?>>? dynamicImages)
     {
         await base.Render(prizeData, dynamicImages);
-        foreach ((WheelSlice slice, Dictionary<string, object?> prize) in wheel.Slices.Zip(prizeData))
-            await Show(slice, prize);
+        await ShowOn(wheel, prizeData);
     }
 
     public override void StopAnimation(int index)
@@ -43,15 +42,22 @@ public sealed class WheelOfFortunePopup : PlayablePromotionGamePopup
         (useStopSlow ? OnStopSlow : OnStop).Raise();
     }
 
+    /// <summary>One on each slice.</summary>
+    internal static async Task ShowOn(Wheel wheel, IReadOnlyList<Dictionary<string, object?>> prizeData)
+    {
+        foreach ((WheelSlice slice, Dictionary<string, object?> prize) in wheel.Slices.Zip(prizeData))
+            await Show(slice, prize);
+    }
+
     /// <summary>A slice has room for one.</summary>
-    private async Task Show(WheelSlice slice, Dictionary<string, object?> prize)
+    private static async Task Show(WheelSlice slice, Dictionary<string, object?> prize)
     {
         (string code, object? value) = prize.FirstOrDefault();
         if (value is not IReadOnlyDictionary<string, object?> data)
             return;
 
         var images = data.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>;
-        Picture? picture = images is [{ } image, ..] ? await Pictures.Of(Host).LoadSprite(image) : null;
-        slice.Render(picture ?? Host.Assets.GetPicture(code), Convert.ToInt64(data.GetValueOrDefault("text") ?? 0));
+        Picture? picture = images is [{ } image, ..] ? await Pictures.Of(slice.Host).LoadSprite(image) : null;
+        slice.Render(picture ?? slice.Host.Assets.GetPicture(code), Convert.ToInt64(data.GetValueOrDefault("text") ?? 0));
     }
 }

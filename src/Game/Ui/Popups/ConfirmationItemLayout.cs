@@ -1,7 +1,10 @@
 namespace Kestrane.Ombrix;
 
+[Asset("confirmationGiftPopup")]
+internal sealed class ConfirmationGiftLayout : ConfirmationItemLayout;
+
 [Asset("confirmationItemPopUp")]
-internal sealed class ConfirmationItemLayout : PopupLayout<ConfirmationItemPopUp>
+internal class ConfirmationItemLayout : PopupLayout<ConfirmationItemPopUp>
 {
     private const float PICTURE_SIZE = 300f;
 

@@ -7,7 +7,7 @@ public class ConfirmationItemPopUp : PopUp
 
     [SceneData] internal Label header = null!, price = null!;
     [SceneData] internal Button finalFinishButton = null!, closeFinishNowButton = null!;
-    [SceneData] internal Component prizeIcon = null!;
+    [SceneData] internal Image prizeIcon = null!;
 
     public readonly SceneEvent OnConfirmed = new(), OnCloseButton = new();
 
@@ -22,6 +22,9 @@ public class ConfirmationItemPopUp : PopUp
         Render(
             headerText.Length == 0 ? DEFUALT_HEADER_TEXT : headerText, Conversion.FormatNumber(itemPrice), enablePrizeIcon: true);
     }
+
+    /// <summary>The price isn't always in gems.</summary>
+    public void ShowCurrency(string code) => prizeIcon.Picture = Host.Assets.GetPicture(code);
 
     public void Render(string headerText, string priceText, bool enablePrizeIcon)
     {

@@ -24,8 +24,12 @@ public sealed class CratesShould
             StoreMultiOfferItem[] open = [.. offer.storeMultiOfferItems.Where(crate => crate.SceneObject.IsActive && crate.IsInteractable)];
             Assert.Equal($"crate_{i + 1}", Assert.Single(open).StoreItemId);
             game.Click(open[0].clickButton!);
-            game.RunUntil(() => !offer.uiBlocker.SceneObject.IsActive || FindWheel(game) != null, 60f);
+            game.RunUntil(() => !offer.uiBlocker.SceneObject.IsActive || FindPrize(game) != null, 60f);
         }
+
+        game.Run(1f);
+        game.Click(FindPrize(game)!.claim);
+        game.RunUntil(() => FindWheel(game) != null);
 
         Assert.Equal(100 - 14 - 18 - 28, game.Player.GetGems());
         WheelOfFortunePopup wheel = FindWheel(game)!;
@@ -75,6 +79,9 @@ public sealed class CratesShould
         AssertFree(game);
         game.AssertEqualBooks();
     }
+
+    private static RewardClaimPopup? FindPrize(PlayedBoard game) =>
+        game.Router.popUps.OpenPopups.OfType<RewardClaimPopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
 
     private static WheelOfFortunePopup? FindWheel(PlayedBoard game) =>
         game.Router.popUps.OpenPopups.OfType<WheelOfFortunePopup>().FirstOrDefault(popup => popup.SceneObject.IsActive);

@@ -2,9 +2,9 @@ namespace Kestrane.Ombrix;
 
 /// <summary>What is in a crate.</summary>
 /// <param name="kind">Currencies have a picture of that name.</param>
-internal sealed class CrateGoodsLayout(string kind, float size) : CanvasLayout<PrizeCard>
+internal sealed class CrateGoodsLayout(string kind, float size) : CanvasLayout<PromotionGameTooltip>
 {
-    protected override void Build(Rect root, PrizeCard prize)
+    protected override void Build(Rect root, PromotionGameTooltip prize)
     {
         root.Sized(size * 1.2f, size * 1.15f);
         (Rect picture, Label amount) = root.Goods(prize, kind, size);

@@ -1,10 +1,12 @@
 namespace Kestrane.Ombrix;
 
-internal sealed class CrateLayout : CanvasLayout<StoreMultiOfferItem>
+internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
 {
+    /// <summary>The picture of the points that a crate may bring.</summary>
+    public const string POINTS = "clover";
     private const float WIDTH = 316f, HEIGHT = 460f;
 
-    protected override void Build(Rect root, StoreMultiOfferItem item)
+    protected override void Build(Rect root, StoreTaskInOfferItem item)
     {
         root.Sized(WIDTH, HEIGHT).Pivot = new Vector2(0.5f, 1f);
         Crate crate = root.With<Crate>();
@@ -19,6 +21,11 @@ internal sealed class CrateLayout : CanvasLayout<StoreMultiOfferItem>
         item.priceButton.button.At(Spot.Middle);
         item.plainButton = crate.prices.SmallButton("Free", Look.Orange, 276f).At(Spot.Middle);
         item.clickButton = item.plainButton;
+        AddTask(crate.prices, item);
+
+        Rect points = root.Chip().At(Spot.TopLeft, -6f, 84f).Hidden();
+        points.Image(POINTS).Sized(52f, 52f);
+        (item.gaeIconPanel, item.amountGivenText) = (points, points.Text("", Look.Number with { Size = 40f }));
         crate.tick = root.Image("tick").Sized(130f, 130f).At(Spot.Bottom, y: -50f).PopsIn().Hidden();
         crate.padlock = root.Image("lock").Sized(116f, 116f).At(Spot.TopRight, -14f, 66f);
         crate.padlockPlace = crate.padlock.Rect.AnchoredPosition;
@@ -33,5 +40,17 @@ internal sealed class CrateLayout : CanvasLayout<StoreMultiOfferItem>
         item.OnPurchaseLast.Add(crate.Empty);
         item.OnPurchaseLastState.Add(crate.Empty);
         item.OnInsufficientFunds.Add(_ => crate.prices.Beat());
+        item.OnTaskBecomesClaimable.Add(crate.prices.Beat);
+    }
+
+    /// <summary>Instead of a price: what has to be done for it.</summary>
+    private static void AddTask(Rect prices, StoreTaskInOfferItem item)
+    {
+        Rect task = prices.Area().Fill().Hidden();
+        item.taskPanel = task;
+        item.progressBar = task.Bar("barGold", 276f, 76f).At(Spot.Bottom, y: 4f);
+        item.progressText = item.progressBar.Area().Fill().Text("", Look.Number with { Size = 40f }).At(Spot.Middle);
+        Rect words = task.Chip().At(Spot.Top, y: -34f);
+        item.descriptionText = words.Text("", Look.Caption);
     }
 }

@@ -1,45 +1,17 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The crates hang on a rope, and whoever takes them all gets what is above them.</summary>
+/// <summary>Whoever takes them all gets what is on the board.</summary>
 [Asset("cratesPopup")]
-internal sealed class CratesLayout : OfferLayout<MultiOfferPopup>
+internal sealed class CratesLayout() : CrateLineLayout("Take them all!")
 {
-    private const float HEIGHT = 1480f, BOARD_HEIGHT = 580f, BOARD_TOP = 290f, ABOVE_MIDDLE = 40f;
-    private const float ROPE = 930f;
-    private const int SEEN = 3, MOST_CRATES = 8;
+    private const int MOST_CRATES = 8;
 
     private static readonly Color ahead = new(226, 178, 116);
 
-    protected override void Build(Rect root, MultiOfferPopup popup)
+    protected override void FillBoard(Rect board, MultiOfferPopup popup)
     {
-        root.Waves(-700f, start: 0.5f, Merchant.Far);
-        root.Waves(-750f, start: 0f, Merchant.Near);
-        Rect stage = root.Area().Sized(1080f, HEIGHT).At(Spot.Middle, y: ABOVE_MIDDLE);
-        Rect board = stage.MerchantBoard(940f, BOARD_HEIGHT, out Label title, out Timer time).At(Spot.Top, y: BOARD_TOP);
-        (popup.title, popup.defaultTitle, popup.popupTimer, popup.timeText) = (title, "Take them all!", time, time.text);
-        popup.grandPrizePanel = AddGrandPrize(board);
-
-        Rect rope = stage.Image("rope").At(Spot.Top, y: ROPE).Rect;
-        Rect line = stage.Area().Sized(1f, 1f).At(Spot.Top, -Crate.PITCH, ROPE - 10f);
-        for (int i = 0; i <= SEEN; i++)
-        {
-            StoreMultiOfferItem crate = line.Add(new CrateLayout()).At(Spot.Top, i * Crate.PITCH).Hidden();
-            crate.OnClose.Add(() => Pull(rope));
-            popup.storeMultiOfferItems.Add(crate);
-        }
-
-        popup.offersPresentedAmount = SEEN;
-        popup.closePopupAfterPurchase = false;
-        Image blocker = root.Image("white").Fill(Panels.BEYOND).Hidden();
-        blocker.Color = Color.Transparent;
-        popup.uiBlocker = blocker;
-        popup.ShowsWhereMoreIs(root);
-        popup.close = root.WayOut(HEIGHT / 2f - BOARD_TOP + ABOVE_MIDDLE);
-    }
-
-    private static MultiOfferGrandPrizePanel AddGrandPrize(Rect board)
-    {
-        MultiOfferGrandPrizePanel panel = board.Area().Fill().With<MultiOfferGrandPrizePanel>();
+        popup.grandPrizePopupDelay = 0.5f;
+        MultiOfferGrandPrizePanel panel = popup.grandPrizePanel = board.Area().Fill().With<MultiOfferGrandPrizePanel>();
         panel.prizePanel = panel.Row(gap: 30f).At(Spot.Top, y: 170f).Stock(kind => new CrateGoodsLayout(kind, 220f));
         Rect way = panel.Row(gap: 10f).At(Spot.Bottom, y: 48f);
         Image[] marks = [.. Enumerable.Range(0, MOST_CRATES).Select(_ => way.Image("dot").Sized(54f, 54f))];
@@ -58,13 +30,45 @@ internal sealed class CratesLayout : OfferLayout<MultiOfferPopup>
         });
         panel.OnUnlocking.Add(() => panel.prizePanel.BigJoy().Forget("Being glad about the grand prize"));
         panel.afterGrantDelay = 1f;
-        return panel;
     }
+}
 
-    /// <summary>By one crate: so many turns that it looks the same afterwards.</summary>
-    private static void Pull(Rect rope)
+/// <summary>Each crate brings points, and the bar on the board more and more for them.</summary>
+[Asset("luckyCratesPopup")]
+internal sealed class LuckyCratesLayout() : CrateLineLayout("Lucky crates", boardHeight: 480f)
+{
+    protected override void FillBoard(Rect board, MultiOfferPopup popup)
     {
-        Vector2 place = rope.AnchoredPosition with { X = 0f };
-        rope.Animate(Crate.PULL_SECONDS, t => rope.AnchoredPosition = place - new Vector2(t < 1f ? Crate.PITCH * t : 0f, 0f), Curve.InOutCubic);
+        (popup.beforeProgressBarFillDelay, popup.beforeProgressBarGrantingDelay) = (0.3f, 0.5f);
+        popup.gaeBar = board.Add(new GaeBarLayout("Offer", CrateLayout.POINTS, width: 800f, stops: 3, isFlat: false)).At(Spot.Top, y: 220f);
     }
+}
+
+/// <summary>What album and challenge leave over is worth something here. Nothing of it is locked.</summary>
+internal abstract class ExchangeLayout(string title, string words, string picture) : CrateLineLayout(title, boardHeight: 430f)
+{
+    protected override void FillBoard(Rect board, MultiOfferPopup popup)
+    {
+        Rect row = board.Row(gap: 28f).At(Spot.Top, y: 176f);
+        row.Image(picture).Sized(170f, 170f).Breathes();
+        Rect column = row.Column(gap: 8f, align: Spot.Left);
+        column.Text(words, Look.Strong with { Align = Spot.Left }).Sized(520f);
+        Rect balance = column.Chip();
+        balance.Image(picture).Sized(56f, 56f);
+        popup.currencyCounter = balance.With<Counter>();
+        popup.currencyCounter.text = balance.Text("", Look.Number);
+    }
+}
+
+[Asset("seasonalOfferPopup")]
+internal sealed class StarExchangeLayout() : ExchangeLayout("Star exchange", "Cards that you have twice become stars. Here they become cards again.", "BS");
+
+[Asset("animal_challenge_offer_popup")]
+internal sealed class TokenTradeLayout() : ExchangeLayout("Tokens for sale", "A few steps closer to your new friend.", "AT");
+
+/// <summary>The ceremony for whoever has taken everything.</summary>
+[Asset("grand_prize_collect_popup")]
+internal sealed class GrandPrizeLayout : RewardLayout<RewardClaimPopup>
+{
+    protected override string Title => "All crates are yours!";
 }

@@ -9,6 +9,9 @@ public sealed partial class MultiOfferPopup
     /// <summary>Before the prizes of a piece, and after them.</summary>
     [SceneData] internal float purchaseDelay, prizesDelay, grandPrizePopupDelay;
 
+    /// <summary>Before the offer's bar fills, and before its prize is seen.</summary>
+    [SceneData] internal float beforeProgressBarFillDelay, beforeProgressBarGrantingDelay;
+
     /// <summary>One after the other, however quickly pieces are taken.</summary>
     private readonly SemaphoreSlim updating = new(1, 1);
 
@@ -85,16 +88,18 @@ public sealed partial class MultiOfferPopup
 
     /// <summary>The offer after a purchase. Ends when the player has seen what that changed.</summary>
     /// <param name="newlyUnlockedSectionIds">What can be taken from now on.</param>
+    /// <param name="fillBar">Gives the points of the piece, and ends when the player has what they bring.</param>
     public async Task AfterPurchase(
         List<Dictionary<string, object?>> multiOfferItemsData, string iapItemId, int offerUsages, int totalPurchases,
-        HashSet<int> activeItems, IReadOnlyList<int> newlyUnlockedSectionIds, HashSet<int> permanentlyBlockedSectionIds)
+        HashSet<int> activeItems, IReadOnlyList<int> newlyUnlockedSectionIds, HashSet<int> permanentlyBlockedSectionIds, Func<Task> fillBar)
     {
         using IDisposable blocked = BlockWhileBusy();
         await updating.WaitAsync(UntilDestroyed);
         try
         {
             Take(multiOfferItemsData, totalPurchases, offerUsages, activeItems, permanentlyBlockedSectionIds);
-            await UpdatePopup(iapItemId, newlyUnlockedSectionIds);
+            UpdateTaskOffers();
+            await UpdatePopup(iapItemId, newlyUnlockedSectionIds, fillBar);
         }
         finally
         {
@@ -116,7 +121,17 @@ public sealed partial class MultiOfferPopup
             OnAdClick.Raise(id);
     }
 
-    private async Task UpdatePopup(string itemId, IReadOnlyList<int> newlyUnlockedSectionIds)
+    /// <summary>Prizes and prices count for some of them.</summary>
+    private void UpdateTaskOffers()
+    {
+        foreach (Dictionary<string, object?> item in multiOfferItems)
+        {
+            if (FindView(TextOf(item["id"])) is StoreTaskInOfferItem task)
+                task.UpdateTaskProgress(item);
+        }
+    }
+
+    private async Task UpdatePopup(string itemId, IReadOnlyList<int> newlyUnlockedSectionIds, Func<Task> fillBar)
     {
         RenderCounter(Is(multiOfferItems[^1], "show_counter"), Conversion.GetCounterAmount(multiOfferItems[^1]) ?? 0L);
         int index = multiOfferItems.FindIndex(item => TextOf(item["id"]) == itemId);
@@ -138,11 +153,11 @@ public sealed partial class MultiOfferPopup
         }
 
         grandPrizePanel?.UpdateProgress(totalPurchases, regularItemsCount);
-        if (FindView(itemId) is { } view)
-        {
-            view.Purchase(isPurchaseLast: offersPresentedAmount >= regularItemsCount - index);
+        StoreMultiOfferItem? view = FindView(itemId);
+        view?.Purchase(isPurchaseLast: offersPresentedAmount >= regularItemsCount - index);
+        await fillBar();
+        if (view != null)
             await LoadNewOffer(view, index, newlyUnlockedSectionIds);
-        }
 
         UpdateItemsIsAffordable();
     }

@@ -12,6 +12,9 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     [SceneData] internal MultiOfferGrandPrizePanel? grandPrizePanel;
     [SceneData] internal StoreMultiOfferItem? buyAllButton;
 
+    /// <summary>Of the points that pieces bring.</summary>
+    [SceneData] internal GaeBar? gaeBar;
+
     /// <summary>Takes all presses while something is going on.</summary>
     [SceneData] internal Component uiBlocker = null!;
 
@@ -60,6 +63,8 @@ public sealed partial class MultiOfferPopup : CommercialPopup
         await RenderGrandPrize();
         await SetDisplayedOfferItems(firstActiveIndex);
     }
+
+    public void ToggleProgressBar(bool active) => gaeBar?.SceneObject.SetActive(active);
 
     /// <summary>From where the prizes of a piece fly, if it is seen.</summary>
     public Transform? GetBuyButtonTransform(string iapItemId) => FindView(iapItemId)?.GetPrizeTransform();

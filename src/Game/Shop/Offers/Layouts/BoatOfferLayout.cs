@@ -50,3 +50,6 @@ internal sealed class HeroOfferLayout() : BoatOfferLayout<CommercialPopup>("A ra
 
 [Asset("limitedOffer")]
 internal sealed class LimitedOfferLayout() : BoatOfferLayout<LimitedOfferPopup>("While they last");
+
+[Asset("last_chance")]
+internal sealed class LastChanceLayout() : BoatOfferLayout<CommercialPopup>("Last chance!");

@@ -2,12 +2,12 @@ namespace Kestrane.Ombrix;
 
 /// <summary>One kind of goods on the deck: what it looks like, and how much of it.</summary>
 /// <param name="kind">Currencies have a picture of that name.</param>
-internal sealed class DeckCardLayout(string kind) : CanvasLayout<PrizeCard>
+internal sealed class DeckCardLayout(string kind) : CanvasLayout<PromotionGameTooltip>
 {
     public const float WIDTH = 292f, HEIGHT = 600f;
     private const float PICTURE = 276f;
 
-    protected override void Build(Rect root, PrizeCard prize)
+    protected override void Build(Rect root, PromotionGameTooltip prize)
     {
         root.Sized(WIDTH, HEIGHT);
         Rect body = root.Area().Sized(WIDTH, HEIGHT).Background("cardBlue").At(Spot.Middle);

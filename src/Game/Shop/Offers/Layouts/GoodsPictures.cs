@@ -3,6 +3,9 @@ namespace Kestrane.Ombrix;
 /// <summary>What is sold, with light behind it: one picture, or a small heap of the same.</summary>
 internal static class GoodsPictures
 {
+    /// <summary>For a finger.</summary>
+    private const float SMALLEST_BUTTON = 64f;
+
     /// <summary>What one gets several of. Others have a picture that shows many.</summary>
     private static readonly string[] heaped = ["ST", "GM", "SH"];
     private static readonly Color light = new(255, 214, 92, 150);
@@ -12,7 +15,7 @@ internal static class GoodsPictures
         [(0.72f, -0.27f, 0.1f, 14f), (0.72f, 0.27f, 0.1f, -14f), (0.86f, 0f, -0.06f, 0f)];
 
     /// <summary>A kind of goods and how much of it, still to be placed on the card.</summary>
-    public static (Rect Picture, Label Amount) Goods(this Rect root, PrizeCard prize, string kind, float size)
+    public static (Rect Picture, Label Amount) Goods(this Rect root, PromotionGameTooltip prize, string kind, float size)
     {
         Card card = prize.card = root.With<Card>();
         card.dynamicImageHolder = root.With<DynamicImageHolder>();
@@ -22,6 +25,8 @@ internal static class GoodsPictures
             place.Lay("coins", size, isHeap: false);
         else
             place.Lay(kind, size, heaped.Contains(kind), "currency_sprite", card.dynamicImageHolder);
+
+        prize.tooltipButton = place.RoundButton(Look.Info, MathF.Max(SMALLEST_BUTTON, size * 0.3f)).At(Spot.TopRight, -size * 0.1f, -size * 0.06f).Hidden();
 
         Label amount = root.Text("", Look.BigNumber);
         card.txt = amount.With<TextHolder>();

@@ -1,0 +1,77 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Some offers follow one another: only the first that the player hasn't bought up can be had, and the others wait behind it.</summary>
+public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOffersManager multiOffers, OfferBadges badges, Player player)
+    : IFeature, IDisposable
+{
+    private Popups popUps = null!;
+
+    /// <summary>Before what is offered is seen.</summary>
+    int IFeature.Place => 50;
+
+    /// <summary>Of a multi-offer its first section.</summary>
+    private List<ShopItem> Promotions => shop.GetShop
+        .GetStoreItems([PromotionType.Pack, PromotionType.MultiOffer], ignoreAvailability: true)
+        .FindAll(item => !string.IsNullOrEmpty(item.ChainID) && item.Level <= player.GetLevel());
+
+    public void OnSceneLoaded(Router router)
+    {
+        popUps = router.popUps;
+        shop.OnStoreItemsUpdated += CheckAllChains;
+        shop.OnPurchaseEnded += GoOn;
+        CheckAllChains();
+    }
+
+    public void Dispose()
+    {
+        shop.OnStoreItemsUpdated -= CheckAllChains;
+        shop.OnPurchaseEnded -= GoOn;
+    }
+
+    private void CheckAllChains()
+    {
+        foreach (IGrouping<string, ShopItem> chain in Promotions.GroupBy(item => item.ChainID!))
+        {
+            ShopItem[] inOrder = [.. chain.OrderBy(item => item.ChainIndex)];
+            if (Array.Find(inOrder, item => !IsCompleted(item)) is not { } open)
+                continue;
+
+            foreach (ShopItem item in inOrder.Where(item => item.ChainIndex >= open.ChainIndex))
+                Lock(item, item.ChainIndex > open.ChainIndex);
+        }
+    }
+
+    /// <summary>What is paid with something that has been collected for it goes on at once.</summary>
+    private void GoOn(ShopItem bought, PurchaseEnd end)
+    {
+        if (end != PurchaseEnd.Bought || string.IsNullOrEmpty(bought.ChainID) || !IsCompleted(bought))
+            return;
+
+        CheckAllChains();
+        if (SectionsOf(bought).Exists(item => EventCurrencies.AreCounted(item.VirtualCurrency))
+            && Promotions.Find(item => item.ChainID == bought.ChainID && item.ChainIndex == bought.ChainIndex + 1) is { } next)
+            Open(next).Forget($"Opening {next.ID}, which follows {bought.ID}");
+    }
+
+    private async Task Open(ShopItem next)
+    {
+        Ombrix.Timer? timer = badges.Find(next)?.timer;
+        if ((next is MultiOfferItem section ? await multiOffers.Render(section, timer) : await offers.Render(next, timer)) is { } popup)
+            await popUps.Open(popup);
+    }
+
+    private bool IsCompleted(ShopItem item) =>
+        item is MultiOfferItem section ? shop.GetShop.IsMultiOfferCompleted(section.MultiOfferId) : item.IsUsedUp;
+
+    private void Lock(ShopItem promotion, bool isLocked)
+    {
+        foreach (ShopItem item in SectionsOf(promotion))
+            item.IsChainLocked = isLocked;
+    }
+
+    private List<ShopItem> SectionsOf(ShopItem item) =>
+        item is MultiOfferItem section ? [.. shop.GetShop.GetMultiOfferItems(section.MultiOfferId)] : [item];
+}

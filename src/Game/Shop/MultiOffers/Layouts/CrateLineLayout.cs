@@ -1,0 +1,47 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Crates on a rope, of which some are seen at a time, and a board above them for what they are about.</summary>
+internal abstract class CrateLineLayout(string title, float boardHeight = 580f) : OfferLayout<MultiOfferPopup>
+{
+    protected const int SEEN = 3;
+    private const float HEIGHT = 1480f, BOARD_BOTTOM = 870f, ABOVE_MIDDLE = 40f;
+    private const float ROPE = 930f;
+
+    /// <summary>What the board says besides its title.</summary>
+    protected abstract void FillBoard(Rect board, MultiOfferPopup popup);
+
+    protected sealed override void Build(Rect root, MultiOfferPopup popup)
+    {
+        float top = BOARD_BOTTOM - boardHeight;
+        root.Waves(-700f, start: 0.5f, Merchant.Far);
+        root.Waves(-750f, start: 0f, Merchant.Near);
+        Rect stage = root.Area().Sized(1080f, HEIGHT).At(Spot.Middle, y: ABOVE_MIDDLE);
+        Rect board = stage.MerchantBoard(940f, boardHeight, out Label name, out Timer time).At(Spot.Top, y: top);
+        (popup.title, popup.defaultTitle, popup.popupTimer, popup.timeText) = (name, title, time, time.text);
+        FillBoard(board, popup);
+
+        Rect rope = stage.Image("rope").At(Spot.Top, y: ROPE).Rect;
+        Rect line = stage.Area().Sized(1f, 1f).At(Spot.Top, -Crate.PITCH, ROPE - 10f);
+        for (int i = 0; i <= SEEN; i++)
+        {
+            StoreMultiOfferItem crate = line.Add(new CrateLayout()).At(Spot.Top, i * Crate.PITCH).Hidden();
+            crate.OnClose.Add(() => Pull(rope));
+            popup.storeMultiOfferItems.Add(crate);
+        }
+
+        popup.offersPresentedAmount = SEEN;
+        popup.closePopupAfterPurchase = false;
+        Image blocker = root.Image("white").Fill(Panels.BEYOND).Hidden();
+        blocker.Color = Color.Transparent;
+        popup.uiBlocker = blocker;
+        popup.ShowsWhereMoreIs(root);
+        popup.close = root.WayOut(HEIGHT / 2f - top + ABOVE_MIDDLE);
+    }
+
+    /// <summary>By one crate: so many turns that it looks the same afterwards.</summary>
+    private static void Pull(Rect rope)
+    {
+        Vector2 place = rope.AnchoredPosition with { X = 0f };
+        rope.Animate(Crate.PULL_SECONDS, t => rope.AnchoredPosition = place - new Vector2(t < 1f ? Crate.PITCH * t : 0f, 0f), Curve.InOutCubic);
+    }
+}

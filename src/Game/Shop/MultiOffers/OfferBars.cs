@@ -1,0 +1,92 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Some offers have a bar: each piece that is taken brings points, and points bring prizes. The server has counted and paid the same
+/// already.
+/// </summary>
+public sealed class OfferBars(GaeBars bars) : IFeature
+{
+    private const string TABLE = "progress_bar";
+
+    private Router router = null!;
+    private GaeBarHandler? handler;
+
+    public void OnSceneLoaded(Router router) => this.router = router;
+
+    /// <summary>As the offer stands now. Without a bar, or with one that is full, there is none to be seen.</summary>
+    public async Task Show(MultiOfferPopup popup, List<MultiOfferItem> offer)
+    {
+        handler = null;
+        int points = offer.Sum(piece => piece.Usages * piece.ScoreReward);
+        if (popup.gaeBar.Exists() && offer.Find(piece => piece.HasMissions()) is { } first && points < first.Missions!.Sum(mission => mission.goal))
+        {
+            var missions = new MissionHandler(first.VCMultipliersID, points, first.Missions!);
+            await missions.InitMissionBase();
+            handler = bars.Create(first.MultiOfferId, missions, popup.gaeBar);
+            await popup.gaeBar.Render(
+                handler.FillGaeDataForGaeBar(), handler.GetCurrentScore(), timer: null, isReloaded: false, isWithDelay: false, isLock: false);
+        }
+
+        popup.ToggleProgressBar(handler != null);
+    }
+
+    /// <summary>Ends when the player has what her points have reached. For that the offer closes, and comes back.</summary>
+    public async Task Add(MultiOfferPopup popup, MultiOfferItem piece)
+    {
+        if (handler is not { } bar || piece.ScoreReward < 1)
+            return;
+
+        bool hasPrize = bar.AreMissionsOrMilestoneCompleted(piece.ScoreReward);
+        Report("bar_points_collected", piece, bar.GetCurrentGaeMissionPrize(), bar.GetCurrentMissionIndex(), bar.GetCurrentScore(), bar.GetCurrentMissionGoal());
+        bar.OnFinishBarsFilling += MakeRoom;
+        bar.OnBarEnded += ReportEnd;
+        bar.OnNewBarStarted += ReportNew;
+        bar.OnMiletoneRewardCollected += ReportReward;
+        try
+        {
+            await popup.Clock.GameDelay(popup.beforeProgressBarFillDelay, popup.UntilDestroyed);
+            await bar.GrantGae(renewBar: true, piece.ScoreReward, skipInvalidPrizes: true, showGaeEffect: false);
+        }
+        finally
+        {
+            bar.OnFinishBarsFilling -= MakeRoom;
+            bar.OnBarEnded -= ReportEnd;
+            bar.OnNewBarStarted -= ReportNew;
+            bar.OnMiletoneRewardCollected -= ReportReward;
+        }
+
+        popup.ToggleProgressBar(!bar.AreAllMissionsCompleted());
+        if (hasPrize && !popup.HasRunOut)
+            await router.popUps.Open(popup);
+
+        void MakeRoom()
+        {
+            if (hasPrize)
+                CloseSoon(popup).Forget("Making room for a prize");
+        }
+
+        void ReportEnd(Mission mission, int points) =>
+            Report("bar_completed", piece, bar.GetGaeMissionBundlePrize(mission), bar.GetCurrentMissionIndex() - 1, mission.goal, mission.goal);
+
+        void ReportNew(Mission current, Mission last, int points) => ReportNow("new_bar_started");
+        void ReportReward(IReadOnlyList<CatalogItem> prizes) => ReportNow("bar_reward_collected");
+
+        void ReportNow(string name) =>
+            Report(name, piece, bar.GetCurrentGaeMissionPrize(), bar.GetCurrentMissionIndex(), bar.GetCurrentScore(), bar.GetCurrentMissionGoal());
+    }
+
+    private static async Task CloseSoon(MultiOfferPopup popup)
+    {
+        await popup.Clock.GameDelay(popup.beforeProgressBarGrantingDelay, popup.UntilDestroyed);
+        popup.Close();
+    }
+
+    private static void Report(string name, MultiOfferItem piece, Dictionary<string, long> reward, int mission, int score, int goal) => Send(TABLE, name,
+        ("offer_id", piece.MultiOfferId), ("multi_offer_item_section_id", piece.SectionId), ("event_configuration", piece.MultiOfferId),
+        ("start_time", Dates.GetAnalyticsTimestamp(piece.StartTime)), ("end_time", Dates.GetAnalyticsTimestamp(piece.EndTime)),
+        ("reward", Json.Write(reward)), ("progress_bar", mission), ("progress_bar_points_status", score), ("progress_bar_points_length", goal),
+        ("points_collected", piece.ScoreReward), ("mes", EventCurrencies.Find(piece.VirtualCurrency)));
+}

@@ -1,0 +1,15 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Shows offers in which the player has earned something.</summary>
+[Follows(EventType.LockedTaskCompleted, 1)]
+public sealed class LockedTaskForceOpenPopupPredicate(OwedOffers owed, ShopManager shop, MultiOffersManager offers, OfferBadges badges) : PredicateRender
+{
+    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => Task.FromResult(owed.Due);
+
+    public override async Task<PopUp?> Render(EventType eventsType) =>
+        owed.TakeNext() is { } id && shop.GetShop.GetMultiOfferItems(id) is [{ } first, ..] ? await offers.Render(first, badges.Find(first)?.timer) : null;
+}

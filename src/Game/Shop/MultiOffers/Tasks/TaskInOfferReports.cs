@@ -1,0 +1,49 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Reports what becomes of the tasks in offers. That one has begun is told once for each run of its offer.</summary>
+public sealed class TaskInOfferReports(Catalog catalog, Player player, GameHost host) : IFeature
+{
+    public const string COMPLETED = "task_completed", COMPLETED_EARLY = "unlocked_progression_mission_completed", COLLECTED = "task_reward_collected";
+    private const string TABLE_NAME = "tasks_in_promotion", STARTED = "new_tasks_started";
+    private const string REPORTED_KEY = "task_in_offer_new_tasks_started_reported";
+    private const char REPORTED_KEYS_SEPARATOR = '\n';
+
+    private readonly HashSet<string> reported =
+        [.. host.Preferences.GetText(REPORTED_KEY).Split(REPORTED_KEYS_SEPARATOR, StringSplitOptions.RemoveEmptyEntries)];
+
+    public void SendStart(TaskInOfferAnalyticsData data)
+    {
+        if (reported.Add(data.MissionItem.UniqId))
+            Send(STARTED, data);
+    }
+
+    public void Send(string name, TaskInOfferAnalyticsData data)
+    {
+        TaskInOfferMission task = data.MissionItem;
+        Reports.Send(TABLE_NAME, name,
+        [
+            ("offer_id", task.MultiOfferId), ("start_time", Dates.GetAnalyticsTimestamp(task.StartTime)),
+            ("end_time", Dates.GetAnalyticsTimestamp(task.EndTime)), ("segment_id", task.SegmentId),
+            ("progress_mission_type", task.Type.ToString().ToLowerInvariant()), ("progress_mission_status", task.Score),
+            ("progress_mission_goal", task.Goal), ("is_locked_progression", task.IsProgressLocked),
+            ("multi_offer_item_section_id", data.ActiveOfferSectionId), ("multi_offer_number_of_items", data.TotalItemsCount),
+            ("multi_offer_number_of_tasks", data.TotalMissionsCount), ("task_multi_offer_item_section_id", data.NextMissionSectionId),
+            ("progress_bar_mission_target_vc", (task.MissionDefinition as VcMissionDefinition)?.VcItem),
+            ("progress_bar_mission_rarity", (task.MissionDefinition as CardMissionDefinition)?.Rarity),
+            ("mission_reward", RewardsJson.ConvertToRewardsJson(FindRewards(task))),
+            ("unlocked_progress_bar_mission", name == COMPLETED_EARLY ? task.SectionId : null),
+        ]);
+    }
+
+    /// <summary>Forgets those that are gone.</summary>
+    public void Keep(IEnumerable<TaskInOfferMission> current)
+    {
+        reported.IntersectWith(current.Select(task => task.UniqId));
+        host.Preferences.SetText(REPORTED_KEY, string.Join(REPORTED_KEYS_SEPARATOR, reported));
+    }
+
+    private Dictionary<string, long> FindRewards(TaskInOfferMission task) => catalog.ItemRewardsForAnalytics(
+        catalog.GetValidPrize(task.PrizeBundle, task.BackupPrizeBundle), task.VcMultiplierId, player.GetLevel(), 1);
+}

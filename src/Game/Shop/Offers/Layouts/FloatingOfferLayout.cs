@@ -1,0 +1,45 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A crate under balloons: it sinks into view, and sways there.</summary>
+[Asset("balloonOffer")]
+internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
+{
+    private const float WIDTH = 250f, HEIGHT = 470f, PLACE = 560f, GOODS = 130f;
+    private const float SINK = 900f, SINK_SECONDS = 1.6f, LEAVE_SECONDS = 0.9f;
+    private const float SWAY_SECONDS = 7f, SWAY = 46f, BOB = 14f, TILT = 3f;
+
+    protected override void Build(Rect root, FloatingOffer popup)
+    {
+        (popup.id, popup.isBackgroundPopup) = ("floating_offer", true);
+        root.Sized(WIDTH, HEIGHT).At(Spot.Top, y: PLACE);
+        popup.canvasGroup = root.With<CanvasGroup>();
+        Rect swaying = root.Area().Fill();
+        swaying.SetScale(1.2f);
+        foreach ((float x, float y, float size) in ((float, float, float)[])[(-62f, 34f, 150f), (62f, 34f, 150f), (0f, 0f, 180f)])
+            swaying.Image("balloon").Sized(size, size).At(Spot.Top, x, y);
+
+        Rect crate = swaying.Area().Sized(WIDTH * 0.84f, 236f).At(Spot.Top, y: 156f);
+        crate.Image("card").Fill();
+        popup.prizePanel = crate.Row().At(Spot.Middle, y: 16f).Stock(kind => new CrateGoodsLayout(kind, GOODS));
+        popup.price = swaying.PriceButton("GM", 0, width: 220f).At(Spot.Top, y: 346f);
+        popup.buy = popup.price.button;
+        popup.popupTimer = swaying.Countdown(isQuiet: true).At(Spot.Top, y: 452f);
+        popup.timeText = popup.popupTimer.text;
+        popup.close = crate.RoundButton(Look.Cross, 76f).At(Spot.TopRight, -34f, -30f);
+
+        swaying.With<Animator>().State("Sway", SWAY_SECONDS).Loop().Track(t =>
+        {
+            float turn = t * MathF.Tau;
+            swaying.AnchoredPosition = new Vector2(SWAY * MathF.Sin(turn), BOB * MathF.Sin(2f * turn));
+            swaying.Transform.LocalAngles = new Vector3(0f, 0f, TILT * MathF.Cos(turn));
+        }, Curve.Linear);
+
+        Vector2 place = root.AnchoredPosition;
+        popup.OnStartFloating.Add(() => root.Animate(SINK_SECONDS, t => root.AnchoredPosition = place + new Vector2(0f, SINK * (1f - t)), Curve.OutQuad));
+        popup.OnClose.Add(() =>
+        {
+            root.Animate(LEAVE_SECONDS, t => root.AnchoredPosition = place + new Vector2(0f, SINK * t), Curve.InOutCubic);
+            popup.Deactivate(LEAVE_SECONDS);
+        });
+    }
+}

@@ -1,0 +1,21 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The one large offer above all stalls: what the merchant would take home himself.</summary>
+internal sealed class StoreBannerLayout : CanvasLayout<StoreBanner>
+{
+    private const float GOODS = 190f;
+
+    protected override void Build(Rect root, StoreBanner banner)
+    {
+        root.Sized(1016f, 380f);
+        root.Image("bannerOffer").Fill();
+        root.Image("raccoon").Sized(320f, 320f).At(Spot.BottomLeft, 24f, 30f).Breathes();
+        banner.prizePanel = root.Row(gap: 6f).At(Spot.TopRight, 28f, 24f).Stock(kind => new CrateGoodsLayout(kind, GOODS));
+
+        Rect price = root.Area().Sized(420f, 112f).At(Spot.BottomRight, 120f, 34f);
+        banner.priceButton = price.PriceButton("GM", 0, width: 420f);
+        banner.plainButton = price.SmallButton("", Look.Orange, 420f).Breathes().Hidden();
+        banner.clickButton = banner.priceButton.button;
+        banner.timer = root.Countdown().At(Spot.TopLeft, 36f, -14f);
+    }
+}

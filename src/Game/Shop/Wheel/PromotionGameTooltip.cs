@@ -1,0 +1,36 @@
+using System.Runtime.CompilerServices;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A prize that may be a ticket. Then a press on it asks what its game can bring.</summary>
+public sealed class PromotionGameTooltip : PrizeCard
+{
+    private static readonly ConditionalWeakTable<GameHost, SceneEvent<string, Transform>> ofGames = [];
+
+    /// <summary>Only seen on tickets.</summary>
+    [SceneData] internal Button tooltipButton = null!;
+
+    private string? gameId;
+
+    /// <summary>With the game's id, and the place that was pressed.</summary>
+    public static SceneEvent<string, Transform> OnTooltipOpen(GameHost game) => ofGames.GetOrCreateValue(game);
+
+    public override void Created()
+    {
+        base.Created();
+        tooltipButton.OnClick.Add(SetupPopup);
+    }
+
+    public override Task Render(object? value)
+    {
+        gameId = (value as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("GameId") as string;
+        tooltipButton.SceneObject.SetActive(!string.IsNullOrEmpty(gameId));
+        return base.Render(value);
+    }
+
+    private void SetupPopup()
+    {
+        if (!string.IsNullOrEmpty(gameId))
+            OnTooltipOpen(Host).Raise(gameId, Transform);
+    }
+}

@@ -1,0 +1,56 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>Who can have what at the moment.</summary>
+internal static class SaleRules
+{
+    /// <summary>All sections of an offer, in their order; what is sold alone is an offer of one.</summary>
+    public static List<Sale> FindOffer(Sale sale, List<Sale> sales) => sale.Terms.Multi_Offer_Id.Length == 0
+        ? [sale]
+        : [.. sales.Where(each => each.Terms.Multi_Offer_Id == sale.Terms.Multi_Offer_Id).OrderBy(each => each.SectionId)];
+
+    /// <exception cref="Refusal">The player can't have it now.</exception>
+    public static void Check(PlayerSession player, Sale sale, List<Sale> sales, DateTimeOffset now)
+    {
+        Terms terms = sale.Terms;
+        if (terms.Is_Unlimited_Offer)
+            return;
+        if (player.Level < terms.Level)
+            throw Refusal.NotNow($"\"{terms.Id}\" is for higher levels");
+        if (OfferSections.IsClaimed(sale))
+            throw Refusal.NotNow($"\"{terms.Id}\" is sold out");
+        if (now < sale.Sold.RestsUntil)
+            throw Refusal.NotNow($"\"{terms.Id}\" rests");
+        if (terms.Is_Task && sale.Sold.Score < terms.Limits.Task_Effort)
+            throw Refusal.NotNow($"\"{terms.Id}\" isn't earned yet");
+        if (IsChainLocked(player, sale, sales))
+            throw Refusal.NotNow($"\"{terms.Id}\" waits for another offer");
+        if (terms.Multi_Offer_Id.Length > 0)
+            CheckSections(sale, FindOffer(sale, sales));
+    }
+
+    /// <summary>Whether what the player does counts for it now.</summary>
+    public static bool CanProgress(PlayerSession player, Sale sale, List<Sale> sales) =>
+        sale.Terms.Is_Task && player.Level >= sale.Terms.Level && !OfferSections.IsClaimed(sale)
+        && sale.Sold.Score < sale.Terms.Limits.Task_Effort && !IsChainLocked(player, sale, sales)
+        && (!sale.Terms.Limits.Is_Task_Locked || OfferSections.GetActiveItemsSectionIds(FindOffer(sale, sales)).Contains(sale.SectionId));
+
+    private static bool IsChainLocked(PlayerSession player, Sale sale, List<Sale> sales) =>
+        sale.Terms.Chain_Id.Length > 0 && sales
+            .Where(each => each.Terms.Chain_Id == sale.Terms.Chain_Id && each.Terms.Chain_Index < sale.Terms.Chain_Index && each.Terms.Level <= player.Level)
+            .Any(earlier => !OfferSections.IsCompleted(FindOffer(earlier, sales)));
+
+    private static void CheckSections(Sale sale, List<Sale> offer)
+    {
+        Terms terms = sale.Terms;
+        if (terms.Is_Limited_Purchase_Amount && offer.Sum(section => section.Usages) >= terms.Purchase_Limit)
+            throw Refusal.NotNow($"\"{terms.Multi_Offer_Id}\" is sold out");
+
+        bool isOpen = terms.Is_Grand_Prize
+            ? offer.TrueForAll(section => section.Terms.Is_Grand_Prize || section.Usages > 0)
+            : OfferSections.GetActiveItemsSectionIds(offer).Contains(terms.Section_Id);
+        if (!isOpen)
+            throw Refusal.NotNow($"\"{terms.Id}\" isn't open yet");
+    }
+}

@@ -1,0 +1,90 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Shop.Offers;
+
+/// <summary>An offer of which a part is earned by playing, and whose parts bring points for a bar.</summary>
+public sealed class EarnedCratesShould
+{
+    private const string STORE = """
+        [
+          { "id": "chore_1", "multi_offer_id": "chores", "section_id": 0, "is_sequential": true, "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack",
+            "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "score_reward": 1,
+            "missions": [{ "goal": 3, "prize_bundle": { "virtual_currencies": { "GM": 7 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 7 } } }],
+            "prize_bundle": { "virtual_currencies": { "ST": 3 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 3 } } },
+          { "id": "chore_2", "multi_offer_id": "chores", "section_id": 1, "is_sequential": true, "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack",
+            "has_badge": true, "badge_on_right": true, "show_timer": true, "score_reward": 2, "is_task": true,
+            "limits": { "availability": 1, "task_type": "BET", "task_effort": 2, "task_desc": "Use 2 steps", "is_task_locked": true },
+            "prize_bundle": { "virtual_currencies": { "CN": 500 } }, "backup_prize_bundle": { "virtual_currencies": { "CN": 500 } } }
+        ]
+        """;
+
+    [Fact]
+    public void ComeBackWhenTheyAreEarnedAndFillTheirBar()
+    {
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new() { ["store"] = STORE });
+        game.CloseNews();
+
+        // What is done before its turn doesn't count.
+        game.Build();
+        game.CloseNews();
+        MultiOfferPopup offer = Open(game);
+        Take(game, offer, "chore_1");
+        Assert.Equal("0/2", Find(offer, "chore_2").progressText.Text);
+        Assert.False(Find(offer, "chore_2").plainButton!.SceneObject.IsActiveInScene);
+        game.Click(offer.close!);
+        game.Run(2f);
+
+        game.Build();
+        game.Run(3f);
+        Assert.False(offer.SceneObject.IsActive);
+        game.Build();
+        game.RunUntil(() => offer.SceneObject.IsActiveInScene, 60f);
+        game.Run(1f);
+
+        long gems = game.Player.GetGems();
+        Press(game, Find(offer, "chore_2").plainButton!);
+        game.RunUntil(() => FindPrize(game) != null, 60f);
+        game.Run(1f);
+        Assert.False(offer.SceneObject.IsActive);
+        game.Click(FindPrize(game)!.claim);
+        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && game.Router.popUps.OpenPopups.Count == 0 && !game.Managers.UiEvents.IsBlocked, 60f);
+        game.Run(2f);
+
+        Assert.Equal(gems + 7, game.Player.GetGems());
+        Assert.Empty(game.Router.popUps.OpenPopups);
+        game.AssertEqualBooks();
+    }
+
+    private static RewardClaimPopup? FindPrize(PlayedBoard game) =>
+        game.Router.popUps.OpenPopups.OfType<RewardClaimPopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+
+    private static StoreTaskInOfferItem Find(MultiOfferPopup offer, string id) =>
+        (StoreTaskInOfferItem)offer.storeMultiOfferItems.Single(crate => crate.SceneObject.IsActive && crate.StoreItemId == id);
+
+    private static void Take(PlayedBoard game, MultiOfferPopup offer, string id)
+    {
+        Press(game, Find(offer, id).clickButton!);
+        game.Run(1f);
+        game.RunUntil(() => !offer.uiBlocker.SceneObject.IsActive, 60f);
+    }
+
+    private static void Press(PlayedBoard game, Button button)
+    {
+        game.RunUntil(() => button.SceneObject.IsActiveInScene && button.IsInteractable);
+        game.Click(button);
+    }
+
+    private static MultiOfferPopup Open(PlayedBoard game)
+    {
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        game.Run(1f);
+        Sticker badge = game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers().Single(sticker => sticker.SceneObject.IsActiveInScene);
+        Assert.True(badge.badge!.IsShown);
+        game.Click(badge.clickButton!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [MultiOfferPopup { SceneObject.IsActive: true }]);
+        game.Run(1f);
+        return (MultiOfferPopup)game.Router.popUps.OpenPopups[0];
+    }
+}

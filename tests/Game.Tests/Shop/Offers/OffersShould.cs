@@ -1,0 +1,95 @@
+using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Shop.Offers;
+
+public sealed class OffersShould
+{
+    private const string PURCHASE = "/v2/rpc/PurchaseWithVC";
+
+    private readonly FaultyNetwork network = new();
+    private readonly List<PurchaseEnd> ends = [];
+
+    /// <summary>Each kind of offer, with everything in between that can keep the player from it. Then she gets it, and once.</summary>
+    [Theory]
+    [InlineData("merchants_choice", "GM", 45)]
+    [InlineData("coins_help", "GM", 22)]
+    [InlineData("airmail", "GM", 6)]
+    [InlineData("crate_1", "GM", 0)]
+    [InlineData("star_exchange_1", "BS", 30)]
+    public void BeHadAfterWhateverGoesWrong(string id, string currency, long price)
+    {
+        using var game = new PlayedStore(
+            player => (player.Level, player.Balances["GM"], player.Balances["BS"], player.Balances["CN"]) = (6, 100, 50, 100_000), network, at: "2026-01-07T19:00:00Z");
+        game.CloseNews();
+        game.ExpectsErrors = true;
+        game.Shop.OnPurchaseEnded += (_, end) => ends.Add(end);
+
+        network.RefusedPath = PURCHASE;
+        Buy(game, id);
+        network.RefusedPath = null;
+        Assert.Equal(PurchaseEnd.Refused, ends[^1]);
+
+        if (price > 0)
+        {
+            game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[currency] = 0);
+            Buy(game, id);
+            Assert.Equal(PurchaseEnd.TooPoor, ends[^1]);
+            game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[currency] = 100);
+            game.Player.AddVirtualCurrency(new Dictionary<string, long> { [currency] = 100 });
+            game.Router.topPanel.gems.SetValue(game.Player.GetGems(), 0);
+        }
+
+        int hits = 0;
+        network.LosesAnswer = request => request.RequestUri!.AbsolutePath == PURCHASE && Interlocked.Increment(ref hits) == 1;
+        Buy(game, id);
+        Assert.Equal(PurchaseEnd.Bought, ends[^1]);
+        Assert.Single(ends, end => end == PurchaseEnd.Bought);
+        if (price > 0)
+            Assert.Equal(100 - price, game.Player.GetCurrency(currency));
+    }
+
+    private static void Buy(PlayedStore game, string id)
+    {
+        // A refusal has it read anew.
+        game.RunUntil(() => game.Shop.GetShop.FindShopItem(id) != null);
+        Button button = Open(game, id);
+        game.Run(1f);
+        game.Click(button);
+        game.Run(0.5f);
+        if (game.Router.popUps.OpenPopups.OfType<ConfirmationItemPopUp>().FirstOrDefault() is { } question)
+            game.Click(question.finalFinishButton);
+        game.Run(0.5f);
+        game.RunToEnd();
+        game.AssertEqualBooks();
+    }
+
+    private static Button Open(PlayedStore game, string id)
+    {
+        ShopItem item = game.Shop.GetShop.FindShopItem(id)!;
+        if (item.BadgeTab == MenuTabConstants.STORE_TAB_NAME)
+        {
+            game.Open();
+            game.Page.scrollRect.ScrollTo(game.Page.offer);
+            return game.Page.offer.clickButton!;
+        }
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        PopUp? popup = null;
+        Show().Forget("Opening an offer");
+        game.RunUntil(() => popup is { SceneObject.IsActiveInScene: true });
+        game.Run(2f);
+        return popup is MultiOfferPopup offer
+            ? offer.storeMultiOfferItems.Single(piece => piece.SceneObject.IsActive && piece.StoreItemId == id).clickButton! : ((CommercialPopup)popup!).buy!;
+
+        async Task Show()
+        {
+            popup = item is MultiOfferItem section
+                ? await game.Managers.Features.Get<MultiOffersManager>().Render(section) : await game.Managers.Features.Get<OffersManager>().Render(item);
+            await game.Router.popUps.Open(popup!);
+        }
+    }
+}

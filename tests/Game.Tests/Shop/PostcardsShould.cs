@@ -1,0 +1,50 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Shop;
+
+public sealed class PostcardsShould
+{
+    /// <summary>Also when a first one was put away unread.</summary>
+    [Fact]
+    public void BringStepsToWhomeverReadsThemAndHasHardlyAnyLeft()
+    {
+        using var game = new PlayedBoard(player => player.Level = 3, steps: 5, at: "2026-01-07T19:00:00Z",
+            content: new() { ["outcomes"] = """{ "first": ["empty_collectable"] }""" });
+        game.CloseNews();
+        Assert.False(FindBadge(game) is { SceneObject.IsActiveInScene: true });
+        game.Build();
+        game.CloseNews();
+        long steps = game.Player.GetSteps();
+
+        PostcardPopup card = Open(game);
+        game.Click(card.close!);
+        game.RunUntil(() => IsFree(game));
+        Assert.Equal(steps, game.Player.GetSteps());
+
+        card = Open(game);
+        game.RunUntil(() => card.thanks.SceneObject.IsActiveInScene);
+        game.Run(0.5f);
+        game.Click(card.thanks);
+        game.RunUntil(() => IsFree(game) && game.Player.GetSteps() == steps + 10);
+        game.Run(2f);
+        Assert.False(FindBadge(game)!.SceneObject.IsActiveInScene);
+        game.AssertEqualBooks();
+    }
+
+    private static bool IsFree(PlayedBoard game) =>
+        game.Managers.Features.Get<ShopManager>().IsIdle && game.Router.popUps.OpenPopups.Count == 0 && !game.Managers.UiEvents.IsBlocked;
+
+    private static Sticker? FindBadge(PlayedBoard game) => game.Router.Find<StickerContainer>("gameAds")!.GetStickers().FirstOrDefault();
+
+    private static PostcardPopup Open(PlayedBoard game)
+    {
+        game.RunUntil(() => IsFree(game) && FindBadge(game) is { SceneObject.IsActiveInScene: true });
+        game.Run(2f);
+        game.Click(FindBadge(game)!.clickButton!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups.OfType<PostcardPopup>().Any(popup => popup.SceneObject.IsActiveInScene));
+        game.Run(0.5f);
+        return game.Router.popUps.OpenPopups.OfType<PostcardPopup>().Single();
+    }
+}
