@@ -75,6 +75,7 @@ public sealed partial class ShopManager
             TakePrice(item.VirtualCurrencyPrices.First(), paymentMethod);
 
         storePage?.ItemPurchased(item.ToDictionary());
+        ReportPurchase(item is MultiOfferItem ? "multi_offer_purchase" : "in_app_purchase_client", item, transactionId: null, paymentMethod);
         if (item is MultiOfferItem section && MultiOfferItemPurchase is { } give)
             await give(section);
         else

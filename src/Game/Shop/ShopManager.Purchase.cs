@@ -81,7 +81,8 @@ public sealed partial class ShopManager
             OnPurchaseEnded?.Invoke(item, purchase.End);
         }
 
-        Send("offers", "purchase_ended", ("item_id", item.ID), ("result", purchase.End), ("price_type", GetItemPriceType(item)), ("source", source));
+        if (purchase.End == PurchaseEnd.Refused)
+            Report("purchased_failed", item, ("source", source), ("error_text", purchase.Problem));
         if (purchase.End == PurchaseEnd.TooPoor)
             TellMissing(item);
         if (purchase.End != PurchaseEnd.Cancelled)
@@ -108,6 +109,7 @@ public sealed partial class ShopManager
         ShopItem item = purchase.Item;
         if (failure is TolvikException { error: TolvikErrorCode.InsufficientFunds })
             purchase.End = PurchaseEnd.TooPoor;
+        purchase.Problem = failure.Message;
         host.Note($"Buying {item.ID} has ended with {purchase.End}: {failure.Message}");
         if (purchase.End == PurchaseEnd.Bought)
             host.Report($"ItemPurchased EXCEPTION for {item.ID}", failure);
@@ -184,6 +186,7 @@ public sealed partial class ShopManager
 
     private void TellGranted(ShopItem item, string? transactionId, string paymentMethod)
     {
+        ReportPurchase(GRANTED, item, transactionId, paymentMethod);
         // The server has sold it: whoever fails here must not turn that into a failure.
         try
         {
@@ -214,6 +217,9 @@ public sealed partial class ShopManager
     {
         public ShopItem Item => item;
         public PurchaseEnd End { get; set; } = PurchaseEnd.Refused;
+
+        /// <summary>In the server's words.</summary>
+        public string? Problem { get; set; }
 
         /// <summary>There as soon as the server has sold it.</summary>
         public Func<Task>? Giving { get; set; }

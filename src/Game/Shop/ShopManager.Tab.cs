@@ -100,7 +100,7 @@ public sealed partial class ShopManager
 
     private void BuyInStore(string id, bool isConfirmed)
     {
-        Send("offers", "shop_item_clicked", ("item_id", id));
+        Report("shop_item_clicked", GetShop.FindShopItem(id));
         Buy(id, PrizeSource.Store, isConfirmed).Forget($"Buying {id} in the store");
     }
 
@@ -128,10 +128,10 @@ public sealed partial class ShopManager
         if (selected == tab)
         {
             OnStoreEntered.Raise();
-            Send("offers", "store_opened", ("store_open_source", "store_clicked"), ("swipe_ind", swipe_ind));
+            ReportStoreOpened(StoreOpenSource.store_clicked, isSwiped: swipe_ind);
         }
         else if (previous == tab)
-            Send("offers", "store_closed", ("swipe_ind", swipe_ind));
+            Report("store_closed", item: null, ("swipe_ind", $"{swipe_ind}"));
     }
 
     /// <summary>What can be had for nothing counts on the tab, until it is taken.</summary>
@@ -145,5 +145,5 @@ public sealed partial class ShopManager
     }
 
     private bool CanBeShown(ShopItem item) =>
-        (!item.IsAd || AdsManager != null) && (!item.IsRealMoney() || appStore.IsSupported) && GetActiveBundle(item) != null;
+        item.Level <= player.GetLevel() && (!item.IsAd || AdsManager != null) && (!item.IsRealMoney() || appStore.IsSupported) && GetActiveBundle(item) != null;
 }

@@ -26,9 +26,6 @@ public sealed class MultiOffersManager(
 
     public event Action<Moment>? OnMoment;
 
-    /// <summary>All of an offer is taken. With its id.</summary>
-    public event Action<string>? OnMultiOfferComplete;
-
     public void OnSceneLoaded(Router router)
     {
         this.router = router;
@@ -44,7 +41,8 @@ public sealed class MultiOffersManager(
 
     /// <summary>Fills the offer's popup; whoever asked opens it. A chain that opens it waits until the player has left it.</summary>
     /// <param name="timer">Of the offer's badge.</param>
-    public async Task<PopUp?> Render(MultiOfferItem offer, Timer? timer = null)
+    public async Task<PopUp?> Render(
+        MultiOfferItem offer, Timer? timer = null, ShopManager.PopupOpenSource source = ShopManager.PopupOpenSource.auto_trigger)
     {
         if (await router.popUps.FindAsync(offer.PopupName ?? "") is not MultiOfferPopup popup)
             return null;
@@ -55,8 +53,8 @@ public sealed class MultiOffersManager(
         {
             await Draw(popup, offer.MultiOfferId, timer);
             shown = popup;
-            Run(popup, offer.MultiOfferId, hold).Forget($"Ending the offer {offer.MultiOfferId}");
-            Send("offers", "offer_popup_opened", ("item_id", offer.MultiOfferId));
+            Run(popup, offer, hold).Forget($"Ending the offer {offer.MultiOfferId}");
+            shop.ReportOpened(offer, source);
             return popup;
         }
         catch
@@ -77,17 +75,18 @@ public sealed class MultiOffersManager(
     }
 
     /// <summary>It may close and come back several times, as some pieces have screens of their own.</summary>
-    private async Task Run(MultiOfferPopup popup, string offerId, IDisposable hold)
+    private async Task Run(MultiOfferPopup popup, MultiOfferItem offer, IDisposable hold)
     {
+        string offerId = offer.MultiOfferId;
+        Task<ShopManager.PopupCloseSource> closing;
         using (hold)
         {
             do
             {
-                var closed = new TaskCompletionSource();
+                closing = ShopManager.WaitForClose(popup);
                 popup.WhileOpen(popup.OnClickItem, id => Take(popup, id));
                 popup.WhileOpen(popup.OnAdClick, id => Take(popup, id));
-                popup.OnceClosed(() => closed.TrySetResult());
-                await closed.Task.WaitAsync(router.UntilDestroyed);
+                await closing.WaitAsync(router.UntilDestroyed);
                 await taking;
             }
             while (router.popUps.OpenPopups.Contains(popup));
@@ -97,12 +96,9 @@ public sealed class MultiOffersManager(
             await router.popUps.WaitForChain(EventType.AfterPurchasePromotionIds);
         }
 
-        Send("offers", "offer_popup_closed", ("item_id", offerId));
-        if (!shop.GetShop.IsMultiOfferCompleted(offerId))
-            return;
-
-        OnMultiOfferComplete?.Invoke(offerId);
-        OnMoment?.Invoke(new Moment(EventType.OnMultiOfferComplete, new() { [MULTI_OFFER_ID] = offerId }));
+        shop.ReportClosed(offer, await closing);
+        if (shop.GetShop.IsMultiOfferCompleted(offerId))
+            OnMoment?.Invoke(new Moment(EventType.OnMultiOfferComplete, new() { [MULTI_OFFER_ID] = offerId }));
     }
 
     private void Take(MultiOfferPopup popup, string id)
@@ -168,7 +164,7 @@ public sealed class MultiOffersManager(
 
     private async Task OpenAgain(MultiOfferItem piece)
     {
-        if (Find(piece.MultiOfferId) is not [{ } first, ..] || await Render(first) is not MultiOfferPopup popup)
+        if (Find(piece.MultiOfferId) is not [{ } first, ..] || await Render(first, source: ShopManager.FindSource(piece)) is not MultiOfferPopup popup)
             return;
 
         await router.popUps.Open(popup);

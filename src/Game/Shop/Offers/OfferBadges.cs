@@ -97,8 +97,8 @@ public sealed class OfferBadges(
         if (uiEvents.IsBlocked)
             return;
 
-        PopUp? popup = shop.GetShop.GetMultiOfferItems(id) is [{ } first, ..] ? await multiOffers.Render(first, sticker.timer)
-            : shop.GetShop.FindShopItem(id) is { IsActive: true } item ? await offers.Render(item, sticker.timer)
+        PopUp? popup = shop.GetShop.GetMultiOfferItems(id) is [{ } first, ..] ? await multiOffers.Render(first, sticker.timer, ShopManager.PopupOpenSource.badge_clicked)
+            : shop.GetShop.FindShopItem(id) is { IsActive: true } item ? await offers.Render(item, sticker.timer, ShopManager.PopupOpenSource.badge_clicked)
             : null;
         if (popup != null)
             await router.popUps.Open(popup);

@@ -39,7 +39,8 @@ public sealed class OffersManager(ShopManager shop, UiEventManager uiEvents, Pla
 
     /// <summary>Fills the offer's popup; whoever asked opens it. A chain that opens it waits until all that follows from it is over.</summary>
     /// <param name="timer">Of the offer's badge.</param>
-    public async Task<PopUp?> Render(ShopItem item, Timer? timer = null)
+    public async Task<PopUp?> Render(
+        ShopItem item, Timer? timer = null, ShopManager.PopupOpenSource source = ShopManager.PopupOpenSource.auto_trigger)
     {
         if (item is FloatingOfferItem)
         {
@@ -47,7 +48,7 @@ public sealed class OffersManager(ShopManager shop, UiEventManager uiEvents, Pla
                 return null;
 
             floating.SetInteractable(!uiEvents.IsBlocked);
-            return await Render(floating, item, timer, useEnergyTime: false, isConfirmed: false);
+            return await Render(floating, item, timer, useEnergyTime: false, isConfirmed: false, source: source);
         }
 
         string name = string.IsNullOrEmpty(item.PopupName) ? item is LimitedOfferItem ? LIMITED_OFFER : COMMERCIAL : item.PopupName;
@@ -60,7 +61,7 @@ public sealed class OffersManager(ShopManager shop, UiEventManager uiEvents, Pla
             limited.GetSecondsUntilAvailabilityUpdate = id => Find(id)?.GetSecondsBeforeNextReduction() ?? 0;
         }
 
-        return await Render(popup, item, timer, useEnergyTime: false);
+        return await Render(popup, item, timer, useEnergyTime: false, source: source);
 
         LimitedOfferItem? Find(string id) => shop.GetShop.FindShopItem(id) as LimitedOfferItem;
     }
@@ -70,7 +71,7 @@ public sealed class OffersManager(ShopManager shop, UiEventManager uiEvents, Pla
     /// <param name="prizes">Are shown instead of what is in it.</param>
     public async Task<PopUp> Render(
         CommercialPopup popup, ShopItem item, Timer? timer, bool useEnergyTime, bool isConfirmed = true,
-        IReadOnlyDictionary<string, object?>? prizes = null)
+        IReadOnlyDictionary<string, object?>? prizes = null, ShopManager.PopupOpenSource source = ShopManager.PopupOpenSource.auto_trigger)
     {
         // What floats in the background holds up nobody.
         IDisposable? hold = popup.isBackgroundPopup ? null : router.popUps.Hold();
@@ -88,11 +89,9 @@ public sealed class OffersManager(ShopManager shop, UiEventManager uiEvents, Pla
             popup.WhileOpen(popup.OnSaleClick, _ => GoToStore(popup, item));
             popup.WhileOpen(popup.OnGeneralClick, link => Follow(popup, link));
 
-            var closed = new TaskCompletionSource();
-            popup.OnceClosed(() => closed.TrySetResult());
             shown[item.ID] = popup;
-            SeeOff(item, closed.Task, hold).Forget($"Ending the offer {item.ID}");
-            Send("offers", "offer_popup_opened", ("item_id", item.ID));
+            SeeOff(item, ShopManager.WaitForClose(popup), hold).Forget($"Ending the offer {item.ID}");
+            shop.ReportOpened(item, source);
             return popup;
         }
         catch
@@ -103,7 +102,7 @@ public sealed class OffersManager(ShopManager shop, UiEventManager uiEvents, Pla
     }
 
     /// <summary>It may close before the player has what she has paid for, and other offers may follow that.</summary>
-    private async Task SeeOff(ShopItem item, Task closed, IDisposable? hold)
+    private async Task SeeOff(ShopItem item, Task<ShopManager.PopupCloseSource> closed, IDisposable? hold)
     {
         using (hold)
         {
@@ -113,7 +112,9 @@ public sealed class OffersManager(ShopManager shop, UiEventManager uiEvents, Pla
             await router.popUps.WaitForChain(EventType.AfterPurchasePromotionIds);
         }
 
-        Send("offers", "offer_popup_closed", ("item_id", item.ID));
+        shop.ReportClosed(item, await closed);
+        if (item.IsSeenEnough)
+            await shop.UpdateStoreItems(updateBadge: false);
     }
 
     private void Buy(string id, bool isConfirmed) =>
@@ -153,7 +154,7 @@ public sealed class OffersManager(ShopManager shop, UiEventManager uiEvents, Pla
         if (shop.GetShop.FindShopItem(item.ID) is not { } offer || item.StoreType == PromotionTypeDescription.OUT_OF_ENERGY)
             return;
 
-        if (await Render(offer) is not CommercialPopup popup)
+        if (await Render(offer, source: ShopManager.FindSource(item)) is not CommercialPopup popup)
             return;
 
         await router.popUps.Open(popup);
@@ -166,7 +167,7 @@ public sealed class OffersManager(ShopManager shop, UiEventManager uiEvents, Pla
         popup.Close();
         string? section = shop.GetShop.FindShopItem(item.ItemIDBeforeDiscount ?? "")?.TagType;
         shop.RedirectToStore(section ?? ShopManager.STEPS_SECTION_ID, gotoStorePage: true, isWithAnimation: true);
-        Send("offers", "store_opened", ("store_open_source", "offer_redirect"), ("item_id", item.ID));
+        shop.ReportStoreOpened(ShopManager.StoreOpenSource.offer_redirect, item, section ?? ShopManager.STEPS_SECTION_ID);
     }
 
     /// <summary>Links come from the server: only pages of the web are opened.</summary>

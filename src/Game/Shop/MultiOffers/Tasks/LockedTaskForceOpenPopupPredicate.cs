@@ -11,5 +11,6 @@ public sealed class LockedTaskForceOpenPopupPredicate(OwedOffers owed, ShopManag
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => Task.FromResult(owed.Due);
 
     public override async Task<PopUp?> Render(EventType eventsType) =>
-        owed.TakeNext() is { } id && shop.GetShop.GetMultiOfferItems(id) is [{ } first, ..] ? await offers.Render(first, badges.Find(first)?.timer) : null;
+        owed.TakeNext() is { } id && shop.GetShop.GetMultiOfferItems(id) is [{ } first, ..]
+            ? await offers.Render(first, badges.Find(first)?.timer, ShopManager.PopupOpenSource.locked_task_completed) : null;
 }

@@ -1,0 +1,156 @@
+using System.Globalization;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What reports say of the store and of offers. All that a player does from one offer on belongs to one visit.</summary>
+public sealed partial class ShopManager
+{
+    private const string TABLE = "offers", PURCHASES = "Purchases";
+    private const string OPENED = "offer_popup_opened", CLOSED = "offer_popup_closed", STORE_OPENED = "store_opened", GRANTED = "shop_item_granted";
+
+    private static readonly (string Code, string Key)[] currenciesKeys =
+    [
+        ("CN", "coins_reward"), ("GM", "gems_reward"), ("ST", "moves_reward"), ("MA", "mes_a_reward"), ("MB", "mes_b_reward"),
+        ("MC", "mes_c_reward"), ("MD", "mes_d_reward"), ("ME", "mes_e_reward"), ("MF", "mes_f_reward"),
+    ];
+
+    private string analyticsPopupId = "";
+    private PopupOpenSource popupOpenSourceSession;
+
+    /// <summary>How an offer came to be seen. The names are reported.</summary>
+    public enum PopupOpenSource
+    {
+        None = 0,
+        auto_trigger,
+        out_of_steps,
+        out_of_gems,
+        out_of_coins,
+        badge_clicked,
+        after_purchase,
+        locked_task_completed,
+        duel_kys,
+    }
+
+    /// <summary>How it went again.</summary>
+    public enum PopupCloseSource
+    {
+        None = 0,
+        x_button,
+        purchase,
+    }
+
+    public enum StoreOpenSource
+    {
+        None = 0,
+        top_bar_clicked,
+        store_clicked,
+        offer_redirect,
+    }
+
+    /// <summary>Of an offer that comes back after the player has heard what was missing for it.</summary>
+    internal static PopupOpenSource FindSource(ShopItem item) =>
+        item.VirtualCurrency == Player.GEMS ? PopupOpenSource.out_of_gems : PopupOpenSource.out_of_coins;
+
+    /// <summary>Ends with this showing of an offer: the player has left it, or it has closed for what she has bought.</summary>
+    internal static Task<PopupCloseSource> WaitForClose(Ombrix.PopUp popup)
+    {
+        var closed = new TaskCompletionSource<PopupCloseSource>();
+        popup.OnDeactivateClose += Close;
+        return closed.Task;
+
+        void Close(bool isClosedByPlayer)
+        {
+            popup.OnDeactivateClose -= Close;
+            closed.TrySetResult(isClosedByPlayer ? PopupCloseSource.x_button : PopupCloseSource.purchase);
+        }
+    }
+
+    internal void ReportOpened(ShopItem item, PopupOpenSource source, bool? isLiteModeOffer = null)
+    {
+        if (analyticsPopupId.Length == 0)
+        {
+            analyticsPopupId = Texts.HashString(host.Clock.Provider.GetLocalNow().ToString(CultureInfo.InvariantCulture));
+            popupOpenSourceSession = source;
+        }
+
+        Report(OPENED, item, ("source", source), ("is_lite_mode", isLiteModeOffer));
+    }
+
+    internal void ReportClosed(ShopItem item, PopupCloseSource source)
+    {
+        Report(CLOSED, item, ("action_taken", source));
+        if (source == PopupCloseSource.x_button)
+            (analyticsPopupId, popupOpenSourceSession) = ("", PopupOpenSource.None);
+    }
+
+    internal void ReportStoreOpened(StoreOpenSource source, ShopItem? item = null, string section = "", string topBarId = "", bool isSwiped = false)
+    {
+        analyticsPopupId = "";
+        Report(STORE_OPENED, item, ("source", source), ("store_section", section), ("top_bar_clicked", topBarId.Length > 0 ? topBarId : null), ("swipe_ind", $"{isSwiped}"));
+    }
+
+    private void ReportPurchase(string name, ShopItem item, string? transactionId, string paymentMethod) => Report(
+        name, item, ("source", popupOpenSourceSession), ("payment_method", paymentMethod), ("transaction_id", transactionId),
+        ("event_unique_id", string.IsNullOrEmpty(transactionId) ? null : $"{name}_{transactionId}"));
+
+    private void Report(string name, ShopItem? item, params IEnumerable<(string Key, object? Value)> details)
+    {
+        try
+        {
+            Send(TABLE, name,
+            [
+                .. item == null ? [] : Describe(item, name), ("popup_id", analyticsPopupId),
+                ("purchase_counter", player.statistics.TryGetValue(PURCHASES, out int purchases) ? purchases : null),
+                .. details, ("source", isLiteMode ? "lite_mode" : details.FirstOrDefault(detail => detail.Key == "source").Value),
+            ]);
+        }
+        catch (Exception failure)
+        {
+            host.Report("send event: " + failure.Message, failure);
+        }
+    }
+
+    private IEnumerable<(string Key, object? Value)> Describe(ShopItem item, string name)
+    {
+        CatalogItem? bundle = GetActiveBundle(item);
+        Dictionary<string, long> currencies = GetBundlePrize(bundle, item.VCMultipliersID, player.GetLevel());
+        (string code, long price) = item.VirtualCurrencyPrices.First();
+        bool isReal = code == Player.REAL_MONEY;
+        return
+        [
+            ("price_type", item.IsAd ? "RV" : item.IsTask ? "Task" : code == Player.GEMS && price == 0 ? "Free" : code),
+            .. currenciesKeys.Where(key => currencies.ContainsKey(key.Code)).Select(key => (key.Key, (object?)currencies[key.Code])),
+            ("reward", Json.Write((bundle?.BundleItems ?? []).CountBy(each => each.ToString() ?? "").ToDictionary())),
+            ("impression_uuid", item.BundleID), ("impression_uuid_v2", item.Bundle.IsEmpty() ? null : item.Bundle.ToString()),
+            ("currency", item.Currency), ("item_id", item.ItemID), ("start_time", Dates.GetAnalyticsTimestamp(item.StartTime)),
+            ("end_time", Dates.GetAnalyticsTimestamp(item.EndTime)), ("timer", (item.EndTime - host.Clock.Provider.GetUtcNow().UtcDateTime).ToString("c")),
+            ("offer_id", item is MultiOfferItem { MultiOfferId: var offer } ? offer : item.StoreID), ("segment_id", item.SegmentID),
+            ("local_price", isReal ? item.LocalizedRealMoneyPriceString : null), ("local_price_numeric", isReal ? item.LocalizedRealMoneyPrice : null),
+            ("price", isReal ? item.PriceBeforeConversion : item.IsTask ? 0L : price),
+            ("gift_reward", bundle?.GetBundleItemByType(GIFT) == null ? null : Json.Write(catalog.ItemRewardsForAnalytics(bundle, "", player.GetLevel(), 1))),
+            .. item is MultiOfferItem section ? DescribeSection(section, name) : [],
+        ];
+    }
+
+    private IEnumerable<(string Key, object? Value)> DescribeSection(MultiOfferItem section, string name)
+    {
+        List<MultiOfferItem> all = GetShop.GetMultiOfferItems(section.MultiOfferId);
+        return
+        [
+            ("multi_offer_item_section_id", section.SectionId), ("multi_offer_number_of_items", all.Count),
+            .. name switch
+            {
+                OPENED => [("contains_blocker", OfferSections.HasBlockers(all)), ("activated_items", string.Join(',', OfferSections.GetActiveItemsSectionIds(all)))],
+                GRANTED => [("is_blocker_item", section.IsBlocker), ("choice_group", section.ChoiceGroup), ("unlocked_items", BuildUnlockedItemsJson(section, all))],
+                _ => Array.Empty<(string, object?)>(),
+            },
+        ];
+    }
+
+    /// <summary>What buying it opens, and how each of these is paid.</summary>
+    private static string BuildUnlockedItemsJson(MultiOfferItem blockerItem, List<MultiOfferItem> all) => Json.Write(
+        (blockerItem.IsBlocker ? blockerItem.UnblockItems : []).Select(id => all.Find(item => item.SectionId == id)).OfType<MultiOfferItem>()
+            .DistinctBy(item => item.ID).ToDictionary(item => item.ID, item => new Dictionary<string, string> { ["type"] = GetItemPriceType(item) }));
+}
