@@ -56,7 +56,8 @@ public sealed partial class ShopManager
     /// <summary>Ends with this showing of an offer: the player has left it, or it has closed for what she has bought.</summary>
     internal static Task<PopupCloseSource> WaitForClose(Ombrix.PopUp popup)
     {
-        var closed = new TaskCompletionSource<PopupCloseSource>();
+        // Whoever waits goes on when all others have heard of it, too.
+        var closed = new TaskCompletionSource<PopupCloseSource>(TaskCreationOptions.RunContinuationsAsynchronously);
         popup.OnDeactivateClose += Close;
         return closed.Task;
 
