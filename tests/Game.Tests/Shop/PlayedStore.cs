@@ -3,6 +3,7 @@ using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Shop;
 
@@ -24,13 +25,18 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
               { "id": "exchange", "bundle_id": "exchange", "price": { "CN": 500 }, "tap_to_collect": true },
               { "id": "box", "bundle_id": "box", "price": { "GM": 3 } },
               { "id": "airmail", "offer_type": "floating_offer", "popup_name": "balloonOffer", "type": "pack", "has_badge": true, "badge_tab": "sky",
-                "price": { "GM": 6 }, "limits": { "availability": 1 },
-                "prize_bundle": { "virtual_currencies": { "ST": 15 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 15 } } }
+                "price": { "GM": 6 },
+                "prize_bundle": { "virtual_currencies": { "ST": 15 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 15 } } },
+              { "id": "bargain", "type": "pack", "price": { "GM": 2 }, "tap_to_collect": true,
+                "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } },
+              { "id": "barter", "multi_offer_id": "barter", "is_multi_offer": true, "is_unlimited_offer": true, "popup_name": "cratesPopup", "type": "pack", "price": { "GM": 1 },
+                "prize_bundle": { "virtual_currencies": { "ST": 4 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 4 } } }
             ]
             """,
     })
 {
-    public static readonly string[] Goods = ["daily_gems", "film", "steps_50", "steps_120", "coins_200", "coins_1000", "exchange", "box"];
+    public static readonly string[] Goods = ["daily_gems", "film", "steps_50", "steps_120", "coins_200", "coins_1000", "exchange", "box", "merchants_choice"];
+    public static readonly string[] Offers = ["airmail", "bargain", "barter"];
 
     public StorePage Page => Find<StorePage>();
     public ShopManager Shop => Managers.Features.Get<ShopManager>();
@@ -47,8 +53,36 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
         return Page;
     }
 
-    public StoreItem? Find(string id) => Page.storeSections.SelectMany(section => section.storeItems)
+    public StoreItem? Find(string id) => Page.storeSections.SelectMany(section => section.storeItems).Append(Page.offer)
         .FirstOrDefault(item => item.StoreItemId == id && item.SceneObject.IsActiveInScene);
+
+    /// <summary>Shows an offer on the board, or in the store if it belongs there. Ends with the button that buys it.</summary>
+    public Button OpenOffer(string id)
+    {
+        ShopItem item = Shop.GetShop.FindShopItem(id)!;
+        if (item.BadgeTab == MenuTabConstants.STORE_TAB_NAME)
+        {
+            Open();
+            Page.scrollRect.ScrollTo(Page.offer);
+            return Page.offer.clickButton!;
+        }
+
+        Click(Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        RunUntil(() => !Managers.UiEvents.IsBlocked);
+        PopUp? popup = null;
+        Show().Forget("Opening an offer");
+        RunUntil(() => popup is { SceneObject.IsActiveInScene: true });
+        Run(2f);
+        return popup is MultiOfferPopup offer
+            ? offer.storeMultiOfferItems.Single(piece => piece.SceneObject.IsActive && piece.StoreItemId == id).clickButton! : ((CommercialPopup)popup!).buy!;
+
+        async Task Show()
+        {
+            popup = item is MultiOfferItem section
+                ? await Managers.Features.Get<MultiOffersManager>().Render(section) : await Managers.Features.Get<OffersManager>().Render(item);
+            await Router.popUps.Open(popup!);
+        }
+    }
 
     /// <summary>Presses its button, and answers whether to pay.</summary>
     public void Press(string id, bool saysYes = true, int times = 1)

@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
@@ -42,11 +43,11 @@ public sealed class StoreSoakShould
 
     private void Buy(PlayedStore game)
     {
-        string[] goods = [.. PlayedStore.Goods.Where(id => game.Find(id)?.clickButton is { SceneObject.IsActiveInScene: true, IsInteractable: true })];
-        string id = goods[luck.Next(goods.Length)];
-        Break();
-        game.Watching.StaysToTheEnd = luck.Next(3) > 0;
-        game.Press(id, saysYes: luck.Next(5) > 0, times: luck.Next(1, 4));
+        if (luck.Next(4) == 0)
+            BuyOffer(game);
+        else
+            BuyGoods(game);
+
         if (luck.Next(8) == 0)
             game.Leave(luck.Next(1, 20));
 
@@ -55,6 +56,32 @@ public sealed class StoreSoakShould
         game.AssertEqualBooks();
         if (luck.Next(12) == 0)
             Earn(game);
+    }
+
+    private void BuyOffer(PlayedStore game)
+    {
+        string id = PlayedStore.Offers[luck.Next(PlayedStore.Offers.Length)];
+        game.RunUntil(() => game.Shop.GetShop.FindShopItem(id) != null);
+        Button button = game.OpenOffer(id);
+        Break();
+        game.Press(button);
+        for (int i = luck.Next(3); i > 0; i--)
+            button.Click();
+        game.Release();
+        game.Run(0.5f);
+        if (game.Router.popUps.OpenPopups.OfType<ConfirmationItemPopUp>().FirstOrDefault() is { } question)
+            game.Click(luck.Next(5) > 0 ? question.finalFinishButton : question.closeFinishNowButton);
+        game.RunToEnd();
+        game.Open();
+    }
+
+    private void BuyGoods(PlayedStore game)
+    {
+        string[] goods = [.. PlayedStore.Goods.Where(id => game.Find(id)?.clickButton is { SceneObject.IsActiveInScene: true, IsInteractable: true })];
+        string id = goods[luck.Next(goods.Length)];
+        Break();
+        game.Watching.StaysToTheEnd = luck.Next(3) > 0;
+        game.Press(id, saysYes: luck.Next(5) > 0, times: luck.Next(1, 4));
     }
 
     private void Break()

@@ -55,7 +55,7 @@ public sealed class OffersShould
     {
         // A refusal has it read anew.
         game.RunUntil(() => game.Shop.GetShop.FindShopItem(id) != null);
-        Button button = Open(game, id);
+        Button button = game.OpenOffer(id);
         game.Run(1f);
         game.Click(button);
         game.Run(0.5f);
@@ -64,32 +64,5 @@ public sealed class OffersShould
         game.Run(0.5f);
         game.RunToEnd();
         game.AssertEqualBooks();
-    }
-
-    private static Button Open(PlayedStore game, string id)
-    {
-        ShopItem item = game.Shop.GetShop.FindShopItem(id)!;
-        if (item.BadgeTab == MenuTabConstants.STORE_TAB_NAME)
-        {
-            game.Open();
-            game.Page.scrollRect.ScrollTo(game.Page.offer);
-            return game.Page.offer.clickButton!;
-        }
-
-        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
-        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
-        PopUp? popup = null;
-        Show().Forget("Opening an offer");
-        game.RunUntil(() => popup is { SceneObject.IsActiveInScene: true });
-        game.Run(2f);
-        return popup is MultiOfferPopup offer
-            ? offer.storeMultiOfferItems.Single(piece => piece.SceneObject.IsActive && piece.StoreItemId == id).clickButton! : ((CommercialPopup)popup!).buy!;
-
-        async Task Show()
-        {
-            popup = item is MultiOfferItem section
-                ? await game.Managers.Features.Get<MultiOffersManager>().Render(section) : await game.Managers.Features.Get<OffersManager>().Render(item);
-            await game.Router.popUps.Open(popup!);
-        }
     }
 }
