@@ -34,6 +34,16 @@ public class WheelsShould
         Assert.Equal(after, await Worth(server, player));
     }
 
+    /// <summary>The page to which the game sends whoever asks.</summary>
+    [Fact]
+    public async Task HaveTheChancesThatTheirPageNames()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        string page = await File.ReadAllTextAsync(server.Get<Content>().Find(Path.Combine("pages", "odds.html"))!, TestContext.Current.CancellationToken);
+        Assert.All(server.Get<Content>().Get<Dictionary<string, WheelPlan>>("wheel")["wheel_basic"].Slices, slice =>
+            Assert.Matches($"<td>{slice.Gives.Values.Single()} [a-z ]+</td><td>{Math.Round(slice.Chance * 100)} %</td>", page));
+    }
+
     private static Task<long> Worth(RunningServer server, TestPlayer player) =>
         server.Look(player, record => record.Balances["CN"] + record.Balances["ST"] + record.Balances["GM"]);
 }

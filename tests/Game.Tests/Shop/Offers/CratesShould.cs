@@ -80,6 +80,22 @@ public sealed class CratesShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void TellWhatTheTicketAtTheirEndCanBring()
+    {
+        using PlayedBoard game = Start("2026-01-07T19:00:00Z", gems: 0);
+        MultiOfferPopup offer = Open(game);
+        game.Click(offer.grandPrizePanel!.SceneObject.GetAllBelow<PromotionGameTooltip>().Single(prize => prize.tooltipButton.SceneObject.IsActiveInScene).tooltipButton);
+        game.RunUntil(() => game.Router.popUps.OpenPopups.OfType<PromotionGameTooltipPopup>().Any(popup => popup.SceneObject.IsActiveInScene));
+        Assert.Equal(2, game.Router.popUps.OpenPopups.Count);
+
+        // It goes by itself.
+        game.RunUntil(() => game.Router.popUps.OpenPopups.Count == 1);
+        game.Run(1f);
+        game.Click(offer.close!);
+        AssertFree(game);
+    }
+
     private static RewardClaimPopup? FindPrize(PlayedBoard game) =>
         game.Router.popUps.OpenPopups.OfType<RewardClaimPopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
 
