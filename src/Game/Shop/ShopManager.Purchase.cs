@@ -153,10 +153,11 @@ public sealed partial class ShopManager
     /// <summary>Asks about what is bought with something that was saved for long. A gift is shown once more.</summary>
     public Task<bool> ConfirmGift(ShopItem item)
     {
-        var gift = GetActiveBundle(item)?.ResolvePrizes("", player.GetLevel(), 1).GetValueOrDefault(GIFT) as IReadOnlyDictionary<string, object?>;
+        Dictionary<string, object?> prizes = GetActiveBundle(item)?.ResolvePrizes("", player.GetLevel(), 1) ?? [];
+        bool hasGift = prizes.TryGetValue(GIFT, out object? seen);
+        var images = ((hasGift ? seen : prizes.Values.FirstOrDefault()) as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("dynamicImages");
         return Confirm(
-            item, CONFIRMATION_GIFT_POPUP, gift == null ? "" : GIFT_QUESTION,
-            gift?.GetValueOrDefault("dynamicImages") as List<Dictionary<string, object?>> ?? item.DynamicImages);
+            item, CONFIRMATION_GIFT_POPUP, hasGift ? GIFT_QUESTION : "", images as List<Dictionary<string, object?>> ?? item.DynamicImages);
     }
 
     private async Task<bool> Confirm(ShopItem item, string popupId, string header, List<Dictionary<string, object?>> images)

@@ -16,7 +16,7 @@ public sealed class OfferBadges(
     private static readonly Dictionary<string, PopUp> none = [];
 
     /// <summary>On the characters' page, beside the one who is seen.</summary>
-    private static readonly Place characterOffers = new(MenuTabConstants.CHARACTERS_TAB_NAME, Spot.TopRight, 8f, 424f);
+    private static readonly Place characterOffers = new(MenuTabConstants.CHARACTERS_TAB_NAME, Spot.TopRight, 8f, 520f);
 
     private Router router = null!;
     private StickerContainer left = null!, right = null!, characters = null!;
