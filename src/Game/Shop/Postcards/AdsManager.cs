@@ -16,7 +16,7 @@ public sealed class AdsManager : IFeature, IAdsManager
 
     /// <summary>For those who know nobody yet.</summary>
     private static readonly (string Name, string Avatar)[] strangers = [("Mina", "fox"), ("Otto", "bear"), ("Suri", "panda")];
-    private static readonly string[] views = ["Beach", "Meadow", "Harbour", "Forest", "Castle", "Orchard"];
+    private static readonly string[] views = ["Beach", "Castle", "Volcano", "OldTown", "Fairground"];
 
     private readonly Player player;
     private Router router = null!;

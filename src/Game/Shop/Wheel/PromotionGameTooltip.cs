@@ -5,6 +5,8 @@ namespace Kestrane.Ombrix;
 /// <summary>A prize that may be a ticket. Then a press on it asks what its game can bring.</summary>
 public sealed class PromotionGameTooltip : PrizeCard
 {
+    private const string TICKET = "1 spin";
+
     private static readonly ConditionalWeakTable<GameHost, SceneEvent<string, Transform>> ofGames = [];
 
     /// <summary>Only seen on tickets.</summary>
@@ -21,11 +23,13 @@ public sealed class PromotionGameTooltip : PrizeCard
         tooltipButton.OnClick.Add(SetupPopup);
     }
 
-    public override Task Render(object? value)
+    public override async Task Render(object? value)
     {
         gameId = (value as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("GameId") as string;
         tooltipButton.SceneObject.SetActive(!string.IsNullOrEmpty(gameId));
-        return base.Render(value);
+        await base.Render(value);
+        if (tooltipButton.SceneObject.IsActive)
+            card.txt!.textEl!.Text = TICKET;
     }
 
     private void SetupPopup()

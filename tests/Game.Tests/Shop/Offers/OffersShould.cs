@@ -51,6 +51,35 @@ public sealed class OffersShould
             Assert.Equal(100 - price, game.Player.GetCurrency(currency));
     }
 
+    [Fact]
+    public void FloatOverTheBoardWhileThePlayerGoesOn()
+    {
+        using var game = new PlayedStore(player => (player.Level, player.Balances["GM"], player.Balances["CN"]) = (5, 100, 0), at: "2026-01-07T19:00:00Z");
+        game.Open();
+        game.Press("exchange");
+        game.CloseNews();
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        game.Run(2f);
+        FloatingOffer balloon = game.Find<FloatingOffer>();
+        Assert.True(balloon.SceneObject.IsActiveInScene);
+
+        game.StartBuilding();
+        game.Run(0.5f);
+        Assert.False(balloon.canvasGroup!.IsInteractable);
+        game.RunToEndOfTurn();
+        game.CloseNews();
+        game.RunUntil(() => balloon.canvasGroup!.IsInteractable);
+        game.Click(balloon.buy!);
+        game.Run(1f);
+        game.Click(game.Router.popUps.OpenPopups.OfType<ConfirmationItemPopUp>().Single().finalFinishButton);
+        game.RunToEnd();
+
+        Assert.False(balloon.SceneObject.IsActive);
+        Assert.Equal(94, game.Player.GetGems());
+        game.AssertEqualBooks();
+    }
+
     private static void Buy(PlayedStore game, string id)
     {
         // A refusal has it read anew.
