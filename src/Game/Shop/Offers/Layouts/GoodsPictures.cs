@@ -62,7 +62,7 @@ internal static class GoodsPictures
     public static PrizePanel Stock(this Rect row, Func<string, ILayout<PrizePanelItem>> layout)
     {
         PrizePanel panel = row.With<PrizePanel>();
-        panel.items = [.. ((string[])["ST", "CN", "GM", "SH"]).Select(kind => new PrizePanelItemHolder { id = kind, template = layout(kind) })];
+        panel.items = [.. ((string[])["ST", "CN", "GM", "SH", "AT"]).Select(kind => new PrizePanelItemHolder { id = kind, template = layout(kind) })];
         panel.others = layout("Gift");
         return panel;
     }
