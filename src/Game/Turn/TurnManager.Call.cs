@@ -29,6 +29,7 @@ public sealed partial class TurnManager
 
     public async Task StartProcessTurn(int amount, IBucketItem? found)
     {
+        IsPaying = found is Collectable;
         savedTurnTask = found switch
         {
             null => ProcessTurn(0, null, 0, null),
@@ -70,7 +71,11 @@ public sealed partial class TurnManager
         collectableManager.ProcessCollectable(collectableToGrant, savedTurnTask);
     }
 
-    public long FoundCollectable(Collectable collectable) => collectableManager.FoundCollectable(collectable, Bet);
+    public long FoundCollectable(Collectable collectable)
+    {
+        IsPaying = false;
+        return collectableManager.FoundCollectable(collectable, Bet);
+    }
 
     public async Task CatchUp()
     {

@@ -51,6 +51,9 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     public int Bet { get; private set; }
     public BetType BetType { get; private set; }
 
+    /// <summary>The server has counted a treasure that the game pays in a moment. What happens there meanwhile comes after it.</summary>
+    public bool IsPaying { get; private set; }
+
     public int EntryPlace => 12;
     public int CoinValue => game.GetCoinLevelValue(player.GetLevelForMultiplier());
 
@@ -101,7 +104,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
 
     private void TurnStarted()
     {
-        (Bet, BetType) = (game.bet.value, game.bet.type);
+        (Bet, BetType, IsPaying) = (game.bet.value, game.bet.type, false);
         turnStart = host.Clock.RealTime;
         energyManager.BeginTurn();
         if (!board.IsBabySteps)

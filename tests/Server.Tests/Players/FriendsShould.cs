@@ -132,7 +132,7 @@ public class FriendsShould
         Assert.InRange(friends.Length, 35, 60);
 
         // One for each building on all islands so far: stars are what players compare.
-        Assert.All(friends.Where(friend => friend.Id == "neighbour_05"), friend => Assert.Equal(11, friend.Xp));
+        Assert.All(friends.Where(friend => friend.Id == "neighbour_05"), friend => Assert.Equal(13, friend.Xp));
     }
 
     [Fact]

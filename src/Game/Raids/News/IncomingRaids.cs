@@ -7,7 +7,9 @@ using Notifications = Kestrane.Ombrix.Notifications;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Others have been to the player's island: counts at once what is gone, and tells of it when there is time.</summary>
-internal sealed class IncomingRaids(NotificationManager notifications, Player player, IslandsManager islands, Revenge revenge, Managers managers) : IFeature
+internal sealed class IncomingRaids(
+    NotificationManager notifications, Player player, IslandsManager islands, Revenge revenge, TurnManager turns,
+    Managers managers, GameHost host) : IFeature
 {
     private Router router = null!;
     private Notifications toasts = null!;
@@ -35,9 +37,22 @@ internal sealed class IncomingRaids(NotificationManager notifications, Player pl
             revenge.OpponentId = raid.GetValueOrDefault("id") as string;
     }
 
-    private void Take(Notification notification, NotificationProcessType processType)
+    private void Take(Notification notification, NotificationProcessType processType) =>
+        TakeAfterTreasure(notification, processType == NotificationProcessType.IgnorePlayerBalance).Forget("Counting what others have done");
+
+    /// <summary>Neighbours come at the end of a turn: a shield that it has brought may have held.</summary>
+    private async Task TakeAfterTreasure(Notification notification, bool isCounted)
     {
-        bool isCounted = processType == NotificationProcessType.IgnorePlayerBalance;
+        Dictionary<string, long> bank = player.virtualCurrency;
+        while (turns.IsPaying && router.Exists())
+            await host.Clock.NextFrame();
+
+        // Read anew meanwhile, it holds what the server has counted.
+        Take(notification, isCounted || bank != player.virtualCurrency);
+    }
+
+    private void Take(Notification notification, bool isCounted)
+    {
         if (notification.Code == NotificationId.Steal)
             TakeSteal(notification.Data, isCounted);
         else if (notification.Code == NotificationId.Attack)
