@@ -6,9 +6,14 @@ namespace Kestrane.Ombrix;
 /// The friends to whom a card can be sent, or who can be asked for it. It counts along, so that no quick finger gives away more than
 /// there is.
 /// </summary>
-public sealed class TradingItemContainer : TabItemContainer
+public sealed class TradingItemContainer : TabItemContainer, IInviteHandler
 {
+    private const string SOURCE = "trades";
+
     [SceneData] internal Button? facebookConnectButton, closeButton;
+
+    /// <summary>For those who have nobody to swap with.</summary>
+    [SceneData] internal Button? inviteButton, messengerInviteButton;
 
     /// <summary>Whole seconds for which a press keeps the popup open.</summary>
     [SceneData] internal float allowCloseAfterTabItemClickedDelay = 1f;
@@ -20,12 +25,19 @@ public sealed class TradingItemContainer : TabItemContainer
     /// <summary>With the friend of the row that was pressed.</summary>
     public event Action<Dictionary<string, object?>>? OnSendTapped, OnAskTapped;
     public event Action? OnFacebookButtonTapped;
+    public event Action<string>? OnGeneralInviteButtonClicked, OnMessengerInviteButtonClicked;
+
+    public string InviteHandlerId => "tradingItemContainer";
 
     public override void Created()
     {
         base.Created();
         facebookConnectButton?.OnClick.Add(() => OnFacebookButtonTapped.Raise());
+        inviteButton?.OnClick.Add(() => OnGeneralInviteButtonClicked.Raise(SOURCE));
+        messengerInviteButton?.OnClick.Add(() => OnMessengerInviteButtonClicked.Raise(SOURCE));
     }
+
+    public void OnMessengerInstalled(bool isMessengerInstalled) => messengerInviteButton?.SceneObject.SetActive(isMessengerInstalled);
 
     public override void Disabled()
     {

@@ -21,6 +21,7 @@ internal sealed class TradingLayout : PopupLayout<PopUp>
         Rect nobody = place.Column(gap: 24f).At(Spot.Middle).Hidden();
         nobody.Hero("friends", 300f);
         nobody.Text("Nobody here yet. Invite your friends, and swap what you have twice!", Look.Body).Sized(700f);
+        friends.inviteButton = nobody.MainButton("Invite a friend", Look.Green);
         friends.ShowsWhenEmpty(nobody);
     }
 }
