@@ -13,7 +13,7 @@ internal sealed class AppLovinEventsManager : IFeature
     private bool wasInTutorial;
 
     /// <summary>All that it listens to ends with it.</summary>
-    public AppLovinEventsManager(PlatformServices platform, LoginManager login, Player player, Tolvik.Game game, ShopManager shop)
+    public AppLovinEventsManager(PlatformServices platform, LoginManager login, Player player, Tolvik.Game game, ShopManager shop, InviteManager invites)
     {
         kit = platform.Ads;
         if (kit == null)
@@ -35,6 +35,7 @@ internal sealed class AppLovinEventsManager : IFeature
             if (player.GetSteps() < game.bet.value)
                 Track("energy_depleted");
         });
+        invites.OnFriendInviteSent += () => Track("friend_invite");
         shop.OnAdWatched += () => Track("ad_view");
         shop.OnStoreEntered += () => Track("game_shop_enter");
         shop.OnShopItemGranted += (item, transactionId) =>

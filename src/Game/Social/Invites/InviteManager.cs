@@ -18,6 +18,9 @@ internal sealed class InviteManager(
     /// <summary>What has led to the popup that was opened last.</summary>
     private string popupSource = "";
 
+    /// <summary>The player has a link in her hands that she can pass on.</summary>
+    public event Action? OnFriendInviteSent;
+
     public void OnSceneLoaded(Router router)
     {
         this.router = router;
@@ -136,6 +139,7 @@ internal sealed class InviteManager(
         Report("invite_friend_clicked", ("source", source), ("invite_type", "general_invite"));
         InviteLinkConfig link = await router.popUps.WithLoader(client.GenerateInviteLink());
         host.Input.Copy($"{link.invite_message}\n{link.invite_link}");
+        OnFriendInviteSent.Raise();
         await Tell("Copied! Send it to your friend.");
     }
 

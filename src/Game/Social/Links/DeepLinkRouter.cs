@@ -10,7 +10,8 @@ internal sealed class DeepLinkRouter : IFeature
     private readonly GameHost host;
 
     public DeepLinkRouter(
-        DeepLinkPopupQueue popupQueue, RewardLinkManager rewards, LinkSenderManager senders, WidgetDeepLinkManager widgets, GameHost host)
+        DeepLinkPopupQueue popupQueue, RewardLinkManager rewards, LinkSenderManager senders, WidgetDeepLinkManager widgets,
+        AttributionManager attribution, GameHost host)
     {
         (this.popupQueue, this.host) = (popupQueue, host);
         foreach (IDeepLinkHandler handler in (IDeepLinkHandler[])[rewards, senders, widgets])
@@ -18,6 +19,7 @@ internal sealed class DeepLinkRouter : IFeature
             handlers.Add(handler.DeeplinkType, handler);
             popupQueue.Add(handler);
         }
+        attribution.OnDeepLinkResolved += (destination, token) => Route(new(destination, token));
     }
 
     public void OnSceneLoaded(Router router) => OnReturn();
@@ -31,9 +33,9 @@ internal sealed class DeepLinkRouter : IFeature
 
     public void Route(LinkAddress link)
     {
-        if (!Enum.TryParse(link.Destination, out DeeplinkType type) || !Enum.IsDefined(type))
+        if (!Enum.TryParse(link.Destination, out DeeplinkType type) || !Enum.IsDefined(type) || link.Token == "")
         {
-            host.Note($"[DeepLinkRouter] Ignoring link with unknown destination '{link.Destination}'");
+            host.Note($"[DeepLinkRouter] Ignoring link with unknown destination '{link.Destination}', or without a token");
             return;
         }
 
