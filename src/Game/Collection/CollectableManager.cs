@@ -26,7 +26,8 @@ public sealed class CollectableManager
         OnCollectableGranted.Raise(collectable.Id, processTurnTask);
 
     /// <summary>The character has almost reached it: pays it out. Answers how much it was; 0 for a shield, and for a card, which has a ceremony.</summary>
-    public long FoundCollectable(Collectable collectable, int bet)
+    /// <param name="isKnown">The server knows of the turn, so missions there count it too.</param>
+    public long FoundCollectable(Collectable collectable, int bet, bool isKnown = true)
     {
         if (collectable.Type != CollectableType.PackBundle)
             return 0;
@@ -45,7 +46,7 @@ public sealed class CollectableManager
         foreach ((string code, long amount) in won)
             Show(code, amount, bet);
 
-        if (won.TryGetValue(Player.COINS, out long coins))
+        if (isKnown && won.TryGetValue(Player.COINS, out long coins))
             playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.WIN_COINS, coins));
 
         return won.ContainsKey(Player.SHIELDS) ? 0 : won.Values.Sum();

@@ -12,6 +12,9 @@ public sealed partial class TurnManager
     /// <summary>A report that took longer has left the server's energy clock behind the game's.</summary>
     private const float LATE_REPORT_SECONDS = 5f;
 
+    /// <summary>Until the game asks the server once more for what is true.</summary>
+    private const float SECONDS_BETWEEN_TRIES = 20f;
+
     /// <summary>The call of the turn that runs.</summary>
     private Task<ProcessTurnResult> savedTurnTask = Task.FromResult(default(ProcessTurnResult));
 
@@ -74,7 +77,7 @@ public sealed partial class TurnManager
     public long FoundCollectable(Collectable collectable)
     {
         IsPaying = false;
-        return collectableManager.FoundCollectable(collectable, Bet);
+        return collectableManager.FoundCollectable(collectable, Bet, isKnown: savedTurnTask.IsCompletedSuccessfully);
     }
 
     public async Task CatchUp()
@@ -95,11 +98,20 @@ public sealed partial class TurnManager
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Report("The game is still ahead of the server, and tries again after the next turn", failure);
+            host.Report("The game is still ahead of the server, and tries again after the next turn, or in a while", failure);
+            CatchUpLater().Forget("Catching up with the server");
             return;
         }
 
         await ChangeBooks();
+    }
+
+    /// <summary>The player may not play another turn now.</summary>
+    private async Task CatchUpLater()
+    {
+        await host.Clock.Delay(SECONDS_BETWEEN_TRIES, router.UntilDestroyed);
+        if (isOutOfStep && !board.IsTurnInProgress)
+            await CatchUp();
     }
 
     private async Task<ProcessTurnResult> ProcessTurn(int amount, string? collectableId, int collectableAmount, string? vcId)
