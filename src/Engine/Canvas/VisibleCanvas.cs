@@ -107,8 +107,12 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera)
         ReadOnlySpan<Component> components = rect.SceneObject.ComponentSpan;
         foreach (Component component in components)
         {
-            if (component is CanvasGroup { IsEnabled: true } group)
-                alpha *= group.Alpha;
+            if (component is not CanvasGroup { IsEnabled: true } group)
+                continue;
+
+            alpha *= group.Alpha;
+            if (isForPresses && group.IgnoresPresses)
+                return;
         }
 
         if (alpha <= 0f && !isForPresses)

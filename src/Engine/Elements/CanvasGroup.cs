@@ -7,4 +7,7 @@ public sealed class CanvasGroup : Component
 
     /// <summary>Off: presses on anything below it do nothing, and don't go through it either.</summary>
     public bool IsInteractable { get; set; } = true;
+
+    /// <summary>On: presses go through everything below it, to whatever lies behind.</summary>
+    public bool IgnoresPresses { get; set; }
 }

@@ -55,7 +55,8 @@ public sealed class Router : Component
         SceneObject.GetAllBelow<T>().FirstOrDefault(view => view.SceneObject.Name == name);
 
     /// <summary>While another scene is played, only popups and flights are seen of this one.</summary>
-    public void ShowControls(bool isShown) => (controls.Alpha, controls.IsInteractable) = (isShown ? 1f : 0f, isShown);
+    public void ShowControls(bool isShown) =>
+        (controls.Alpha, controls.IsInteractable, controls.IgnoresPresses) = (isShown ? 1f : 0f, isShown, !isShown);
 
     /// <summary>All that features have put on the pages. It goes on, but isn't seen.</summary>
     public void ShowEvents(bool isShown)
