@@ -177,7 +177,7 @@ public sealed partial class Popups
         if (await Task.WhenAny(pause.Task, Clock.Delay(LONG_PAUSE_SECONDS, UntilDestroyed)) == pause.Task)
             return;
 
-        Host.Report($"The popups at {eventsType} have been held for long by \"{pauseId}\"");
+        Host.Note($"The popups at {eventsType} have been held for long by \"{pauseId}\"");
         await pause.Task;
     }
 
