@@ -33,15 +33,25 @@ internal sealed class Dice : Component
         Pose(1f);
     }
 
-    /// <summary>They come from the lower right, where the button is. Two of a kind are glad about it.</summary>
-    public async Task Throw(int first, int second)
+    /// <summary>Ends when they are gone; at once if they don't lie there.</summary>
+    public async Task PickUp()
     {
         motion?.Stop();
-        if (dice[0].View.SceneObject.IsActive)
-            await (motion = this.Animate(PICK_SECONDS, t => SetSize(1f - t), Curve.InQuad));
+        if (!dice[0].View.SceneObject.IsActive)
+            return;
 
+        await (motion = this.Animate(PICK_SECONDS, t => SetSize(1f - t), Curve.InQuad));
+        foreach (Die die in dice)
+            die.View.Hide();
+    }
+
+    /// <summary>They come from the lower right, where the button is. Two of a kind are glad about it.</summary>
+    /// <param name="speed">1 as usual.</param>
+    public async Task Throw(int first, int second, float speed = 1f)
+    {
+        await PickUp();
         Aim(first, second);
-        await (motion = this.Animate(THROW_SECONDS, Pose, Curve.Linear));
+        await (motion = this.Animate(THROW_SECONDS / speed, Pose, Curve.Linear));
         if (first == second && this.Exists())
             motion = this.Animate(JUMP_SECONDS, Jump, Curve.Linear);
     }
