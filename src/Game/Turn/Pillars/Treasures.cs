@@ -19,6 +19,7 @@ internal static class Treasures
         ("MesD", "MD"),
         ("MesE", "ME"),
         ("MesF", "MF"),
+        ("Dice", "DP"),
         ("Attack", "aim"),
         ("Steal", "chestWood"),
         ("StealBoosted", "chestPurple"),

@@ -1,0 +1,103 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The world of the board: the ring, the player's piece, the dice, and the guests who wait for the cake.</summary>
+public sealed class DiceGamePlay : Component
+{
+    private const float DUSK_SECONDS = 1.5f;
+    private const int FACES = 6;
+
+    /// <summary>Two of them come, whoever plays.</summary>
+    private static readonly string[] animals = ["Characters/Bear", "Characters/Rabbit", "Characters/Fox"];
+    private static readonly Vector3 upwards = new(-24f, 160f, 0f);
+
+    [SceneData] internal StageView view = null!;
+    [SceneData] internal DicePlayer player = null!;
+    [SceneData] internal Dice dice = null!;
+    [SceneData] internal List<Transform> seats = [];
+    [SceneData] internal MeshView goal = null!;
+
+    private readonly List<Character> guests = [];
+    private TrailCyclicBoard? board;
+
+    public TrailCyclicBoard Board => board ?? throw new InvalidOperationException("There is no board.");
+
+    /// <summary>Everything is there, and nothing is seen of the tiles yet.</summary>
+    /// <param name="address">The asset of the board.</param>
+    /// <param name="animal">That of the player's character.</param>
+    public async Task Load(string address, string animal, int location, bool isGoldenBoard)
+    {
+        ILayout<TrailCyclicBoard> layout = await Host.Assets.Load<ILayout<TrailCyclicBoard>>(address)
+            ?? throw new InvalidOperationException($"There is no board {address}");
+        player.Board = board = this.Add(layout);
+        board.Put(location);
+        view.Paint(isGoldenBoard ? Skies.Dusk : Skies.Day);
+        await player.Init(animal);
+        foreach ((Transform seat, string guest) in seats.Zip(animals.Where(known => known != animal)))
+        {
+            if (await Host.Assets.Load<ILayout<Character>>(guest) is not { } model)
+                continue;
+
+            Character invited = seat.Add(model);
+            invited.Transform.LocalAngles = upwards;
+            guests.Add(invited);
+        }
+    }
+
+    /// <summary>The tiles pop up around the ring, and the piece comes down on its own.</summary>
+    public async Task Enter()
+    {
+        Board.Enter();
+        await Clock.GameDelay(0.3f, UntilDestroyed);
+        await player.Appear();
+    }
+
+    /// <summary>The piece stands elsewhere.</summary>
+    public void Put(int location)
+    {
+        goal.Hide();
+        Board.Put(location);
+        player.Put();
+    }
+
+    /// <summary>The evening comes, and the ring turns to gold.</summary>
+    public async Task IntroduceGoldenBoard()
+    {
+        view.Paint(Skies.Day);
+        _ = view.TurnTo(Skies.Dusk, DUSK_SECONDS);
+        await Board.TurnGolden();
+        guests.ForEach(guest => guest.Rejoice());
+    }
+
+    /// <summary>The dice show so many steps, and the tile where they lead shines at once.</summary>
+    public async Task Throw(int steps, float speed)
+    {
+        (int first, int second) = FindValidPair(steps, Random.Shared);
+        await dice.Throw(first, second, speed);
+        goal.Transform.Position = Board.GetSteppingStoneAtLocation(Board.CurrentLocation + steps).Transform.Position;
+        goal.Show();
+    }
+
+    public async Task Jump(int steps, float speed)
+    {
+        await player.Jump(steps, speed);
+        goal.Hide();
+    }
+
+    /// <summary>A goal of the bar, or the cake itself.</summary>
+    public void Celebrate()
+    {
+        player.Cheer();
+        guests.ForEach(guest => guest.Rejoice());
+    }
+
+    /// <summary>Two faces that make so many together, each pair as likely as any other; any faces where there is none.</summary>
+    internal static (int First, int Second) FindValidPair(int steps, Random random)
+    {
+        int lowest = Math.Max(1, steps - FACES), highest = Math.Min(FACES, steps - 1);
+        if (lowest > highest)
+            return (random.Next(1, FACES + 1), random.Next(1, FACES + 1));
+
+        int first = random.Next(lowest, highest + 1);
+        return (first, steps - first);
+    }
+}

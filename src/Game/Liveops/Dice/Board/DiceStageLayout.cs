@@ -1,0 +1,21 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The sea around the board, and a camera that sees all of it.</summary>
+internal sealed class DiceStageLayout : WorldLayout<DiceGamePlay>
+{
+    /// <summary>All tiles, and room for what lies over and under them on the screen.</summary>
+    private static readonly Vector3[] corners = [new(-4.35f, 0f, -5.3f), new(4.35f, 0f, -5.3f), new(0f, 0f, -9.3f), new(0f, 0f, 11.4f)];
+
+    protected override void Build(Transform root, DiceGamePlay stage)
+    {
+        stage.view = root.Stage(Stages.Events, Skies.Day, pitch: 57f, fieldOfView: 27f, corners);
+        stage.dice = root.Add<Dice>().Standing(0f, 0.08f, -1.2f);
+        stage.seats = [root.Add<Transform>("Seat").Standing(-2f, 0f, 2f), root.Add<Transform>("Seat").Standing(2.05f, 0f, 2f)];
+        stage.player = root.Add<DicePlayer>("Piece").Hidden();
+        stage.player.step = root.Sound("note");
+        stage.player.arrival = root.Sound("chord");
+
+        stage.goal = root.Mesh(DiceForms.Goal).Breathes().Hidden();
+        stage.goal.Material.SetNumber(Material.GLOW, 1f);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>One tile of the ring, with its prize on a sign over it.</summary>
+public sealed class DiceSteppingStone : Component
+{
+    private const float GROW_SECONDS = 0.3f, TURN_SECONDS = 0.35f, SINK_SECONDS = 0.22f, DEPTH = 0.09f;
+
+    [SceneData] internal MeshView slab = null!, daisies = null!;
+    [SceneData] internal Sign sign = null!;
+
+    /// <summary>The piece has come here, and has left again.</summary>
+    public readonly SceneEvent OnActive = new(), OnInActive = new();
+
+    private string prize = "";
+    private bool isGolden;
+
+    /// <param name="pattern">Nothing for an empty tile.</param>
+    public void RenderPrize(DiceTilePrize? pattern, bool isGolden)
+    {
+        (prize, this.isGolden) = (pattern?.Picture ?? "", isGolden);
+        slab.Mesh = DiceForms.TileFor(prize, isGolden);
+        daisies.SceneObject.SetActive(prize == "");
+        if (pattern != null && prize != "")
+            sign.Show(prize, pattern.Amount);
+        ShowPrize(prize != "");
+    }
+
+    /// <summary>Under the piece nothing is seen of it.</summary>
+    public void ShowPrize(bool isShown) => sign.SceneObject.SetActive(isShown && prize != "");
+
+    /// <summary>It pops out of the ground.</summary>
+    public void ShowTile(float delay) => After(delay, () => this.Animate(GROW_SECONDS, this.SetScale, Curve.OutBack)).Forget("Showing a tile");
+
+    /// <summary>It turns over, and is golden from then on.</summary>
+    public void TurnGolden(float delay) => After(delay, () =>
+    {
+        float start = Transform.LocalPosition.Y;
+        this.Animate(TURN_SECONDS, t =>
+        {
+            slab.Mesh = DiceForms.TileFor(prize, isGolden || t > 0.5f);
+            Transform.LocalAngles = new Vector3(180f * t + (t > 0.5f ? 180f : 0f), 0f, 0f);
+            Transform.LocalPosition = Transform.LocalPosition with { Y = start + 0.8f * MathF.Sin(t * MathF.PI) };
+        }, Curve.Smooth);
+    }).Forget("Turning a tile to gold");
+
+    public void Pulse() => sign.Beat();
+
+    /// <summary>It gives way a little under the piece.</summary>
+    public void Land()
+    {
+        ShowPrize(false);
+        OnActive.Raise();
+        slab.Animate(SINK_SECONDS, t => slab.Transform.LocalPosition = new Vector3(0f, -DEPTH * MathF.Sin(t * MathF.PI), 0f), Curve.Linear);
+    }
+
+    public void Release()
+    {
+        ShowPrize(true);
+        OnInActive.Raise();
+    }
+
+    private async Task After(float delay, Action begin)
+    {
+        await Clock.GameDelay(delay, UntilDestroyed);
+        begin();
+    }
+}

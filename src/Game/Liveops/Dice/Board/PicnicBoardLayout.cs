@@ -1,0 +1,36 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>28 tiles around a blanket, clockwise from the lower left, and a cake at its head.</summary>
+[Asset("DiceBoards/Picnic")]
+internal sealed class PicnicBoardLayout : WorldLayout<TrailCyclicBoard>
+{
+    private const int COLUMNS = 7, ROWS = 9;
+    private const float PITCH = 1.2f;
+
+    protected override void Build(Transform root, TrailCyclicBoard board)
+    {
+        root.Mesh(DiceForms.Meadow());
+        root.Mesh(DiceForms.Blanket()).Standing(0f, 0f, -1.2f);
+        root.Mesh(DiceForms.Cake()).Standing(0f, 0f, 2.7f);
+        for (int i = 0; i < 2 * (ROWS + COLUMNS) - 4; i++)
+            board.steppingStones.Add(AddTile(root, i));
+    }
+
+    private static DiceSteppingStone AddTile(Transform root, int index)
+    {
+        (int column, int row) = PlaceOf(index);
+        DiceSteppingStone tile = root.Add<DiceSteppingStone>($"Tile {index}").Standing((column - COLUMNS / 2) * PITCH, 0f, (row - ROWS / 2) * PITCH);
+        tile.slab = tile.Mesh(DiceForms.TileFor("", isGolden: false));
+        tile.daisies = tile.slab.Mesh(DiceForms.Daisies).Standing(0f, DiceForms.TILE_HEIGHT, 0f);
+        tile.sign = tile.Sign("DG").Hidden();
+        return tile;
+    }
+
+    private static (int Column, int Row) PlaceOf(int index) => index switch
+    {
+        < ROWS => (0, index),
+        < ROWS + COLUMNS - 1 => (index - ROWS + 1, ROWS - 1),
+        < 2 * ROWS + COLUMNS - 2 => (COLUMNS - 1, 2 * ROWS + COLUMNS - 3 - index),
+        _ => (2 * (ROWS + COLUMNS) - 4 - index, 0),
+    };
+}

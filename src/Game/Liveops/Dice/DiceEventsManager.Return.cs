@@ -1,0 +1,118 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The way back: what was won is taken, and after the first board the golden one opens.</summary>
+public sealed partial class DiceEventsManager
+{
+    private const string PRIZE_POPUP_ID = "diceEventPrizePopup", GRAND_PRIZE_POPUP_ID = "diceEventGrandPrizePopup";
+    private const string UNLOCK_GB_POPUP_ID = "diceEventUnlockGoldenBoardPopup";
+
+    /// <summary>Whose board the badge and the popups speak of. It follows when the player has seen how it opens.</summary>
+    private bool isGoldenBoardShown;
+
+    /// <summary>The player goes straight there.</summary>
+    private bool isGoldenBoardWaiting;
+
+    /// <summary>All that isn't granted yet, of one visit or several.</summary>
+    public PrizeBank PrizesToGrant { get; } = new(new HashSet<string> { DiceEvent.CURRENCY_ID, DiceEvent.DICE_GEMS_ID });
+
+    public bool HasRewardsToGrant => PrizesToGrant.Items.Count > 0;
+
+    /// <summary>The first board was completed, and the golden one is still to be opened.</summary>
+    public bool NeedGoldenBoardTransition => Event is { IsGoldenBoard: true } && !isGoldenBoardShown;
+
+    public bool CanShowGoldenBoardTransition => NeedGoldenBoardTransition && IsAvailable();
+
+    public async Task<PopUp?> RenderPrizePopup()
+    {
+        if (await Frame.Router.popUps.FindAsync(PRIZE_POPUP_ID) is not DiceEventPrizePopup popup)
+            return null;
+
+        await popup.Render(DescribeWon(), "Great work!", showLogo: true, showHintText: false);
+        return GrantOnceClosed(popup);
+    }
+
+    public async Task<PopUp?> RenderGrandPrizePopup()
+    {
+        if (await Frame.Router.popUps.FindAsync(GRAND_PRIZE_POPUP_ID) is not DiceEventGrandPrizePopup popup)
+            return null;
+
+        await popup.Render(DescribeWon(), "Event Completed", showRibbon: false, showConfetty: true);
+        return GrantOnceClosed(popup);
+    }
+
+    /// <summary>From here it goes on to the golden board, whichever button closes it.</summary>
+    public async Task<PopUp?> ChangeToGoldenBoard()
+    {
+        isGoldenBoardShown = true;
+        badge.GoldenIntroductionStart();
+        await Event!.RefreshEventSceneGae();
+        UpdateTransitionGraphics();
+        SendGoldenBoardJoined();
+        PopUp? popup = await Frame.Router.popUps.FindAsync(UNLOCK_GB_POPUP_ID);
+        return popup?.OnceClosed(() => isGoldenBoardWaiting = scene.ShowGoldenIntroduction = IsAvailable());
+    }
+
+    /// <summary>Too few throws for the bet: somebody may have some to sell.</summary>
+    internal void TellShortage(long missing) => Tell(new Moment(
+        Event!.IsGoldenBoard ? EventType.OutOfDiceRollsGold : EventType.OutOfDiceRolls, new() { [CurrencyItemId] = missing }));
+
+    /// <summary>The player sees the board again. Ends when everything is granted.</summary>
+    internal async Task ComeBack()
+    {
+        RenderBadge();
+        EventType moment = GetSceneQuitEvent();
+        Tell(new Moment(moment));
+        await Frame.Router.popUps.WaitForChain(moment);
+
+        // Whatever has become of the popups: it is the player's.
+        if (HasRewardsToGrant)
+            await Grant();
+        isGoldenBoardShown |= Event is { IsGoldenBoard: true };
+    }
+
+    private EventType GetSceneQuitEvent()
+    {
+        if (NeedGoldenBoardTransition)
+            return EventType.DiceGoldenBoardTransition;
+        if (!Event!.IsGoldenBoard)
+            return Event.IsCompleted ? EventType.CompleteDice : EventType.BackFromRegularDice;
+        if (Frame.Preferences.GetInt(DICE_FIRST_EXIT_GOLDEN_KEY) == 0)
+            return EventType.BackFromGoldenDice;
+
+        Frame.Preferences.SetInt(DICE_FIRST_EXIT_GOLDEN_KEY, 0);
+        return EventType.FirstReturnFromGoldenDice;
+    }
+
+    private Dictionary<string, object?> DescribeWon() =>
+        PrizeManager.CreatePrizesDictionary(PrizesToGrant, Player.GetLevel(), setValue: true, includeGiftPrizes: true);
+
+    /// <summary>The next popup waits for it.</summary>
+    private PopUp GrantOnceClosed(PopUp popup)
+    {
+        IDisposable hold = Frame.Router.popUps.Hold();
+        return popup.OnceClosed(() => GrantWhileHeld(hold).Forget("Granting what the dice have brought"));
+    }
+
+    private async Task GrantWhileHeld(IDisposable hold)
+    {
+        using (hold)
+            await Grant();
+    }
+
+    /// <summary>Never twice, whatever fails in it.</summary>
+    private async Task Grant()
+    {
+        try
+        {
+            await Frame.Prizes.GrantPrizes(PrizesToGrant, RewardGainSource.Dice);
+        }
+        finally
+        {
+            PrizesToGrant.Clear();
+        }
+    }
+}

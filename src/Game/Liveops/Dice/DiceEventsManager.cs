@@ -1,0 +1,186 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The picnic as the main board sees it: baskets on pillars bring throws of the dice, the badge leads to the board, and what was won
+/// there is taken on the way back.
+/// </summary>
+public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, IVirtualCurrencyHandler, IBucketItemHandler
+{
+    private const string DICE_LIVEOPS = "Dice", GAE_CURRENCY_ID = "DP", DICE_FIRST_EXIT_GOLDEN_KEY = "DiceFirstExitGolden";
+    private const string ENTRY_POPUP_ID = "diceEventEntryPopup", COMPLETE_POPUP_ID = "diceCompletePopup";
+
+    private static readonly string[] CollectableIds = ["dice_collectable_small", "dice_collectable_medium", "dice_collectable_large"];
+
+    private readonly EventLocalCurrencyHandler berries = new(DiceEvent.DICE_GEMS_ID, DiceEvent.DICE_GEMS_ID);
+    private readonly DiceSceneManager scene;
+    private DiceBadge badge = null!;
+    private bool isPressed;
+
+    public DiceEventsManager(EventFrame frame, TitleData titleData, Characters characters) : base(frame, DICE_LIVEOPS)
+    {
+        Parts = [berries];
+        scene = new DiceSceneManager(frame, this, titleData, characters);
+        frame.Prizes.OnVcPrizesClaimed += ReportThrows;
+    }
+
+    public IReadOnlyList<object> Parts { get; }
+    public override int RewardPlace => 8;
+    public override string CurrencyItemId => DiceEvent.CURRENCY_ID;
+    public override string[] BucketItemIds => CollectableIds;
+
+    /// <summary>The player is there, or on the way.</summary>
+    public bool IsInScene => scene.IsRunning;
+
+    /// <summary>Where throws fly on the main board.</summary>
+    internal Counter BadgeCounter => badge.Counter!;
+
+    protected override string PointsId => GAE_CURRENCY_ID;
+    protected override bool IsBusy => scene.IsRunning || isGoldenBoardWaiting;
+
+    public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
+
+    public override bool ShowEntryPopup() =>
+        Event is { } run && (run.IsGoldenBoard ? run.Config.trigger_golden_entry_popup : run.TriggerEntryPopup) && IsAvailable() && !HasSeenLiveopsPopup();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Frame.Prizes.OnVcPrizesClaimed -= ReportThrows;
+    }
+
+    protected override void Bind(Router router)
+    {
+        Badge = badge = router.Put(Place.Left1, "diceBadge", new DiceBadgeLayout());
+        router.prizeGranter.Add(CurrencyItemId, "diceThrows", CurrencyItemId, badge.Counter!);
+        TransitionCanvasContainer clouds = router.transitions.transitionCanvasContainer;
+        clouds.transitionCanvasList.Add(clouds.Add(new TransitionCanvasLayout(CurrencyItemId, scene.SceneId)));
+    }
+
+    protected override void Show()
+    {
+        base.Show();
+        isGoldenBoardShown = Event!.IsGoldenBoard;
+        FollowBar(Bar!);
+        UpdateTransitionGraphics();
+    }
+
+    protected override void Open(bool isFirstTime)
+    {
+        if (isFirstTime)
+        {
+            Frame.Preferences.SetInt(DICE_FIRST_EXIT_GOLDEN_KEY, 1);
+            SendJoined();
+        }
+
+        SendLoginStatus();
+    }
+
+    protected override void RenderBadge()
+    {
+        if (Event is not { } run)
+            return;
+
+        badge.ShowBoard(run.IsGoldenBoard);
+        base.RenderBadge();
+        long throws = IsAvailable() ? Player.GetCurrency(CurrencyItemId) : 0;
+        badge.ToggleBadge(throws > 0, (int)Math.Min(throws, int.MaxValue));
+    }
+
+    /// <summary>The number is on its mark.</summary>
+    protected override Dictionary<string, object?> DescribeBadge()
+    {
+        Dictionary<string, object?> view = base.DescribeBadge();
+        (view["show_counter"], view["isComplete"]) = (false, Event!.IsCompleted);
+        return view;
+    }
+
+    protected override Task Prepare(string source, int points)
+    {
+        ReportBaskets(points);
+        return Task.CompletedTask;
+    }
+
+    protected override async Task Press()
+    {
+        if (Event!.IsCompleted)
+        {
+            await Frame.Router.popUps.Open(COMPLETE_POPUP_ID);
+            return;
+        }
+
+        isPressed = true;
+        try
+        {
+            await base.Press();
+        }
+        finally
+        {
+            isPressed = false;
+        }
+    }
+
+    protected override async Task<PopUp?> RenderPopup()
+    {
+        Popups popups = Frame.Router.popUps;
+        if (Bar is not { } bar || await popups.FindAsync(ENTRY_POPUP_ID) is not DiceEventEntryPopup popup)
+            return null;
+
+        (DiceConfig config, bool isGolden) = (Event!.Config, Event.IsGoldenBoard);
+        bar.SetPopupGaeBar(popup.GaeBar);
+        var view = new EntryPopupViewModel
+        {
+            gaeData = bar.FillGaeDataForGaeBar(),
+            hideCloseButton = !isPressed || (isGolden ? config.hide_golden_close_button : config.hide_close_button),
+            showProgressBar = isGolden ? config.golden_entry_popup_show_progress_bar : config.entry_popup_show_progress_bar,
+            grandPrizes = !isGolden && config.entry_popup_show_grand_prize ? scene.DescribePrize(Event.GrandPrize) : null,
+        };
+        await popups.WithLoader(() => popup.Render(Event!.GaeBase.Score, Timer, view, isGolden), graceTime: 0f);
+
+        // What else would come now waits until the player is back.
+        bool isPlaying = false;
+        IDisposable hold = popups.Hold();
+        return popup.WhileOpen(popup.OnPlayPopup, () => isPlaying = true)
+            .OnceClosed(() => VisitUnless(!isPlaying, hold).Forget("Visiting the picnic"));
+    }
+
+    private async Task VisitUnless(bool isDeclined, IDisposable hold)
+    {
+        using (hold)
+        {
+            if (isDeclined || !IsAvailable())
+                return;
+
+            await Visit();
+            while (isGoldenBoardWaiting)
+            {
+                isGoldenBoardWaiting = false;
+                await Visit();
+            }
+        }
+    }
+
+    private async Task Visit()
+    {
+        berries.SetAvailable(true);
+        try
+        {
+            await scene.Visit();
+        }
+        finally
+        {
+            berries.SetAvailable(false);
+            RenderBadge();
+        }
+    }
+
+    private void UpdateTransitionGraphics()
+    {
+        string wanted = isGoldenBoardShown ? "transition_gold_bg" : "transition_bg";
+        Frame.Router.transitions.UpdateTransitionCanvasGraphics(scene, Event!.DynamicImages.FindAll(image => image.GetValueOrDefault("id") as string == wanted))
+            .Forget("Painting the way to the picnic");
+    }
+}

@@ -1,0 +1,55 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>The match behind a visit: the server throws the dice, and says what the tiles hold.</summary>
+public sealed class DiceMiniGame(Client client, string matchId, DiceConfig diceConfig)
+    : SocialGame(client, matchId, DiceEvent.SOCIAL_GAME_ID)
+{
+    private const long THROW = 1, QUIT = 2;
+
+    public bool IsGoldenBoard { get; private set; }
+
+    /// <summary>The tile on which the piece stands.</summary>
+    public int CurrentLocation { get; private set; }
+    public BoardConfig BoardConfig { get; private set; } = new();
+
+    /// <summary>On the board's bar, when the match was joined.</summary>
+    public int Score { get; private set; }
+
+    public async Task Join()
+    {
+        JoinState state = await JoinMatch<JoinState>();
+        (CurrentLocation, IsGoldenBoard, BoardConfig) = (state.location, state.is_golden_board, state.board_config);
+        Score = state.gae_scores.GetValueOrDefault(DiceEvent.DICE_GEMS_ID);
+    }
+
+    /// <summary>When the board is completed, the match is on the golden one already; what it was is in the result.</summary>
+    public async Task<DiceRollResult> RollDice(int bet)
+    {
+        RollState state = await Ask<RollState>(THROW, ("bet", bet));
+        int length = diceConfig.trail_length, steps = (state.location + length - CurrentLocation) % length;
+        (BoardConfig, CurrentLocation) = state.board_completed
+            ? (diceConfig.golden_board_config!, 0)
+            : (state.board_config, state.location);
+        return new DiceRollResult(steps, state.location, state.reward, state.board_completed);
+    }
+
+    public void OnRollComplete(bool isBoardCompleted) => IsGoldenBoard |= isBoardCompleted;
+
+    public Task QuitGame() => QuitGame<object>(QUIT);
+
+    private sealed class JoinState
+    {
+        public int location { get; set; }
+        public bool is_golden_board { get; set; }
+        public Dictionary<string, int> gae_scores { get; set; } = [];
+        public BoardConfig board_config { get; set; } = new();
+    }
+
+    private sealed class RollState
+    {
+        public int location { get; set; }
+        public BundleSet? reward { get; set; }
+        public BoardConfig board_config { get; set; } = new();
+        public bool board_completed { get; set; }
+    }
+}

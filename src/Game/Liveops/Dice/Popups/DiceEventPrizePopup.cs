@@ -1,0 +1,15 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What goals have brought, or a whole visit.</summary>
+public sealed class DiceEventPrizePopup : RewardClaimPopup
+{
+    [SceneData] internal Component logoImage = null!, hintText = null!;
+
+    /// <param name="showHintText">That it is kept until the way back.</param>
+    public Task Render(IReadOnlyDictionary<string, object?> prizes, string headerText, bool showLogo, bool showHintText)
+    {
+        logoImage.SceneObject.SetActive(showLogo);
+        hintText.SceneObject.SetActive(showHintText);
+        return Render(prizes, header: headerText);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The goals around the present one, with their prizes.</summary>
+public sealed class DiceMissionsPopup : PopUp
+{
+    [SceneData] internal PrizePanel grandRewardPrizePanel = null!;
+    [SceneData] internal Timer countdown = null!;
+    [SceneData] internal List<DiceMissionItem> missionViews = [];
+
+    /// <summary>Ends when all is drawn.</summary>
+    /// <param name="score">In the present mission.</param>
+    public Task Render(IReadOnlyList<DiceMissionItemData> missions, int score, IReadOnlyDictionary<string, object?> grandPrize, int secondsLeft)
+    {
+        countdown.StartTimer(secondsLeft);
+        int start = FindStart(missionViews.Count, missions.Count, missions.TakeWhile(mission => mission.MilestoneState != DiceMilestoneState.Active).Count());
+        List<Task> drawing = [grandRewardPrizePanel.Render(grandPrize)];
+        for (int i = 0; i < missionViews.Count; i++)
+        {
+            bool isThere = start + i < missions.Count;
+            missionViews[i].SceneObject.SetActive(isThere);
+            if (isThere)
+                drawing.Add(missionViews[i].Render(missions[start + i], score));
+        }
+
+        return Task.WhenAll(drawing);
+    }
+
+    /// <summary>The first mission in view: the one before the present one, unless the end is near. Without a present one, the first of all.</summary>
+    internal static int FindStart(int rows, int missions, int active) =>
+        active >= missions ? 0 : Math.Max(0, Math.Min(active - rows / 2 + 1, missions - rows));
+}

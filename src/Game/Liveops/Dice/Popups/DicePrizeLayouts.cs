@@ -1,0 +1,73 @@
+namespace Kestrane.Ombrix;
+
+[Asset("diceEventPrizePopup")]
+internal sealed class DicePrizeLayout : RewardLayout<DiceEventPrizePopup>
+{
+    private const float SIGN_SIZE = 200f;
+
+    protected override string Title => "Great work!";
+
+    protected override void AddPicture(Rect stage, DiceEventPrizePopup popup)
+    {
+        popup.headerTMP = stage.SceneObject.GetAllBelow<Label>().First();
+        popup.logoImage = stage.Image("DP").Sized(SIGN_SIZE, SIGN_SIZE);
+        popup.hintText = stage.Text("It waits in your basket.", Look.Hint).Hidden();
+    }
+}
+
+[Asset("diceEventGrandPrizePopup")]
+internal sealed class DiceGrandPrizeLayout : RewardLayout<DiceEventGrandPrizePopup>
+{
+    protected override string Title => "Grand Prize";
+
+    protected override void AddPicture(Rect stage, DiceEventGrandPrizePopup popup)
+    {
+        popup.headerTMP = stage.SceneObject.GetAllBelow<Label>().First();
+        Rect cake = stage.Area().Sized(PICTURE_SIZE, PICTURE_SIZE);
+        cake.Image("cake").Fill().Breathes();
+        popup.ribbonImage = cake.Image("crown").Sized(150f, 150f).At(Spot.Top, y: -70f);
+        popup.fxConfetty = cake.Particles("confettiBit", burst: 70);
+        popup.fxConfetty.Colors = Look.Confetti;
+    }
+}
+
+/// <summary>It is about to begin.</summary>
+[Asset("diceEventUnlockGoldenBoardPopup")]
+internal sealed class GoldenBoardLayout : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("Golden evening", "ribbonDice");
+        panel.Hero("crown").PopsIn();
+        panel.Text("The tiles turn to gold. All prizes are larger now!", Look.Body);
+        panel.MainButton("Roll on!", Look.Green).Breathes().OnClick.Add(popup.Close);
+    }
+}
+
+/// <summary>Nothing is left to be won.</summary>
+[Asset("diceCompletePopup")]
+internal sealed class DiceCompleteLayout : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("All eaten up!", "ribbonDice");
+        panel.Hero("cake");
+        panel.Text("You have won everything. See you at the next picnic!", Look.Body);
+        panel.MainButton("Great!", Look.Green).OnClick.Add(popup.Close);
+    }
+}
+
+/// <summary>In the middle of a visit.</summary>
+[Asset("diceEventEndedPopup")]
+internal sealed class DiceEndedLayout : PopupLayout<PopUp>
+{
+    protected override bool HasCloseButton => false;
+
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("The picnic is over", "ribbonDice");
+        panel.Hero("DP");
+        panel.Text("All that you have won comes home with you.", Look.Body);
+        panel.MainButton("Home", Look.Green).OnClick.Add(popup.Close);
+    }
+}

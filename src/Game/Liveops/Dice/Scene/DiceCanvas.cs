@@ -1,0 +1,75 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>What can be pressed and read over the board of dice. It shows what it is told.</summary>
+public sealed class DiceCanvas : EventCanvas
+{
+    private const string INFO_POPUP_ID = "diceInfoPopup", MISSIONS_POPUP_ID = "diceMissionsPopup";
+
+    /// <summary>How much faster all goes while it goes by itself.</summary>
+    private const float AUTO_PLAY_SPEED = 2f;
+
+    [SceneData] internal DiceGamePlay gamePlay = null!;
+    [SceneData] internal GaeBar gaeBar = null!;
+    [SceneData] internal DiceMilestonesHolder milestones = null!;
+    [SceneData] internal Timer countdown = null!;
+    [SceneData] internal PlayButton spinButton = null!;
+    [SceneData] internal BetButton betButton = null!;
+    [SceneData] internal Counter tokensCounter = null!;
+    [SceneData] internal Button backButton = null!, infoButton = null!, missionInfoButton = null!;
+    [SceneData] internal PrizeGranter prizeGranter = null!;
+
+    /// <summary>What is won lies there until the way back.</summary>
+    [SceneData] internal Image basket = null!;
+
+    /// <summary>Where the piece is, on the canvas: prizes fly from there.</summary>
+    [SceneData] internal Rect piece = null!;
+
+    public float Speed => spinButton.IsAutoPlayOn ? AUTO_PLAY_SPEED : 1f;
+
+    /// <summary>While a throw is played only auto-play can be stopped.</summary>
+    public void SetBusy(bool isBusy)
+    {
+        controls.IsInteractable = !isBusy;
+        spinButton.UpdateRoundStatus(isBusy);
+    }
+
+    public void TurnAutoPlayOff()
+    {
+        if (spinButton.IsAutoPlayOn)
+            spinButton.SetPlayMode(false);
+    }
+
+    public void RenderBet(Bet bet, long tokens)
+    {
+        betButton.Render(bet.value, (BetTypes)bet.type, bet.StartingLevelAvailable);
+        spinButton.isTurnAllowed = tokens >= bet.value;
+    }
+
+    /// <summary>What the tile holds flies to its counters. Ends when it is there.</summary>
+    public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes)
+    {
+        piece.Position = piece.FromWindow(gamePlay.player.Transform.WindowPoint);
+        return prizeGranter.GrantPrize(prizes, piece.Transform);
+    }
+
+    /// <summary>Ends when the player has closed it.</summary>
+    public async Task Explain(bool isGolden)
+    {
+        if (await popUps.FindAsync(INFO_POPUP_ID) is not DiceEventInfoPopup popup)
+            return;
+
+        popup.Render(isGolden);
+        await popUps.OpenAndBlockUntilDeactivated(popup);
+    }
+
+    public async Task ShowMissions(IReadOnlyList<DiceMissionItemData> missions, int score, IReadOnlyDictionary<string, object?> grandPrize, int secondsLeft)
+    {
+        if (await popUps.FindAsync(MISSIONS_POPUP_ID) is not DiceMissionsPopup popup)
+            return;
+
+        await popup.Render(missions, score, grandPrize, secondsLeft);
+        await popUps.Open(popup);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The way to the cake on top, the thumbs' controls where the main board has them, and a basket for what is won.</summary>
+internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
+{
+    private const float MARGIN = 32f, BAR_WIDTH = 800f, PLATE = 76f, CAKE = 108f, BASKET = 168f;
+    private const int PLATES = 5;
+
+    protected override void Build(Rect screen, DiceCanvas canvas)
+    {
+        screen.Fill();
+        canvas.gamePlay = screen.SceneObject.Scene.Add(new DiceStageLayout()).Behind(canvas);
+        canvas.controls = screen.Area().Fill().With<CanvasGroup>();
+        AddWay(canvas.controls, canvas);
+        AddControls(screen, canvas);
+
+        canvas.piece = screen.Area();
+        AddFlights(screen, canvas);
+
+        // Until the piece has arrived.
+        canvas.controls.IsInteractable = canvas.spinButton.isInteractable = false;
+        canvas.popUps = screen.Area().Fill().With<Popups>();
+    }
+
+    private static void AddWay(Component controls, DiceCanvas canvas)
+    {
+        canvas.gaeBar = controls.Add(new GaeBarLayout("Dice", "DG", BAR_WIDTH, isFlat: false)).At(Spot.TopLeft, 20f, 12f);
+        Rect row = controls.Row(gap: 14f).At(Spot.TopLeft, 100f, 184f);
+        canvas.milestones = row.With<DiceMilestonesHolder>();
+        for (int i = 0; i < PLATES; i++)
+            canvas.milestones.milestones.Add(row.Add(new DiceMilestoneLayout(PLATE)));
+        row.PrizePlate(CAKE, out canvas.milestones.grandPrizeView);
+
+        Rect press = controls.Area().Sized(BAR_WIDTH, 300f).At(Spot.TopLeft, 20f, 8f);
+        canvas.missionInfoButton = press.With<Button>();
+        canvas.backButton = controls.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 24f, 28f);
+        canvas.backButton.OnClick.Add(canvas.OnBackClicked.Raise);
+        canvas.infoButton = controls.RoundButton(Look.Info, 96f).At(Spot.TopRight, 30f, 156f);
+        canvas.betButton = controls.Add(new BetButtonLayout()).At(Spot.BottomRight, MARGIN + ActionButtonLayout.SIZE + 24f, MARGIN + 130f);
+    }
+
+    private static void AddControls(Rect screen, DiceCanvas canvas)
+    {
+        Rect right = screen.Column(gap: 4f).At(Spot.BottomRight, MARGIN, MARGIN);
+        canvas.spinButton = right.Add(new DiceRollButtonLayout());
+        canvas.tokensCounter = right.Add(new CounterLayout("DS", ActionButtonLayout.SIZE));
+
+        canvas.basket = screen.Image("DP").Sized(BASKET, BASKET).At(Spot.BottomLeft, MARGIN, MARGIN + 64f);
+        canvas.countdown = screen.Countdown().At(Spot.BottomLeft, MARGIN, MARGIN);
+    }
+
+    /// <summary>Throws fly to the button, everything else into the basket.</summary>
+    private static void AddFlights(Rect screen, DiceCanvas canvas)
+    {
+        PrizeGranter granter = canvas.prizeGranter = screen.Area().Fill().With<PrizeGranter>();
+        granter.prizeUi = granter.With<PrizeUi>();
+        granter.Add("DS", "diceThrows", "DS", canvas.tokensCounter);
+        foreach (string code in (string[])["CN", "ST", "GM", "AT"])
+        {
+            Counter basket = canvas.basket.Add<Rect>(code).Sized(BASKET, BASKET).At(Spot.Middle).With<Counter>();
+            basket.OnBeat.Add(canvas.basket.Beat);
+            granter.Add(code, $"dice_{code}", code, basket);
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A round plate: pale while it is ahead, golden while the player is on the way there, and ticked off after that.</summary>
+internal sealed class DiceMilestoneLayout(float size) : CanvasLayout<DiceMilestoneView>
+{
+    protected override void Build(Rect root, DiceMilestoneView milestone)
+    {
+        root.Sized(size, size);
+        Image plate = root.Image("buttonRound").Fill();
+        milestone.text = plate.Text("", Look.Number with { Size = size * 0.46f }).At(Spot.Middle, y: 2f);
+        Image tick = plate.Image("tick").Sized(size * 0.5f, size * 0.5f).At(Spot.TopRight, size * -0.1f, size * -0.08f).PopsIn().Hidden();
+
+        milestone.OnIdle.Add(() => Paint("buttonRound", isDone: false));
+        milestone.OnActive.Add(() => Paint("buttonRoundGold", isDone: false));
+        milestone.OnCompleted.Add(() => Paint("stickerGreen", isDone: true));
+
+        void Paint(string picture, bool isDone)
+        {
+            plate.Picture = root.Host.Assets.GetPicture(picture);
+            tick.SceneObject.SetActive(isDone);
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>The goals of the board in a row, the last one always among them, and at their end the grand prize.</summary>
+public sealed class DiceMilestonesHolder : Component
+{
+    private const string MORE = "...";
+
+    [SceneData] internal List<DiceMilestoneView> milestones = [];
+    [SceneData] internal PrizePanel grandPrizeView = null!;
+
+    private int activeMissionIndex, totalMissionsCount;
+
+    public Task Render(int currentMission, int missions, IReadOnlyDictionary<string, object?> grandPrize)
+    {
+        (activeMissionIndex, totalMissionsCount) = (currentMission, missions);
+        Arrange();
+        return grandPrizeView.Render(grandPrize);
+    }
+
+    public void UpdateMission(int currentMission)
+    {
+        if (currentMission == activeMissionIndex)
+            return;
+
+        activeMissionIndex = currentMission;
+        Arrange();
+    }
+
+    /// <summary>What the plates say, and how far each is.</summary>
+    internal static IEnumerable<(string Title, DiceMilestoneState State)> Describe(int plates, int missions, int active)
+    {
+        bool isAtEnd = active > Math.Max(0, missions - plates);
+        int start = isAtEnd ? Math.Max(0, missions - plates) : Math.Max(0, active - 1);
+        for (int i = 0; i < plates; i++)
+        {
+            int number = plates == 1 ? active + 1
+                : i == plates - 1 ? missions
+                : !isAtEnd && i == plates - 2 && missions > plates ? 0
+                : start + i + 1;
+            yield return number == 0
+                ? (MORE, DiceMilestoneState.Idle)
+                : (number.ToString(CultureInfo.InvariantCulture),
+                    number <= active ? DiceMilestoneState.Completed : number == active + 1 ? DiceMilestoneState.Active : DiceMilestoneState.Idle);
+        }
+    }
+
+    private void Arrange()
+    {
+        if (totalMissionsCount < 1)
+            return;
+
+        foreach ((DiceMilestoneView view, (string title, DiceMilestoneState state)) in
+            milestones.Zip(Describe(milestones.Count, totalMissionsCount, activeMissionIndex)))
+            view.UpdateState(title, state);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Kestrane.Ombrix;
+
+[Asset("Minigame-Dice")]
+internal sealed class DiceSceneLayout() : EventSceneLayout<DiceCanvas>(new DiceCanvasLayout());

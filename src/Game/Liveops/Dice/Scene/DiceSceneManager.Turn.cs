@@ -1,0 +1,198 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>One throw after the other: what it costs, where it leads, and what lies there.</summary>
+public sealed partial class DiceSceneManager
+{
+    private const string PRIZE_POPUP_ID = "diceEventPrizePopup", GRAND_PRIZE_POPUP_ID = "diceEventGrandPrizePopup";
+
+    /// <summary>Before and after the prizes of a goal, and when the last one is reached.</summary>
+    private const float BEFORE_POPUP = 0.5f, AFTER_POPUP = 0.3f, ALL_GOALS_SECONDS = 1.5f;
+
+    /// <summary>The button was pressed, or has begun to throw by itself.</summary>
+    private void Roll() => RollWhileWanted().Forget("Throwing the dice");
+
+    private async Task RollWhileWanted()
+    {
+        if (isTurnInProgress || isOver || !Canvas.controls.IsInteractable)
+            return;
+
+        do
+        {
+            if (HasEnded)
+            {
+                await EndWithEvent();
+                return;
+            }
+            if (Throws < Bet.value)
+            {
+                Canvas.TurnAutoPlayOff();
+                OfferThrows();
+                return;
+            }
+
+            await PlayTurn(Bet.value);
+        }
+        while (!isOver && Canvas.Exists() && Canvas.spinButton.IsAutoPlayOn);
+    }
+
+    private async Task PlayTurn(int bet)
+    {
+        isTurnInProgress = true;
+        Canvas.SetBusy(true);
+        bool isCompleted = false;
+        try
+        {
+            isCompleted = await Throw(bet);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Report("A throw of the dice", failure);
+            isCompleted = await BeginAnew();
+        }
+        finally
+        {
+            isTurnInProgress = false;
+            if (Canvas.Exists())
+                Canvas.SetBusy(isCompleted);
+        }
+
+        if (!isCompleted)
+            return;
+
+        isOver = true;
+        Canvas.TurnAutoPlayOff();
+        await Leave("boardCompleted");
+    }
+
+    /// <summary>True when the board is completed.</summary>
+    private async Task<bool> Throw(int bet)
+    {
+        Player.ReduceVirtualCurrency(new Dictionary<string, long> { [DiceEvent.CURRENCY_ID] = bet });
+        Canvas.tokensCounter.SetValue(Throws, 0);
+        Task pickUp = Canvas.gamePlay.dice.PickUp();
+        DiceRollResult result = await run.RollDice(bet);
+        await pickUp;
+
+        Dictionary<string, long> prizes = result.Reward == null ? [] : CountPrizes(result.Reward, bet);
+        if (result.Reward != null)
+            dice.PrizesToGrant.Add(FindValid(result.Reward), run.VCMultipliersId, bet);
+        dice.SendRoll(bet, prizes);
+
+        await Canvas.gamePlay.Throw(result.Steps, Canvas.Speed);
+        await Canvas.gamePlay.Jump(result.Steps, Canvas.Speed);
+        await Take(prizes);
+        run.OnRollComplete(result.BoardCompleted);
+        if (result.BoardCompleted)
+        {
+            await ShowGrandPrize();
+            return true;
+        }
+
+        ShowTiles(withPulse: false);
+        return false;
+    }
+
+    /// <summary>Throws and berries count at once, all else lies in the basket.</summary>
+    private async Task Take(IReadOnlyDictionary<string, long> prizes)
+    {
+        if (prizes.Count == 0)
+            return;
+
+        long berries = prizes.GetValueOrDefault(DiceEvent.DICE_GEMS_ID);
+        Player.AddVirtualCurrency(prizes.Where(prize => prize.Key is DiceEvent.CURRENCY_ID or DiceEvent.DICE_GEMS_ID).ToDictionary());
+        await Canvas.GrantPrizes(prizes.Where(prize => prize.Key != DiceEvent.DICE_GEMS_ID).ToDictionary());
+        Canvas.tokensCounter.SetValue(Throws, 0);
+        if (berries > 0)
+            await FillBar((int)Math.Min(berries, int.MaxValue));
+    }
+
+    private async Task FillBar(int berries)
+    {
+        string? table = run.EventSceneGae.VCMultipliersId;
+        List<CatalogItem> prizes = await bar!.GrantGaeForBank(renewBar: true, berries);
+        if (prizes.Count == 0)
+            return;
+
+        // Whatever happens to the popup, they are the player's.
+        bool isLast = bar.AreAllMissionsCompleted();
+        dice.PrizesToGrant.Add(prizes, table, bet: 1);
+        if (isLast)
+        {
+            Canvas.TurnAutoPlayOff();
+            dice.PrizesToGrant.Add(FindValid(run.GrandPrize), table, bet: 1);
+        }
+
+        Canvas.gamePlay.Celebrate();
+        Canvas.milestones.UpdateMission(isLast ? run.SceneMissions.Count : run.EventSceneGae.Mission);
+        await ShowGoalPrizes(prizes, table);
+        if (isLast)
+        {
+            dice.SendCompleted();
+            await Frame.Clock.Delay(ALL_GOALS_SECONDS, Canvas.UntilDestroyed);
+        }
+    }
+
+    private async Task ShowGoalPrizes(List<CatalogItem> prizes, string? table)
+    {
+        Popups popups = Frame.Router.popUps;
+        if (await popups.FindAsync(PRIZE_POPUP_ID) is not DiceEventPrizePopup popup)
+            return;
+
+        Dictionary<string, object?> shown =
+            PrizeManager.CreatePrizesDictionary(prizes, Player.GetLevel(), table, setValue: true, includeGiftPrizes: true);
+        await popup.Render(shown, "Milestone Rewards!", showLogo: false, showHintText: true);
+        await Frame.Clock.Delay(BEFORE_POPUP, Canvas.UntilDestroyed);
+        await popups.OpenAndBlockUntilDeactivated(popup);
+        dice.SendGoalPrizes(PrizeManager.CreatePrizeAnalyticsDict(shown, includeGiftPrizes: false));
+
+        Dictionary<string, long> amounts = [];
+        foreach ((string code, long amount) in prizes.SelectMany(prize => prize.GetVcsPrizes(table, Player.GetLevel(), 1)))
+            amounts[code] = amounts.GetValueOrDefault(code) + amount;
+        Player.AddVirtualCurrency(amounts.Where(prize => prize.Key == DiceEvent.CURRENCY_ID).ToDictionary());
+        await Canvas.GrantPrizes(amounts);
+        await Frame.Clock.Delay(AFTER_POPUP, Canvas.UntilDestroyed);
+    }
+
+    private async Task ShowGrandPrize()
+    {
+        Popups popups = Frame.Router.popUps;
+        if (await popups.FindAsync(GRAND_PRIZE_POPUP_ID) is not DiceEventGrandPrizePopup popup)
+            return;
+
+        await popup.Render(
+            PrizeManager.CreatePrizeDictionary(DescribePrize(run.GrandPrize), setValue: true, includeGiftPrizes: true),
+            "Grand Prize", showRibbon: true, showConfetty: false);
+        await popups.OpenAndBlockUntilDeactivated(popup);
+    }
+
+    /// <summary>
+    /// A throw has failed on the way, and the server may have counted it or not: the board and the bank are read anew. True when
+    /// there is no going on here.
+    /// </summary>
+    private async Task<bool> BeginAnew()
+    {
+        Canvas.TurnAutoPlayOff();
+        bool wasGolden = run.IsGoldenBoard;
+        try
+        {
+            await Player.LoadVirtualCurrencies();
+            Follow(await run.CreateDiceMiniGame());
+            if (run.IsGoldenBoard != wasGolden)
+                return true;
+
+            await ShowBar();
+            Canvas.gamePlay.Put(run.DiceMiniGame!.CurrentLocation);
+            ShowTiles(withPulse: false);
+            Canvas.tokensCounter.SetValue(Throws, 0);
+            return false;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Report("Going on with the picnic", failure);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,214 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>One visit to the board: the way in, what the player can press there, and the way back with a full basket.</summary>
+public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager dice, TitleData titleData, Characters characters)
+    : SceneVisit<DiceCanvas>(frame)
+{
+    private const string EXPLAINED = "DiceExplained", ENDED_POPUP_ID = "diceEventEndedPopup", ANIMAL = "Characters/Fox";
+    private const float SECONDS_BETWEEN_LOOKS = 0.1f, SECONDS_TO_READ = 0.3f;
+
+    /// <summary>By their tables: what was chosen stays for the next visit.</summary>
+    private readonly Dictionary<string, Bet> bets = [];
+
+    private DiceEvent run = null!;
+    private GaeBarHandler? bar;
+    private Dictionary<string, long> bankAtStart = [];
+    private bool isTurnInProgress, isOver;
+
+    public override string SceneId => "Minigame-Dice";
+
+    /// <summary>The next visit shows how the tiles turn to gold.</summary>
+    public bool ShowGoldenIntroduction { get; set; }
+
+    private Player Player => Frame.Player;
+    private long Throws => Player.GetDiceSpinTokens();
+    private Bet Bet => bets[run.BetConfigKey];
+    private bool HasEnded => Player.ServerTime >= run.EndDate;
+
+    /// <summary>Ends when the player is back, or there was no way in.</summary>
+    public async Task Visit()
+    {
+        run = dice.Event!;
+        (isTurnInProgress, isOver) = (false, false);
+        try
+        {
+            await Start();
+            while (IsRunning)
+                await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);
+        }
+        finally
+        {
+            Player.OnDiceSpinTokensChanged -= ShowThrows;
+            ShowThrowsAt(null);
+            bar?.Dispose();
+            bar = null;
+            run.QuitMiniGame().Forget("Quitting the board of dice");
+        }
+    }
+
+    /// <summary>A goal's prize or the grand one, as views take it.</summary>
+    public Dictionary<string, object?> DescribePrize(IPrizeBundleSet prize) => Frame.Catalog.ResolvePrizesWithGift(
+        FindValid(prize), dice.Event!.EventSceneGae.VCMultipliersId, Player.GetLevel());
+
+    protected override async Task Arrive()
+    {
+        bankAtStart = Player.virtualCurrency;
+        Follow(await run.CreateDiceMiniGame());
+        if (!bets.ContainsKey(run.BetConfigKey))
+            bets.Add(run.BetConfigKey, new Bet(
+                titleData, Frame.Preferences, run.BetConfigKey, Throws, Player.GetLevel(), isInTutorial: false, showMaxPossibleBetAsHigh: true));
+
+        string animal = (characters.ById(Player.character) ?? characters.OwnedCharacters.FirstOrDefault())?.modelAssetName ?? ANIMAL;
+        await Canvas.gamePlay.Load(run.TrailAddressable, animal, run.DiceMiniGame!.CurrentLocation, run.IsGoldenBoard && !ShowGoldenIntroduction);
+        await ShowBar();
+        ShowTiles(withPulse: false);
+        Canvas.tokensCounter.SetValue(Throws, 0);
+        Canvas.countdown.StartTimer(run.GetSecondsRemaining(Player.ServerTime));
+        ShowThrowsAt(Canvas.tokensCounter);
+        Player.OnDiceSpinTokensChanged += ShowThrows;
+        Listen();
+    }
+
+    protected override void Begin() => Introduce().Forget("Beginning a visit to the picnic");
+
+    protected override async Task Return(string reason)
+    {
+        run.QuitMiniGame().Forget("Quitting the board of dice");
+        await dice.ComeBack();
+        await Frame.Prizes.CheckBank(bankAtStart);
+    }
+
+    private CatalogItem FindValid(IPrizeBundleSet prize) => Frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle);
+
+    private void Listen()
+    {
+        Canvas.spinButton.SetIsAutoPlayAllowed(true);
+        Canvas.spinButton.OnButtonClicked += Roll;
+        Canvas.spinButton.OnAutoPlayOn.Add(Roll);
+        Canvas.betButton.OnClick.Add(ChangeBet);
+        Canvas.infoButton.OnClick.Add(() => Canvas.Explain(run.IsGoldenBoard).Forget("Explaining the picnic"));
+        Canvas.missionInfoButton.OnClick.Add(() => ShowMissions().Forget("Showing the way to the cake"));
+        Canvas.countdown.OnTimerFinish.Add(() =>
+        {
+            if (!isTurnInProgress)
+                EndWithEvent().Forget("Ending the picnic");
+        });
+    }
+
+    /// <summary>The ring appears, then the piece; new players hear what it is about, and get their throws.</summary>
+    private async Task Introduce()
+    {
+        try
+        {
+            bool isNew = run.Config.show_introduction_flow && Frame.Preferences.GetText(EXPLAINED) != run.UninqueId;
+            if (isNew)
+                Canvas.tokensCounter.SetValue(0, 0);
+
+            await Canvas.gamePlay.Enter();
+            if (ShowGoldenIntroduction)
+                await Canvas.gamePlay.IntroduceGoldenBoard();
+            if (isNew)
+            {
+                await Canvas.Explain(run.IsGoldenBoard);
+                Frame.Preferences.SetText(EXPLAINED, run.UninqueId);
+                await Frame.Clock.Delay(SECONDS_TO_READ, Canvas.UntilDestroyed);
+                Canvas.tokensCounter.IncreaseValue(Throws, 1);
+            }
+
+            ShowGoldenIntroduction = false;
+            dice.SendWorldOpened();
+        }
+        finally
+        {
+            if (Canvas.Exists())
+                Lock(isLocked: false);
+        }
+
+        if (Throws < Bet.value)
+            OfferThrows();
+    }
+
+    private void Lock(bool isLocked) => Canvas.controls.IsInteractable = Canvas.spinButton.isInteractable = !isLocked;
+
+    private async Task ShowBar()
+    {
+        MissionHandler points = run.EventSceneGae;
+        bar?.Dispose();
+        bar = Frame.Bars.Create(
+            new BarOwner(DiceEvent.DICE_GEMS_ID, run.Id, Frame.Catalog.GetCurrencyDynamicImages(DiceEvent.DICE_GEMS_ID), run.TimerTextColor),
+            points, Canvas.gaeBar, Canvas.prizeGranter);
+        bar.PointsOrigin = Canvas.piece.Transform;
+        dice.FollowBoardBar(bar);
+        await Task.WhenAll(
+            Canvas.gaeBar.Render(bar.FillGaeDataForGaeBar(), points.Score, timer: null, isReloaded: false, isWithDelay: false, isLock: false),
+            Canvas.milestones.Render(points.Mission, run.SceneMissions.Count, DescribePrize(run.GrandPrize)));
+    }
+
+    private void ShowTiles(bool withPulse)
+    {
+        var prizes = run.DiceMiniGame!.BoardConfig.rewards.ToDictionary(tile => tile.Key, tile => new DiceTilePrize(CountPrizes(tile.Value, Bet.value)));
+        Canvas.gamePlay.Board.Render(prizes, run.Config.trail_length, run.IsGoldenBoard && !ShowGoldenIntroduction, withPulse);
+        Canvas.RenderBet(Bet, Throws);
+    }
+
+    private Dictionary<string, long> CountPrizes(IPrizeBundleSet prize, int bet) =>
+        FindValid(prize).GetVcsPrizes(run.VCMultipliersId, Player.GetLevel(), bet);
+
+    private void ChangeBet()
+    {
+        Bet.Increase(Throws, isBoosterActive: false);
+        ShowTiles(withPulse: true);
+    }
+
+    private Task ShowMissions()
+    {
+        MissionHandler points = run.EventSceneGae;
+        int active = points.AreAllMissionsCompleted() ? run.SceneMissions.Count : points.CurrentMissionIndex;
+        DiceMissionItemData[] missions = [.. run.SceneMissions.Select((mission, index) => new DiceMissionItemData(
+            index, mission.goal,
+            index < active ? DiceMilestoneState.Completed : index == active ? DiceMilestoneState.Active : DiceMilestoneState.Idle,
+            DescribePrize(mission)))];
+        return Canvas.ShowMissions(missions, points.Score, DescribePrize(run.GrandPrize), run.GetSecondsRemaining(Player.ServerTime));
+    }
+
+    /// <summary>Bought ones, too.</summary>
+    private void ShowThrows(bool isAdded, long amount)
+    {
+        if (!Canvas.Exists())
+            return;
+
+        Bet.CheckForNewMaxBetAvailable(Throws);
+        Canvas.RenderBet(Bet, Throws);
+    }
+
+    /// <summary>Wherever throws come from, they fly to the counter that is seen.</summary>
+    /// <param name="counter">Nothing for that of the badge.</param>
+    private void ShowThrowsAt(Counter? counter)
+    {
+        Counter target = counter ?? dice.BadgeCounter;
+        if (Frame.Router.prizeGranter.FindGrantablePrize(DiceEvent.CURRENCY_ID) is not { } throws)
+            return;
+
+        throws.SetCounter(target);
+        foreach (bool isSwarm in (bool[])[false, true])
+            throws.GetParticle(isSwarm)?.ChangeDestination(target.Target);
+    }
+
+    private void OfferThrows() => dice.TellShortage(Bet.value - Throws);
+
+    private async Task EndWithEvent()
+    {
+        if (isOver)
+            return;
+
+        isOver = true;
+        Canvas.TurnAutoPlayOff();
+        Lock(isLocked: true);
+        await Frame.Router.popUps.OpenAndBlockUntilDeactivated(ENDED_POPUP_ID);
+        await Leave("eventEnded");
+    }
+}

@@ -1,0 +1,24 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>Where a player stands in the game of dice: a board of tiles in a ring, and after the first one a golden one.</summary>
+/// <param name="Score">Of the present board.</param>
+public sealed record DiceBoard(int Location = 0, bool IsGolden = false, int Score = 0)
+{
+    /// <summary>What the tiles bring of it counts as points.</summary>
+    public const string GEMS = "DG";
+
+    /// <summary>Walks so many tiles, and takes what lies on the last one.</summary>
+    /// <param name="length">Of the ring.</param>
+    /// <param name="goal">So many points complete the first board.</param>
+    public DiceThrow Walk(int steps, int bet, int length, BoardConfig tiles, int goal)
+    {
+        int tile = (Location + steps) % length;
+        BundleSet? reward = tiles.rewards.GetValueOrDefault(tile);
+        uint gems = reward?.prize_bundle.virtual_currencies?.GetValueOrDefault(GEMS) ?? 0;
+        int points = (int)Math.Min(int.MaxValue - Score, Amounts.Times(gems, bet));
+        bool isCompleted = !IsGolden && Score + points >= goal;
+        return new(tile, reward, points, isCompleted, isCompleted ? new(IsGolden: true) : this with { Location = tile, Score = Score + points });
+    }
+}

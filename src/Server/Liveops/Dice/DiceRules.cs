@@ -1,0 +1,61 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>What the dice event's configuration says of its two boards.</summary>
+internal sealed class DiceRules
+{
+    /// <summary>Two dice never walk further, and nobody should come back to where they stand.</summary>
+    private const int SHORTEST_RING = 13;
+
+    private readonly BoardConfig regular, golden;
+    private readonly GaeBaseServerData regularBar, goldenBar;
+
+    /// <exception cref="InvalidDataException">Something in it can't be played.</exception>
+    public DiceRules(JsonObject template)
+    {
+        JsonNode config = template["config"]!, bars = template["gae_scene"]!;
+        Length = config["trail_length"]!.GetValue<int>();
+        (regular, golden) = (Read(config["board_config"]!), Read(config["golden_board_config"]!));
+        (regularBar, goldenBar) = (EventContent.ReadBar(bars["regular"]!), EventContent.ReadBar(bars["golden"]!));
+        TilePrizes = template["vcmultipliers_id_trail"]!.GetValue<string>();
+        GrandPrize = new BundleSet
+        {
+            prize_bundle = config["grand_prize_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),
+            backup_prize_bundle = config["backup_grand_prize_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),
+        };
+        Goal = regularBar.missions!.Sum(mission => mission.goal);
+        if (Length < SHORTEST_RING)
+            throw new InvalidDataException($"A ring of {Length} tiles is too short for two dice");
+        if (regularBar.loopLastMission || !goldenBar.loopLastMission)
+            throw new InvalidDataException("The first board has to have an end, and the golden one none");
+    }
+
+    public int Length { get; }
+
+    /// <summary>So many points complete the first board.</summary>
+    public int Goal { get; }
+    public BundleSet GrandPrize { get; }
+
+    /// <summary>How coins on tiles grow with the level.</summary>
+    public string TilePrizes { get; }
+
+    public BoardConfig Tiles(bool isGolden) => isGolden ? golden : regular;
+
+    public GaeBaseServerData Bar(bool isGolden) => isGolden ? goldenBar : regularBar;
+
+    /// <summary>Tiles hold currencies only: nothing else can be had several times at once.</summary>
+    private BoardConfig Read(JsonNode written)
+    {
+        BoardConfig board = written.Deserialize<BoardConfig>(Json.OPTIONS)!;
+        foreach ((int tile, BundleSet prize) in board.rewards)
+        {
+            if (tile < 0 || tile >= Length || !string.IsNullOrEmpty(prize.prize_bundle.bundle_id) || prize.prize_bundle.IsEmpty())
+                throw new InvalidDataException($"The tile {tile} can't hold {prize.prize_bundle}");
+        }
+
+        return board;
+    }
+}
