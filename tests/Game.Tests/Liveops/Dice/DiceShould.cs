@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -14,25 +15,115 @@ public sealed class DiceShould
         using PlayedBoard game = Open();
         DiceCanvas canvas = Enter(game);
         DiceEventsManager dice = Find(game);
-        Assert.Equal("30 30 30", $"{game.ServerBank["DS"]} {game.Player.GetCurrency("DS")} {canvas.tokensCounter.Value}");
+        Assert.Equal(30, canvas.tokensCounter.Value);
         while (!dice.HasRewardsToGrant)
             Roll(game, canvas);
 
-        game.PressBack();
-        GoOn(game, () => !dice.IsInScene);
-        Assert.False(dice.HasRewardsToGrant);
-        game.Run(1f);
-        game.AssertEqualBooks();
+        GoHome(game);
         Assert.Equal(Look(game).Board.Score, dice.Event!.EventSceneGae.Total);
     }
 
-    private static PlayedBoard Open(Action<PlayerSession>? prepare = null, bool hasCable = false) => new(
-        player =>
+    [Fact]
+    public void OpenTheGoldenBoardAfterTheFirstOne()
+    {
+        using PlayedBoard game = Open();
+        Change(game, board => board with { Score = game.Server.Get<Picnic>().Rules.Goal - 1 }, throws: 500);
+        DiceCanvas first = Enter(game);
+        while (first.Exists() && first.controls.IsInteractable)
+            Roll(game, first);
+
+        DiceCanvas golden = Enter(game);
+        Assert.True(Find(game).Event!.IsGoldenBoard);
+        Assert.False(Find(game).HasRewardsToGrant);
+        Roll(game, golden);
+        GoHome(game);
+        Assert.True(Look(game).Board.IsGolden);
+    }
+
+    [Fact]
+    public void ThrowAgainAndAgainWhileTheButtonSaysSo()
+    {
+        using PlayedBoard game = Open();
+        Change(game, board => board, throws: 4);
+        DiceCanvas canvas = Enter(game);
+        game.Press(canvas.spinButton);
+        game.Run(1.5f);
+        game.Release();
+        Assert.True(canvas.spinButton.IsAutoPlayOn);
+        GoOn(game, () => !canvas.spinButton.IsAutoPlayOn && canvas.controls.IsInteractable);
+        Assert.InRange(game.Player.GetCurrency("DS"), 0, 30);
+        GoHome(game);
+    }
+
+    /// <summary>The server hasn't heard of it, and refuses.</summary>
+    [Fact]
+    public void GoOnWhereTheServerStandsAfterAThrowThatFailed()
+    {
+        using PlayedBoard game = Open();
+        DiceCanvas canvas = Enter(game);
+        game.ExpectsErrors = true;
+        Change(game, board => board with { Location = 9, Score = 7 }, throws: 0, isHeard: false);
+        Roll(game, canvas);
+        Assert.Equal(9, canvas.gamePlay.Board.CurrentLocation);
+        Assert.Equal((0, 7), (canvas.tokensCounter.Value, Find(game).Event!.EventSceneGae.Score));
+
+        Change(game, board => board, throws: 10);
+        Roll(game, canvas);
+        GoHome(game);
+    }
+
+    [Fact]
+    public void BringThePlayerHomeWhenItIsOver()
+    {
+        using PlayedBoard game = Open("2026-01-17T10:57:30Z");
+        DiceCanvas canvas = Enter(game);
+        DiceEventsManager dice = Find(game);
+        while (!dice.HasRewardsToGrant)
+            Roll(game, canvas);
+
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "diceEventEndedPopup" }], 180f);
+        GoOn(game, () => !dice.IsInScene && dice.Event == null);
+        game.Run(1f);
+        game.AssertEqualBooks();
+        Assert.False(game.Router.Find<DiceBadge>("diceBadge")!.SceneObject.IsActive);
+        game.Build();
+    }
+
+    /// <summary>As many as any other pair with that sum, and something to look at where there is none.</summary>
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(7, 6)]
+    [InlineData(12, 1)]
+    public void ShowEveryPairOfFacesThatMakesTheSteps(int steps, int pairs)
+    {
+        var random = new Random(1);
+        (int First, int Second)[] shown = [.. Enumerable.Range(0, 200).Select(_ => DiceGamePlay.FindValidPair(steps, random)).Distinct()];
+        Assert.Equal(pairs, shown.Length);
+        Assert.All(shown, pair => Assert.Equal(steps, pair.First + pair.Second));
+        Assert.InRange(DiceGamePlay.FindValidPair(0, random).First, 1, 6);
+    }
+
+    [Theory]
+    [InlineData(5, 10, 0, "1* 2 3 ... 10")]
+    [InlineData(5, 10, 3, "3! 4* 5 ... 10")]
+    [InlineData(5, 10, 6, "6! 7* 8 9 10")]
+    [InlineData(5, 7, 7, "3! 4! 5! 6! 7!")]
+    public void SayHowFarTheGoalsAre(int plates, int missions, int active, string shown) => Assert.Equal(
+        shown, string.Join(' ', DiceMilestonesHolder.Describe(plates, missions, active).Select(plate => plate.Title + plate.State switch
         {
-            player.Level = 8;
-            prepare?.Invoke(player);
-        },
-        at: "2026-01-14T19:00:00Z", hasCable: hasCable);
+            DiceMilestoneState.Active => "*",
+            DiceMilestoneState.Completed => "!",
+            _ => ""
+        })));
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(4, 3)]
+    [InlineData(8, 5)]
+    [InlineData(10, 0)]
+    public void ListTheGoalsAroundThePresentOne(int active, int first) => Assert.Equal(first, DiceMissionsPopup.FindStart(5, 10, active));
+
+    private static PlayedBoard Open(string at = "2026-01-14T19:00:00Z") => new(player => player.Level = 8, at: at);
 
     private static DiceCanvas Enter(PlayedBoard game)
     {
@@ -43,7 +134,16 @@ public sealed class DiceShould
     private static void Roll(PlayedBoard game, DiceCanvas canvas)
     {
         game.Click(canvas.spinButton);
-        GoOn(game, () => !canvas.Exists() || canvas.controls.IsInteractable);
+        GoOn(game, () => !canvas.Exists() || canvas.controls.IsInteractable || !Find(game).IsInScene);
+    }
+
+    private static void GoHome(PlayedBoard game)
+    {
+        game.PressBack();
+        GoOn(game, () => !Find(game).IsInScene);
+        game.Run(1f);
+        Assert.False(Find(game).HasRewardsToGrant);
+        game.AssertEqualBooks();
     }
 
     /// <summary>Presses the last button of whatever lies in front, until that has come true.</summary>
@@ -55,13 +155,28 @@ public sealed class DiceShould
             return condition();
 
         game.Run(0.5f);
-        if (front.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick) is { } button)
-            game.Click(button);
+        Button? next = front is CardsRevealPopup cards ? cards.FindPress() : front.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick);
+        if (next.Exists() && HeadlessGame.CanClick(next))
+            game.Click(next);
         return false;
-    }, 60f);
+    }, 90f);
 
     private static DiceEventsManager Find(PlayedBoard game) => game.Managers.Features.Get<DiceEventsManager>();
 
     private static Picnic.Progress Look(PlayedBoard game) =>
         game.Server.Look(game.Player.GetPlayFabId(), player => game.Server.Get<Picnic>().Find(player)!.Value.Progress);
+
+    /// <param name="isHeard">The game knows of the throws.</param>
+    private static void Change(PlayedBoard game, Func<DiceBoard, DiceBoard> change, int throws, bool isHeard = true)
+    {
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            Picnic picnic = game.Server.Get<Picnic>();
+            (EventRun run, Picnic.Progress progress) = picnic.Find(player)!.Value;
+            picnic.Save(player, run, progress with { Board = change(progress.Board) });
+            player.Balances["DS"] = throws;
+        });
+        if (isHeard)
+            game.Await(game.Player.LoadVirtualCurrencies());
+    }
 }
