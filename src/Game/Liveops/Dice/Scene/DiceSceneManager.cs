@@ -113,6 +113,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
                 await Canvas.gamePlay.IntroduceGoldenBoard();
             if (isNew)
             {
+                await Frame.Clock.Delay(BEFORE_POPUP, Canvas.UntilDestroyed);
                 await Canvas.Explain(run.IsGoldenBoard);
                 Frame.Preferences.SetText(EXPLAINED, run.UninqueId);
                 await Frame.Clock.Delay(SECONDS_TO_READ, Canvas.UntilDestroyed);

@@ -1,0 +1,43 @@
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Liveops;
+
+public sealed class DiceDaysShould
+{
+    /// <summary>Energy that the server refuses is missed only with the next bridge, and she may be away from them for long.</summary>
+    private const Trouble TROUBLE = Trouble.All & ~Trouble.Refusals;
+
+    /// <summary>From the invitation to the golden board, over restarts and lost messages; at midnight game and server have the same.</summary>
+    [Fact]
+    public void KeepEqualBooksUpToTheCakeAndBeyond()
+    {
+        using var player = new SimulatedPlayer(seed: 5, trouble: TROUBLE, at: "2026-01-13T19:00:00Z", prepare: session =>
+        {
+            session.Level = 8;
+            session.Balances["ST"] = 40;
+        });
+        List<string> done = [];
+        player.OnActed += done.Add;
+        player.Server.Change(player.Player.GetPlayFabId(), session =>
+        {
+            Picnic picnic = player.Server.Get<Picnic>();
+            if (picnic.Find(session) is var (run, progress))
+                picnic.Save(session, run, progress with { Board = new DiceBoard(Score: picnic.Rules.Goal - 30) });
+        });
+        try
+        {
+            player.PlayDays(Length.Of(brief: 1, full: 5));
+        }
+        catch (Exception)
+        {
+            var popups = player.Router.popUps;
+            Console.Error.WriteLine($"DIAG {string.Join(" | ", done.TakeLast(25))}\n open {string.Join(",", popups.OpenPopups.Select(p => p.id + p.SceneObject.IsActiveInScene))} events {string.Join(",", Enum.GetValues<Kestrane.Tarnhold.TriggerEventsManager.EventType>().Where(popups.HasEventInStack))} granting {player.Board.IsGrantingGaeInProgress} inScene {player.Managers.Features.Get<Kestrane.Tarnhold.DiceEventsManager>().IsInScene} scene {player.Game.Host.Scenes.Active.Name} errors {string.Join("\n   ", player.Game.Errors.Select(e => e[..Math.Min(400, e.Length)]))}");
+            throw;
+        }
+
+        Assert.Contains("a throw of the dice", done);
+        Assert.True(player.Server.Look(player.Player.GetPlayFabId(), session => player.Server.Get<Picnic>().Find(session) is not (_, { Board.IsGolden: false })));
+    }
+}

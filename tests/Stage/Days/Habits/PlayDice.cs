@@ -1,0 +1,52 @@
+using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Stage;
+
+/// <summary>Follows the number on the picnic's badge, throws the dice a few times, and comes home with what they have brought.</summary>
+internal sealed class PlayDice : IHabit
+{
+    private const int THROWS_PER_VISIT = 5;
+
+    private int thrown;
+
+    /// <summary>Before she closes popups: the game has others waiting until she is back.</summary>
+    public int Place => 9;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        DiceEventsManager dice = player.Managers.Features.Get<DiceEventsManager>();
+        if (!dice.IsInScene)
+        {
+            thrown = 0;
+            return player.Now < player.EndOfVisit && player.OpenBadge("diceBadge") ? "a look at the picnic" : null;
+        }
+
+        DiceCanvas? board = player.Game.Host.Scenes.Find<DiceCanvas>();
+        if ((FindNews(player.Router.popUps) ?? FindNews(board?.popUps)) is { } news)
+            player.Press(news);
+        else if (board is not { controls.IsInteractable: true, spinButton.isInteractable: true } || !HeadlessGame.CanClick(board.spinButton))
+            player.Game.Run(0.5f);
+        else if (board.spinButton.isTurnAllowed && thrown < THROWS_PER_VISIT)
+        {
+            thrown++;
+            player.Press(board.spinButton);
+            return "a throw of the dice";
+        }
+        else
+        {
+            player.Press(board.backButton);
+            return "enough of the dice";
+        }
+
+        return "a moment at the picnic";
+    }
+
+    /// <summary>The last button of what lies in front.</summary>
+    private static Button? FindNews(Popups? popups) => popups?.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) switch
+    {
+        null => null,
+        CardsRevealPopup reveal => reveal.FindPress(),
+        PopUp front => front.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable)
+    };
+}
