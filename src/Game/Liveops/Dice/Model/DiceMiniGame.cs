@@ -17,7 +17,7 @@ public sealed class DiceMiniGame(Client client, string matchId, DiceConfig diceC
 
     public async Task Join()
     {
-        JoinState state = await JoinMatch<JoinState>();
+        DiceJoinMatchState state = await JoinMatch<DiceJoinMatchState>();
         (CurrentLocation, IsGoldenBoard, BoardConfig) = (state.location, state.is_golden_board, state.board_config);
         Score = state.gae_scores.GetValueOrDefault(DiceEvent.DICE_GEMS_ID);
     }
@@ -25,7 +25,7 @@ public sealed class DiceMiniGame(Client client, string matchId, DiceConfig diceC
     /// <summary>When the board is completed, the match is on the golden one already; what it was is in the result.</summary>
     public async Task<DiceRollResult> RollDice(int bet)
     {
-        RollState state = await Ask<RollState>(THROW, ("bet", bet));
+        DiceRollMatchState state = await Ask<DiceRollMatchState>(THROW, ("bet", bet));
         int length = diceConfig.trail_length, steps = (state.location + length - CurrentLocation) % length;
         (BoardConfig, CurrentLocation) = state.board_completed
             ? (diceConfig.golden_board_config!, 0)
@@ -36,20 +36,4 @@ public sealed class DiceMiniGame(Client client, string matchId, DiceConfig diceC
     public void OnRollComplete(bool isBoardCompleted) => IsGoldenBoard |= isBoardCompleted;
 
     public Task QuitGame() => QuitGame<object>(QUIT);
-
-    private sealed class JoinState
-    {
-        public int location { get; set; }
-        public bool is_golden_board { get; set; }
-        public Dictionary<string, int> gae_scores { get; set; } = [];
-        public BoardConfig board_config { get; set; } = new();
-    }
-
-    private sealed class RollState
-    {
-        public int location { get; set; }
-        public BundleSet? reward { get; set; }
-        public BoardConfig board_config { get; set; } = new();
-        public bool board_completed { get; set; }
-    }
 }

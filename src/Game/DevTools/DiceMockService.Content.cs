@@ -1,0 +1,136 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What is to be won in a rehearsal.</summary>
+public sealed partial class DiceMockService
+{
+    private const string START_TIME = "2025-05-06T08:43:00Z", END_TIME = "2025-10-30T08:43:00Z", MULTIPLIER = "dice_multiplier";
+    private const int LOBBY_MISSIONS = 20, LOBBY_STEP = 10;
+    private const uint BACKUP_COINS = 10_000;
+
+    private static readonly (int Tile, string Code, uint Amount)[] regularTiles =
+    [
+        (1, "DG", 100), (3, "DS", 10), (5, "DG", 5), (8, "DG", 15), (10, "DS", 10), (13, "DG", 30), (15, "DS", 15),
+        (18, "DG", 30), (21, "DG", 15), (22, "DG", 10), (23, "DS", 15), (25, "DG", 300), (27, "DS", 10),
+    ];
+
+    private static readonly (int Tile, string Code, uint Amount)[] goldenTiles =
+    [
+        (1, "CN", 100_000), (2, "DG", 50), (3, "DS", 20), (5, "DG", 5), (7, "CN", 200_000), (8, "GM", 15), (10, "DS", 50), (13, "DG", 30),
+        (15, "DS", 15), (18, "CN", 300_000), (19, "DG", 100), (21, "ST", 15), (22, "DG", 20), (23, "DS", 80), (25, "GM", 300), (27, "DS", 10),
+    ];
+
+    private static readonly (int Bet, int Opens, int Type)[] bets =
+        [(1, 0, 0), (2, 0, 1), (3, 0, 1), (5, 5, 1), (10, 10, 1), (15, 30, 1), (25, 60, 1), (50, 100, 1), (100, 500, 1), (250, 1500, 2)];
+
+    public static BoardConfig GetBoardConfig() => Lay(regularTiles);
+
+    public static BoardConfig GetGoldenBoardConfig() => Lay(goldenTiles);
+
+    public static PrizeBundle CreateGrandPrize() => Bundle(("CN", 1000), ("ST", 500), ("GM", 200));
+
+    /// <summary>The event's whole configuration, made anew each time.</summary>
+    public DiceStructure GetDiceStructure()
+    {
+        GaeBaseServerData regular = Bar("dice_gae_scene_01", isEndless: false, MakeRegularMissions());
+        needGaeSceneScore = regular.missions!.Sum(mission => mission.goal);
+        return new DiceStructure
+        {
+            schedule = new EventSchedule { start_time = START_TIME, client_end_time = END_TIME },
+            art = new EventArt { id = "dice_art_01", images = [.. mockBuckets.Select(id => Image(id, "DP")), Image("badge", "DS"), Image("currency_sprite", "DS")] },
+            config = new DiceConfig
+            {
+                id = "DICE_EVENT_01",
+                title = "Dice Event",
+                start_time = START_TIME,
+                client_end_time = END_TIME,
+                starting_level_lock = LevelLock,
+                starting_level_available = LevelAvailable,
+                timer_text_color = "#814c2c",
+                unlock_popup_button_label = "Great!",
+                trail_length = TrailLength,
+                show_introduction_flow = ShowIntroductionFlow,
+                hide_close_button = HideCloseButton,
+                hide_golden_close_button = HideCloseButtonGolden,
+                entry_popup_show_progress_bar = EntryPopupShowProgressBar,
+                golden_entry_popup_show_progress_bar = EntryPopupShowProgressBarGolden,
+                entry_popup_show_grand_prize = EntryPopupShowGrandPrize,
+                golden_entry_popup_show_grand_prize = EntryPopupShowGrandPrizeGolden,
+                trigger_entry_popup = TriggerEntryPopup,
+                trigger_golden_entry_popup = TriggerEntryPopupGolden,
+                board_config = currentBoardConfig,
+                golden_board_config = GetGoldenBoardConfig(),
+                grand_prize_bundle = CreateGrandPrize(),
+                backup_grand_prize_bundle = CreateGrandPrize()
+            },
+            gae_lobby = MakeLobby(),
+            gae_scene = new()
+            {
+                ["regular"] = regular,
+                ["golden"] = Bar("dice_gae_scene_01", isEndless: true,
+                [
+                    Goal(1000, [("ST", 1000)]), Goal(1500, [("GM", 1000)]), Goal(2000, [("CN", 1_000_000)]),
+                    Goal(3000, [("GM", 1000)]), Goal(3000, [("ST", 1000)]), Goal(3000, [("CN", 1_000_000)]),
+                ])
+            }
+        };
+    }
+
+    private static List<Mission> MakeRegularMissions() =>
+    [
+        Goal(10, [("DS", 10)], Goal(3, [("CN", 500)])),
+        Goal(25, [("CN", 300_000)], Goal(5, [("ST", 50)]), Goal(15, [("DS", 10)])),
+        Goal(45, [("ST", 100), ("CN", 10_000)]),
+        Goal(60, [("GM", 1000), ("DS", 10), ("ST", 5)]),
+        Goal(100, [("CN", 1_000_000)]),
+        Goal(150, [("DS", 20), ("GM", 50)]),
+        Goal(250, [("GM", 5000)]),
+        Goal(400, [("ST", 1000)]),
+        Goal(600, [("GM", 500), ("ST", 500)]),
+        Goal(1000, [("ST", 1000)]),
+    ];
+
+    private GaeBaseServerData MakeLobby()
+    {
+        GaeBaseServerData bar = Bar("dice_gae_01", isEndless: true,
+            [.. Enumerable.Range(1, LOBBY_MISSIONS).Select(number => Goal(number * LOBBY_STEP, [(DICE_SPIN_TOKEN, SpinTokensFromGae)]))]);
+        bar.rewards = [.. mockBuckets.Zip([2, 3, 5], (id, value) => new GaeReward { id = id, value = value })];
+        bar.possible_rewards = [.. mockBuckets.Zip(["s", "m", "l"], (id, size) => new Dictionary<string, object?>
+        {
+            ["section"] = $"collectable_{size}",
+            ["title"] = "Collect symbol",
+            ["id"] = id,
+        })];
+        return bar;
+    }
+
+    private static GaeBaseServerData Bar(string id, bool isEndless, List<Mission> missions) => new()
+    {
+        id = id,
+        vcmultipliers_id = MULTIPLIER,
+        loopLastMission = isEndless,
+        missions = missions,
+        possible_prizes = [.. new[] { "CN", "ST", "GM" }.Select(code => new Dictionary<string, object?> { ["type"] = "vc", ["id"] = code, ["image_address"] = code })],
+    };
+
+    private static Mission Goal(int goal, (string Code, uint Amount)[] prizes, params List<Mission> milestones) => new()
+    {
+        goal = goal,
+        prize_bundle = Bundle(prizes),
+        backup_prize_bundle = Bundle(("CN", BACKUP_COINS)),
+        milestones = milestones
+    };
+
+    private static BoardConfig Lay((int Tile, string Code, uint Amount)[] tiles) =>
+        new() { rewards = tiles.ToDictionary(tile => tile.Tile, tile => One(tile.Code, tile.Amount)) };
+
+    private static BundleSet One(string code, uint amount) => new() { prize_bundle = Bundle((code, amount)) };
+
+    private static PrizeBundle Bundle(params (string Code, uint Amount)[] amounts) =>
+        new() { bundle_id = "", virtual_currencies = amounts.ToDictionary(entry => entry.Code, entry => entry.Amount) };
+
+    private static Dictionary<string, object?> Image(string id, string picture) => new() { ["id"] = id, ["image_address"] = picture };
+
+    private static object[] DescribeBets() => [.. bets.Select(bet => new { betNumber = bet.Bet, stepOpens = bet.Opens, type = bet.Type })];
+}
