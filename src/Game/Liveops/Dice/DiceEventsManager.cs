@@ -17,11 +17,13 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
 
     private readonly EventLocalCurrencyHandler berries = new(DiceEvent.DICE_GEMS_ID, DiceEvent.DICE_GEMS_ID);
     private readonly DiceSceneManager scene;
+    private readonly ShopManager shopManager;
     private DiceBadge badge = null!;
     private bool isPressed;
 
-    public DiceEventsManager(EventFrame frame, TitleData titleData, Characters characters) : base(frame, DICE_LIVEOPS)
+    public DiceEventsManager(EventFrame frame, TitleData titleData, Characters characters, ShopManager shopManager) : base(frame, DICE_LIVEOPS)
     {
+        this.shopManager = shopManager;
         Parts = [berries];
         scene = new DiceSceneManager(frame, this, titleData, characters);
         frame.Prizes.OnVcPrizesClaimed += ReportThrows;
@@ -70,6 +72,8 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
 
     protected override void Open(bool isFirstTime)
     {
+        // It was read before the event had begun, and may have throws to sell.
+        shopManager.UpdateStoreItems(updateBadge: false).Forget("Looking for throws in the store");
         if (isFirstTime)
         {
             Frame.Preferences.SetInt(DICE_FIRST_EXIT_GOLDEN_KEY, 1);

@@ -44,14 +44,46 @@ public sealed class DiceShould
     public void ThrowAgainAndAgainWhileTheButtonSaysSo()
     {
         using PlayedBoard game = Open();
-        Change(game, board => board, throws: 4);
+        Change(game, board => board with { Score = 31 }, throws: 4);
         DiceCanvas canvas = Enter(game);
         game.Press(canvas.spinButton);
         game.Run(1.5f);
         game.Release();
         Assert.True(canvas.spinButton.IsAutoPlayOn);
-        GoOn(game, () => !canvas.spinButton.IsAutoPlayOn && canvas.controls.IsInteractable);
-        Assert.InRange(game.Player.GetCurrency("DS"), 0, 30);
+        game.RunUntil(() => !canvas.spinButton.IsAutoPlayOn && canvas.controls.IsInteractable, 90f);
+
+        // Whoever has some to sell comes by himself.
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActiveInScene: true }]);
+        game.Run(1f);
+        game.Click(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
+        GoOn(game, () => game.Player.GetCurrency("DS") > 0);
+        game.Run(2f);
+        long throws = game.Player.GetCurrency("DS");
+        Assert.Equal(throws, canvas.tokensCounter.Value);
+        Assert.Equal(40, game.Player.GetGems());
+        int location = canvas.gamePlay.Board.CurrentLocation;
+        Roll(game, canvas);
+        Assert.NotEqual(location, canvas.gamePlay.Board.CurrentLocation);
+        GoHome(game);
+    }
+
+    /// <summary>It reaches the server once, and the piece goes on.</summary>
+    [Fact]
+    public void OutlastALostLine()
+    {
+        using PlayedBoard game = Open(hasCable: true);
+        DiceCanvas canvas = Enter(game);
+        for (int i = 0; i < 3; i++)
+        {
+            game.Cable!.LosesAnswers = true;
+            game.Click(canvas.spinButton);
+            game.Run(0.5f);
+            game.Cable.Cut();
+            game.Cable.LosesAnswers = false;
+            GoOn(game, () => canvas.controls.IsInteractable);
+        }
+
+        Assert.Equal(Look(game).Board.Location, canvas.gamePlay.Board.CurrentLocation);
         GoHome(game);
     }
 
@@ -123,7 +155,7 @@ public sealed class DiceShould
     [InlineData(10, 0)]
     public void ListTheGoalsAroundThePresentOne(int active, int first) => Assert.Equal(first, DiceMissionsPopup.FindStart(5, 10, active));
 
-    private static PlayedBoard Open(string at = "2026-01-14T19:00:00Z") => new(player => player.Level = 8, at: at);
+    private static PlayedBoard Open(string at = "2026-01-14T19:00:00Z", bool hasCable = false) => new(player => player.Level = 8, at: at, hasCable: hasCable);
 
     private static DiceCanvas Enter(PlayedBoard game)
     {

@@ -15,6 +15,7 @@ public sealed class DiceGamePlay : Component
     [SceneData] internal Dice dice = null!;
     [SceneData] internal List<Transform> seats = [];
     [SceneData] internal MeshView goal = null!;
+    [SceneData] internal SoundSource rustle = null!, evening = null!;
 
     private readonly List<Character> guests = [];
     private TrailCyclicBoard? board;
@@ -47,6 +48,7 @@ public sealed class DiceGamePlay : Component
     public async Task Enter()
     {
         Board.Enter();
+        rustle.Play();
         await Clock.GameDelay(0.3f, UntilDestroyed);
         await player.Appear();
     }
@@ -62,6 +64,7 @@ public sealed class DiceGamePlay : Component
     /// <summary>The evening comes, and the ring turns to gold.</summary>
     public async Task IntroduceGoldenBoard()
     {
+        evening.Play();
         view.Paint(Skies.Day);
         _ = view.TurnTo(Skies.Dusk, DUSK_SECONDS);
         await Board.TurnGolden();

@@ -9,7 +9,7 @@ public sealed class DicePlayer : Component
     /// <summary>It leans back, or the camera above would see nothing but its hat.</summary>
     private const float LEAN = -24f;
 
-    [SceneData] internal SoundSource step = null!, arrival = null!;
+    [SceneData] internal SoundSource step = null!, arrival = null!, landing = null!;
 
     private Character? character;
 
@@ -34,6 +34,7 @@ public sealed class DicePlayer : Component
         Transform.Position = Above(tile) + new Vector3(0f, DROP, 0f);
         this.Show();
         await this.FlyTo(Above(tile), 0f, DROP_SECONDS);
+        landing.Play();
         tile.Land();
     }
 

@@ -14,6 +14,8 @@ internal sealed class DiceStageLayout : WorldLayout<DiceGamePlay>
         stage.player = root.Add<DicePlayer>("Piece").Hidden();
         stage.player.step = root.Sound("note");
         stage.player.arrival = root.Sound("chord");
+        stage.player.landing = root.Sound("land");
+        (stage.rustle, stage.evening) = (root.Sound("rustle"), root.Sound("levelUp"));
 
         stage.goal = root.Mesh(DiceForms.Goal).Breathes().Hidden();
         stage.goal.Material.SetNumber(Material.GLOW, 1f);

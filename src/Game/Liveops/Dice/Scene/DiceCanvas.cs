@@ -37,8 +37,12 @@ public sealed class DiceCanvas : EventCanvas
 
     public void TurnAutoPlayOff()
     {
-        if (spinButton.IsAutoPlayOn)
-            spinButton.SetPlayMode(false);
+        if (!spinButton.IsAutoPlayOn)
+            return;
+
+        spinButton.SetPlayMode(false);
+        if (controls.IsInteractable)
+            spinButton.UpdateRoundStatus(false);
     }
 
     public void RenderBet(Bet bet, long tokens)

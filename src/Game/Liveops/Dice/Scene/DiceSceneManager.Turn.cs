@@ -26,16 +26,19 @@ public sealed partial class DiceSceneManager
                 await EndWithEvent();
                 return;
             }
+
+            if (Throws >= Bet.value)
+                await PlayTurn(Bet.value);
+            if (isOver || !Canvas.Exists())
+                return;
+
             if (Throws < Bet.value)
             {
                 Canvas.TurnAutoPlayOff();
                 OfferThrows();
-                return;
             }
-
-            await PlayTurn(Bet.value);
         }
-        while (!isOver && Canvas.Exists() && Canvas.spinButton.IsAutoPlayOn);
+        while (Canvas.spinButton.IsAutoPlayOn);
     }
 
     private async Task PlayTurn(int bet)
@@ -125,9 +128,14 @@ public sealed partial class DiceSceneManager
             dice.PrizesToGrant.Add(FindValid(run.GrandPrize), table, bet: 1);
         }
 
+        Dictionary<string, long> amounts = [];
+        foreach ((string code, long amount) in prizes.SelectMany(prize => prize.GetVcsPrizes(table, Player.GetLevel(), 1)))
+            amounts[code] = amounts.GetValueOrDefault(code) + amount;
+        Player.AddVirtualCurrency(amounts.Where(prize => prize.Key == DiceEvent.CURRENCY_ID).ToDictionary());
+
         Canvas.gamePlay.Celebrate();
         Canvas.milestones.UpdateMission(isLast ? run.SceneMissions.Count : run.EventSceneGae.Mission);
-        await ShowGoalPrizes(prizes, table);
+        await ShowGoalPrizes(prizes, table, amounts);
         if (isLast)
         {
             dice.SendCompleted();
@@ -135,7 +143,7 @@ public sealed partial class DiceSceneManager
         }
     }
 
-    private async Task ShowGoalPrizes(List<CatalogItem> prizes, string? table)
+    private async Task ShowGoalPrizes(List<CatalogItem> prizes, string? table, IReadOnlyDictionary<string, long> amounts)
     {
         Popups popups = Frame.Router.popUps;
         if (await popups.FindAsync(PRIZE_POPUP_ID) is not DiceEventPrizePopup popup)
@@ -148,10 +156,6 @@ public sealed partial class DiceSceneManager
         await popups.OpenAndBlockUntilDeactivated(popup);
         dice.SendGoalPrizes(PrizeManager.CreatePrizeAnalyticsDict(shown, includeGiftPrizes: false));
 
-        Dictionary<string, long> amounts = [];
-        foreach ((string code, long amount) in prizes.SelectMany(prize => prize.GetVcsPrizes(table, Player.GetLevel(), 1)))
-            amounts[code] = amounts.GetValueOrDefault(code) + amount;
-        Player.AddVirtualCurrency(amounts.Where(prize => prize.Key == DiceEvent.CURRENCY_ID).ToDictionary());
         await Canvas.GrantPrizes(amounts);
         await Frame.Clock.Delay(AFTER_POPUP, Canvas.UntilDestroyed);
     }

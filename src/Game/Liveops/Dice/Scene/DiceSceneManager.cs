@@ -125,11 +125,11 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         }
         finally
         {
-            if (Canvas.Exists())
+            if (Canvas.Exists() && !isOver)
                 Lock(isLocked: false);
         }
 
-        if (Throws < Bet.value)
+        if (!isOver && Throws < Bet.value)
             OfferThrows();
     }
 
@@ -209,6 +209,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         isOver = true;
         Canvas.TurnAutoPlayOff();
         Lock(isLocked: true);
+        await Canvas.popUps.CloseAllOpenPopups();
         await Frame.Router.popUps.OpenAndBlockUntilDeactivated(ENDED_POPUP_ID);
         await Leave("eventEnded");
     }
