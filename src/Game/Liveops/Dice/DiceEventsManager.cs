@@ -85,7 +85,7 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
 
     protected override void RenderBadge()
     {
-        if (Event is not { } run)
+        if (Badge == null || Event is not { } run)
             return;
 
         badge.ShowBoard(run.IsGoldenBoard);
