@@ -20,6 +20,7 @@ internal static class Treasures
         ("MesE", "ME"),
         ("MesF", "MF"),
         ("Dice", "DP"),
+        ("Rocket", "RO"),
         ("Attack", "aim"),
         ("Steal", "chestWood"),
         ("StealBoosted", "chestPurple"),
