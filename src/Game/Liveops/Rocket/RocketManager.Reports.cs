@@ -1,0 +1,92 @@
+using System.Globalization;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What the game reports of rockets and their flights.</summary>
+public sealed partial class RocketManager
+{
+    private const string TABLE = "rocket";
+
+    private string? roundId;
+    private bool isBarCompleted;
+
+    /// <summary>A rocket is in the air: what follows belongs to it.</summary>
+    internal void BeginRound()
+    {
+        string now = Player.ServerTime.ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
+        roundId = Texts.HashString($"{Event!.UninqueId}{Player.GetPlayFabId()}{now}");
+        Send("rocket_minigame_started");
+    }
+
+    internal void EndRound() => roundId = null;
+
+    internal void FollowBar(GaeBarHandler bar)
+    {
+        bar.OnNewMilestoned += points => Send("milestone_started", milestone: Event!.GaeBase.Score + points);
+        bar.OnMilestoneCompleted += (_, milestone) => Send("milestone_completed", milestone: milestone);
+        bar.OnFinalMissionCompleted += () => isBarCompleted = true;
+    }
+
+    internal void ReportBarPrizes(IReadOnlyList<CatalogItem> prizes)
+    {
+        Dictionary<string, long> amounts = [];
+        foreach ((string code, long amount) in prizes.SelectMany(prize => prize.GetVcsPrizes(Event!.GaeBase.VCMultipliersId, Player.GetLevel(), 1)))
+            amounts[code] = amounts.GetValueOrDefault(code) + amount;
+        Send(
+            isBarCompleted ? "bar_filled" : "milestone_collected", visit.Game?.Points ?? 0, hasEnded: true,
+            marketTokens: Frame.MarketTokens.Report(amounts, ROCKET_LIVEOPS, Event!.Id));
+    }
+
+    /// <param name="points">That have just come to the bar.</param>
+    /// <param name="hasEnded">It is known how high the rocket has flown.</param>
+    /// <param name="milestone">The score of the stop in question.</param>
+    /// <param name="rockets">That have just come.</param>
+    internal void Send(string name, int points = 0, bool hasEnded = false, int? milestone = null, long rockets = 0, string? marketTokens = null)
+    {
+        if (Event is not { } rocket)
+            return;
+
+        MissionHandler bar = rocket.GaeBase;
+        string start = Dates.GetAnalyticsTimestamp(rocket.StartDate), end = Dates.GetAnalyticsTimestamp(rocket.EndDate);
+        var known = new Dictionary<string, object?>
+        {
+            ["event_id"] = Texts.HashString(rocket.Id + start + end + Player.GetPlayFabId()),
+            ["current_bar"] = bar.Mission,
+            ["bar_point_status"] = bar.Score,
+            ["rocket_collected"] = rockets,
+            ["rocket_bet"] = visit.BetValue,
+            ["rocket_inventory"] = Player.GetCurrency(Player.ROCKETS),
+            ["event_configuration"] = rocket.Id,
+            ["rocket_start_date"] = start,
+            ["rocket_end_date"] = end,
+            ["mes_reward"] = marketTokens,
+        };
+        foreach ((string key, string value) in visit.Bar?.BuildDataForEvent(bar.CurrentMission, milestone) ?? [])
+            known.TryAdd(key, value);
+        if (roundId != null && visit.Game is { } flight)
+            Describe(flight, points, hasEnded, known);
+        Reports.Send(TABLE, name, known.Select(entry => (entry.Key, entry.Value)));
+    }
+
+    private void Describe(RocketMiniGame flight, int points, bool hasEnded, Dictionary<string, object?> report)
+    {
+        report["round_id"] = roundId;
+        report["bar_point_collected"] = points;
+        report["result"] = flight.IsCashout;
+        report["height_quited"] = flight.IsCashout ? flight.CashoutAltitude : null;
+        report["height_explode"] = hasEnded ? flight.Altitude : null;
+        foreach ((string code, long amount) in flight.CashoutPrizes)
+            report["mini_game_reward_" + code.ToLowerInvariant()] = amount;
+    }
+
+    private void ReportRockets(bool isAdded, long amount)
+    {
+        if (!IsAvailable())
+            return;
+
+        RenderBadge();
+        if (isAdded)
+            Send("rocket_collected", rockets: amount);
+    }
+}

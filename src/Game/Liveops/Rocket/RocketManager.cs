@@ -1,0 +1,143 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+using Rocket = Kestrane.Tolvik.Rocket;
+using Timer = Kestrane.Ombrix.Timer;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Rockets lie on pillars, and fly in a place of their own: each second up there is worth more, until it's one too many. What was taken in
+/// time comes home with the player.
+/// </summary>
+public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrencyHandler, IBucketItemHandler, ICollectableRewardGranter
+{
+    internal const string ENTRY_POPUP_ID = "rocketPopup";
+    private const string ROCKET_LIVEOPS = "Rocket", ROCKET_COLLECTABLE = "rocket_collectable";
+
+    private readonly RocketVisit visit;
+
+    public RocketManager(EventFrame frame, TitleData titleData, Characters characters) : base(frame, ROCKET_LIVEOPS)
+    {
+        visit = new RocketVisit(frame, this, titleData, characters);
+        Player.OnRocketChanged += ReportRockets;
+        Player.OnBankRead += RenderBadge;
+    }
+
+    public override string CurrencyItemId => Player.ROCKETS;
+    public override string[] BucketItemIds => [ROCKET_COLLECTABLE];
+    public int RewardPlace => 9;
+
+    /// <summary>The player is where they start, or on the way.</summary>
+    public bool IsInScene => visit.IsRunning;
+
+    protected override bool IsBusy => visit.IsRunning;
+
+    /// <summary>On the event's bar. A full one stays full.</summary>
+    internal int BarScore => Event!.IsBarFull ? Event.GaeBase.CurrentMission.goal : Event.GaeBase.Score;
+
+    /// <summary>The board has credited it. Here it flies to the badge.</summary>
+    public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
+    {
+        if (collectableId != ROCKET_COLLECTABLE || !IsAvailable())
+            return;
+
+        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [Player.ROCKETS] = Frame.Turns.Bet }, Frame.Bars.FindPlayer());
+        RenderBadge();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Player.OnRocketChanged -= ReportRockets;
+        Player.OnBankRead -= RenderBadge;
+    }
+
+    /// <summary>Somebody may have rockets to sell.</summary>
+    internal void TellShortage(long missing)
+    {
+        Send("insufficient_rockets");
+        Tell(new Moment(EventType.OutOfRockets, new() { [Player.ROCKETS] = missing }));
+    }
+
+    /// <summary>Fills the popup that shows what flights lead to.</summary>
+    internal Task Fill(GaePopup popup, Timer? timer)
+    {
+        Rocket rocket = Event!;
+        Dictionary<string, object?> way = Frame.Bars.Create(rocket.Id, rocket.GaeBase, popup.GaeBar).FillGaeDataForGaeBar();
+        way["dynamicImages"] = rocket.DynamicImages;
+        return Frame.Router.popUps.WithLoader(() => popup.Render(BarScore, timer, new EntryPopupViewModel { gaeData = way }), graceTime: 0f);
+    }
+
+    /// <summary>The player is back on the board: gives what all flights have brought. The server has paid it already.</summary>
+    internal async Task Return(RocketMiniGame game, PrizeBank barPrizes, Dictionary<string, long> bankBefore)
+    {
+        Send("rocket_world_exited");
+        bool isCompleted = isBarCompleted;
+        isBarCompleted = false;
+        Task quitting = game.QuitGame();
+        quitting.Forget("Telling that the rockets were left");
+        var occasion = new PrizeOccasion(RewardGainSource.None, ROCKET_LIVEOPS, Event!.UninqueId);
+        await Frame.Prizes.GrantVirtualCurrencies(game.TotalCashoutsPrizes, occasion);
+        await Frame.Prizes.GrantPrizes(barPrizes, RewardGainSource.Gae, source: ROCKET_LIVEOPS, sourceId: Event.UninqueId);
+        await Task.WhenAny(quitting);
+
+        if (game.IsInDoubt)
+        {
+            await Player.LoadVirtualCurrencies();
+            await Renew();
+        }
+        else
+            await Frame.Prizes.CheckBank(bankBefore);
+        RenderBadge();
+        Tell(new Moment(isCompleted ? EventType.CompleteRocket : EventType.BackFromRocket));
+    }
+
+    protected override void Bind(Router router)
+    {
+        Sticker badge = router.Put(Place.Left1, "rocketBadge", new StickerLayout("rocket", "stickerRocket"));
+        router.prizeGranter.Add(Player.ROCKETS, "rockets", Player.ROCKETS, badge.Counter!);
+        Badge = badge;
+    }
+
+    protected override void Open(bool isFirstTime)
+    {
+        if (isFirstTime)
+            Send("rocket_event_joined");
+    }
+
+    protected override void RenderBadge()
+    {
+        base.RenderBadge();
+        if (Badge is Sticker badge && IsEventActive)
+            badge.ToggleBadge(IsAvailable() && Player.GetCurrency(Player.ROCKETS) > 0, 1);
+    }
+
+    protected override async Task<PopUp?> RenderPopup()
+    {
+        Popups popUps = Frame.Router.popUps;
+        if (await popUps.FindAsync(ENTRY_POPUP_ID) is not GaePopup popup)
+            return null;
+
+        Send("rocket_event_popup");
+        await Fill(popup, Timer);
+
+        // What else would come now waits until the player is back.
+        bool isPlaying = false;
+        IDisposable hold = popUps.Hold();
+        return popup.WhileOpen(popup.OnPlayPopup, () => isPlaying = true)
+            .OnceClosed(() => VisitUnless(!isPlaying, hold).Forget("Visiting the rockets"));
+    }
+
+    private async Task VisitUnless(bool isDeclined, IDisposable hold)
+    {
+        using (hold)
+        {
+            if (isDeclined || !IsAvailable())
+                return;
+
+            await visit.Start();
+            await WaitWhile(() => visit.IsRunning);
+        }
+    }
+}

@@ -1,0 +1,8 @@
+using Kestrane.Tarnhold;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Lets the rockets introduce themselves.</summary>
+[Follows(EventType.AppLoad, 22)]
+public sealed class RocketPopUpPredicate(RocketManager rocket) : EntryPopupPredicate(rocket);

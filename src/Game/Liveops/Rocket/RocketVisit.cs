@@ -1,0 +1,275 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using Rocket = Kestrane.Tolvik.Rocket;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>One stay where rockets start. Each flight costs as many as were bet, and is left in time or not.</summary>
+internal sealed class RocketVisit(EventFrame frame, RocketManager manager, TitleData titleData, Characters characters) : SceneVisit<RocketCanvas>(frame)
+{
+    private const string BET_CONFIG_KEY = "rocket_bet_per_level", GAE_CURRENCY = Player.ROCKETS + "GAE";
+    private const string EMPTY_POPUP_ID = "outOfRocketsPopup", FAILED_POPUP_ID = "rocketFailedPopup";
+
+    /// <summary>Nobody has to see that the game waits for so short a time.</summary>
+    private const float LOADER_GRACE_SECONDS = 0.8f;
+
+    /// <summary>With those who watch.</summary>
+    private const int CREW = 3;
+    private static readonly string[] animals = ["Characters/Fox", "Characters/Bear", "Characters/Rabbit", "Characters/Panda"];
+
+    private readonly PrizeBank barPrizes = new();
+    private Rocket rocket = null!;
+    private RocketMiniGame game = null!;
+    private GaeBarHandler? bar;
+    private Bet bet = null!;
+    private Dictionary<string, long> bankBefore = [];
+    private Task keeping = Task.CompletedTask;
+    private Task<List<PrizeBundle>> telling = Task.FromResult<List<PrizeBundle>>([]);
+    private bool isPlaying;
+
+    public override string SceneId => "Vezid_Azozo_Scene";
+
+    /// <summary>The match of the present visit, for reports.</summary>
+    public RocketMiniGame? Game => IsRunning ? game : null;
+    public GaeBarHandler? Bar => bar;
+    public int? BetValue => bet?.value;
+
+    private Player Player => Frame.Player;
+    private long Rockets => Player.GetRocketCurrency();
+
+    protected override async Task Arrive()
+    {
+        rocket = manager.Event!;
+        (bankBefore, isPlaying) = (Player.virtualCurrency, false);
+        barPrizes.Clear();
+        Follow(game = await rocket.CreateRocketMiniGame(Frame.Catalog, Player.GetLevel()));
+
+        string pilot = (characters.ById(Player.character) ?? characters.OwnedCharacters.FirstOrDefault())?.modelAssetName ?? animals[0];
+        await Canvas.stage.Load(
+            rocket.GroundImageAddress, rocket.RocketGameObjectAddress, [pilot, .. animals.Where(animal => animal != pilot).Take(CREW - 1)]);
+        Canvas.Render(Rockets, rocket.GetSecondsRemaining(Player.ServerTime), rocket.Course.BestCashoutAltitude, Player.AvatarSource);
+        await ShowBar();
+
+        bet = new Bet(titleData, Frame.Preferences, BET_CONFIG_KEY, Rockets, Player.GetLevel(), isInTutorial: false);
+        bet.OnHigherBetAvailable += TellHigherBet;
+        ShowBet();
+        Player.OnRocketChanged += CountRockets;
+        Player.OnBankRead += ShowRockets;
+        Listen();
+    }
+
+    protected override void Begin()
+    {
+        manager.Send("rocket_world_entered");
+        Welcome().Forget("Beginning a visit to the rockets");
+    }
+
+    protected override async Task Return(string reason)
+    {
+        Player.OnRocketChanged -= CountRockets;
+        Player.OnBankRead -= ShowRockets;
+        bar?.Dispose();
+        bar = null;
+        await manager.Return(game, barPrizes, bankBefore);
+    }
+
+    private void Listen()
+    {
+        Canvas.OnLaunchClicked.Add(() => Play().Forget("Flying a rocket"));
+        Canvas.OnCashoutClicked.Add(Cashout);
+        Canvas.OnSkip.Add(() => game.SkipToEnd());
+        Canvas.OnBetClick.Add(ChangeBet);
+        Canvas.OnInfo.Add(() => Explain().Forget("Explaining rockets"));
+        Canvas.OnBarClick.Add(() => ShowWay().Forget("Showing what flights lead to"));
+    }
+
+    private async Task Welcome()
+    {
+        await Explain();
+        if (Rockets < bet.value)
+            manager.TellShortage(bet.value - Rockets);
+    }
+
+    private Task Explain()
+    {
+        manager.Send("info_clicked");
+        return Canvas.Explain();
+    }
+
+    private async Task ShowBar()
+    {
+        bar = Frame.Bars.Create(
+            new BarOwner(GAE_CURRENCY, rocket.Id, rocket.DynamicImages, StartingLevelAvailable: rocket.StartingLevelAvailable), rocket.GaeBase,
+            Canvas.gaeBar, Canvas.prizeGranter);
+        manager.FollowBar(bar);
+        await Canvas.gaeBar.Render(bar.FillGaeDataForGaeBar(), manager.BarScore, timer: null, isReloaded: false, isWithDelay: false, isLock: false);
+    }
+
+    private async Task ShowWay()
+    {
+        if (await Canvas.popUps.FindAsync(RocketManager.ENTRY_POPUP_ID) is not GaePopup popup)
+            return;
+
+        await manager.Fill(popup, timer: null);
+        await Canvas.popUps.Open(popup);
+    }
+
+    private void ChangeBet()
+    {
+        manager.Send("bet_clicked");
+        bet.Increase(Rockets, isBoosterActive: false);
+        ShowBet();
+        Canvas.TellBet(bet.value, isAdvice: false).Forget("Telling a bet");
+    }
+
+    private void ShowBet()
+    {
+        int seconds = rocket.Course.MaxTimeSeconds;
+        IReadOnlyDictionary<string, long> prizes = rocket.Course.PrizesAt(
+            seconds, (code, amount) => Frame.Catalog.Scale(rocket.GaeBase.VCMultipliersId, Player.GetLevel(), code, amount));
+        Canvas.RenderBet(bet, seconds, RocketCourse.Multiply(prizes, bet.value).Values.First());
+    }
+
+    private void TellHigherBet(int highest)
+    {
+        if (bet.value < highest && !isPlaying)
+            Canvas.TellBet(highest, isAdvice: true).Forget("Telling a higher bet");
+    }
+
+    private void ShowRockets()
+    {
+        if (Canvas.Exists() && !isPlaying)
+            Canvas.ShowRockets(Rockets);
+    }
+
+    private void CountRockets(bool isAdded, long amount)
+    {
+        bet.CheckForNewMaxBetAvailable(Rockets);
+        if (!Canvas.Exists())
+            return;
+
+        ShowBet();
+        if (isAdded)
+            Canvas.ShowRockets(Rockets);
+    }
+
+    private async Task Play()
+    {
+        if (isPlaying || !Canvas.controls.IsInteractable)
+            return;
+
+        manager.Send("launch_clicked");
+        if (Rockets < bet.value)
+        {
+            manager.TellShortage(bet.value - Rockets);
+            await Canvas.popUps.Open(EMPTY_POPUP_ID);
+            return;
+        }
+
+        isPlaying = true;
+        Canvas.controls.IsInteractable = false;
+        try
+        {
+            if (await Launch(bet.value))
+                await Fly(bet.value);
+        }
+        finally
+        {
+            isPlaying = false;
+            if (Canvas.Exists())
+                Canvas.controls.IsInteractable = true;
+        }
+    }
+
+    /// <summary>Without an answer it stays on the pad. Whether the server has taken rockets for it, the bank says.</summary>
+    private async Task<bool> Launch(int rockets)
+    {
+        try
+        {
+            await Frame.Router.popUps.WithLoader(() => game.LaunchRocket(rockets), LOADER_GRACE_SECONDS);
+            Player.ReduceVirtualCurrency(new Dictionary<string, long> { [Player.ROCKETS] = rockets });
+            return true;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Note($"A rocket didn't start: {failure.Message}");
+            Canvas.popUps.Open(FAILED_POPUP_ID).Forget("Telling that a rocket didn't start");
+            await Player.LoadVirtualCurrencies();
+            Canvas.ShowRockets(Rockets);
+            return false;
+        }
+    }
+
+    private async Task Fly(int rockets)
+    {
+        manager.BeginRound();
+        (keeping, telling) = (Task.CompletedTask, Task.FromResult<List<PrizeBundle>>([]));
+        Canvas.Launch(rockets).Forget("Launching a rocket");
+        while (game.IsFlying)
+        {
+            await Frame.Clock.NextFrame(Canvas.UntilDestroyed);
+            if (game.Tick() && game.Prizes.Count > 0 && (game.IsFlying || game.IsCashout))
+                Canvas.UpdatePrizes(game.SecondsFromLaunch, game.Worth.Values.First(), game.Altitude, game.IsCashout);
+        }
+
+        if (!game.IsCashout)
+            telling = Tell();
+        manager.Send("rocket_minigame_end", game.Points, hasEnded: true);
+        await keeping;
+        await Canvas.Explode(game.IsCashout);
+        await Canvas.WaitForReset();
+        manager.Send("confirm_result_clicked", hasEnded: true);
+        await Canvas.Reset(game.CashoutPrizes);
+        await GrantPoints();
+        manager.EndRound();
+        if (Rockets < bet.value)
+            manager.TellShortage(bet.value - Rockets);
+    }
+
+    private void Cashout()
+    {
+        if (!game.Cashout())
+            return;
+
+        telling = Tell();
+        keeping = Canvas.Keep(game.CashoutPrizes.Values.First());
+        manager.Send("cashout_clicked");
+    }
+
+    /// <summary>What isn't heard now is told again before the next launch, or at the end of the visit.</summary>
+    private async Task<List<PrizeBundle>> Tell()
+    {
+        try
+        {
+            return await game.TellEnd();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Note($"The server hasn't heard how a flight has ended: {failure.Message}");
+            return [];
+        }
+    }
+
+    private async Task GrantPoints()
+    {
+        if (game.Points == 0)
+            return;
+
+        Popups popUps = Frame.Router.popUps;
+        List<PrizeBundle> bundles = await popUps.WithLoader(telling, LOADER_GRACE_SECONDS);
+        string? table = rocket.GaeBase.VCMultipliersId;
+        List<CatalogItem> prizes = await bar!.GrantGaeForBank(
+            renewBar: false, game.Points, prizeItems: bundles.ConvertAll(Frame.Catalog.NewCatalogItemFromBundle));
+        if (prizes.Count == 0)
+            return;
+
+        // Whatever happens to the popup, they are the player's.
+        barPrizes.Add(prizes, table, bet: 1);
+        manager.ReportBarPrizes(prizes);
+        await Frame.Bars.Show(PrizeManager.CreatePrizesDictionary(prizes, Player.GetLevel(), table, setValue: true, includeGiftPrizes: true));
+        Dictionary<string, long> amounts = [];
+        foreach ((string code, long amount) in prizes.SelectMany(prize => prize.GetVcsPrizes(table, Player.GetLevel(), 1)))
+            amounts[code] = amounts.GetValueOrDefault(code) + amount;
+        await Canvas.Keep(amounts);
+    }
+}

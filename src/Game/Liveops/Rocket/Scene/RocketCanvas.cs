@@ -1,0 +1,255 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// Over the flight: what it is worth by now, and the one button that ends it. Between flights it shows what the next one costs, and
+/// what flights lead to.
+/// </summary>
+public sealed class RocketCanvas : EventCanvas
+{
+    private const string INFO_POPUP_ID = "rocketInfoPopup", BET_POPUP_ID = "updateRocketBet", HIGHER_BET_POPUP_ID = "higherRocketBetPopup";
+
+    private const float COUNT_SECONDS = 0.35f, CLIMB_SECONDS = 0.9f;
+    private const float FADE_SECONDS = 0.3f, SAIL_SECONDS = 0.6f, STILL_SECONDS = 0.25f, MOMENT_TO_SEE = 0.5f;
+
+    /// <summary>Of a flight, until there is hardly more excitement to be had.</summary>
+    private const float EXCITING_SECONDS = 12f;
+
+    /// <summary>Half steps up from the deepest tone.</summary>
+    private const int HIGHEST_TONE = 24;
+
+    /// <summary>Under the pilot's feet, where everybody looks.</summary>
+    private static readonly Vector2 landing = new(0f, -1240f), overhead = new(0f, -232f);
+
+    /// <summary>Where it hangs when it is lost.</summary>
+    private static readonly Vector2 nail = new(0.16f, 0.7f), center = new(0.5f, 0.5f);
+    private static readonly Color sunlight = new(255, 214, 110, 150), grey = new(196, 196, 214);
+
+    [SceneData] internal RocketFlight stage = null!;
+    [SceneData] internal GaeBar gaeBar = null!;
+    [SceneData] internal Interactable launch = null!;
+    [SceneData] internal Counter rocketsCounter = null!;
+    [SceneData] internal BetButton betButton = null!;
+    [SceneData] internal Button cashout = null!, reset = null!, back = null!, info = null!, barInfo = null!;
+    [SceneData] internal Timer countdown = null!;
+    [SceneData] internal PrizeGranter prizeGranter = null!;
+
+    /// <summary>What was won lies there until the way back.</summary>
+    [SceneData] internal Image basket = null!;
+
+    /// <summary>What a rocket brings in the second that the event names.</summary>
+    [SceneData] internal Label hope = null!, hopeTime = null!;
+
+    /// <summary>In flight: the altitude, the prize with its light, and what it would have been.</summary>
+    [SceneData] internal Ruler ruler = null!;
+    [SceneData] internal Rect prize = null!, cashoutPlace = null!, couldHaveWon = null!;
+    [SceneData] internal Image coin = null!, light = null!;
+    [SceneData] internal Label amount = null!, couldHaveWonAmount = null!;
+
+    /// <summary>The whole screen, for who has seen enough of a rocket that was left.</summary>
+    [SceneData] internal Button skip = null!;
+    [SceneData] internal SoundSource tone = null!, taken = null!;
+
+    public readonly SceneEvent OnLaunchClicked = new(), OnCashoutClicked = new(), OnBetClick = new(), OnInfo = new(), OnBarClick = new(), OnSkip = new();
+
+    private double shown, altitude, bestAltitude;
+    private Tween? counting, climbing;
+
+    public override void Created()
+    {
+        base.Created();
+        launch.OnClick.Add(OnLaunchClicked.Raise);
+        cashout.OnClick.Add(OnCashoutClicked.Raise);
+        betButton.OnClick.Add(OnBetClick.Raise);
+        back.OnClick.Add(OnNavigation);
+        info.OnClick.Add(OnInfo.Raise);
+        barInfo.OnClick.Add(OnBarClick.Raise);
+        skip.OnClick.Add(OnSkip.Raise);
+    }
+
+    /// <param name="best">The altitude from which on it brings the most points.</param>
+    public void Render(long rockets, int secondsLeft, double best, string avatar)
+    {
+        bestAltitude = best;
+        rocketsCounter.SetValue(rockets, 0);
+        countdown.StartTimer(secondsLeft);
+        ruler.face.ShowFace(avatar);
+    }
+
+    /// <param name="seconds">After which a flight is worth that much.</param>
+    public void RenderBet(Bet bet, int seconds, long worth)
+    {
+        betButton.Render(bet.value, (BetTypes)bet.type, bet.StartingLevelAvailable);
+        (hopeTime.Text, hope.Text) = ($"{seconds} seconds", Conversion.FormatNumber(worth, NumberFormat.Billion, 4));
+    }
+
+    public void ShowRockets(long rockets) => rocketsCounter.SetValue(rockets, 0);
+
+    /// <summary>The pad goes out of sight; ends when the rocket has left it.</summary>
+    public Task Launch(int rockets)
+    {
+        controls.IsInteractable = false;
+        rocketsCounter.DecreaseValue(rockets, 1);
+        controls.FadeTo(0f, FADE_SECONDS);
+        return stage.Launch();
+    }
+
+    /// <summary>Another second. What is shown is never more than what would be paid.</summary>
+    public void UpdatePrizes(int second, long worth, double newAltitude, bool isCashout)
+    {
+        ShowAltitude(newAltitude);
+        if (isCashout)
+        {
+            couldHaveWonAmount.Text = Conversion.FormatNumber(worth, NumberFormat.Billion, 5);
+            couldHaveWonAmount.Beat();
+            return;
+        }
+
+        if (!prize.SceneObject.IsActive)
+        {
+            HangUp();
+            cashoutPlace.PopIn();
+        }
+
+        tone.Pitch = 0.5f * MathF.Pow(2f, Math.Min(second, HIGHEST_TONE) / 12f);
+        tone.Play();
+        Count(worth, MathF.Min(1f, second / EXCITING_SECONDS));
+    }
+
+    /// <summary>It is safe: it turns to gold, stands still for a moment, and sails down to the pilot.</summary>
+    public async Task Keep(long worth)
+    {
+        counting?.Stop();
+        cashoutPlace.PopOut();
+        taken.Play();
+        amount.Text = Conversion.FormatNumber(worth, NumberFormat.Billion, 7);
+        amount.Style = amount.Style with { Color = Look.Gold };
+        prize.Beat();
+        _ = light.Animate(0.3f, t => light.Color = sunlight * t);
+        stage.Bail().Forget("Getting off a rocket");
+        await Clock.GameDelay(STILL_SECONDS, UntilDestroyed);
+        await prize.SlideTo(landing, SAIL_SECONDS, Curve.InOutCubic);
+        coin.Burst(Bursts.Coins, 0.6f);
+        couldHaveWon.PopIn();
+        skip.Show();
+    }
+
+    /// <summary>Ends when everybody has seen what has become of it.</summary>
+    public async Task Explode(bool isCashout)
+    {
+        skip.Hide();
+        climbing?.Stop();
+        if (isCashout)
+        {
+            await stage.Burst();
+            return;
+        }
+
+        counting?.Stop();
+        cashoutPlace.PopOut();
+        await Task.WhenAll(stage.FallApart(), Drop());
+    }
+
+    /// <summary>Ends when the player wants to go on.</summary>
+    public async Task WaitForReset()
+    {
+        var pressed = new TaskCompletionSource();
+        void Press() => pressed.TrySetResult();
+        reset.OnClick.Add(Press);
+        reset.PopIn();
+        await pressed.Task.WaitAsync(UntilDestroyed);
+        reset.OnClick.Remove(Press);
+        reset.PopOut();
+    }
+
+    /// <summary>What was taken goes into the basket, and the next rocket stands on the pad.</summary>
+    public async Task Reset(IReadOnlyDictionary<string, long> won)
+    {
+        ruler.Hide();
+        couldHaveWon.PopOut();
+        if (won.Count > 0)
+        {
+            basket.PopIn();
+            prizeGranter.GrantPrize(won, coin.Transform).Forget("Putting what was won into the basket");
+            await Clock.GameDelay(MOMENT_TO_SEE, UntilDestroyed);
+        }
+
+        prize.Hide();
+        await stage.Reset();
+        await controls.FadeTo(1f, FADE_SECONDS);
+    }
+
+    /// <summary>Prizes of the bar go into the basket, too.</summary>
+    public Task Keep(IReadOnlyDictionary<string, long> prizes)
+    {
+        if (!basket.SceneObject.IsActive)
+            basket.PopIn();
+        return prizeGranter.GrantPrize(prizes, gaeBar.LastStop);
+    }
+
+    /// <summary>Ends when the player has closed it.</summary>
+    public Task Explain() => popUps.OpenAndBlockUntilDeactivated(INFO_POPUP_ID);
+
+    /// <param name="isAdvice">More rockets have come, and allow more.</param>
+    public async Task TellBet(int bet, bool isAdvice)
+    {
+        if (await popUps.FindAsync(isAdvice ? HIGHER_BET_POPUP_ID : BET_POPUP_ID) is not TextPopup popup)
+            return;
+
+        popup.Render(Conversion.FormatNumber(bet));
+        await popUps.Open(popup);
+    }
+
+    private void HangUp()
+    {
+        shown = 0.0;
+        (prize.Pivot, prize.AnchoredPosition, prize.Transform.LocalAngles) = (center, overhead with { Y = overhead.Y - prize.Size.Y / 2f }, Vector3.Zero);
+        (coin.Color, light.Color) = (Color.White, Color.Transparent);
+        prize.Show();
+        ruler.Show();
+    }
+
+    private void Count(long worth, float excitement)
+    {
+        counting?.Stop();
+        double before = shown;
+        float size = 0.84f + 0.16f * excitement;
+        counting = prize.Animate(COUNT_SECONDS, t =>
+        {
+            shown = before + (worth - before) * t;
+            amount.Text = Conversion.FormatNumber(shown, NumberFormat.Billion, 7);
+            prize.SetScale(size * (1f + 0.14f * MathF.Sin(t * MathF.PI)));
+        }, Curve.OutQuad);
+        amount.Style = amount.Style with { Color = Color.Lerp(Color.White, Look.Gold, excitement) };
+    }
+
+    private void ShowAltitude(double newAltitude)
+    {
+        climbing?.Stop();
+        double before = Math.Min(altitude, newAltitude);
+        climbing = ruler.Animate(CLIMB_SECONDS, t =>
+        {
+            altitude = before + (newAltitude - before) * t;
+            ruler.Render((float)altitude, (float)bestAltitude);
+        }, Curve.Linear);
+    }
+
+    /// <summary>Hangs on one nail, and falls.</summary>
+    private async Task Drop()
+    {
+        ruler.Hide();
+        if (!prize.SceneObject.IsActive)
+            HangUp();
+        amount.Style = amount.Style with { Color = grey };
+        coin.Color = grey;
+
+        // Turned about its nail, it must not leave its place.
+        Vector2 way = (nail - prize.Pivot) * prize.Size;
+        prize.Pivot = nail;
+        prize.AnchoredPosition += way;
+        await prize.Animate(0.7f, t => prize.Transform.LocalAngles = new Vector3(0f, 0f, -26f * t), Curve.OutBounce);
+        await prize.SlideTo(new Vector2(prize.AnchoredPosition.X, -2300f), 0.5f, Curve.InQuad);
+        this.Shout("Puff!", Weight.Good);
+    }
+}

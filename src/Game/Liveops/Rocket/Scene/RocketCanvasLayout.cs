@@ -1,0 +1,88 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The goal on top, the thumbs' controls where the main board has them; in flight a number, and one button for both thumbs.</summary>
+internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
+{
+    private const float MARGIN = 32f, BAR_WIDTH = 800f;
+    private const float PRIZE_SIZE = 160f, BASKET = 168f;
+
+    private static readonly TextStyle prizeStyle = Look.BigNumber with { Size = PRIZE_SIZE, OutlineWidth = 11f, Outline = new Color(24, 22, 74) };
+    private static readonly TextStyle takeStyle = Look.Orange.Text with { Size = 92f, OutlineWidth = 6f };
+
+    protected override void Build(Rect screen, RocketCanvas canvas)
+    {
+        screen.Fill();
+        canvas.stage = screen.SceneObject.Scene.Add(new RocketStageLayout()).Behind(canvas);
+        canvas.skip = screen.Area().Fill().Hidden().With<Button>();
+        AddFlight(screen, canvas);
+
+        canvas.controls = screen.Area().Fill().With<CanvasGroup>();
+        AddPad(canvas.controls, canvas);
+        AddBasket(screen, canvas);
+        canvas.popUps = screen.Area().Fill().With<Popups>();
+    }
+
+    private static void AddFlight(Rect screen, RocketCanvas canvas)
+    {
+        canvas.ruler = screen.Add(new RulerLayout()).At(Spot.Left, 20f, -20f).Hidden();
+        Rect prize = canvas.prize = screen.Area().Sized(1000f, 220f).At(Spot.Top, y: 232f);
+        canvas.light = prize.Image("glow").Sized(1500f, 760f).At(Spot.Middle);
+        Rect row = prize.Row(gap: 14f).At(Spot.Middle);
+        canvas.coin = row.Image("coin").Sized(150f, 150f);
+        canvas.amount = row.Text("0", prizeStyle);
+        prize.Hide();
+
+        // Who has seen enough taps anywhere.
+        canvas.light.IgnoresPresses = canvas.coin.IgnoresPresses = true;
+
+        Rect late = canvas.couldHaveWon = screen.Row(gap: 12f, padding: new(36f, 10f, 36f, 16f)).Background("chip").At(Spot.Top, y: 96f).PopsIn().Hidden();
+        late.Image("rocket").Sized(84f, 84f);
+        late.Text("Could have been", Look.Caption);
+        canvas.couldHaveWonAmount = late.Text("", Look.Number);
+
+        canvas.cashoutPlace = screen.Area().Sized(620f, 190f).At(Spot.Bottom, y: 88f).PopsIn().Hidden();
+        canvas.cashout = canvas.cashoutPlace.Button("Take it!", Look.Orange with { Text = takeStyle }).Fill().Breathes();
+        canvas.reset = screen.MainButton("Continue", Look.Green).At(Spot.Bottom, y: 108f).PopsIn().Hidden();
+        canvas.tone = screen.Sound("climb");
+        canvas.taken = screen.Sound("taken");
+    }
+
+    /// <summary>What is to be done before the start, where the board has it too.</summary>
+    private static void AddPad(Component pad, RocketCanvas canvas)
+    {
+        canvas.gaeBar = pad.Add(new GaeBarLayout("Rocket", "rocket", BAR_WIDTH, isFlat: false)).At(Spot.TopLeft, 20f, 12f);
+        canvas.barInfo = pad.Area().Sized(BAR_WIDTH, 180f).At(Spot.TopLeft, 20f, 8f).With<Button>();
+        canvas.back = pad.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 24f, 28f);
+        canvas.info = pad.RoundButton(Look.Info, 96f).At(Spot.TopRight, 30f, 152f);
+        canvas.countdown = pad.Countdown().At(Spot.TopLeft, 40f, 206f);
+
+        Rect thumb = pad.Column(gap: 8f).At(Spot.BottomRight, MARGIN, MARGIN);
+        canvas.launch = thumb.Add(new ActionButtonLayout("rocket", "LAUNCH"));
+        canvas.rocketsCounter = thumb.Add(new CounterLayout("RO", ActionButtonLayout.SIZE));
+        canvas.betButton = pad.Add(new BetButtonLayout()).At(Spot.BottomRight, MARGIN + ActionButtonLayout.SIZE + 24f, MARGIN + 100f);
+
+        Rect hope = pad.Row(gap: 12f, padding: new(20f, 10f, 44f, 16f)).Background("chip").At(Spot.BottomLeft, MARGIN, MARGIN);
+        hope.Image("stopwatch").Sized(104f, 104f);
+        Rect words = hope.Column(align: Spot.Left);
+        canvas.hopeTime = words.Text("", Look.Caption with { Color = Look.Gold, Size = 34f });
+        canvas.hope = words.Text("", Look.Number with { Size = 58f });
+    }
+
+    /// <summary>All that is won flies there.</summary>
+    private static void AddBasket(Rect screen, RocketCanvas canvas)
+    {
+        canvas.basket = screen.Image("coins").Sized(BASKET, BASKET).At(Spot.BottomLeft, MARGIN + 40f, 206f).PopsIn().Hidden();
+        PrizeGranter granter = canvas.prizeGranter = screen.Area().Fill().With<PrizeGranter>();
+        granter.prizeUi = granter.With<PrizeUi>();
+        foreach (string code in (string[])["CN", "ST", "GM", "RO"])
+        {
+            Counter place = canvas.basket.Add<Rect>(code).Sized(BASKET, BASKET).At(Spot.Middle).With<Counter>();
+            place.OnBeat.Add(canvas.basket.Beat);
+            granter.Add(code, $"rocket_{code}", code, place);
+        }
+    }
+}
+
+/// <summary>Where rockets start.</summary>
+[Asset("Vezid_Azozo_Scene")]
+internal sealed class RocketSceneLayout() : EventSceneLayout<RocketCanvas>(new RocketCanvasLayout());

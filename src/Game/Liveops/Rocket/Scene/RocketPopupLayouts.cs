@@ -1,0 +1,93 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Leads to the rockets, and says there what flights bring.</summary>
+[Asset("rocketPopup")]
+internal sealed class RocketEntryLayout : EntryPopupLayout<GaePopup>
+{
+    protected override string Title => "One more second?";
+    protected override string Dye => "Rocket";
+    protected override string Sign => "rocket";
+    protected override string PlayText => "Let's fly!";
+
+    protected override void AddPicture(Rect scene)
+    {
+        scene.Image("stopwatch").Sized(190f, 190f).At(Spot.BottomLeft, 70f, 30f).Breathes();
+        scene.Image("rocket").Sized(300f, 300f).At(Spot.Middle, y: -4f).Stirs();
+        scene.Image("coins").Sized(200f, 200f).At(Spot.BottomRight, 66f, 26f);
+    }
+}
+
+/// <summary>What to do here.</summary>
+[Asset("rocketInfoPopup")]
+internal sealed class RocketInfoLayout : PopupLayout<PopUp>
+{
+    private const float PICTURE_SIZE = 132f, WIDTH = 792f, HEIGHT = 168f;
+
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("How high?", "ribbonRocket");
+        AddLine(panel, "stopwatch", "Each second up there is worth more.");
+        AddLine(panel, "parachute", "Take it in time, and it is yours!");
+        AddLine(panel, "smoke", "One second too many, and puff!");
+        popup.actionButton = panel.MainButton("Got it!", Look.Green);
+        popup.actionButton.OnClick.Add(popup.Close);
+    }
+
+    private static void AddLine(Rect panel, string picture, string text)
+    {
+        Rect line = panel.Row(gap: 28f, padding: new(24f, 8f, 24f, 14f)).Sized(WIDTH, HEIGHT).Background("row");
+        line.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE);
+        line.Text(text, Look.Body with { Align = Spot.Left }).Sized(WIDTH - PICTURE_SIZE - 96f).Grow();
+    }
+}
+
+/// <summary>The bet has changed.</summary>
+[Asset("updateRocketBet")]
+internal sealed class UpdateRocketBetLayout : MessageLayout
+{
+    protected override void Fill(Rect card, TextPopup popup)
+    {
+        popup.template = "x{0}";
+        popup.text = card.Text("", Look.BigNumber);
+        card.Text("rockets and prizes", Look.Hint);
+    }
+}
+
+/// <summary>There are more rockets than the player bets.</summary>
+[Asset("higherRocketBetPopup")]
+internal sealed class HigherRocketBetLayout : MessageLayout
+{
+    protected override void Fill(Rect card, TextPopup popup)
+    {
+        popup.template = "Up to x{0} now!";
+        card.Text("More rockets!", Look.Number);
+        popup.text = card.Text("", Look.Hint);
+    }
+}
+
+/// <summary>There are fewer than the bet.</summary>
+[Asset("outOfRocketsPopup")]
+internal sealed class OutOfRocketsLayout : MessageLayout
+{
+    protected override float SecondsToRead => 2.4f;
+
+    protected override void Fill(Rect card, TextPopup popup)
+    {
+        card.Image("RO").Sized(110f, 110f);
+        card.Text("No more rockets!", Look.Number);
+        card.Text("They lie on the pillars.", Look.Hint);
+    }
+}
+
+/// <summary>The line was lost before it could start.</summary>
+[Asset("rocketFailedPopup")]
+internal sealed class RocketFailedLayout : MessageLayout
+{
+    protected override float SecondsToRead => 2.4f;
+
+    protected override void Fill(Rect card, TextPopup popup)
+    {
+        card.Text("It didn't start!", Look.Number);
+        card.Text("Try it once more.", Look.Hint);
+    }
+}

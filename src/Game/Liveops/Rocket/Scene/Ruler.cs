@@ -1,0 +1,33 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>How high it is. The marks run past the pilot's face.</summary>
+internal sealed class Ruler : Component
+{
+    public const int MARKS = 9;
+    private const float GAP = 120f;
+    private const float TOP = 440f;
+
+    [SceneData] internal List<(Rect Mark, Label Height)> marks = [];
+    [SceneData] internal Rect best = null!;
+    [SceneData] internal Card face = null!;
+
+    /// <param name="height">In metres.</param>
+    /// <param name="step">From mark to mark.</param>
+    public void Render(float height, float bestHeight, float step = 100f)
+    {
+        int first = (int)MathF.Floor(height / step) - MARKS / 2;
+        for (int i = 0; i < MARKS; i++)
+        {
+            float metres = (first + i) * step;
+            (Rect mark, Label label) = marks[i];
+            mark.AnchoredPosition = new Vector2(0f, (metres - height) / step * GAP);
+            label.Text = metres < 0f ? "" : metres.ToString("N0", CultureInfo.InvariantCulture);
+        }
+
+        // Until it is in reach it waits at the upper end: that is the goal.
+        best.AnchoredPosition = best.AnchoredPosition with { Y = MathF.Min(TOP, (bestHeight - height) / step * GAP) };
+        best.SceneObject.SetActive(best.AnchoredPosition.Y > -TOP);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>How high it is, and where the best flight has ended. It runs past the pilot's face.</summary>
+internal sealed class RulerLayout : CanvasLayout<Ruler>
+{
+    private const float WIDTH = 136f, HEIGHT = 900f;
+    private const float FACE = 92f;
+
+    protected override void Build(Rect root, Ruler ruler)
+    {
+        root.Sized(WIDTH, HEIGHT).Image("chip").Fill().Color = Color.White * 0.62f;
+        Rect glass = root.Area().Fill(new(8f, 24f, 8f, 28f));
+        glass.With<Mask>();
+        for (int i = 0; i < Ruler.MARKS; i++)
+        {
+            Rect mark = glass.Area().Sized(WIDTH, 60f).At(Spot.Middle);
+            mark.Image("white").Sized(24f, 6f).At(Spot.Left, 4f).Color = new Color(255, 255, 255, 190);
+            ruler.marks.Add((mark, mark.Text("", Look.Caption with { Size = 32f }).At(Spot.Left, 32f)));
+        }
+
+        ruler.best = root.Image("raceFlag").Sized(104f, 84f).At(Spot.Middle, 6f).Rect;
+        ruler.face = root.Face(FACE).At(Spot.Right, -FACE * 0.8f);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Something takes on another colour, as iron does in the fire.</summary>
+internal sealed class MaterialColorChanger(float secondsToStart, Material material, Color color, float colorChangeDuration) : TimeBasedExecution(secondsToStart)
+{
+    private readonly Color before = material.Color;
+
+    public override IEnumerator<Wait> Execute()
+    {
+        Color old = material.Color;
+        for (float share = 0f; share < 1f; share += GameDelta() / colorChangeDuration)
+        {
+            material.Color = Color.Lerp(old, color, share);
+            yield return Wait.Frame;
+        }
+    }
+
+    public override void Reset() => material.Color = before;
+
+    /// <summary>Set by whoever runs it.</summary>
+    public Func<float> GameDelta { get; set; } = () => 0f;
+}

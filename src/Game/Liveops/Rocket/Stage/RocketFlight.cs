@@ -1,0 +1,260 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// Up, and up. Every second more is worth more, until it is one too many; then the pilot always comes down in a way that nobody
+/// can be cross about.
+/// </summary>
+internal sealed class RocketFlight : Component
+{
+    public const float PITCH_ON_PAD = 9f;
+
+    /// <summary>Metres over the pad, as they are seen.</summary>
+    public const float SPACE = 62f;
+
+    private const float PITCH_IN_FLIGHT = -6f;
+    private const float IGNITION_SECONDS = 0.9f;
+    private const float TOP_SPEED = 8f, SECONDS_TO_TOP_SPEED = 2.2f;
+
+    /// <summary>Heights at which the light turns, and where it has turned.</summary>
+    private const float DUSK_FROM = 18f, DUSK = 32f, SPACE_FROM = 42f;
+
+    private const float OPENING_SECONDS = 0.35f, FLYING_ON_SECONDS = 0.9f;
+    private const float STUTTER_SECONDS = 0.75f, FALL_SECONDS = 1.1f;
+    private const float CLOSER_SECONDS = 1.2f, RETURN_SECONDS = 0.9f;
+
+    /// <summary>Metres a second: with a parachute, and with an umbrella.</summary>
+    private const float SINKING = 0.5f;
+
+    /// <summary>In which the screws become nervous.</summary>
+    private const float NERVOUS_SECONDS = 14f;
+
+    private static readonly Vector3 middle = new(0f, 2.7f, 0f);
+    private static readonly Color soot = new(172, 162, 168), darkSmoke = new(140, 134, 160), heat = new(255, 150, 120);
+
+    /// <summary>Beside the pad.</summary>
+    private static readonly Vector3[] places = [new(-1.75f, 0f, -1.5f), new(1.85f, 0f, -1.4f)];
+    private static readonly (float Side, float Up, float Wait)[] fireworks = [(0.4f, 0f, 0.22f), (-1.7f, -0.9f, 0.2f), (1.9f, -1.2f, 0f)];
+
+    [SceneData] internal StageView stage = null!;
+    [SceneData] internal Transform focus = null!, frame = null!, lift = null!, body = null!, planet = null!;
+    [SceneData] internal Smoke smoke = null!;
+    [SceneData] internal TimeBasedExecutionManager effects = null!;
+    [SceneData] internal SoundSource ignition = null!, wind = null!, rattle = null!, sputter = null!, bang = null!;
+    [SceneData] internal List<(Rect Thing, Vector3 Place, float Period)> neighbours = [];
+
+    private readonly List<Character> friends = [];
+    private RocketModel rocket = null!;
+    private Character pilot = null!;
+
+    /// <summary>What the pilot hangs on at the end.</summary>
+    private Transform? canopy;
+    private float height, speed, seconds;
+    private bool isFlying;
+
+    /// <summary>Where the pilot is, for whatever flies from there.</summary>
+    public Vector2 PilotInWindow => pilot.Transform.WindowPoint;
+
+    /// <param name="ground">The asset of the place where it starts.</param>
+    /// <param name="model">That of the rocket.</param>
+    /// <param name="animals">Those of the pilot and of friends who watch.</param>
+    public async Task Load(string ground, string model, params IReadOnlyList<string> animals)
+    {
+        this.Add(await Find<Component>(ground));
+        rocket = body.Add(await Find<RocketModel>(model));
+        smoke.nozzle = rocket.nozzle;
+        effects.executions =
+        [
+            new TimeBasedEvent(2.5f, wind.Play), new TimeBasedEvent(6f, rattle.Play), new TimeBasedEvent(11f, rattle.Play),
+            new MaterialColorChanger(4f, rocket.hull.Material, heat, NERVOUS_SECONDS) { GameDelta = () => Clock.GameDelta },
+        ];
+
+        pilot = await Invite(animals[0], rocket.seat, default);
+        foreach ((string animal, Vector3 place) in animals.Skip(1).Zip(places))
+            friends.Add(await Invite(animal, Transform, place));
+
+        // There is shade under the tip.
+        foreach (MeshView part in pilot.meshs)
+            part.Material.SetNumber(Material.GLOW, 0.3f);
+        Place();
+    }
+
+    /// <summary>Ends when it leaves the pad.</summary>
+    public async Task Launch()
+    {
+        rocket.flame.Show();
+        smoke.IsOn = true;
+        ignition.Play();
+        pilot.OnHitGood.Raise();
+        stage.camera.Feel().Shake(0.5f);
+        foreach (Character friend in friends)
+            friend.OnHitPerfect.Raise();
+        await body.Animate(IGNITION_SECONDS, t => body.LocalPosition = new Vector3(0.03f * MathF.Sin(t * 90f), -0.07f * MathF.Sin(t * MathF.PI), 0f), Curve.Linear);
+        isFlying = true;
+        effects.StartRunning();
+    }
+
+    /// <summary>The pilot gets off in time, and the rocket flies on until it's out of sight.</summary>
+    public async Task Bail()
+    {
+        effects.StopRunning();
+        GetOff(RocketForms.Parachute, over: 3.1f);
+        pilot.OnHitPerfect.Raise();
+        _ = frame.ScaleTo(0.78f, CLOSER_SECONDS);
+        float start = lift.LocalPosition.Y;
+        await lift.Animate(FLYING_ON_SECONDS, t => lift.LocalPosition = new Vector3(0.5f * t, start + 9f * t, 2f * t), Curve.InQuad);
+        lift.Hide();
+        smoke.IsOn = false;
+    }
+
+    /// <summary>That is what becomes of a rocket without a pilot.</summary>
+    public async Task Burst()
+    {
+        foreach ((float side, float up, float wait) in fireworks)
+        {
+            Transform place = focus.Add<Transform>().Standing(side, 3.9f + up, 2f);
+            place.Burst(Bursts.Fireworks, 1.1f);
+            bang.Play();
+            await Clock.GameDelay(wait, UntilDestroyed);
+        }
+    }
+
+    /// <summary>One second too many.</summary>
+    public async Task FallApart()
+    {
+        effects.StopRunning();
+        (smoke.Color, smoke.Size) = (darkSmoke, 1.1f);
+        pilot.OnAlmostFinishMovingFail.Raise();
+        rocket.flame.Hide();
+        sputter.Play();
+        isFlying = false;
+        await body.Animate(STUTTER_SECONDS, t =>
+        {
+            float hiccup = MathF.Abs(MathF.Sin(t * 3f * MathF.PI));
+            body.LocalAngles = new Vector3(0f, 0f, 16f * MathF.Sin(t * 3f * MathF.PI) * (0.5f + t));
+            body.LocalScale = new Vector3(1f + 0.12f * hiccup, 1f - 0.12f * hiccup, 1f + 0.12f * hiccup);
+            MoveOn(speed * (1f - t));
+        }, Curve.Linear);
+
+        smoke.IsOn = false;
+        smoke.Burst(rocket.seat.ToWorld(new Vector3(0f, 0.7f, 0f)), 30);
+        rocket.seat.Burst(Bursts.Splinters, 1.4f);
+        stage.camera.Feel().Shake(0.7f);
+        GetOff(RocketForms.Umbrella, over: 2.4f);
+        pilot.SetCharacterColor(soot);
+        pilot.OnHitGood.Raise();
+        _ = frame.ScaleTo(0.64f, CLOSER_SECONDS);
+        await body.Animate(FALL_SECONDS, t =>
+        {
+            body.LocalPosition = new Vector3(-1.2f * t, 1.2f * t - 13f * t * t, 0f);
+            body.LocalAngles = new Vector3(0f, 90f * t, 150f * t);
+        }, Curve.Linear);
+        lift.Hide();
+        pilot.Says("Oops.", height: 1.95f);
+    }
+
+    /// <summary>Down to the pad, where the next one is ready. Ends when it's seen.</summary>
+    public async Task Reset()
+    {
+        isFlying = smoke.IsOn = false;
+        (smoke.Color, smoke.Size) = (Color.White, 1f);
+        effects.StopRunning();
+        effects.Reset();
+        pilot.SceneObject.Get<Speech>()?.End();
+        pilot.Transform.SetParent(rocket.seat, keepWorldPose: false);
+        pilot.Standing(0f, 0f, 0f);
+        pilot.Transform.LocalAngles = new Vector3(0f, 180f, 0f);
+        pilot.SetCharacterColor(Color.White);
+        if (canopy.Exists())
+            canopy.SceneObject.Destroy();
+        canopy = null;
+
+        (body.LocalPosition, body.LocalAngles, body.LocalScale) = (Vector3.Zero, Vector3.Zero, Vector3.One);
+        lift.LocalPosition = new Vector3(0f, RocketForms.PAD_HEIGHT, 0f);
+        rocket.flame.Hide();
+        rocket.cabin.Show();
+        lift.Show();
+        (speed, seconds) = (0f, 0f);
+        _ = frame.ScaleTo(1f, RETURN_SECONDS);
+        float top = height;
+        await this.Animate(RETURN_SECONDS, t =>
+        {
+            height = top * (1f - t);
+            Place();
+        }, Curve.InOutCubic);
+    }
+
+    public override void Update(float deltaTime)
+    {
+        if (isFlying)
+        {
+            seconds += deltaTime;
+            speed = MathF.Min(TOP_SPEED, speed + TOP_SPEED / SECONDS_TO_TOP_SPEED * deltaTime);
+            MoveOn(speed);
+            Tremble();
+        }
+        else if (canopy.Exists())
+        {
+            // The world goes on a little, and then it hangs in the air.
+            speed = float.Lerp(-SINKING, speed, MathF.Exp(-4f * deltaTime));
+            MoveOn(speed);
+            canopy.LocalAngles = new Vector3(0f, 0f, 7f * MathF.Sin((float)Clock.GameTime * 2.2f));
+        }
+    }
+
+    private async Task<ILayout<T>> Find<T>(string asset) where T : Component =>
+        await Host.Assets.Load<ILayout<T>>(asset) ?? throw new InvalidOperationException($"There is no {asset}");
+
+    private async Task<Character> Invite(string animal, Transform place, Vector3 position)
+    {
+        Character guest = place.Add(await Find<Character>(animal)).Standing(position.X, position.Y, position.Z);
+        guest.Transform.LocalAngles = new Vector3(0f, 180f - 9f * position.X, 0f);
+        return guest;
+    }
+
+    /// <summary>The rocket's tip opens, and carries the pilot.</summary>
+    private void GetOff(Mesh form, float over)
+    {
+        isFlying = false;
+        rocket.cabin.Hide();
+        canopy = focus.Add<Transform>("Canopy");
+        canopy.Position = body.ToWorld(new Vector3(0f, RocketForms.FLOOR + over, -0.2f));
+        MeshView cloth = canopy.Mesh(form);
+        cloth.Material.SetNumber(Material.GLOW, 0.6f);
+        cloth.Animate(OPENING_SECONDS, t => cloth.Transform.LocalScale = new Vector3(0.3f + 0.7f * t, 1.5f - 0.5f * t, 0.3f + 0.7f * t), Curve.OutBack);
+        pilot.Transform.SetParent(canopy);
+        pilot.Transform.LocalAngles = new Vector3(0f, 180f, 0f);
+    }
+
+    private void MoveOn(float metresPerSecond)
+    {
+        height = MathF.Max(0f, height + metresPerSecond * Clock.GameDelta);
+        if (!canopy.Exists())
+            lift.LocalPosition = new Vector3(0f, RocketForms.PAD_HEIGHT + height, 0f);
+        Place();
+    }
+
+    private void Place()
+    {
+        focus.LocalPosition = middle with { Y = middle.Y + height };
+        stage.view.Transform.LocalAngles = new Vector3(float.Lerp(PITCH_ON_PAD, PITCH_IN_FLIGHT, Share(2f, 22f)), 0f, 0f);
+        stage.Paint(height < SPACE_FROM
+            ? SkyLook.Mix(Skies.Day, Skies.Dusk, Share(DUSK_FROM, DUSK))
+            : SkyLook.Mix(Skies.Dusk, Skies.Space, Share(SPACE_FROM, SPACE)));
+        stage.sea.SceneObject.SetActive(height < DUSK);
+        planet.SceneObject.SetActive(height >= DUSK);
+        planet.LocalPosition = new Vector3(0f, float.Lerp(-30f, -10f, Share(DUSK, SPACE + 8f)), 34f);
+
+        foreach ((Rect thing, Vector3 place, float period) in neighbours)
+            thing.LocalPosition = place with { Y = place.Y + period * MathF.Max(0f, MathF.Ceiling((height - 6f - place.Y) / period)) };
+    }
+
+    /// <summary>The longer, the less the screws like it.</summary>
+    private void Tremble()
+    {
+        float now = (float)Clock.GameTime, nerves = MathF.Min(1f, seconds / NERVOUS_SECONDS);
+        body.LocalAngles = new Vector3(0f, 14f * MathF.Sin(now * 0.9f), (1.5f + 2.5f * nerves) * MathF.Sin(now * 2.1f) + nerves * MathF.Sin(now * 47f));
+        rocket.flame.LocalScale = new Vector3(1f + 0.08f * MathF.Sin(now * 61f), 1f + 0.16f * MathF.Sin(now * 43f), 1f + 0.08f * MathF.Sin(now * 61f));
+    }
+
+    private float Share(float from, float to) => Curve.Smooth.At((height - from) / (to - from));
+}

@@ -1,0 +1,10 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Something that happens so many seconds into a flight, and is undone for the next one.</summary>
+internal abstract class TimeBasedExecution(float secondsToStart)
+{
+    public float SecondsToStart => secondsToStart;
+
+    public abstract IEnumerator<Wait> Execute();
+    public abstract void Reset();
+}

@@ -1,0 +1,48 @@
+using Kestrane.Rules;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// What a rocket is worth in each second of its flight, and how long it holds. Game and server count with it, each on its own, and come
+/// to the same prizes.
+/// </summary>
+/// <param name="MaxPrizes">By currency, for one rocket in the second <paramref name="MaxTimeSeconds"/>.</param>
+/// <param name="MaxAltitude">In that second, in metres.</param>
+/// <param name="BestCashoutAltitude">Whoever leaves it from here on gets the most points.</param>
+/// <param name="Ratio">Prizes and altitude grow by it with each second.</param>
+public sealed record RocketCourse(
+    IReadOnlyDictionary<string, long> MaxPrizes, int MaxTimeSeconds, double MaxAltitude, double BestCashoutAltitude, double Ratio)
+{
+    /// <summary>Every rocket holds so long. The start takes the seconds before, and then there is something to be taken.</summary>
+    public const int SHORTEST = 3;
+
+    /// <summary>And none longer.</summary>
+    public const int LONGEST = 40;
+
+    private const string LOST = "rocket_no_cashout", TAKEN = "rocket_cashout", TAKEN_HIGH = "rocket_best_cashout";
+
+    /// <summary>
+    /// The last second of a flight. One more is worth as much as it is unlikely: the careful and the daring win the same in the long run.
+    /// </summary>
+    /// <param name="luck">From 0 up to 1.</param>
+    public int DrawLastSecond(double luck) => (int)Math.Min(LONGEST, SHORTEST + Math.Floor(-Math.Log(1.0 - luck) / Math.Log(Ratio)));
+
+    public double AltitudeAt(int second) => FactorAt(second) * MaxAltitude;
+
+    /// <summary>Of one rocket.</summary>
+    /// <param name="scale">Lets an amount of a currency grow with the player's level.</param>
+    public Dictionary<string, long> PrizesAt(int second, Func<string, long, long> scale) =>
+        MaxPrizes.ToDictionary(prize => prize.Key, prize => scale(prize.Key, (long)(FactorAt(second) * prize.Value)));
+
+    /// <summary>Of as many rockets as were bet on.</summary>
+    public static Dictionary<string, long> Multiply(IReadOnlyDictionary<string, long> prizes, int bet) =>
+        prizes.ToDictionary(prize => prize.Key, prize => Amounts.Round(Amounts.Times(prize.Value, bet)));
+
+    /// <summary>On the event's bar; none once it is full.</summary>
+    /// <param name="altitude">Where the rocket was left; nothing when it has burst before.</param>
+    public int CountPoints(MissionHandler bar, double? altitude, int bet) => bar.Total >= bar.CurrentMission.goal
+        ? 0
+        : bar.GetRewardScore(altitude == null ? LOST : altitude < BestCashoutAltitude ? TAKEN : TAKEN_HIGH) * bet;
+
+    private double FactorAt(int second) => Math.Pow(Ratio, second - MaxTimeSeconds);
+}

@@ -1,0 +1,164 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Rockets that are worth more by the second, until they burst. When that is, is drawn here before they start; whatever the game tells
+/// of a flight, nothing is paid beyond it.
+/// </summary>
+internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILoginStep
+{
+    private const string TICKET = "rocket_event", TREASURE = "rocket_collectable", BETS = "rocket_bet_per_level", FLIGHT = "rocket_flight";
+    private const long LAUNCH = 1, END = 2, QUIT = 4;
+
+    /// <summary>Of forty.</summary>
+    private const int PILLARS = 4;
+
+    /// <summary>Whoever is there at the event's end may use up her rockets.</summary>
+    private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
+
+    private readonly PointBars bars;
+    private readonly Prizes prizes;
+    private readonly Economy economy;
+    private readonly Actions actions;
+    private readonly GaeBaseServerData bar;
+
+    public Rockets(EventFrame frame, PointBars bars, Prizes prizes, Economy economy, Actions actions) : base(frame, "Rocket", "rocket/event")
+    {
+        (this.bars, this.prizes, this.economy, this.actions) = (bars, prizes, economy, actions);
+        bar = EventContent.ReadBar(Template["GaeBase"]!);
+        JsonNode config = Template["config"]!;
+        Course = new RocketCourse(
+            config["max_prizes"].Deserialize<Dictionary<string, long>>()!, config["max_time_seconds"]!.GetValue<int>(),
+            config["max_altitude"]!.GetValue<double>(), config["gae_best_cashout_altitude"]!.GetValue<double>(),
+            config["exponent_prize_ratio"]!.GetValue<double>());
+        if (Course.Ratio <= 1.0 || bar.missions!.Count != 1)
+            throw new InvalidDataException("Rockets have to grow, and their bar has one mission: points end with it");
+    }
+
+    public override string Currency => "RO";
+    public RocketCourse Course { get; }
+
+    /// <summary>On the event's bar; none where the player doesn't take part.</summary>
+    public int PointsOf(PlayerSession player) => Find(player) is { } run ? Read<Progress>(player, run)!.Points : 0;
+
+    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
+        Open(player) != null ? new Dictionary<string, double> { [TREASURE] = PILLARS } : new Dictionary<string, double>();
+
+    public string? Open(PlayerSession player, string ticket) => ticket == TICKET && Open(player) is { } run ? NameOf(player, run) : null;
+
+    /// <summary>It outlasts the server's restarts, so it goes on under its own name.</summary>
+    public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
+
+    public object? Join(PlayerSession player, string match) => Find(player, match) == null ? null : new { };
+
+    public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) == null ? null : request.Operation switch
+    {
+        LAUNCH => new MatchReply(LAUNCH, new { secondsTillExplode = Launch(player, Number(request.Data, "rocketBet")) }),
+        END => new MatchReply(END, new { gaePrizeBundles = End(player, request.Data) }),
+        QUIT => new MatchReply(QUIT, Quit(player)),
+        _ => throw Refusal.Invalid("Rockets know no such thing"),
+    };
+
+    /// <summary>A game that was closed tells nothing more of its flight.</summary>
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Settle(player);
+
+    protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
+    {
+        if (Read<Progress>(pull.Player, run) is not { } progress)
+        {
+            Write(pull.Player, run, progress = new Progress(Points: 0));
+            pull.Player.Balances[Currency] = Template["start"]!.GetValue<int>();
+        }
+
+        entry.GaeScore = progress.Points;
+        entry.VirtualCurrency = pull.Player.Balances[Currency];
+        return true;
+    }
+
+    private static string NameOf(PlayerSession player, EventRun run) => $"{run.ConfigId}_{player.Id}";
+
+    private static int Number(JsonObject data, string field) =>
+        data[field] is JsonValue value && value.TryGetValue(out int number) ? number : throw Refusal.Invalid($"{field} is missing");
+
+    private EventRun? Find(PlayerSession player, string? match = null) => (Open(player) ?? Open(player, Frame.Now - LATE)) is { } run
+        && (match == null || match == NameOf(player, run)) && Read<Progress>(player, run) != null ? run : null;
+
+    private int Launch(PlayerSession player, int bet)
+    {
+        if (bet <= 0 || economy.BetOnTable(player.Level, bet, BETS) != bet)
+            throw Refusal.Invalid("There is no such bet");
+
+        Settle(player);
+        actions.Take(player, Currency, bet);
+        int lastSecond = Course.DrawLastSecond(Random.Shared.NextDouble());
+        player.Write(FLIGHT, new Flight(bet, lastSecond));
+        return lastSecond;
+    }
+
+    /// <summary>Whoever hasn't heard the answer asks again, and hears the same.</summary>
+    private List<PrizeBundle> End(PlayerSession player, JsonObject told)
+    {
+        if (player.Read<Flight>(FLIGHT) is not { } flight)
+            return [];
+
+        int second = Number(told, "cashoutSeconds");
+        bool isTaken = told["prizes"] is JsonObject { Count: > 0 } && second >= RocketCourse.SHORTEST && second <= flight.LastSecond;
+        return flight.Won ?? Pay(player, flight, isTaken ? second : null);
+    }
+
+    private object Quit(PlayerSession player)
+    {
+        Settle(player);
+        return new { };
+    }
+
+    /// <summary>
+    /// Nobody knows how a flight would have gone on that was cut off. It is paid as if it had been left when all rockets still fly: that is
+    /// what a rocket brings on the average.
+    /// </summary>
+    private void Settle(PlayerSession player)
+    {
+        if (player.Read<Flight>(FLIGHT) is { Won: null } flight)
+            Pay(player, flight, RocketCourse.SHORTEST);
+        player.Write<Flight>(FLIGHT, null);
+    }
+
+    /// <param name="second">In which it was left; nothing when it has burst before.</param>
+    /// <returns>What the points have led to.</returns>
+    private List<PrizeBundle> Pay(PlayerSession player, Flight flight, int? second)
+    {
+        if (second is { } taken)
+        {
+            foreach ((string code, long amount) in RocketCourse.Multiply(Course.PrizesAt(taken, Scale), flight.Bet))
+                actions.Give(player, code, amount);
+        }
+
+        List<PrizeBundle> won = [];
+        if (Find(player) is { } run)
+        {
+            int total = Read<Progress>(player, run)!.Points;
+            var counted = new MissionHandler(bar, total);
+            counted.Init();
+            int points = Course.CountPoints(counted, second is { } left ? Course.AltitudeAt(left) : null, flight.Bet);
+            BarGain gain = bars.Add(player, bar, total, points);
+            Write(player, run, new Progress(gain.Total));
+            won = gain.Stops.ConvertAll(stop => EventPrizes.Join(stop));
+        }
+
+        player.Write(FLIGHT, flight with { Won = won });
+        return won;
+
+        long Scale(string code, long amount) => PrizeScaling.Scale(prizes.Multipliers, bar.vcmultipliers_id, player.Level, code, amount);
+    }
+
+    /// <param name="Points">On the event's bar.</param>
+    internal sealed record Progress(int Points);
+
+    /// <param name="LastSecond">In the next one it bursts.</param>
+    /// <param name="Won">What its points have led to, once it is over and paid.</param>
+    internal sealed record Flight(int Bet, int LastSecond, List<PrizeBundle>? Won = null);
+}

@@ -1,0 +1,161 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tests.Liveops;
+
+/// <summary>The season's third Saturday begins three days of rockets, which players of level 8 are always invited to.</summary>
+public sealed class RocketShould
+{
+    private const string SATURDAY = "2026-01-24T19:00:00Z", LAST_MINUTES = "2026-01-27T10:57:00Z";
+
+    /// <summary>By clicks, from the popup over one flight that is left in time and one that isn't, and back.</summary>
+    [Fact]
+    public void BringHomeWhatWasTakenInTime()
+    {
+        using PlayedBoard game = Open();
+        RocketCanvas canvas = Enter(game);
+        RocketManager rockets = Find(game);
+        long coins = game.Player.GetCoins();
+        Assert.Equal(5, canvas.rocketsCounter.Value);
+
+        game.Click(canvas.launch);
+        game.RunUntil(() => canvas.cashoutPlace.SceneObject.IsActive, 20f);
+        Assert.False(canvas.controls.IsInteractable);
+        game.PressBack();
+        game.Run(0.3f);
+        game.Click(canvas.cashout);
+        game.Run(2f);
+        game.Click(canvas.skip);
+        Finish(game, canvas);
+        Assert.Equal(4, game.Player.GetRocketCurrency());
+        Assert.Equal(3, rockets.Event!.GaeBase.Total);
+
+        game.Click(canvas.launch);
+        Finish(game, canvas);
+        Assert.Equal((3L, 4), (game.Player.GetRocketCurrency(), rockets.Event.GaeBase.Total));
+
+        GoHome(game);
+        Assert.True(game.Player.GetCoins() > coins);
+        game.Build();
+    }
+
+    /// <summary>Nobody has seen how it would have ended; what every rocket brings, it has brought.</summary>
+    [Fact]
+    public void PayForAFlightThatWasCutOff()
+    {
+        using PlayedBoard game = Open();
+        RocketCanvas canvas = Enter(game);
+        game.Click(canvas.launch);
+        game.Run(2.5f);
+        long coins = game.ServerBank["CN"];
+        game.ComeBackAt("2026-01-24T22:00:00Z");
+        game.AnswerNews();
+        game.Run(1f);
+        Assert.True(game.Player.GetCoins() > coins);
+        Assert.Equal(3, Find(game).Event!.GaeBase.Total);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The event may end while the player is there, and other popups are still to come.</summary>
+    [Fact]
+    public void HoldBackEverythingElseUntilThePlayerLeaves()
+    {
+        using PlayedBoard game = Open(LAST_MINUTES, typeof(Latecomer));
+        RocketCanvas canvas = Enter(game);
+        game.FramesPerSecond = 10;
+        game.Run(240f);
+        game.FramesPerSecond = 60;
+        Assert.Empty(game.Router.popUps.OpenPopups);
+
+        game.Click(canvas.launch);
+        Finish(game, canvas);
+        game.PressBack();
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "liteModeEntryPopup" }]);
+        game.CloseNews();
+        game.Run(3f);
+        game.AssertEqualBooks();
+        Assert.Null(Find(game).Event);
+        Assert.False(game.Router.Find<Sticker>("rocketBadge")!.SceneObject.IsActive);
+    }
+
+    /// <summary>Game and server count alike, second by second, whenever rockets are left.</summary>
+    [Fact]
+    public void KeepEqualBooksOverThousandsOfFlights()
+    {
+        using PlayedBoard game = Open();
+        game.CloseNews();
+        string id = game.Player.GetPlayFabId();
+        int flights = Length.Of(brief: 60, full: 10_000);
+        game.Server.Change(id, player => player.Balances["RO"] = 5 * flights);
+        game.FramesPerSecond = 2;
+        Tolvik.Rocket rocket = Find(game).Event!;
+        Tolvik.RocketMiniGame match = game.Await(rocket.CreateRocketMiniGame(game.Models.Catalog, game.Player.GetLevel()));
+        long coins = game.ServerBank["CN"];
+        int[] habits = [3, 5, 8, 13];
+        int[] bets = [1, 2, 5];
+        for (int i = 0; i < flights; i++)
+        {
+            game.Await(match.LaunchRocket(bets[i % bets.Length]));
+            while (match.IsFlying && !match.IsCashout)
+            {
+                game.Run(0.5f);
+                if (match.Tick() && match.SecondsFromLaunch >= habits[i % habits.Length])
+                    match.Cashout();
+            }
+
+            rocket.GaeBase.GrantTotalScore(match.Points);
+            game.Await(match.TellEnd());
+        }
+
+        // Beside what the flights have brought, the bar has paid its own.
+        long bar = game.Server.Look(id, player => player.Balances["CN"]) - coins - match.TotalCashoutsPrizes["CN"];
+        Assert.InRange(bar, 0, 240 * 1000);
+        Assert.Equal(rocket.GaeBase.Total, game.Server.Look(id, player => game.Server.Get<Server.Rockets>().PointsOf(player)));
+    }
+
+    private static PlayedBoard Open(string at = SATURDAY, params Type[] features) => new(player => player.Level = 8, at: at, addFeatures: features);
+
+    private static RocketCanvas Enter(PlayedBoard game)
+    {
+        game.CloseNews(until: "rocketPopup");
+        game.Run(0.5f);
+        game.Click(Assert.IsType<GaePopup>(game.Router.popUps.OpenPopups[0]).play);
+        game.RunUntil(() => game.Host.Scenes.Active.Name == "Vezid_Azozo_Scene");
+        RocketCanvas canvas = game.Find<RocketCanvas>();
+        game.RunUntil(() => canvas.popUps.OpenPopups is [{ id: "rocketInfoPopup", SceneObject.IsActiveInScene: true }]);
+        game.Run(0.5f);
+        game.Click(canvas.popUps.OpenPopups[0].actionButton!);
+        game.Run(0.5f);
+        return canvas;
+    }
+
+    /// <summary>Lets it fly to its end, and goes on.</summary>
+    private static void Finish(PlayedBoard game, RocketCanvas canvas)
+    {
+        game.RunUntil(() => HeadlessGame.CanClick(canvas.reset), 60f);
+        game.Run(0.3f);
+        game.Click(canvas.reset);
+        game.RunUntil(() => canvas.controls.IsInteractable);
+    }
+
+    private static void GoHome(PlayedBoard game)
+    {
+        game.PressBack();
+        game.RunUntil(() => !Find(game).IsInScene);
+        game.AnswerNews();
+        game.Run(1f);
+        game.AssertEqualBooks();
+    }
+
+    private static RocketManager Find(PlayedBoard game) => game.Managers.Features.Get<RocketManager>();
+
+    [Follows(EventType.AppLoad, 99)]
+    public sealed class Latecomer(Router router) : PredicateRender
+    {
+        public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => Task.FromResult(1);
+
+        public override Task<PopUp?> Render(EventType eventsType) => router.popUps.FindAsync("liteModeEntryPopup");
+    }
+}

@@ -1,0 +1,80 @@
+using System.Text;
+using System.Text.Json;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server.Tests;
+
+public class RocketsShould
+{
+    private const long LAUNCH = 1, END = 2, QUIT = 4;
+    private const string CURRENCY = "RO", SATURDAY = "2034-08-26T13:00:00Z";
+
+    /// <summary>Leaving early or late brings the same in the long run: hardly three tenths of what the event names.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(6)]
+    [InlineData(10)]
+    [InlineData(15)]
+    public void PayTheCarefulAndTheDaringAlike(int second)
+    {
+        const int FLIGHTS = 10_000;
+        const long MOST = 1_000_000;
+        var course = new RocketCourse(new Dictionary<string, long> { ["CN"] = MOST }, 10, 5000.0, 2500.0, 1.2);
+        var luck = new Random(second);
+        double won = Enumerable.Range(0, FLIGHTS).Where(_ => course.DrawLastSecond(luck.NextDouble()) >= second)
+            .Sum(_ => (double)course.PrizesAt(second, (_, amount) => amount)["CN"]);
+        Assert.InRange(won / FLIGHTS / MOST, 0.25, 0.31);
+    }
+
+    /// <summary>What the game tells is no more than a wish.</summary>
+    [Fact]
+    public async Task NeverPayBeyondTheEndOfAFlight()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        server.Clock.SetUtcNow(DateTimeOffset.Parse(SATURDAY, System.Globalization.CultureInfo.InvariantCulture));
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.Level = 8);
+        JsonElement entry = (await player.Pull(["Rocket"]))["Rocket"];
+        Assert.Equal(5, entry.GetProperty("virtual_currency").GetInt32());
+        string match = await player.Call("CreateMinigame", new { version = "1", platform = "Android", ticketId = "rocket_event" });
+        Assert.Equal(match, await player.Call("RecreateMinigame", new { match_id = match, match_type = "Rocket" }));
+
+        // One second too many, then in the last one; asked again, nothing is paid twice.
+        long coins = await Balance("CN");
+        int last = await Launch(1);
+        await Leave(last + 1);
+        Assert.Equal((coins, 4L, 1), (await Balance("CN"), await Balance(CURRENCY), await Points()));
+        last = await Launch(2);
+        await Leave(last);
+        long won = await Balance("CN") - coins;
+        Assert.True(won > 0);
+        int points = await Points();
+        await Leave(last);
+        await Leave(3);
+        Assert.Equal((coins + won, points), (await Balance("CN"), await Points()));
+
+        // Neither bets that don't exist nor more than there is.
+        await Assert.ThrowsAsync<Refusal>(() => Launch(-1));
+        await Assert.ThrowsAsync<Refusal>(() => Launch(3));
+        await Assert.ThrowsAsync<Refusal>(() => Launch(5));
+        Assert.Equal(2, await Balance(CURRENCY));
+
+        // A flight of which nothing was told is paid as if it had been left at once.
+        await Launch(1);
+        await Tell(QUIT, "{}");
+        Assert.True(await Balance("CN") > coins + won);
+        Assert.Equal(points + 3, await Points());
+
+        Task<long> Balance(string code) => server.Look(player, record => record.Balances[code]);
+        Task<int> Points() => server.Look(player, record => server.Get<Rockets>().PointsOf(record));
+        async Task<int> Launch(int bet) => (await Tell(LAUNCH, $$"""{"rocketBet":{{bet}}}""")).GetProperty("secondsTillExplode").GetInt32();
+        Task<JsonElement> Leave(int second) => Tell(END, $$"""{"cashoutSeconds":{{second}},"prizes":{"CN":99999999},"cashoutAltitude":1E9}""");
+        async Task<JsonElement> Tell(long operation, string data)
+        {
+            string request = data[..^1] + (data.Length > 2 ? "," : "") + $"\"messageId\":\"{Guid.NewGuid()}\"}}";
+            string answer = "";
+            await server.Change(player, record => answer = server.Get<Matches>().Handle(record, match, operation, Encoding.UTF8.GetBytes(request)).Data);
+            return JsonSerializer.Deserialize<JsonElement>(answer);
+        }
+    }
+}

@@ -1,0 +1,133 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Stage;
+
+/// <summary>One moment of a flight, from which a strip goes on.</summary>
+/// <param name="seconds">Since the launch; 0 on the pad.</param>
+/// <param name="happen">What happens then; the moment is so many seconds later.</param>
+internal abstract class RocketPage(float seconds, Func<RocketMoment, Task>? happen = null, float later = 0f) : CanvasLayout<RocketMoment>
+{
+    protected override void Build(Rect screen, RocketMoment moment)
+    {
+        moment.canvas = screen.Fill().Add(new RocketCanvasLayout());
+        (moment.seconds, moment.happen, moment.later) = (seconds, happen, later);
+    }
+}
+
+internal sealed class RocketMoment : Component, ITakesItsTime
+{
+    private const long COINS = 3_800;
+
+    private static readonly RocketCourse course = new(new Dictionary<string, long> { ["CN"] = COINS }, 10, 5000.0, 2500.0, 1.2);
+
+    [SceneData] internal RocketCanvas canvas = null!;
+    [SceneData] internal float seconds, later;
+    [SceneData] internal Func<RocketMoment, Task>? happen;
+
+    private double launched = -1.0;
+    private int second;
+    private bool isCashout, isOver;
+
+    private long Worth => course.PrizesAt(second, (_, amount) => amount)["CN"];
+
+    public async Task GetReady()
+    {
+        await canvas.stage.Load("Rockets/Meadow", "Rockets/Barrel", "Characters/Fox", "Characters/Bear", "Characters/Rabbit");
+        canvas.Render(37, 93_600, course.BestCashoutAltitude, "Avatar/fox");
+        canvas.betButton.Render(2, BetTypes.mid, 0);
+        (canvas.hopeTime.Text, canvas.hope.Text) = ("10 seconds", "7.6K");
+        await canvas.gaeBar.Render(Bar(), 145, timer: null, isReloaded: false, isWithDelay: false, isLock: false);
+        if (seconds > 0f)
+        {
+            launched = Clock.GameTime;
+            canvas.Launch(2).Forget("Launching a sample");
+            await Clock.GameDelay(seconds);
+        }
+        else
+            await Clock.GameDelay(0.4f);
+
+        happen?.Invoke(this).Forget("Showing a moment of a flight");
+        if (later > 0f)
+            await Clock.GameDelay(later);
+    }
+
+    public async Task Take()
+    {
+        isCashout = true;
+        await canvas.Keep(Worth);
+    }
+
+    public async Task Lose()
+    {
+        isOver = true;
+        await canvas.Explode(isCashout: false);
+        await canvas.WaitForReset();
+    }
+
+    public async Task SeeItBurst()
+    {
+        await Take();
+        await Clock.GameDelay(2f);
+        isOver = true;
+        await canvas.Explode(isCashout: true);
+        await canvas.WaitForReset();
+    }
+
+    public async Task ComeBack()
+    {
+        await Take();
+        isOver = true;
+        await canvas.Explode(isCashout: true);
+        await canvas.Reset(new Dictionary<string, long> { ["CN"] = Worth });
+    }
+
+    public override void Update(float deltaTime)
+    {
+        int now = (int)(Clock.GameTime - launched);
+        if (isOver || launched < 0.0 || now == second)
+            return;
+
+        second = now;
+        if (second >= RocketCourse.SHORTEST)
+            canvas.UpdatePrizes(second, Worth, course.AltitudeAt(second), isCashout);
+    }
+
+    private static Dictionary<string, object?> Bar() => new()
+    {
+        ["currentMission"] = new Dictionary<string, object?> { ["goal"] = 400 },
+        ["prizes"] = new Dictionary<string, object?> { ["CN"] = 25_000L },
+        ["milestonesPrize"] = new List<MilestoneBarData>
+        {
+            new(60, new Dictionary<string, object?> { ["ST"] = 6L }), new(130, new Dictionary<string, object?> { ["GM"] = 4L }),
+            new(210, new Dictionary<string, object?> { ["CN"] = 10_000L }), new(300, new Dictionary<string, object?> { ["GM"] = 8L }),
+        },
+    };
+}
+
+[Asset("rocketPad", Label = "Gallery")]
+internal sealed class RocketOnPad() : RocketPage(0f);
+
+[Asset("rocketClimb", Label = "Gallery")]
+internal sealed class RocketClimb() : RocketPage(0.1f);
+
+[Asset("rocketClouds", Label = "Gallery")]
+internal sealed class RocketInClouds() : RocketPage(4.6f);
+
+[Asset("rocketStars", Label = "Gallery")]
+internal sealed class RocketAmongStars() : RocketPage(11.6f);
+
+[Asset("rocketTaking", Label = "Gallery")]
+internal sealed class RocketTaking() : RocketPage(8.2f, moment => moment.SeeItBurst());
+
+[Asset("rocketTaken", Label = "Gallery")]
+internal sealed class RocketTaken() : RocketPage(8.2f, moment => moment.SeeItBurst(), later: 3.3f);
+
+[Asset("rocketFailing", Label = "Gallery")]
+internal sealed class RocketFailing() : RocketPage(6.4f, moment => moment.Lose());
+
+[Asset("rocketLost", Label = "Gallery")]
+internal sealed class RocketLost() : RocketPage(6.4f, moment => moment.Lose(), later: 2.6f);
+
+[Asset("rocketBack", Label = "Gallery")]
+internal sealed class RocketBack() : RocketPage(8.2f, moment => moment.ComeBack(), later: 1.5f);
