@@ -34,7 +34,8 @@ internal sealed class RocketMoment : Component, ITakesItsTime
     public async Task GetReady()
     {
         await canvas.stage.Load("Rockets/Meadow", "Rockets/Barrel", "Characters/Fox", "Characters/Bear", "Characters/Rabbit");
-        canvas.Render(37, 93_600, course.BestCashoutAltitude, "Avatar/fox");
+        canvas.Render(37, 93_600, course.BestCashoutAltitude);
+        canvas.ruler.face.ShowFace("Avatar/fox");
         canvas.betButton.Render(2, BetTypes.mid, 0);
         (canvas.hopeTime.Text, canvas.hope.Text) = ("10 seconds", "7.6K");
         await canvas.gaeBar.Render(Bar(), 145, timer: null, isReloaded: false, isWithDelay: false, isLock: false);

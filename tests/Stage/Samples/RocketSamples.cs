@@ -9,7 +9,7 @@ internal static class RocketSamples
     {
         List<Dictionary<string, object?>> images =
         [
-            new() { ["id"] = "badge", ["image_address"] = "rocket" }, new() { ["id"] = "rocket_no_cashout", ["image_address"] = "parachute" },
+            new() { ["id"] = "points", ["image_address"] = "medal" }, new() { ["id"] = "rocket_no_cashout", ["image_address"] = "parachute" },
         ];
         popup.Render(145, timer: null, new EntryPopupViewModel
         {

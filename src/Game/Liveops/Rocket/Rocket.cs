@@ -17,6 +17,9 @@ public sealed class Rocket : BarLiveopsEvent<Rocket>
     public string GroundImageAddress { get; private set; } = "";
     public string RocketGameObjectAddress { get; private set; } = "";
 
+    /// <summary>Those of the bar. The first one is that of its points.</summary>
+    public List<Dictionary<string, object?>> BarImages => DynamicImages.FindAll(image => image.GetValueOrDefault("id") as string != "badge");
+
     /// <summary>Flights bring no more points.</summary>
     public bool IsBarFull => GaeBase.Total >= GaeBase.CurrentMission.goal;
 

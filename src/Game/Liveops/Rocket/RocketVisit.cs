@@ -47,7 +47,8 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         string pilot = (characters.ById(Player.character) ?? characters.OwnedCharacters.FirstOrDefault())?.modelAssetName ?? animals[0];
         await Canvas.stage.Load(
             rocket.GroundImageAddress, rocket.RocketGameObjectAddress, [pilot, .. animals.Where(animal => animal != pilot).Take(CREW - 1)]);
-        Canvas.Render(Rockets, rocket.GetSecondsRemaining(Player.ServerTime), rocket.Course.BestCashoutAltitude, Player.AvatarSource);
+        Canvas.Render(Rockets, rocket.GetSecondsRemaining(Player.ServerTime), rocket.Course.BestCashoutAltitude);
+        Canvas.ruler.face.ShowFace(Player.AvatarSource, Player.Avatar ?? Player.DefaultAvatar);
         await ShowBar();
 
         bet = new Bet(titleData, Frame.Preferences, BET_CONFIG_KEY, Rockets, Player.GetLevel(), isInTutorial: false);
@@ -99,7 +100,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     private async Task ShowBar()
     {
         bar = Frame.Bars.Create(
-            new BarOwner(GAE_CURRENCY, rocket.Id, rocket.DynamicImages, StartingLevelAvailable: rocket.StartingLevelAvailable), rocket.GaeBase,
+            new BarOwner(GAE_CURRENCY, rocket.Id, rocket.BarImages, StartingLevelAvailable: rocket.StartingLevelAvailable), rocket.GaeBase,
             Canvas.gaeBar, Canvas.prizeGranter);
         manager.FollowBar(bar);
         await Canvas.gaeBar.Render(bar.FillGaeDataForGaeBar(), manager.BarScore, timer: null, isReloaded: false, isWithDelay: false, isLock: false);

@@ -19,8 +19,9 @@ public sealed class RocketCanvas : EventCanvas
     /// <summary>Half steps up from the deepest tone.</summary>
     private const int HIGHEST_TONE = 24;
 
-    /// <summary>Under the pilot's feet, where everybody looks.</summary>
-    private static readonly Vector2 landing = new(0f, -1240f), overhead = new(0f, -232f);
+    /// <summary>Of the screen's height: under the pilot's feet, where everybody looks.</summary>
+    private const float LANDING = 0.645f;
+    private static readonly Vector2 overhead = new(0f, -232f);
 
     /// <summary>Where it hangs when it is lost.</summary>
     private static readonly Vector2 nail = new(0.16f, 0.7f), center = new(0.5f, 0.5f);
@@ -69,12 +70,11 @@ public sealed class RocketCanvas : EventCanvas
     }
 
     /// <param name="best">The altitude from which on it brings the most points.</param>
-    public void Render(long rockets, int secondsLeft, double best, string avatar)
+    public void Render(long rockets, int secondsLeft, double best)
     {
         bestAltitude = best;
         rocketsCounter.SetValue(rockets, 0);
         countdown.StartTimer(secondsLeft);
-        ruler.face.ShowFace(avatar);
     }
 
     /// <param name="seconds">After which a flight is worth that much.</param>
@@ -129,7 +129,7 @@ public sealed class RocketCanvas : EventCanvas
         _ = light.Animate(0.3f, t => light.Color = sunlight * t);
         stage.Bail().Forget("Getting off a rocket");
         await Clock.GameDelay(STILL_SECONDS, UntilDestroyed);
-        await prize.SlideTo(landing, SAIL_SECONDS, Curve.InOutCubic);
+        await prize.SlideTo(new Vector2(0f, -LANDING * Rect.Size.Y), SAIL_SECONDS, Curve.InOutCubic);
         coin.Burst(Bursts.Coins, 0.6f);
         couldHaveWon.PopIn();
         skip.Show();

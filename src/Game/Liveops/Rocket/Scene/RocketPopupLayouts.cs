@@ -6,7 +6,7 @@ internal sealed class RocketEntryLayout : EntryPopupLayout<GaePopup>
 {
     protected override string Title => "One more second?";
     protected override string Dye => "Rocket";
-    protected override string Sign => "rocket";
+    protected override string Sign => "medal";
     protected override string PlayText => "Let's fly!";
 
     protected override void AddPicture(Rect scene)

@@ -159,9 +159,10 @@ internal sealed class RocketFlight : Component
         (smoke.Color, smoke.Size) = (Color.White, 1f);
         effects.StopRunning();
         effects.Reset();
+        lift.Show();
         pilot.SceneObject.Get<Speech>()?.End();
         pilot.Transform.SetParent(rocket.seat, keepWorldPose: false);
-        pilot.Standing(0f, 0f, 0f);
+        pilot.Standing(0f, 0f, 0f).SetScale(1f);
         pilot.Transform.LocalAngles = new Vector3(0f, 180f, 0f);
         pilot.SetCharacterColor(Color.White);
         if (canopy.Exists())
@@ -172,7 +173,6 @@ internal sealed class RocketFlight : Component
         lift.LocalPosition = new Vector3(0f, RocketForms.PAD_HEIGHT, 0f);
         rocket.flame.Hide();
         rocket.cabin.Show();
-        lift.Show();
         (speed, seconds) = (0f, 0f);
         _ = frame.ScaleTo(1f, RETURN_SECONDS);
         float top = height;

@@ -1,0 +1,32 @@
+using Kestrane.Server;
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.Liveops;
+
+public class RocketDaysShould
+{
+    private const int GOAL = 16;
+
+    /// <summary>Soon full, so that one evening is enough for all of it.</summary>
+    private static readonly string bar = $$"""
+        {
+          "start": 60,
+          "GaeBase": { "missions": [{
+            "goal": {{GOAL}},
+            "prize_bundle": { "bundle_id": "pack_2", "virtual_currencies": { "CN": 100 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 20 } },
+            "milestones": [{ "goal": 5, "prize_bundle": { "virtual_currencies": { "GM": 4, "CN": 40 } } }]
+          }] }
+        }
+        """;
+
+    /// <summary>Over restarts and lost messages: whatever was taken is paid once, and the bar's grand prize is reached.</summary>
+    [Fact]
+    public void EndWithAFullBarAndEqualBooks()
+    {
+        using var player = new SimulatedPlayer(
+            seed: 4, trouble: Trouble.All, at: "2026-01-24T19:00:00Z", prepare: record => (record.Level, record.Balances["ST"]) = (8, 40),
+            content: new() { ["rocket/event"] = bar });
+        player.PlayDays(Length.Of(brief: 1, full: 3));
+        Assert.True(player.Server.Look(player.Player.GetPlayFabId(), player.Server.Get<Rockets>().PointsOf) >= GOAL);
+    }
+}

@@ -1,0 +1,91 @@
+using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Stage;
+
+/// <summary>Goes to the rockets as long as she has some, and leaves each when she dares no more, if it hasn't burst by then.</summary>
+internal sealed class FlyRockets : IHabit
+{
+    private const int FLIGHTS_PER_VISIT = 3;
+
+    /// <summary>Seconds after there is something to be taken.</summary>
+    private const int MOST_DARING = 8;
+
+    private int flights;
+
+    /// <summary>One look in each visit is enough: there are bridges to be built.</summary>
+    private DateTimeOffset seenUntil;
+
+    public int Place => 7;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        RocketManager rockets = player.Managers.Features.Get<RocketManager>();
+        if (!rockets.IsInScene)
+        {
+            flights = 0;
+            return player.Now < player.EndOfVisit && seenUntil != player.EndOfVisit ? Enter(player) : null;
+        }
+
+        if (HasQuestion(player))
+            return null;
+
+        if (HasNews(player) || player.Game.Host.Scenes.Find<RocketCanvas>() is not { } canvas)
+        {
+            player.Game.Run(0.5f);
+            return "a moment on the way, or until somebody has spoken";
+        }
+
+        if (canvas.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene && popup.actionButton.Exists()) is { } popup)
+        {
+            player.Press(popup.actionButton!);
+            return "a look at how rockets work";
+        }
+
+        if (HeadlessGame.CanClick(canvas.reset))
+            player.Press(canvas.reset);
+        else if (HeadlessGame.CanClick(canvas.cashout))
+            TakeInTime(player, canvas);
+        else if (!canvas.controls.IsInteractable || !HeadlessGame.CanClick(canvas.launch))
+            player.Game.Run(0.5f);
+        else if (flights < FLIGHTS_PER_VISIT && player.Player.GetRocketCurrency() > 0)
+        {
+            flights++;
+            player.Press(canvas.launch);
+            return "the start of a rocket";
+        }
+        else
+        {
+            player.Press(canvas.back);
+            return "enough of rockets";
+        }
+
+        return "a moment with a rocket";
+    }
+
+    private string? Enter(SimulatedPlayer player)
+    {
+        if (!player.OpenBadge("rocketBadge"))
+            return null;
+
+        seenUntil = player.EndOfVisit;
+        if (player.Router.popUps.OpenPopups.OfType<GaePopup>().FirstOrDefault() is { } entry)
+            player.Press(entry.play);
+        return "a look at the rockets";
+    }
+
+    private static void TakeInTime(SimulatedPlayer player, RocketCanvas canvas)
+    {
+        player.Game.Run(player.Luck.Next(MOST_DARING));
+        if (canvas.Exists() && HeadlessGame.CanClick(canvas.cashout))
+            player.Game.Click(canvas.cashout);
+    }
+
+    /// <summary>On top of the scene.</summary>
+    private static bool HasNews(SimulatedPlayer player) => player.Router.popUps.OpenPopups.Any(popup => popup.SceneObject.IsActiveInScene);
+
+    /// <summary>News that she can answer, such as that the line is lost.</summary>
+    private static bool HasQuestion(SimulatedPlayer player) => player.Game.Host.Scenes.Find<ConnectionLostPopup>() != null
+        || player.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene)?.SceneObject.GetAllBelow<Button>()
+            .Any(button => button.SceneObject.IsActiveInScene && button.IsInteractable) == true;
+}
