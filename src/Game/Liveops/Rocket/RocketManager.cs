@@ -31,6 +31,9 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     /// <summary>The player is where they start, or on the way.</summary>
     public bool IsInScene => visit.IsRunning;
 
+    /// <summary>Where rockets fly on the main board.</summary>
+    internal Counter BadgeCounter => ((Sticker)Badge!).counter!;
+
     protected override bool IsBusy => visit.IsRunning;
 
     /// <summary>On the event's bar. A full one stays full.</summary>
@@ -85,6 +88,8 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
         if (game.IsInDoubt)
         {
             await Player.LoadVirtualCurrencies();
+            Frame.Router.topPanel.Init(Player.virtualCurrency);
+            Frame.Router.steps.SetValue(Player.GetSteps(), 0);
             await Renew();
         }
         else

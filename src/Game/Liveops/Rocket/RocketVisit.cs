@@ -54,6 +54,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         bet = new Bet(titleData, Frame.Preferences, BET_CONFIG_KEY, Rockets, Player.GetLevel(), isInTutorial: false);
         bet.OnHigherBetAvailable += TellHigherBet;
         ShowBet();
+        ShowRocketsAt(Canvas.rocketsCounter);
         Player.OnRocketChanged += CountRockets;
         Player.OnBankRead += ShowRockets;
         Listen();
@@ -67,6 +68,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
 
     protected override async Task Return(string reason)
     {
+        ShowRocketsAt(manager.BadgeCounter);
         Player.OnRocketChanged -= CountRockets;
         Player.OnBankRead -= ShowRockets;
         bar?.Dispose();
@@ -87,8 +89,21 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     private async Task Welcome()
     {
         await Explain();
-        if (Rockets < bet.value)
-            manager.TellShortage(bet.value - Rockets);
+        CheckBet();
+    }
+
+    /// <summary>Somebody may have rockets to sell. With those that are left the player can go on, for less.</summary>
+    private void CheckBet()
+    {
+        if (Rockets >= bet.value)
+            return;
+
+        manager.TellShortage(bet.value - Rockets);
+        if (Rockets == 0)
+            return;
+
+        bet.Increase(Rockets, isBoosterActive: false);
+        ShowBet();
     }
 
     private Task Explain()
@@ -143,15 +158,25 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
             Canvas.ShowRockets(Rockets);
     }
 
+    /// <summary>Bought ones, too.</summary>
     private void CountRockets(bool isAdded, long amount)
     {
-        bet.CheckForNewMaxBetAvailable(Rockets);
         if (!Canvas.Exists())
             return;
 
+        bet.CheckForNewMaxBetAvailable(Rockets);
         ShowBet();
-        if (isAdded)
-            Canvas.ShowRockets(Rockets);
+    }
+
+    /// <summary>Wherever rockets come from, they fly to the counter that is seen.</summary>
+    private void ShowRocketsAt(Counter counter)
+    {
+        if (Frame.Router.prizeGranter.FindGrantablePrize(Player.ROCKETS) is not { } rockets)
+            return;
+
+        rockets.SetCounter(counter);
+        foreach (bool isSwarm in (bool[])[false, true])
+            rockets.GetParticle(isSwarm)?.ChangeDestination(counter.Target);
     }
 
     private async Task Play()
@@ -220,11 +245,11 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         await Canvas.Explode(game.IsCashout);
         await Canvas.WaitForReset();
         manager.Send("confirm_result_clicked", hasEnded: true);
+        Canvas.ShowRockets(Rockets);
         await Canvas.Reset(game.CashoutPrizes);
         await GrantPoints();
         manager.EndRound();
-        if (Rockets < bet.value)
-            manager.TellShortage(bet.value - Rockets);
+        CheckBet();
     }
 
     private void Cashout()

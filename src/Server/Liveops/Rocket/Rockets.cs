@@ -11,8 +11,11 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILoginStep
 {
-    private const string TICKET = "rocket_event", TREASURE = "rocket_collectable", BETS = "rocket_bet_per_level", FLIGHT = "rocket_flight";
+    private const string TICKET = "rocket_event", TREASURE = "rocket_collectable", BETS = "rocket_bet_per_level";
     private const long LAUNCH = 1, END = 2, QUIT = 4;
+
+    /// <summary>The present or last one of a player.</summary>
+    internal const string FLIGHT = "rocket_flight";
 
     /// <summary>Of forty.</summary>
     private const int PILLARS = 4;

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using static Kestrane.Tarnhold.TriggerEventsManager;
@@ -27,7 +28,8 @@ public sealed class RocketShould
         game.Run(0.3f);
         game.Click(canvas.cashout);
         game.Run(2f);
-        game.Click(canvas.skip);
+        if (HeadlessGame.CanClick(canvas.skip))
+            game.Click(canvas.skip);
         Finish(game, canvas);
         Assert.Equal(4, game.Player.GetRocketCurrency());
         Assert.Equal(3, rockets.Event!.GaeBase.Total);
@@ -56,6 +58,31 @@ public sealed class RocketShould
         Assert.True(game.Player.GetCoins() > coins);
         Assert.Equal(3, Find(game).Event!.GaeBase.Total);
         game.AssertEqualBooks();
+    }
+
+    /// <summary>The server may have counted it or not: the player goes on, and both have the same in the end.</summary>
+    [Fact]
+    public void StayOnThePadWithoutAnAnswer()
+    {
+        using PlayedBoard game = Open();
+        RocketCanvas canvas = Enter(game);
+        string id = game.Player.GetPlayFabId();
+        game.Server.Change(id, player => player.Balances["RO"] = 0);
+        game.Click(canvas.launch);
+        game.RunUntil(() => canvas.popUps.OpenPopups.Any(popup => popup.id == "rocketFailedPopup"), 90f);
+        game.RunUntil(() => canvas.controls.IsInteractable);
+        Assert.Equal(0, canvas.rocketsCounter.Value);
+
+        game.Server.Change(id, player =>
+        {
+            player.Balances["RO"] = 3;
+            player.Write(Rockets.FLIGHT, new Rockets.Flight(Bet: 1, LastSecond: 9));
+        });
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.Click(canvas.launch);
+        Finish(game, canvas);
+        GoHome(game);
+        Assert.Equal(3 + 1, Find(game).Event!.GaeBase.Total);
     }
 
     /// <summary>The event may end while the player is there, and other popups are still to come.</summary>
@@ -112,7 +139,7 @@ public sealed class RocketShould
         // Beside what the flights have brought, the bar has paid its own.
         long bar = game.Server.Look(id, player => player.Balances["CN"]) - coins - match.TotalCashoutsPrizes["CN"];
         Assert.InRange(bar, 0, 240 * 1000);
-        Assert.Equal(rocket.GaeBase.Total, game.Server.Look(id, player => game.Server.Get<Server.Rockets>().PointsOf(player)));
+        Assert.Equal(rocket.GaeBase.Total, game.Server.Look(id, player => game.Server.Get<Rockets>().PointsOf(player)));
     }
 
     private static PlayedBoard Open(string at = SATURDAY, params Type[] features) => new(player => player.Level = 8, at: at, addFeatures: features);

@@ -127,10 +127,11 @@ public sealed class RocketCanvas : EventCanvas
         amount.Style = amount.Style with { Color = Look.Gold };
         prize.Beat();
         _ = light.Animate(0.3f, t => light.Color = sunlight * t);
-        stage.Bail().Forget("Getting off a rocket");
+        Task leaving = stage.Bail();
         await Clock.GameDelay(STILL_SECONDS, UntilDestroyed);
         await prize.SlideTo(new Vector2(0f, -LANDING * Rect.Size.Y), SAIL_SECONDS, Curve.InOutCubic);
         coin.Burst(Bursts.Coins, 0.6f);
+        await leaving;
         couldHaveWon.PopIn();
         skip.Show();
     }

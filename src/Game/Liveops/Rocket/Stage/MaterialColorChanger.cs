@@ -5,10 +5,10 @@ internal sealed class MaterialColorChanger(float secondsToStart, Material materi
 {
     private readonly Color before = material.Color;
 
-    public override IEnumerator<Wait> Execute()
+    public override IEnumerator<Wait> Execute(Clock clock)
     {
         Color old = material.Color;
-        for (float share = 0f; share < 1f; share += GameDelta() / colorChangeDuration)
+        for (float share = 0f; share < 1f; share += clock.GameDelta / colorChangeDuration)
         {
             material.Color = Color.Lerp(old, color, share);
             yield return Wait.Frame;
@@ -16,7 +16,4 @@ internal sealed class MaterialColorChanger(float secondsToStart, Material materi
     }
 
     public override void Reset() => material.Color = before;
-
-    /// <summary>Set by whoever runs it.</summary>
-    public Func<float> GameDelta { get; set; } = () => 0f;
 }

@@ -18,7 +18,10 @@ internal sealed class RocketFlight : Component
     /// <summary>Heights at which the light turns, and where it has turned.</summary>
     private const float DUSK_FROM = 18f, DUSK = 32f, SPACE_FROM = 42f;
 
-    private const float OPENING_SECONDS = 0.35f, FLYING_ON_SECONDS = 0.9f;
+    private const float OPENING_SECONDS = 0.35f;
+
+    /// <summary>Without a pilot it flies all the faster.</summary>
+    private const float ESCAPE_SPEED = 24f, SECONDS_TO_ESCAPE_SPEED = 0.8f, OUT_OF_SIGHT = 10f;
     private const float STUTTER_SECONDS = 0.75f, FALL_SECONDS = 1.1f;
     private const float CLOSER_SECONDS = 1.2f, RETURN_SECONDS = 0.9f;
 
@@ -37,6 +40,7 @@ internal sealed class RocketFlight : Component
 
     [SceneData] internal StageView stage = null!;
     [SceneData] internal Transform focus = null!, frame = null!, lift = null!, body = null!, planet = null!;
+    [SceneData] internal Movable rocketMovable = null!;
     [SceneData] internal Smoke smoke = null!;
     [SceneData] internal TimeBasedExecutionManager effects = null!;
     [SceneData] internal SoundSource ignition = null!, wind = null!, rattle = null!, sputter = null!, bang = null!;
@@ -64,8 +68,8 @@ internal sealed class RocketFlight : Component
         smoke.nozzle = rocket.nozzle;
         effects.executions =
         [
-            new TimeBasedEvent(2.5f, wind.Play), new TimeBasedEvent(6f, rattle.Play), new TimeBasedEvent(11f, rattle.Play),
-            new MaterialColorChanger(4f, rocket.hull.Material, heat, NERVOUS_SECONDS) { GameDelta = () => Clock.GameDelta },
+            new TimeBasedEvent(2.5f, wind.Play, wind.Stop), new TimeBasedEvent(6f, rattle.Play, rattle.Stop),
+            new TimeBasedEvent(11f, rattle.Play, rattle.Stop), new MaterialColorChanger(4f, rocket.hull.Material, heat, NERVOUS_SECONDS),
         ];
 
         pilot = await Invite(animals[0], rocket.seat, default);
@@ -100,8 +104,9 @@ internal sealed class RocketFlight : Component
         GetOff(RocketForms.Parachute, over: 3.1f);
         pilot.OnHitPerfect.Raise();
         _ = frame.ScaleTo(0.78f, CLOSER_SECONDS);
-        float start = lift.LocalPosition.Y;
-        await lift.Animate(FLYING_ON_SECONDS, t => lift.LocalPosition = new Vector3(0.5f * t, start + 9f * t, 2f * t), Curve.InQuad);
+        float outOfSight = lift.Position.Y + OUT_OF_SIGHT;
+        await rocketMovable.StartDirectionalMovement(
+            Vector3.UnitY, ESCAPE_SPEED, SECONDS_TO_ESCAPE_SPEED, Curve.InQuad, hasArrived: place => place.Position.Y > outOfSight);
         lift.Hide();
         smoke.IsOn = false;
     }

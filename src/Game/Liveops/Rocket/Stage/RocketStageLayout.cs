@@ -29,6 +29,7 @@ internal sealed class RocketStageLayout : WorldLayout<RocketFlight>
         stage.sky.Transform.SetParent(flight.focus, keepWorldPose: false);
 
         flight.lift = root.Add<Transform>("Lift").Standing(0f, RocketForms.PAD_HEIGHT, 0f);
+        flight.rocketMovable = flight.lift.With<Movable>();
         flight.body = flight.lift.Add<Transform>("Body");
         flight.smoke = root.Add<Smoke>();
         flight.effects = root.Add<TimeBasedExecutionManager>();

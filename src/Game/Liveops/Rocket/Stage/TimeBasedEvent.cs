@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Happens in a moment.</summary>
-internal sealed class TimeBasedEvent(float secondsToStart, Action happen, Action? undo = null) : TimeBasedExecution(secondsToStart)
+internal sealed class TimeBasedEvent(float secondsToStart, Action happen, Action undo) : TimeBasedExecution(secondsToStart)
 {
-    public override IEnumerator<Wait> Execute()
+    public override IEnumerator<Wait> Execute(Clock clock)
     {
         happen();
         yield return Wait.Frame;
     }
 
-    public override void Reset() => undo?.Invoke();
+    public override void Reset() => undo();
 }

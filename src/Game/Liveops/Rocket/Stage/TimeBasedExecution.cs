@@ -5,6 +5,6 @@ internal abstract class TimeBasedExecution(float secondsToStart)
 {
     public float SecondsToStart => secondsToStart;
 
-    public abstract IEnumerator<Wait> Execute();
+    public abstract IEnumerator<Wait> Execute(Clock clock);
     public abstract void Reset();
 }

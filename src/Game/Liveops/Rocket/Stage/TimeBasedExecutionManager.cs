@@ -16,9 +16,9 @@ internal sealed class TimeBasedExecutionManager : Component
 
     public void Reset() => executions.ForEach(execution => execution.Reset());
 
-    private static IEnumerator<Wait> Run(TimeBasedExecution execution)
+    private IEnumerator<Wait> Run(TimeBasedExecution execution)
     {
         yield return Wait.Seconds(execution.SecondsToStart);
-        yield return Wait.For(execution.Execute());
+        yield return Wait.For(execution.Execute(Clock));
     }
 }
