@@ -250,7 +250,7 @@ public sealed class RocketCanvas : EventCanvas
         prize.Pivot = nail;
         prize.AnchoredPosition += way;
         await prize.Animate(0.7f, t => prize.Transform.LocalAngles = new Vector3(0f, 0f, -26f * t), Curve.OutBounce);
-        await prize.SlideTo(new Vector2(prize.AnchoredPosition.X, -2300f), 0.5f, Curve.InQuad);
         this.Shout("Puff!", Weight.Good);
+        await prize.SlideTo(new Vector2(prize.AnchoredPosition.X, -2300f), 0.5f, Curve.InQuad);
     }
 }

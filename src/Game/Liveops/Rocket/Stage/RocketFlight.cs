@@ -55,9 +55,6 @@ internal sealed class RocketFlight : Component
     private float height, speed, seconds;
     private bool isFlying;
 
-    /// <summary>Where the pilot is, for whatever flies from there.</summary>
-    public Vector2 PilotInWindow => pilot.Transform.WindowPoint;
-
     /// <param name="ground">The asset of the place where it starts.</param>
     /// <param name="model">That of the rocket.</param>
     /// <param name="animals">Those of the pilot and of friends who watch.</param>
