@@ -21,6 +21,8 @@ internal static class Treasures
         ("MesF", "MF"),
         ("Dice", "DP"),
         ("Rocket", "RO"),
+        ("Pinata", "PI"),
+        ("JackInTheBox", "JB"),
         ("Attack", "aim"),
         ("Steal", "chestWood"),
         ("StealBoosted", "chestPurple"),

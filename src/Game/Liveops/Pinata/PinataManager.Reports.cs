@@ -1,0 +1,51 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What is reported of these events, all in one form.</summary>
+public abstract partial class PinataManager
+{
+    private const string TABLE = "pinata";
+
+    private bool _loginStatusEventSent;
+
+    /// <param name="source">Where something came from, or the way out.</param>
+    /// <param name="amount">Of what the player hits with.</param>
+    /// <param name="opened">What it is about; otherwise what hangs there now.</param>
+    internal void Send(string name, string? source = null, string? sourceId = null, long amount = 0, Mission? opened = null)
+    {
+        if (Event is not { } pinata)
+            return;
+
+        int place = opened == null ? pinata.CurrentMission : pinata.Missions.ToList().IndexOf(opened);
+        Mission mission = pinata.Missions[Math.Min(place, pinata.Missions.Count - 1)];
+        Dictionary<string, long> reward = PrizeOf(mission).GetVcsPrizes(pinata.VcMultiplierid, Player.GetLevel(), 1);
+        string start = Dates.GetAnalyticsTimestamp(pinata.StartDate), end = Dates.GetAnalyticsTimestamp(pinata.EndDate);
+        Reports.Send(TABLE, name,
+        [
+            ("current_bet", Frame.Turns.Bet), ("event_configuration", pinata.Id), ("pinata_type", pinata.SceneId),
+            ("current_bats", Player.GetCurrency(terms.Currency)), ("pinata_start_timestamp", start), ("pinata_end_timestamp", end),
+            ("consecutive_index", pinata.IsConsecutive ? pinata.ChainIndex : 1),
+            ("total_consecutive_index", pinata.IsConsecutive ? pinata.ChainTotal : 1),
+            ("current_pinata", place), ("total_index_missions", pinata.Missions.Count), ("prize_bundle_id", mission.prize_bundle.bundle_id),
+            ("reward_st", reward.GetValueOrDefault("ST")), ("reward_cn", reward.GetValueOrDefault("CN")), ("reward_gm", reward.GetValueOrDefault("GM")),
+            ("current_bar_point_status", opened == null ? pinata.LastScore : mission.goal), ("current_bar_goal_point_status", mission.goal),
+            ("source", source), ("source_id", sourceId), ("bats_collected", amount == 0 ? null : amount),
+        ]);
+    }
+
+    private void ReportVisit(bool isFirstTime)
+    {
+        if (isFirstTime)
+            Send("pinata joined");
+        if (!_loginStatusEventSent)
+            Send("pinata_login_status");
+        _loginStatusEventSent = true;
+    }
+
+    private void ReportTools(IReadOnlyDictionary<string, long> prizes, PrizeOccasion occasion)
+    {
+        if (prizes.TryGetValue(terms.Currency, out long amount))
+            Send("bat_collected", occasion.GainSource.ToString(), occasion.Source, amount);
+    }
+}

@@ -1,0 +1,180 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Something hangs there and wants to be hit: a donkey of paper, a chest, or a toy box. The player collects what she hits it with on
+/// the board, and spends it in the event's own scene.
+/// </summary>
+public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurrencyHandler, IBucketItemHandler, ICollectableRewardGranter
+{
+    private const string COMPLETE_POPUP_ID = "pinataCompletePopup", COMPLETED_COUNTER = "complete_pinata";
+
+    private readonly PinataTerms terms;
+    private readonly PinataVisit visit;
+
+    protected PinataManager(EventFrame frame, string liveopsId, PinataTerms terms) : base(frame, liveopsId)
+    {
+        this.terms = terms;
+        visit = new PinataVisit(frame, this, terms);
+    }
+
+    public override string CurrencyItemId => terms.Currency;
+    public override string[] BucketItemIds => terms.Treasure == null ? [] : [terms.Treasure];
+    public int RewardPlace => 6;
+
+    protected override bool IsBusy => visit.IsRunning;
+
+    public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);
+
+    /// <summary>The board has credited it. Here it flies to the badge.</summary>
+    public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
+    {
+        if (!BucketItemIds.Contains(collectableId) || !IsAvailable())
+            return;
+
+        Send("bat_collected", "pillar", amount: Frame.Turns.Bet);
+        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [terms.Currency] = Frame.Turns.Bet }, Frame.Bars.FindPlayer());
+        RenderBadge();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Frame.Prizes.OnVcPrizesClaimed -= ReportTools;
+        Player.OnBankRead -= ShowBank;
+    }
+
+    /// <summary>After a visit: gives what has come out, and lets follow what belongs to it.</summary>
+    internal async Task Return(PinataMiniGame game, string reason, Dictionary<string, long> bankBefore)
+    {
+        Pinata pinata = Event!;
+        Send("exit_pinata_world", reason);
+        Task quitting = game.Quit();
+        quitting.Forget($"Telling that {LiveopsID} was left");
+        foreach (CatalogItem prize in game.BundlePrizeBank)
+            await Grant(prize);
+
+        await Task.WhenAny(quitting);
+
+        // What the server hasn't heard, the player still has to do, and has what she did it with.
+        if (game.Untold > 0)
+            await Player.LoadVirtualCurrencies();
+        else
+            await Frame.Prizes.CheckBank(bankBefore);
+        if (game.Untold > 0 || (pinata.IsCompleted && pinata.IsLastPhase()))
+            await Renew();
+        RenderBadge();
+        await TellWhatFollows(pinata);
+    }
+
+    internal Dictionary<string, object?> Resolve(Mission mission) =>
+        PrizeOf(mission).ResolvePrizes(Event!.VcMultiplierid, Player.GetLevel(), 1);
+
+    protected override void Bind(Router router)
+    {
+        Sticker badge = router.Put(Place.Left1, LiveopsID + "Badge", new StickerLayout(terms.Kind.Thing, "sticker" + terms.Kind.Dye));
+        router.prizeGranter.Add(terms.Currency, LiveopsID + "Tools", terms.Currency, badge.Counter!);
+        Badge = badge;
+        Frame.Prizes.OnVcPrizesClaimed += ReportTools;
+        Player.OnBankRead += ShowBank;
+    }
+
+    protected override void Open(bool isFirstTime) => ReportVisit(isFirstTime);
+
+    protected override Dictionary<string, object?> DescribeBadge()
+    {
+        Dictionary<string, object?> badge = base.DescribeBadge();
+        bool isOver = Event!.IsCompleted && Event.IsLastPhase();
+        (badge["isComplete"], badge["show_counter"]) = (isOver, !isOver);
+        return badge;
+    }
+
+    protected override void RenderBadge()
+    {
+        base.RenderBadge();
+
+        // What hangs there now could be opened.
+        if (Badge is Sticker badge && Event is { IsActive: true } pinata)
+            badge.ToggleBadge(IsAvailable() && Player.GetCurrency(terms.Currency) >= pinata.LastGoal - pinata.LastScore, 1);
+    }
+
+    protected override async Task Press()
+    {
+        Send("pinata_badge_clicked");
+        if (!Event!.IsCompleted)
+            await base.Press();
+        else if (await Frame.Router.popUps.FindAsync(COMPLETE_POPUP_ID) is { } popup)
+        {
+            await popup.Render(PicturesOf(terms.Kind.Thing), "Everything is open. A new party comes soon!", "Great!", timer: null);
+            await Frame.Router.popUps.Open(popup);
+        }
+    }
+
+    protected override async Task<PopUp?> RenderPopup()
+    {
+        Popups popUps = Frame.Router.popUps;
+        if (await popUps.FindAsync(terms.Popup) is not GaePopup popup)
+            return null;
+
+        await popUps.WithLoader(() => popup.Render(Event!.LastScore, Timer, DescribeEntry()), graceTime: 0f);
+        popup.WhileOpen(popup.OnPlayPopup, () => visit.Start().Forget($"Visiting {LiveopsID}"));
+        return popup;
+    }
+
+    internal static List<Dictionary<string, object?>> PicturesOf(string picture) => [new() { ["id"] = picture, ["image_address"] = picture }];
+
+    private CatalogItem PrizeOf(Mission mission) => Frame.Catalog.GetValidPrize(mission.prize_bundle, mission.backup_prize_bundle);
+
+    private EntryPopupViewModel DescribeEntry()
+    {
+        Pinata pinata = Event!;
+        Mission current = pinata.Missions[Math.Min(pinata.CurrentMission, pinata.Missions.Count - 1)];
+        return new EntryPopupViewModel
+        {
+            gaeData = new Dictionary<string, object?>
+            {
+                ["dynamicImages"] = pinata.DynamicImages,
+                ["currentMission"] = current.ToDictionary(),
+                ["prizes"] = Resolve(current),
+            },
+            hideCloseButton = pinata.HideCloseButton,
+            showProgressBar = pinata.EntryPopupShowProgressBar,
+            grandPrizes = pinata.EntryPopupShowGrandPrize ? Resolve(pinata.Missions[^1]) : null,
+            consecutiveEventViewData = pinata.IsConsecutive
+                ? new(true, pinata.ChainIndex, pinata.ChainTotal, pinata.EntryPopupShowChainIndex, pinata.EntryPopupShowGrandPrizeChainIndex)
+                : default,
+        };
+    }
+
+    /// <summary>One that fails must not keep back the others, nor what follows.</summary>
+    private async Task Grant(CatalogItem prize)
+    {
+        try
+        {
+            await Frame.Prizes.GrantPrizes(prize, Event!.VcMultiplierid, terms.Source, source: LiveopsID, sourceId: Event.UninqueId);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Report($"Giving a prize of {LiveopsID}", failure);
+        }
+    }
+
+    private async Task TellWhatFollows(Pinata pinata)
+    {
+        if (pinata.IsCompleted && terms.Source == RewardGainSource.Pinata)
+            Player.UpdateMission(COMPLETED_COUNTER, 1, 0);
+
+        if (pinata.IsCompleted && !pinata.IsLastPhase())
+            await CompletePhase();
+        else
+            Tell(new Moment(pinata.IsCompleted ? terms.Completed : terms.Back));
+    }
+
+    private void ShowBank()
+    {
+        visit.TakeUntold();
+        RenderBadge();
+    }
+}

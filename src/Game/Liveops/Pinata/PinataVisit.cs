@@ -1,0 +1,146 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>One stay where something hangs and wants to be hit. Each hit costs one of what the player has collected.</summary>
+internal sealed class PinataVisit(EventFrame frame, PinataManager manager, PinataTerms terms) : SceneVisit<PinataCanvas>(frame)
+{
+    /// <summary>Under which the device keeps the run that was explained last.</summary>
+    private const string POPUP_INTRO = "POPUP_INTRO";
+    private const string INTRO_POPUP_ID = "pinataIntroPopup", EMPTY_POPUP_ID = "outOfBatsPopup", COMPLETE_POPUP_ID = "pinataCompletePopup";
+
+    private PinataMiniGame? game;
+    private Pinata pinata = null!;
+    private Dictionary<string, long> bankBefore = [];
+    private bool isEmptyTold;
+
+    public override string SceneId => (manager.Event ?? pinata).SceneId;
+
+    private long Tools => Frame.Player.GetCurrency(terms.Currency);
+
+    /// <summary>The bank was read anew, and doesn't know yet what was spent here.</summary>
+    public void TakeUntold()
+    {
+        if (game is { Untold: > 0 } played)
+            Frame.Player.ReduceVirtualCurrency(new Dictionary<string, long> { [terms.Currency] = played.Untold });
+    }
+
+    protected override async Task Arrive()
+    {
+        pinata = manager.Event!;
+        bankBefore = Frame.Player.virtualCurrency;
+        Follow(game = await pinata.CreateMiniGame(terms.Ticket, Frame.Catalog));
+        manager.Send("pinata_world_entered");
+
+        Canvas.OnHit.Add(Hit);
+        Canvas.OnHitLock.Add(() => TellIfEmpty().Forget("Telling that there is nothing left to hit with"));
+        Canvas.OnInfo.Add(() => Explain().Forget("Explaining an event"));
+        await Canvas.Render(Describe(), Tools, pinata.GetSecondsRemaining(Frame.Player.ServerTime), terms.Currency);
+        await Canvas.RenderGrandPrize(pinata.ShowGrandPrize ? manager.Resolve(pinata.Missions[^1]) : null);
+    }
+
+    protected override void Begin() => Welcome().Forget("Beginning a visit");
+
+    protected override Task Return(string reason)
+    {
+        PinataMiniGame left = game!;
+        game = null;
+        return manager.Return(left, reason, bankBefore);
+    }
+
+    private async Task Welcome()
+    {
+        if (Frame.Preferences.GetText(POPUP_INTRO + terms.Currency) != pinata.UninqueId && (!pinata.IsConsecutive || pinata.ChainIndex == 1))
+        {
+            await Explain();
+            Frame.Preferences.SetText(POPUP_INTRO + terms.Currency, pinata.UninqueId);
+        }
+        await Hang();
+    }
+
+    private async Task Explain()
+    {
+        manager.Send("pinata_intro_popup_popped");
+        await Open(INTRO_POPUP_ID, terms.Kind.Thing, terms.Kind.Goal);
+    }
+
+    private async Task Hang()
+    {
+        await Canvas.Hang(Describe());
+        if (Tools > 0)
+            Canvas.Lock(false);
+        else
+            await TellIfEmpty();
+    }
+
+    private void Hit(Vector2 aim)
+    {
+        if (Tools == 0 || game == null)
+            return;
+
+        Frame.Player.ReduceVirtualCurrency(new Dictionary<string, long> { [terms.Currency] = 1 });
+        Mission? opened = game.Hit();
+        Canvas.Hit(aim);
+        if (opened == null && Tools > 0)
+            return;
+
+        Canvas.Lock(true);
+        if (opened != null)
+            Open(opened).Forget("Opening something that was hit");
+    }
+
+    private async Task Open(Mission opened)
+    {
+        manager.Send("pinata_completed", opened: opened);
+        await Canvas.Open(manager.Resolve(opened), isLast: pinata.IsCompleted);
+        if (!pinata.IsCompleted)
+        {
+            manager.Send("pinata_start");
+            await Hang();
+            return;
+        }
+
+        manager.Send("pinata_event_completed_popped");
+        await Open(COMPLETE_POPUP_ID, "trophy", "Everything is open!");
+        await Leave(COMPLETE_POPUP_ID);
+    }
+
+    /// <summary>The player may stay and look, or go where there is more.</summary>
+    private async Task TellIfEmpty()
+    {
+        if (Tools > 0 || isEmptyTold || Canvas.IsOpening)
+            return;
+
+        isEmptyTold = true;
+        try
+        {
+            manager.Send("out_of_bats_popup_popped");
+            if (!await Open(EMPTY_POPUP_ID, terms.Kind.Tool, $"{terms.Kind.Empty}\n{terms.Kind.Source}"))
+                await Leave(EMPTY_POPUP_ID);
+        }
+        finally
+        {
+            isEmptyTold = false;
+        }
+    }
+
+    /// <summary>Answers whether it was closed by its cross.</summary>
+    private async Task<bool> Open(string id, string picture, string words)
+    {
+        Popups popUps = Canvas.popUps;
+        PopUp popup = await popUps.FindAsync(id) ?? throw new InvalidOperationException($"There is no popup {id}");
+        await popup.Render(PinataManager.PicturesOf(picture), words, buttonText: null, timer: null);
+
+        bool isByCross = false;
+        void Listen(bool isClosed) => isByCross = isClosed;
+        popup.OnDeactivateClose += Listen;
+        await popUps.OpenAndBlockUntilDeactivated(popup);
+        popup.OnDeactivateClose -= Listen;
+        return isByCross;
+    }
+
+    private HitState Describe() => new(
+        pinata.CurrentMission, pinata.Missions.Count, pinata.LastScore, pinata.LastGoal,
+        manager.Resolve(pinata.Missions[Math.Min(pinata.CurrentMission, pinata.Missions.Count - 1)]));
+}

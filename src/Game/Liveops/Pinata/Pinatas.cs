@@ -1,0 +1,17 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+public sealed class PinataEvent(EventFrame frame) : PinataManager(frame, "Pinata", new(
+    HitKind.Pinata, "PI", "pinata_event", "pinata_bat_collectable", "pinataEntryPopup",
+    EventType.PinataEventCompleted, EventType.BackFromPinata, RewardGainSource.Pinata));
+
+public sealed class HiddenChest(EventFrame frame) : PinataManager(frame, "HiddenChest", new(
+    HitKind.Chest, "PC", "hidden_chest_event", Treasure: null, "hiddenChestEntryPopup",
+    EventType.CompleteHarvestingKeys, EventType.BackFromHarvestingKeys, RewardGainSource.HiddenChest));
+
+public sealed class JackInTheBox(EventFrame frame) : PinataManager(frame, "JackInTheBox", new(
+    HitKind.Jack, "JB", "jack_in_the_box_event", "jack_in_the_box_note_collectable", "jackInTheBoxEntryPopup",
+    EventType.CompleteJackInTheBox, EventType.BackFromJackInTheBox, RewardGainSource.JackInTheBox));

@@ -1,0 +1,135 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Over something that is hit until it opens: how far it is, how many are left until the grand prize, and what to hit with.</summary>
+public sealed class PinataCanvas : EventCanvas
+{
+    private const float HAND_AFTER = 5f, OPENING_SECONDS = 0.9f, PRIZE_SECONDS = 1.7f, LAST_PRIZE_SECONDS = 2.6f;
+
+    [SceneData] internal HitStage stage = null!;
+    [SceneData] internal PinataHit hit = null!;
+    [SceneData] internal SweetRain rain = null!;
+    [SceneData] internal PrizeBar bar = null!;
+    [SceneData] internal PinataMap map = null!;
+
+    /// <summary>What is left to hit with.</summary>
+    [SceneData] internal Counter batAmount = null!;
+    [SceneData] internal Timer time = null!;
+    [SceneData] internal Button back = null!, info = null!;
+
+    /// <summary>Shows what has come out.</summary>
+    [SceneData] internal Rect won = null!;
+    [SceneData] internal PrizePanel prize = null!;
+
+    /// <summary>Taps on the thing when nobody else does.</summary>
+    [SceneData] internal Component hand = null!;
+
+    /// <summary>Lets the player see faster what comes out.</summary>
+    [SceneData] internal Component fastForward = null!;
+
+    public readonly SceneEvent OnInfo = new();
+
+    private string handKey = "";
+    private float idleSeconds;
+    private int score, goal;
+
+    public SceneEvent<Vector2> OnHit => hit.OnHit;
+    public SceneEvent OnHitLock => hit.OnHitLock;
+
+    /// <summary>From the last hit until the next one hangs there.</summary>
+    public bool IsOpening { get; private set; }
+
+    public override void Created()
+    {
+        base.Created();
+        back.OnClick.Add(OnNavigation);
+        info.OnClick.Add(OnInfo.Raise);
+    }
+
+    public async Task Render(HitState state, long tools, int seconds, string currencyId)
+    {
+        handKey = $"PINATA_HAND_{currencyId}_tap-and-hold";
+        batAmount.SetValue(tools, 0);
+        time.StartTimer(seconds);
+        map.Render(state.Current, state.Count);
+        await Prepare(state);
+    }
+
+    /// <param name="prizes">Nothing where it is kept a secret.</param>
+    public Task RenderGrandPrize(IReadOnlyDictionary<string, object?>? prizes) => map.RenderGrandPrize(prizes);
+
+    /// <summary>Lets it down. It can't be hit yet.</summary>
+    public async Task Hang(HitState state)
+    {
+        IsOpening = true;
+        won.PopOut();
+        rain.Clear();
+        map.GoTo(state.Current);
+        await Prepare(state);
+        await stage.LetDown();
+        IsOpening = false;
+        idleSeconds = Host.Preferences.GetInt(handKey) == 0 ? HAND_AFTER : 0f;
+    }
+
+    public void Lock(bool isLocked)
+    {
+        hit.IsLocked = isLocked;
+        if (isLocked)
+            hand.Hide();
+    }
+
+    /// <summary>It has cost one of what the player hits with.</summary>
+    public void Hit(Vector2 aim)
+    {
+        if (hand.SceneObject.IsActive)
+        {
+            hand.Hide();
+            Host.Preferences.SetInt(handKey, 1);
+        }
+
+        idleSeconds = 0f;
+        batAmount.DecreaseValue(1, 1);
+        bar.IncreaseValue(1, 1, closeCompletedMilestones: false).Forget("Counting hits");
+        stage.Hit(aim, (float)++score / goal);
+    }
+
+    /// <summary>Ends when the player has seen what was in it.</summary>
+    public async Task Open(IReadOnlyDictionary<string, object?> prizes, bool isLast)
+    {
+        IsOpening = true;
+        fastForward.Show();
+        try
+        {
+            await stage.Open();
+            rain.Pour(rain.Rect.FromWindow(stage.Source.WindowPoint));
+            await Clock.GameDelay(OPENING_SECONDS, UntilDestroyed);
+            won.PopIn();
+            await prize.Render(prizes);
+            map.Complete();
+            if (isLast)
+                await won.BigJoy();
+            await Clock.GameDelay(isLast ? LAST_PRIZE_SECONDS : PRIZE_SECONDS, UntilDestroyed);
+        }
+        finally
+        {
+            if (fastForward.Exists())
+                fastForward.Hide();
+        }
+    }
+
+    public override void Update(float deltaTime)
+    {
+        if (hit.IsLocked || hand.SceneObject.IsActive)
+            return;
+
+        idleSeconds += deltaTime;
+        if (idleSeconds >= HAND_AFTER)
+            hand.Show();
+    }
+
+    private Task Prepare(HitState state)
+    {
+        (score, goal) = (state.Score, state.Goal);
+        stage.Prepare(state);
+        return bar.Render(goal, score, state.Prize);
+    }
+}

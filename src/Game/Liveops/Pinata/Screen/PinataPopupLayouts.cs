@@ -1,0 +1,57 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A picture, a line to read and a button. Which, the event says.</summary>
+internal abstract class HitMessageLayout(string title, string button, ButtonStyle style) : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon(title);
+        Image picture = panel.Hero("pinata");
+        picture.KeepsAspect = true;
+        popup.dynamicImageHolder = panel.Holder(picture);
+        popup.bodyTextHolder = panel.Words();
+        popup.actionButton = panel.MainButton(button, style);
+        (popup.buttonTMP, popup.defaultButtonText) = (popup.actionButton.Label, button);
+        popup.actionButton.OnClick.Add(popup.Close);
+    }
+}
+
+/// <summary>What to do here.</summary>
+[Asset("pinataIntroPopup")]
+internal sealed class PinataIntroLayout() : HitMessageLayout("Hit it!", "Let's go!", Look.Green);
+
+/// <summary>There is nothing left to hit with. The cross stays, the button leaves.</summary>
+[Asset("outOfBatsPopup")]
+internal sealed class OutOfBatsLayout() : HitMessageLayout("That's all!", "To the board", Look.Orange);
+
+/// <summary>There is nothing left to be hit.</summary>
+[Asset("pinataCompletePopup")]
+internal sealed class PinataCompleteLayout() : HitMessageLayout("Hooray!", "Great!", Look.Green);
+
+/// <summary>Leads to the donkey.</summary>
+[Asset("pinataEntryPopup")]
+internal sealed class PinataEntryLayout() : HitEntryLayout(HitKind.Pinata);
+
+/// <summary>Leads to the chest.</summary>
+[Asset("hiddenChestEntryPopup")]
+internal sealed class HiddenChestEntryLayout() : HitEntryLayout(HitKind.Chest);
+
+/// <summary>Leads to the toy box.</summary>
+[Asset("jackInTheBoxEntryPopup")]
+internal sealed class JackInTheBoxEntryLayout() : HitEntryLayout(HitKind.Jack);
+
+/// <summary>What hangs there on one side, what it is hit with on the other, and the grand prize between them.</summary>
+internal abstract class HitEntryLayout(HitKind kind) : EntryPopupLayout<GaePopup>
+{
+    protected override string Title => kind.Title;
+    protected override string Dye => kind.Dye;
+    protected override string Sign => kind.Thing;
+    protected override string PlayText => "Hit it!";
+    protected override bool HasTable => false;
+
+    protected override void AddPicture(Rect scene)
+    {
+        scene.Image(kind.Thing).Sized(280f, 280f).At(Spot.BottomLeft, 6f, 20f).Stirs();
+        scene.Image(kind.Tool).Sized(220f, 220f).At(Spot.BottomRight, 24f, 24f).Breathes();
+    }
+}

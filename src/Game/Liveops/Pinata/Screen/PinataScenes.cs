@@ -1,0 +1,10 @@
+namespace Kestrane.Ombrix;
+
+[Asset("Minigame-Pinata")]
+internal sealed class PinataSceneLayout() : EventSceneLayout<PinataCanvas>(new PinataCanvasLayout(HitKind.Pinata, new FeastStageLayout()));
+
+[Asset("Minigame-HiddenChest")]
+internal sealed class HiddenChestSceneLayout() : EventSceneLayout<PinataCanvas>(new PinataCanvasLayout(HitKind.Chest, new DeepStageLayout()));
+
+[Asset("Minigame-JackInTheBox")]
+internal sealed class JackInTheBoxSceneLayout() : EventSceneLayout<PinataCanvas>(new PinataCanvasLayout(HitKind.Jack, new ToyStageLayout()));

@@ -1,0 +1,102 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Things to be hit until they open, one after the other, each with a prize. The game counts the hits and tells them when one has
+/// opened or the player leaves; here they count as far as her currency reaches.
+/// </summary>
+/// <param name="ticket">By which the game opens the match.</param>
+/// <param name="treasure">Brings the currency on pillars, if any does.</param>
+internal abstract class HitEvent(
+    EventFrame frame, EventPrizes prizes, Actions actions, string id, string content, string ticket, string currency, string? treasure = null)
+    : TimedEvent(frame, id, content), IMinigameHost, IOutcomeSource
+{
+    private const long LAST_OPENED = 3, QUIT = 5, OPENED = 6;
+
+    /// <summary>Of forty pillars.</summary>
+    private const int PILLARS = 4;
+
+    /// <summary>Whoever is there at the event's end may finish what she has begun.</summary>
+    private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
+
+    public override string Currency => currency;
+
+    private List<Mission> Missions => field ??= ReadMissions();
+
+    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
+        treasure != null && GivesCurrency(player) ? new Dictionary<string, double> { [treasure] = PILLARS } : new Dictionary<string, double>();
+
+    public override bool GivesCurrency(PlayerSession player) => Open(player) is { } run && !IsComplete(player, run);
+
+    public string? Open(PlayerSession player, string asked) => asked == ticket && GivesCurrency(player) ? Open(player)!.ConfigId : null;
+
+    /// <summary>It outlasts the server's restarts, so it goes on under its own name.</summary>
+    public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
+
+    public object? Join(PlayerSession player, string match) =>
+        Find(player, match) is { } run && !IsComplete(player, run) ? new { totalScore = Read<Progress>(player, run)!.Hits } : null;
+
+    public MatchReply? Handle(PlayerSession player, string match, MatchRequest request)
+    {
+        if (Find(player, match) is not { } run)
+            return null;
+        if (request.Operation is not (LAST_OPENED or QUIT or OPENED) || request.Data["hits"] is not JsonValue value || !value.TryGetValue(out int hits))
+            throw Refusal.Invalid("Nothing can be hit like that");
+
+        Count(player, run, hits);
+        return new MatchReply(request.Operation, new { });
+    }
+
+    /// <summary>The last one is open.</summary>
+    protected virtual void Complete(PlayerSession player)
+    {
+    }
+
+    protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
+    {
+        if (Read<Progress>(pull.Player, run) is not { } progress)
+        {
+            Write(pull.Player, run, progress = new Progress(Hits: 0));
+            pull.Player.Balances[currency] = Template["start"]!.GetValue<int>();
+        }
+
+        entry.Score = progress.Hits;
+        entry.VirtualCurrency = pull.Player.Balances[currency];
+        return true;
+    }
+
+    private List<Mission> ReadMissions()
+    {
+        List<Mission> missions = Template["config"]!["missions"].Deserialize<List<Mission>>(Json.OPTIONS)!;
+        return missions.Count > 0 && missions.TrueForAll(mission => mission.goal > 0)
+            ? missions
+            : throw new InvalidDataException($"{Id} has nothing to be hit, or something that is open already");
+    }
+
+    private EventRun? Find(PlayerSession player, string match) =>
+        (Open(player) ?? Open(player, Frame.Now - LATE)) is { } run && run.ConfigId == match && Read<Progress>(player, run) != null ? run : null;
+
+    private bool IsComplete(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Hits >= Missions.Sum(mission => mission.goal);
+
+    private void Count(PlayerSession player, EventRun run, int told)
+    {
+        int before = Read<Progress>(player, run)!.Hits;
+        long most = Math.Min(player.Balances[currency], Missions.Sum(mission => mission.goal) - before);
+        int hits = (int)Math.Clamp(told, 0, most);
+        if (hits == 0)
+            return;
+
+        actions.Take(player, currency, hits);
+        Write(player, run, new Progress(before + hits));
+        (int first, int next) = (HitCount.Locate(Missions, before).Mission, HitCount.Locate(Missions, before + hits).Mission);
+        foreach (Mission opened in Missions[first..next])
+            prizes.Pay(player, opened, Template["config"]!["vcmultipliers_id"]!.GetValue<string>());
+        if (next == Missions.Count)
+            Complete(player);
+    }
+
+    internal sealed record Progress(int Hits);
+}

@@ -1,0 +1,19 @@
+namespace Kestrane.Server;
+
+/// <summary>A donkey of paper.</summary>
+internal sealed class Pinata(EventFrame frame, EventPrizes prizes, Actions actions)
+    : HitEvent(frame, prizes, actions, "Pinata", "pinata/donkey", "pinata_event", "PI", "pinata_bat_collectable")
+{
+    protected override void Complete(PlayerSession player) => player.Counters["complete_pinata"]++;
+}
+
+/// <summary>A chest on the ground of the sea. What opens it lies in the mission bar.</summary>
+internal sealed class HiddenChest(EventFrame frame, EventPrizes prizes, Actions actions)
+    : HitEvent(frame, prizes, actions, "HiddenChest", "pinata/chest", "hidden_chest_event", "PC")
+{
+    public override BarToken Token => new(Currency, PerHundred: 9.4);
+}
+
+/// <summary>A toy box with somebody in it.</summary>
+internal sealed class JackInTheBox(EventFrame frame, EventPrizes prizes, Actions actions)
+    : HitEvent(frame, prizes, actions, "JackInTheBox", "pinata/jack", "jack_in_the_box_event", "JB", "jack_in_the_box_note_collectable");
