@@ -147,6 +147,10 @@ public sealed partial class Popups
 
             await closed;
             seen++;
+
+            // What the popup has led to may have begun to hold the chain only now.
+            if (pause is not { Task.IsCompleted: false })
+                pause = FindPause(eventsType, pauseId);
             if (pause != null)
                 await WaitFor(pause, eventsType, pauseId);
         }
