@@ -31,6 +31,9 @@ internal abstract class HitEvent(
 
     public override bool GivesCurrency(PlayerSession player) => Open(player) is { } run && !IsComplete(player, run);
 
+    /// <summary>Everything is open.</summary>
+    public bool IsComplete(PlayerSession player) => Open(player) is { } run && IsComplete(player, run);
+
     public string? Open(PlayerSession player, string asked) => asked == ticket && GivesCurrency(player) ? Open(player)!.ConfigId : null;
 
     /// <summary>It outlasts the server's restarts, so it goes on under its own name.</summary>

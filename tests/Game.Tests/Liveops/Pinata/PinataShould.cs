@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -40,6 +41,33 @@ public sealed class PinataShould
         game.Build();
     }
 
+    /// <summary>The event's popup comes in a chain with others, and the event may end while the player is there.</summary>
+    [Fact]
+    public void HoldBackEverythingElseUntilThePlayerLeaves()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-13T10:57:00Z", addFeatures: [typeof(Latecomer)]);
+        game.CloseNews(until: "pinataEntryPopup");
+        game.Run(0.5f);
+        game.Click(Assert.IsType<GaePopup>(game.Router.popUps.OpenPopups[0]).play);
+        PinataCanvas canvas = WaitForScene(game);
+        Answer(game, canvas, "pinataIntroPopup");
+        game.RunUntil(() => !canvas.hit.IsLocked);
+        game.FramesPerSecond = 10;
+        game.Run(240f);
+        game.FramesPerSecond = 60;
+        Assert.Empty(game.Router.popUps.OpenPopups);
+
+        for (int i = 0; i < 5; i++)
+            game.Click(canvas.hit);
+        Answer(game, canvas, "outOfBatsPopup");
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "liteModeEntryPopup" }]);
+        game.CloseNews();
+        game.Run(3f);
+        game.AssertEqualBooks();
+        Assert.Null(game.Managers.Features.Get<PinataEvent>().Event);
+        Assert.False(game.Router.Find<Sticker>("PinataBadge")!.SceneObject.IsActive);
+    }
+
     private static PinataCanvas WaitForScene(PlayedBoard game)
     {
         game.RunUntil(() => game.Host.Scenes.Active.Name.StartsWith("Minigame", StringComparison.Ordinal));
@@ -53,5 +81,13 @@ public sealed class PinataShould
         Assert.Equal(id, popup.id);
         game.Run(0.5f);
         game.Click(popup.actionButton!);
+    }
+
+    [Follows(EventType.AppLoad, 99)]
+    public sealed class Latecomer(Router router) : PredicateRender
+    {
+        public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => Task.FromResult(1);
+
+        public override Task<PopUp?> Render(EventType eventsType) => router.popUps.FindAsync("liteModeEntryPopup");
     }
 }
