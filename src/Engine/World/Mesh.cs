@@ -134,6 +134,15 @@ public sealed class Mesh
         return this;
     }
 
+    /// <summary>The same one in other colours.</summary>
+    public Mesh Dyed(Func<Color, Color> dye)
+    {
+        Mesh dyed = new Mesh().Add(this, default);
+        for (int i = 0; i < dyed.vertices.Count; i++)
+            dyed.vertices[i] = dyed.vertices[i] with { Color = dye(dyed.vertices[i].Color) };
+        return dyed;
+    }
+
     private int AddRing(int segments, (float Radius, float Height, Color Color) point, Vector2 normal, float length)
     {
         for (int s = 0; s <= segments; s++)

@@ -58,6 +58,15 @@ internal sealed class DonkeyOpenPage() : PinataPage(HitKind.Pinata, new FeastSta
 [Asset("pinataDonkeyLast", Label = "Gallery")]
 internal sealed class DonkeyLastPage() : PinataPage(HitKind.Pinata, new FeastStageLayout(), At(6, 34, 35), hits: 1);
 
+[Asset("pinataDonkeyThird", Label = "Gallery")]
+internal sealed class DonkeyThirdPage() : PinataPage(HitKind.Pinata, new FeastStageLayout(), At(2, 3, 15));
+
+[Asset("pinataChestLast", Label = "Gallery")]
+internal sealed class ChestLastPage() : PinataPage(HitKind.Chest, new DeepStageLayout(), At(6, 3, 35));
+
+[Asset("pinataJackLast", Label = "Gallery")]
+internal sealed class JackLastPage() : PinataPage(HitKind.Jack, new ToyStageLayout(), At(6, 3, 35));
+
 [Asset("pinataChest", Label = "Gallery")]
 internal sealed class ChestPage() : PinataPage(HitKind.Chest, new DeepStageLayout(), At(1, 7, 10));
 

@@ -26,7 +26,7 @@ public class PinataDaysShould
     {
         using var player = new SimulatedPlayer(
             seed, trouble: Trouble.All, at: at, prepare: record => record.Level = 8, content: new() { [content] = """{ "start": 150 }""" });
-        player.PlayDays(Length.Of(brief: 1, full: 4));
+        player.PlayDays(Length.Of(brief: 1, full: 3));
 
         Assert.True(player.Server.Look(player.Player.GetPlayFabId(), record =>
             player.Server.Get<TimedEvents>().All.OfType<HitEvent>().Single(known => known.Id == id).IsComplete(record)));

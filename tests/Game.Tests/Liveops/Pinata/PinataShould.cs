@@ -68,6 +68,30 @@ public sealed class PinataShould
         Assert.False(game.Router.Find<Sticker>("PinataBadge")!.SceneObject.IsActive);
     }
 
+    /// <summary>What hangs there halfway stays so, and so does what the player has left.</summary>
+    [Fact]
+    public void GoOnWhereThePlayerHasLeft()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY);
+        game.CloseNews(until: "pinataEntryPopup");
+        game.Run(0.5f);
+        game.Click(((GaePopup)game.Router.popUps.OpenPopups[0]).play);
+        PinataCanvas canvas = WaitForScene(game);
+        Answer(game, canvas, "pinataIntroPopup");
+        game.RunUntil(() => !canvas.hit.IsLocked);
+        game.Click(canvas.hit);
+        game.Click(canvas.hit);
+        game.Click(canvas.back);
+        game.RunUntil(() => game.Host.Scenes.Active.Name == "Game");
+        game.CloseNews();
+        game.Run(3f);
+        game.AssertEqualBooks();
+
+        game.ComeBackAt("2026-01-11T09:00:00Z");
+        game.AnswerNews();
+        Assert.Equal((2, 3L), (game.Managers.Features.Get<PinataEvent>().Event!.LastScore, game.Player.GetCurrency("PI")));
+    }
+
     private static PinataCanvas WaitForScene(PlayedBoard game)
     {
         game.RunUntil(() => game.Host.Scenes.Active.Name.StartsWith("Minigame", StringComparison.Ordinal));
