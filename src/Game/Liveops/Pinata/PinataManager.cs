@@ -44,6 +44,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         base.Dispose();
         Frame.Prizes.OnVcPrizesClaimed -= ReportTools;
         Player.OnBankRead -= ShowBank;
+        Frame.Host.App.OnPauseChanged -= LeaveWhenAway;
     }
 
     /// <summary>After a visit: gives what has come out, and lets follow what belongs to it.</summary>
@@ -79,6 +80,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         Badge = badge;
         Frame.Prizes.OnVcPrizesClaimed += ReportTools;
         Player.OnBankRead += ShowBank;
+        Frame.Host.App.OnPauseChanged += LeaveWhenAway;
     }
 
     protected override void Open(bool isFirstTime) => ReportVisit(isFirstTime);
@@ -170,6 +172,13 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
             await CompletePhase();
         else
             Tell(new Moment(pinata.IsCompleted ? terms.Completed : terms.Back));
+    }
+
+    /// <summary>She may not come back, and what she has done should count.</summary>
+    private void LeaveWhenAway(bool isAway)
+    {
+        if (isAway)
+            visit.Leave("go_to_background").Forget($"Leaving {LiveopsID}");
     }
 
     private void ShowBank()

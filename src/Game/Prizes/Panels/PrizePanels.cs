@@ -6,7 +6,7 @@ internal static class PrizePanels
     /// <summary>A new character: its face and its name.</summary>
     public const string CHARACTER = "Character";
 
-    private static readonly string[] kinds = ["CN", "ST", "GM", "XP", "SH", "AT", "Gift", CHARACTER], cards = ["ConsumableCard", "SeasonalCard", "MidChaseCard"];
+    private static readonly string[] kinds = ["CN", "ST", "GM", "XP", "SH", "AT", "PC", "Gift", CHARACTER], cards = ["ConsumableCard", "SeasonalCard", "MidChaseCard"];
 
     /// <param name="size">Of a prize's picture.</param>
     public static PrizePanel Prizes(this Component parent, float size = 140f)

@@ -69,8 +69,10 @@ public sealed class PinataShould
     }
 
     /// <summary>What hangs there halfway stays so, and so does what the player has left.</summary>
-    [Fact]
-    public void GoOnWhereThePlayerHasLeft()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void GoOnWhereThePlayerHasLeft(bool isByMinimising)
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY);
         game.CloseNews(until: "pinataEntryPopup");
@@ -81,7 +83,10 @@ public sealed class PinataShould
         game.RunUntil(() => !canvas.hit.IsLocked);
         game.Click(canvas.hit);
         game.Click(canvas.hit);
-        game.Click(canvas.back);
+        if (isByMinimising)
+            game.Leave(20f);
+        else
+            game.Click(canvas.back);
         game.RunUntil(() => game.Host.Scenes.Active.Name == "Game");
         game.CloseNews();
         game.Run(3f);

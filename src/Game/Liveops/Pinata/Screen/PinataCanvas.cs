@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>Over something that is hit until it opens: how far it is, how many are left until the grand prize, and what to hit with.</summary>
 public sealed class PinataCanvas : EventCanvas
 {
-    private const float HAND_AFTER = 5f, OPENING_SECONDS = 0.9f, PRIZE_SECONDS = 1.7f, LAST_PRIZE_SECONDS = 2.6f;
+    private const float HAND_AFTER = 5f, OPENING_SECONDS = 0.9f, SECONDS_TO_LOOK = 0.8f, PRIZE_SECONDS = 1f;
 
     [SceneData] internal HitStage stage = null!;
     [SceneData] internal PinataHit hit = null!;
@@ -96,18 +96,21 @@ public sealed class PinataCanvas : EventCanvas
     public async Task Open(IReadOnlyDictionary<string, object?> prizes, bool isLast)
     {
         IsOpening = true;
+        await stage.Open();
+        rain.Pour(rain.Rect.FromWindow(stage.Source.WindowPoint));
+        await Clock.GameDelay(OPENING_SECONDS, UntilDestroyed);
+        won.PopIn();
+        await prize.Render(prizes);
+        map.Complete();
+        Task joy = isLast ? won.BigJoy() : Task.CompletedTask;
+        await Clock.GameDelay(SECONDS_TO_LOOK, UntilDestroyed);
+
+        // Whoever is still hitting should have seen it first.
         fastForward.Show();
         try
         {
-            await stage.Open();
-            rain.Pour(rain.Rect.FromWindow(stage.Source.WindowPoint));
-            await Clock.GameDelay(OPENING_SECONDS, UntilDestroyed);
-            won.PopIn();
-            await prize.Render(prizes);
-            map.Complete();
-            if (isLast)
-                await won.BigJoy();
-            await Clock.GameDelay(isLast ? LAST_PRIZE_SECONDS : PRIZE_SECONDS, UntilDestroyed);
+            await joy;
+            await Clock.GameDelay(PRIZE_SECONDS, UntilDestroyed);
         }
         finally
         {
