@@ -137,9 +137,18 @@ public sealed class Mesh
     /// <summary>The same one in other colours.</summary>
     public Mesh Dyed(Func<Color, Color> dye)
     {
-        Mesh dyed = new Mesh().Add(this, default);
-        for (int i = 0; i < dyed.vertices.Count; i++)
-            dyed.vertices[i] = dyed.vertices[i] with { Color = dye(dyed.vertices[i].Color) };
+        var dyed = new Mesh { Min = Min, Max = Max, Version = 1 };
+        dyed.indices.AddRange(indices);
+
+        // Parts are of one colour, so most neighbours are too.
+        (Color old, Color dye) last = (default, dye(default));
+        foreach (MeshVertex vertex in vertices)
+        {
+            if (vertex.Color != last.old)
+                last = (vertex.Color, dye(vertex.Color));
+            dyed.vertices.Add(vertex with { Color = last.dye });
+        }
+
         return dyed;
     }
 

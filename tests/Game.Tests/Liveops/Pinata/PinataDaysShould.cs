@@ -25,7 +25,11 @@ public class PinataDaysShould
     public void EndWithTheGrandPrize(string id, string content, string at, int seed)
     {
         using var player = new SimulatedPlayer(
-            seed, trouble: Trouble.All, at: at, prepare: record => record.Level = 8, content: new() { [content] = """{ "start": 150 }""" });
+            seed, trouble: Trouble.All, at: at, prepare: record => record.Level = 8, content: new()
+            {
+                [content] = """{ "start": 150 }""",
+                ["cards"] = """{ "onPillars": 0, "jokers": 0 }""",
+            });
         player.PlayDays(Length.Of(brief: 1, full: 3));
 
         Assert.True(player.Server.Look(player.Player.GetPlayFabId(), record =>
