@@ -19,6 +19,7 @@ internal sealed class PinataCanvasLayout(HitKind kind, WorldLayout<HitStage> wor
         canvas.hand = canvas.controls.Area().At(Spot.Middle, 60f, 20f).Hidden();
         canvas.hand.TappingHand().Sized(190f, 190f).At(Spot.Middle);
         canvas.rain = canvas.controls.Area().Fill().With<SweetRain>();
+        canvas.rain.pictures = kind.Rain;
         AddHead(canvas.controls.Rect, canvas);
         AddTools(canvas.controls.Rect, canvas);
         AddPrize(canvas.controls.Rect, canvas);

@@ -15,13 +15,13 @@ public sealed class PinataMap : Component
     /// <summary>Says what is in the chest, when that is pressed.</summary>
     [SceneData] internal Tooltip grandPrize = null!;
 
-    private int current;
+    private int current, count;
 
     public void Render(int current, int count)
     {
         for (int i = 0; i < dots.Count; i++)
             dots[i].SceneObject.SetActive(i < count);
-        this.current = 0;
+        (this.current, this.count) = (0, count);
         while (this.current < current)
             Complete();
         GoTo(current);
@@ -48,7 +48,15 @@ public sealed class PinataMap : Component
     public void Complete()
     {
         if (current < dots.Count)
+        {
+            dots[current].SetScale(1f);
             dots[current].Transform.Find("tick")?.PopIn();
-        current++;
+        }
+
+        if (++current == count)
+        {
+            chest.Picture = Host.Assets.GetPicture("chestGoldOpen");
+            chest.Beat();
+        }
     }
 }

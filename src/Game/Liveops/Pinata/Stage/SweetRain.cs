@@ -13,7 +13,7 @@ public sealed class SweetRain : Component
     private const int COLUMN = 30;
     private const float SINK_SECONDS = 0.5f, DEPTH = 700f;
 
-    [SceneData] internal IReadOnlyList<string> pictures = [.. Enumerable.Range(1, 9).Select(i => $"Cards/card_3_{i}")];
+    [SceneData] internal IReadOnlyList<string> pictures = [];
 
     private readonly List<Image> sweets = [];
     private float[] pile = [];

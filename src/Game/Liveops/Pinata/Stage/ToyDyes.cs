@@ -16,7 +16,7 @@ internal static class ToyDyes
             return toy;
 
         foreach (MeshView part in toy.SceneObject.GetAllBelow<MeshView>())
-            if (part != toy.light)
+            if (part != toy.light && !toy.holes.Contains(part.Transform))
                 part.Mesh = part.Mesh!.Dyed(color => Turn(color, first, last, way));
         return toy;
     }
