@@ -60,14 +60,14 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         await Task.WhenAny(quitting);
 
         // What the server hasn't heard, the player still has to do, and has what she did it with.
-        if (game.Untold > 0)
+        if (game.IsInDoubt)
             await Player.LoadVirtualCurrencies();
         else
             await Frame.Prizes.CheckBank(bankBefore);
-        if (game.Untold > 0 || (pinata.IsCompleted && pinata.IsLastPhase()))
+        if (game.IsInDoubt || (pinata.IsCompleted && pinata.IsLastPhase()))
             await Renew();
         RenderBadge();
-        await TellWhatFollows(pinata);
+        await TellWhatFollows(Event ?? pinata);
     }
 
     internal Dictionary<string, object?> Resolve(Mission mission) =>

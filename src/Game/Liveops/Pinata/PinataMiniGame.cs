@@ -22,6 +22,9 @@ public sealed class PinataMiniGame : SocialGame
     /// <summary>Hits that the server has yet to answer.</summary>
     public int Untold { get; private set; }
 
+    /// <summary>An answer has never come, so the server may know more or less than it was told.</summary>
+    public bool IsInDoubt { get; private set; }
+
     /// <summary>Counts one hit.</summary>
     /// <returns>What it has opened, if anything.</returns>
     public Mission? Hit()
@@ -46,8 +49,11 @@ public sealed class PinataMiniGame : SocialGame
     {
         await telling;
         int told = Untold;
+        bool wasInDoubt = IsInDoubt;
+        IsInDoubt = true;
         await QuitGame<Dictionary<string, object?>>(QUIT, ("hits", told));
         Untold -= told;
+        IsInDoubt = wasInDoubt;
     }
 
     internal async Task Join() => pinata.Total = (await JoinMatch<State>()).totalScore;
@@ -61,6 +67,8 @@ public sealed class PinataMiniGame : SocialGame
         await Task.WhenAny(answer);
         if (answer.IsCompletedSuccessfully)
             Untold -= told;
+        else
+            IsInDoubt = true;
     }
 
     private sealed record State(int totalScore);

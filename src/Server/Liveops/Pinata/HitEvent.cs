@@ -26,6 +26,12 @@ internal abstract class HitEvent(
 
     private List<Mission> Missions => field ??= ReadMissions();
 
+    /// <summary>What all of them take.</summary>
+    private int Goal => Missions.Sum(mission => mission.goal);
+
+    /// <summary>So many times everything hangs there anew.</summary>
+    private int Phases => Template["phases"]?.GetValue<int>() ?? 1;
+
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         treasure != null && GivesCurrency(player) ? new Dictionary<string, double> { [treasure] = PILLARS } : new Dictionary<string, double>();
 
@@ -40,7 +46,7 @@ internal abstract class HitEvent(
     public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
 
     public object? Join(PlayerSession player, string match) =>
-        Find(player, match) is { } run && !IsComplete(player, run) ? new { totalScore = Read<Progress>(player, run)!.Hits } : null;
+        Find(player, match) is { } run && !IsComplete(player, run) ? new { totalScore = Read<Progress>(player, run)!.Hits % Goal } : null;
 
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request)
     {
@@ -66,8 +72,11 @@ internal abstract class HitEvent(
             pull.Player.Balances[currency] = Template["start"]!.GetValue<int>();
         }
 
-        entry.Score = progress.Hits;
+        int phase = Math.Min(progress.Hits / Goal, Phases - 1);
+        entry.Score = progress.Hits - phase * Goal;
         entry.VirtualCurrency = pull.Player.Balances[currency];
+        if (Phases > 1)
+            (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, phase + 1, Phases);
         return true;
     }
 
@@ -82,19 +91,19 @@ internal abstract class HitEvent(
     private EventRun? Find(PlayerSession player, string match) =>
         (Open(player) ?? Open(player, Frame.Now - LATE)) is { } run && run.ConfigId == match && Read<Progress>(player, run) != null ? run : null;
 
-    private bool IsComplete(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Hits >= Missions.Sum(mission => mission.goal);
+    private bool IsComplete(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Hits >= Phases * Goal;
 
     private void Count(PlayerSession player, EventRun run, int told)
     {
         int before = Read<Progress>(player, run)!.Hits;
-        long most = Math.Min(player.Balances[currency], Missions.Sum(mission => mission.goal) - before);
-        int hits = (int)Math.Clamp(told, 0, most);
+        int left = before < Phases * Goal ? Goal - before % Goal : 0;
+        int hits = (int)Math.Clamp(told, 0, Math.Min(player.Balances[currency], left));
         if (hits == 0)
             return;
 
         actions.Take(player, currency, hits);
         Write(player, run, new Progress(before + hits));
-        (int first, int next) = (HitCount.Locate(Missions, before).Mission, HitCount.Locate(Missions, before + hits).Mission);
+        (int first, int next) = (HitCount.Locate(Missions, Goal - left).Mission, HitCount.Locate(Missions, Goal - left + hits).Mission);
         foreach (Mission opened in Missions[first..next])
             prizes.Pay(player, opened, Template["config"]!["vcmultipliers_id"]!.GetValue<string>());
         if (next == Missions.Count)

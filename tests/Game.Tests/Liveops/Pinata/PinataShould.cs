@@ -41,6 +41,21 @@ public sealed class PinataShould
         game.Build();
     }
 
+    [Fact]
+    public void LieOnPillarsByTheBet()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 8, at: SATURDAY, content: new() { ["outcomes"] = """{ "first": ["pinata_bat_collectable"] }""" });
+        game.CloseNews();
+        Sticker badge = game.Router.Find<Sticker>("PinataBadge")!;
+        Assert.Equal(5, badge.Counter!.Value);
+
+        game.Build();
+        game.Run(2f);
+        Assert.Equal(6, badge.Counter.Value);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The event's popup comes in a chain with others, and the event may end while the player is there.</summary>
     [Fact]
     public void HoldBackEverythingElseUntilThePlayerLeaves()
@@ -95,6 +110,40 @@ public sealed class PinataShould
         game.ComeBackAt("2026-01-11T09:00:00Z");
         game.AnswerNews();
         Assert.Equal((2, 3L), (game.Managers.Features.Get<PinataEvent>().Event!.LastScore, game.Player.GetCurrency("PI")));
+    }
+
+    [Fact]
+    public void BeginAnewInTheNextPhase()
+    {
+        const string TWICE = """
+            {
+              "phases": 2, "start": 9,
+              "config": {
+                "missions": [
+                  { "goal": 2, "prize_bundle": { "virtual_currencies": { "ST": 1 } } },
+                  { "goal": 3, "prize_bundle": { "virtual_currencies": { "GM": 7 } } }
+                ]
+              }
+            }
+            """;
+        using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new() { ["pinata/donkey"] = TWICE });
+        game.CloseNews(until: "pinataEntryPopup");
+        game.Run(0.5f);
+        game.Click(((GaePopup)game.Router.popUps.OpenPopups[0]).play);
+        PinataCanvas canvas = WaitForScene(game);
+        Answer(game, canvas, "pinataIntroPopup");
+        for (int hits = 0; hits < 5; hits++)
+        {
+            game.RunUntil(() => !canvas.hit.IsLocked);
+            game.Click(canvas.hit);
+        }
+
+        Answer(game, canvas, "pinataCompletePopup");
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "pinataEntryPopup", SceneObject.IsActiveInScene: true }]);
+        PinataManager pinata = game.Managers.Features.Get<PinataEvent>();
+        Assert.Equal((2, 0, 4L), (pinata.Event!.ChainIndex, pinata.Event.Total, game.Player.GetCurrency("PI")));
+        Assert.Equal(57, game.Player.GetCurrency("GM"));
+        game.AssertEqualBooks();
     }
 
     private static PinataCanvas WaitForScene(PlayedBoard game)
