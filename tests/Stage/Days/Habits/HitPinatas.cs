@@ -6,6 +6,10 @@ namespace Kestrane.Stage;
 /// <summary>Goes to the donkey, the chest or the toy box as soon as she can open it, and hits until nothing is left to hit with.</summary>
 internal sealed class HitPinatas : IHabit
 {
+    private static readonly string[] popups = ["pinataEntryPopup", "hiddenChestEntryPopup", "jackInTheBoxEntryPopup"];
+
+    private static readonly TimeSpan longestVisit = TimeSpan.FromMinutes(10);
+
     public int Place => 6;
 
     public string? Act(SimulatedPlayer player)
@@ -13,17 +17,21 @@ internal sealed class HitPinatas : IHabit
         if (FindScene(player) is { } there)
             return HasNews(player) ? null : Play(player, there);
 
-        if (player.Managers.All<PinataManager>().FirstOrDefault(known => known.IsEventActive && !known.Event!.IsCompleted) is not { } open
-            || !player.OpenBadge(open.LiveopsID + "Badge"))
+        // On its first day it introduces itself.
+        if (FindEntry(player) == null
+            && (player.Managers.All<PinataManager>().FirstOrDefault(known => known.IsEventActive && !known.Event!.IsCompleted) is not { } open
+                || !player.OpenBadge(open.LiveopsID + "Badge")))
             return null;
-
-        if (player.Router.popUps.OpenPopups.OfType<GaePopup>().FirstOrDefault() is not { } entry)
+        if (FindEntry(player) is not { } entry)
             return "a badge without an answer";
 
         player.Press(entry.play);
         player.Game.RunUntil(() => FindScene(player) != null || (HasNews(player) && !entry.SceneObject.IsActiveInScene));
         return "the way to something that wants to be hit";
     }
+
+    private static GaePopup? FindEntry(SimulatedPlayer player) => player.Router.popUps.OpenPopups.FirstOrDefault() is GaePopup { SceneObject.IsActiveInScene: true } popup
+        && popups.Contains(popup.id) ? popup : null;
 
     private static PinataCanvas? FindScene(SimulatedPlayer player) => player.Game.Host.Scenes.Find<PinataCanvas>();
 
@@ -33,11 +41,15 @@ internal sealed class HitPinatas : IHabit
 
     private static string Play(SimulatedPlayer player, PinataCanvas canvas)
     {
+        DateTimeOffset latest = player.Now + longestVisit;
         while (canvas.Exists() && !HasNews(player))
         {
+            if (player.Now > latest)
+                throw new TimeoutException("She hits and hits.");
+
             if (canvas.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } popup)
                 player.Press(popup.actionButton!);
-            else if (!canvas.hit.IsLocked && HeadlessGame.CanClick(canvas.hit))
+            else if (!canvas.IsOpening && HeadlessGame.CanClick(canvas.hit))
                 player.Game.Click(canvas.hit);
             player.Game.Run(0.15f);
         }
