@@ -39,8 +39,10 @@ internal sealed class TimedEvents(Every<TimedEvent> found, EventCalendar calenda
     public void CompleteTutorial(PlayerSession player, TutorialRequest request)
     {
         if (events.Value.ContainsKey(request.Id))
-            player.Write(TUTORIALS, request.Id, true);
+            SetTutorial(player, request.Id, isCompleted: true);
     }
+
+    public static void SetTutorial(PlayerSession player, string id, bool isCompleted) => player.Write(TUTORIALS, id, isCompleted);
 
     /// <summary>The custom data of events that explain themselves once.</summary>
     public static JsonObject TutorialOf(PlayerSession player, string id) => new() { ["tutorial_completed"] = player.Read<bool>(TUTORIALS, id) };

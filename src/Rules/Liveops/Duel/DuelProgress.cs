@@ -1,0 +1,30 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Rules;
+
+/// <summary>What is kept of a player in one phase of the duel event. Only <see cref="DuelRules"/> change it.</summary>
+public sealed class DuelProgress
+{
+    /// <summary>From 1 on.</summary>
+    public int Phase { get; set; } = 1;
+    public int Wins { get; set; }
+    public int DuelsPlayed { get; set; }
+
+    /// <summary>The one that runs, or the last one.</summary>
+    public DuelDto? Duel { get; set; }
+    public DuelParticipantDto? NextOpponent { get; set; }
+
+    /// <summary>The player may still save the streak, and has perhaps paid for it already.</summary>
+    public bool IsOfferOpen { get; set; }
+    public bool IsRestoreBought { get; set; }
+    public bool HasRested { get; set; }
+
+    /// <summary>What the player usually puts on a bridge, as the last duel has shown.</summary>
+    public int UsualBet { get; set; } = 1;
+    public int TurnsOfDuel { get; set; }
+
+    public bool IsActive() => Duel != null && string.IsNullOrEmpty(Duel.outcome);
+
+    /// <summary>There is something that the player should see.</summary>
+    public bool HasNews() => Duel is { acknowledged: false };
+}

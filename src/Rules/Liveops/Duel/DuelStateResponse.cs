@@ -1,0 +1,64 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>How a player stands in the duel event.</summary>
+public sealed class DuelStateResponse
+{
+    public string? event_id { get; set; }
+
+    /// <summary>One of <see cref="DuelStatus"/>.</summary>
+    public string? status { get; set; }
+
+    /// <summary>One of <see cref="DuelNextAction"/>, between two duels.</summary>
+    public string? next_action { get; set; }
+    public int wins { get; set; }
+    public int duels_played { get; set; }
+
+    /// <summary>The one that runs, or the last one.</summary>
+    public DuelDto? duel { get; set; }
+    public DuelParticipantDto? next_opponent { get; set; }
+    public DuelTaskMission? next_task { get; set; }
+}
+
+/// <summary>One duel. Times are texts, as the server writes them; empty for not yet.</summary>
+public sealed class DuelDto
+{
+    public string? id { get; set; }
+    public string? step_id { get; set; }
+    public DuelTaskMission? task { get; set; }
+    public long player_progress { get; set; }
+    public string? end_time { get; set; }
+    public string? player_completed_at { get; set; }
+    public DuelBotDto? bot { get; set; }
+
+    /// <summary>One of <see cref="DuelOutcome"/>; empty while it runs.</summary>
+    public string? outcome { get; set; }
+
+    /// <summary>The player has seen how it ended.</summary>
+    public bool acknowledged { get; set; }
+}
+
+/// <summary>The rival. When they get how far is known from the beginning.</summary>
+public sealed class DuelBotDto
+{
+    public DuelParticipantDto? opponent { get; set; }
+    public string? finish_time { get; set; }
+    public List<DuelBotProgressStateDto>? progress_states { get; set; }
+}
+
+public sealed class DuelBotProgressStateDto
+{
+    public string? at_time { get; set; }
+
+    /// <summary>In percent of the task.</summary>
+    public int progress { get; set; }
+
+    /// <summary>From here on it gets close.</summary>
+    public bool pressure_point { get; set; }
+}
+
+public sealed class DuelParticipantDto
+{
+    public string? id { get; set; }
+    public string? display_name { get; set; }
+    public string? avatar_url { get; set; }
+}

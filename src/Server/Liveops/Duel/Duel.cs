@@ -1,0 +1,164 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Duels with neighbours: whose bridge is first? The player's side grows with what she does anyway, and who wins often enough gets
+/// a grand prize, twice in each run.
+/// </summary>
+internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neighbours)
+    : TimedEvent(frame, "Duel", "duel/event"), IActionListener, IItemReceiver
+{
+    private const string SAVED_STREAK = "DuelSaveYourStreak";
+    private const int LEVELS_AWAY = 3;
+
+    /// <summary>The game counts whole seconds, and asks a moment before the end.</summary>
+    private static readonly TimeSpan EARLY = TimeSpan.FromSeconds(2);
+
+    /// <summary>So long a result waits for the player.</summary>
+    private static readonly TimeSpan LATE = TimeSpan.FromDays(12);
+
+    private DuelConfig? config;
+
+    public override string[] ItemClasses => [SAVED_STREAK];
+
+    internal DuelConfig Config => config ??= Template["config"].Deserialize<DuelConfig>(Json.OPTIONS)!;
+
+    [Procedure("GetDuelState")]
+    public DuelStateResponse GetState(PlayerSession player) => Change(player, (_, _) => { });
+
+    [Procedure("StartDuel")]
+    public DuelStateResponse Start(PlayerSession player, StartRequest request) => Change(player, (progress, run) =>
+        RulesFor(player, progress).Start(progress, request.ResolvedDuelId, Frame.Now, run.End));
+
+    /// <summary>The player has seen the result. With the last win comes the grand prize.</summary>
+    [Procedure("AcknowledgeDuelResult")]
+    public DuelStateResponse Acknowledge(PlayerSession player)
+    {
+        PrizeSet? grandPrize = null;
+        DuelStateResponse state = Change(player, (progress, _) =>
+        {
+            if (RulesFor(player, progress).Acknowledge(progress))
+                grandPrize = Config.Grand_Prizes[progress.Phase - 1];
+        });
+        if (grandPrize != null)
+            prizes.Pay(player, grandPrize, Config.VcMultipliers_Id);
+        return state;
+    }
+
+    /// <summary>Takes back the loss that the player has paid for. Nobody gets that for nothing.</summary>
+    [Procedure("RestoreDuelStreak")]
+    public DuelStateResponse Restore(PlayerSession player) => Change(player, (progress, _) =>
+    {
+        if (progress.IsRestoreBought)
+            DuelRules.Restore(progress);
+    });
+
+    [Procedure("DeclineRestoreDuelStreak")]
+    public DuelStateResponse Decline(PlayerSession player) => Change(player, (progress, _) => DuelRules.Decline(progress));
+
+    [Procedure("CompleteDuelRest")]
+    public DuelStateResponse CompleteRest(PlayerSession player) => Change(player, (progress, _) => progress.HasRested = !progress.IsActive());
+
+    public void OnAction(PlayerSession player, PlayerAction action)
+    {
+        if (action.Counted.Length == 0 || Open(player) is not { } run || Read<DuelProgress>(player, run) is not { } progress || !progress.IsActive())
+            return;
+
+        DuelRules rules = RulesFor(player, progress);
+        rules.Settle(progress, Frame.Now);
+        if (action.Counted.Count(counted => DuelRules.Count(progress, counted)) > 0)
+            Settle(player, run, progress, Frame.Now);
+    }
+
+    public void Receive(PlayerSession player, CatalogItem item)
+    {
+        if (item.ItemClass == SAVED_STREAK)
+            Change(player, (progress, _) => progress.IsRestoreBought = progress.IsOfferOpen);
+    }
+
+    /// <summary>Changes how it stands, and answers what has come of it. Whoever asks for what can't be is told how it is.</summary>
+    internal DuelStateResponse Change(PlayerSession player, Action<DuelProgress, EventRun> change)
+    {
+        if (FindRun(player, Frame.Now) is not { } run)
+            return new() { event_id = "", status = DuelStatus.CLOSED, next_action = "" };
+
+        DuelProgress progress = Read<DuelProgress>(player, run) ?? new();
+        Settle(player, run, progress, Frame.Now + EARLY);
+        change(progress, run);
+        DuelStateResponse state = RulesFor(player, progress).Describe(progress, run.ConfigId, Frame.Now, run.End);
+        Write(player, run, progress);
+        return state;
+    }
+
+    internal DuelRules RulesFor(PlayerSession player, DuelProgress progress) => new(
+        new DuelTerms(Config.Target_Wins, Config.Duel_Duration_Seconds, Config.Variant == "streak", Config.Rest_Enabled, Config.Steps)
+        {
+            StrongRivals = Config.Strong_Rivals, StrongFinish = Config.Strong_Finish, BeginsEasily = progress.Phase == 1,
+        },
+        Random.Shared, () => FindOpponent(player));
+
+    /// <summary>Also one that is over, as long as the player doesn't know how her last duel ended.</summary>
+    protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
+        base.Announced(player, now) ?? (FindRun(player, now) is { } run && Read<DuelProgress>(player, run)?.HasNews() == true ? run : null);
+
+    protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
+    {
+        PlayerSession player = pull.Player;
+        DuelProgress progress = Read<DuelProgress>(player, run) ?? new();
+        Settle(player, run, progress, pull.Now);
+
+        // Whichever question comes first: the game may have ended before it could ask for the next phase.
+        bool isOver = RulesFor(player, progress).IsOver(progress);
+        if (isOver && progress.Phase < Config.Grand_Prizes.Count)
+        {
+            (progress, isOver) = (new DuelProgress { Phase = progress.Phase + 1, UsualBet = progress.UsualBet }, false);
+            Write(player, run, progress);
+        }
+
+        JsonObject configuration = entry.Configuration["config"]!.AsObject();
+        configuration["grand_prize"] = configuration["grand_prizes"]![progress.Phase - 1]!.DeepClone();
+        foreach (string own in new[] { "grand_prizes", "strong_rivals", "strong_finish" })
+            configuration.Remove(own);
+        if (isOver)
+            entry.Status = EventEntry.FINISHED;
+        (entry.IsComplete, entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (false, true, progress.Phase, Config.Grand_Prizes.Count);
+        entry.CustomData = TimedEvents.TutorialOf(player, Id);
+        return true;
+    }
+
+    /// <summary>A win is paid at once, and no bank that is read later lacks it.</summary>
+    private void Settle(PlayerSession player, EventRun run, DuelProgress progress, DateTimeOffset now)
+    {
+        bool isWon = RulesFor(player, progress).Settle(progress, now);
+        Write(player, run, progress);
+        if (!isWon)
+            return;
+
+        DuelTaskMission task = progress.Duel!.task!;
+        prizes.Pay(player, new PrizeSet { prize_bundle = task.prize_bundle, backup_prize_bundle = task.backup_prize_bundle }, Config.VcMultipliers_Id);
+    }
+
+    private EventRun? FindRun(PlayerSession player, DateTimeOffset now) =>
+        Frame.Calendar.Find(player, Id, now)
+        ?? Frame.Calendar.Within(now - LATE, now).LastOrDefault(run => run.Id == Id && Read<DuelProgress>(player, run) != null);
+
+    private DuelParticipantDto FindOpponent(PlayerSession player)
+    {
+        Neighbour[] near = [.. neighbours.Near(player.Level, LEVELS_AWAY)];
+        Neighbour found = Random.Shared.GetItems(near.Length > 0 ? near : [.. neighbours.All], 1)[0];
+        return new() { id = found.Id, display_name = found.Name, avatar_url = found.Avatar };
+    }
+
+    internal sealed record StartRequest([property: JsonPropertyName("resolved_duel_id")] string? ResolvedDuelId = null);
+
+    /// <param name="Grand_Prizes">One for each phase.</param>
+    /// <param name="Strong_Rivals">See <see cref="DuelTerms"/>, also for the next.</param>
+    internal sealed record DuelConfig(
+        string Variant, int Target_Wins, int Duel_Duration_Seconds, bool Rest_Enabled, string VcMultipliers_Id, List<DuelStep> Steps,
+        List<PrizeSet> Grand_Prizes, List<double> Strong_Rivals, double Strong_Finish);
+}
