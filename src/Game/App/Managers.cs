@@ -191,7 +191,7 @@ internal sealed class Managers : IDisposable
             client, models.TitleData, host.Preferences, models.Player.Level, models.Player.island!.CompletedItems.Count())),
         () => Levels.OnSceneLoaded(router, board),
         () => Features.OnSceneLoaded(router),
-        () => Triggers.OnSceneLoaded(router, board, All<ITellsMoments>()),
+        () => Triggers.OnSceneLoaded(router, board, All<ITellsMoments>(), All<IHoldsMoments>()),
         () => Map.Init().Forget("Forming the islands of the map"),
         () => Splash.Init(models.TitleData).Forget("Fetching the next loading screen's picture")
     ];

@@ -60,6 +60,11 @@ public sealed partial class TriggerEventsManager
         if ((isLiteMode && eventType != EventType.IslandComplete) || !router.Exists())
             return;
 
+        foreach (IHoldsMoments holder in holders)
+            await holder.WaitUntilFree(eventType);
+        if (!router.Exists())
+            return;
+
         OnActivation.Raise(eventType);
         try
         {

@@ -17,6 +17,7 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
     private Router? router;
     private IGamePlayManager board = null!;
     private ITellsMoments[] tellers = [];
+    private IHoldsMoments[] holders = [];
     private bool isLiteMode;
 
     public TriggerEventsManager(
@@ -42,9 +43,11 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
     public int ExitPlace => 11;
 
     /// <param name="tellers">Features that tell moments of their own.</param>
-    public void OnSceneLoaded(Router router, IGamePlayManager board, IEnumerable<ITellsMoments> tellers)
+    /// <param name="holders">Features whose ceremonies nothing may interrupt.</param>
+    public void OnSceneLoaded(
+        Router router, IGamePlayManager board, IEnumerable<ITellsMoments> tellers, IEnumerable<IHoldsMoments> holders)
     {
-        (this.router, this.board, this.tellers) = (router, board, [.. tellers]);
+        (this.router, this.board, this.tellers, this.holders) = (router, board, [.. tellers], [.. holders]);
         islandsManager.OnInsufficientFunds += InsufficientFunds;
         islandsManager.OnIslandComplete += IslandCompleted;
         islandsManager.OnNewIslandUnlocked += NewIslandUnlocked;

@@ -11,7 +11,7 @@ namespace Kestrane.Server;
 /// a grand prize, twice in each run.
 /// </summary>
 internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neighbours)
-    : TimedEvent(frame, "Duel", "duel/event"), IActionListener, IItemReceiver
+    : TimedEvent(frame, "Duel", "duel/duels"), IActionListener, IItemReceiver
 {
     private const string SAVED_STREAK = "DuelSaveYourStreak";
     private const int LEVELS_AWAY = 3;
@@ -98,7 +98,9 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     internal DuelRules RulesFor(PlayerSession player, DuelProgress progress) => new(
         new DuelTerms(Config.Target_Wins, Config.Duel_Duration_Seconds, Config.Variant == "streak", Config.Rest_Enabled, Config.Steps)
         {
-            StrongRivals = Config.Strong_Rivals, StrongFinish = Config.Strong_Finish, BeginsEasily = progress.Phase == 1,
+            StrongRivals = Config.Strong_Rivals,
+            StrongFinish = Config.Strong_Finish,
+            BeginsEasily = progress.Phase == 1,
         },
         Random.Shared, () => FindOpponent(player));
 

@@ -1,0 +1,59 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>The calls of the duel event. Each answers how it stands; who has won, only the server decides.</summary>
+public sealed class DuelApi(RpcRunner runRpc, RpcAnalyticsSink sendEvent) : ClientRpcModule(runRpc, sendEvent)
+{
+    public const string RPC_GET_DUEL_STATE = "GetDuelState";
+    public const string RPC_START_DUEL = "StartDuel";
+    public const string RPC_ACKNOWLEDGE_DUEL_RESULT = "AcknowledgeDuelResult";
+    public const string RPC_RESTORE_DUEL_STREAK = "RestoreDuelStreak";
+    public const string RPC_DECLINE_RESTORE_DUEL_STREAK = "DeclineRestoreDuelStreak";
+    public const string RPC_COMPLETE_DUEL_REST = "CompleteDuelRest";
+    public const string RESOLVED_DUEL_ID_KEY = "resolved_duel_id";
+
+    // For those who build the game. Only a server that was started for developers answers them.
+    public const string RPC_CHEATS_FORCE_DUEL_OUTCOME = "CheatsForceDuelOutcome";
+    public const string RPC_CHEATS_SET_DUEL_WINS = "CheatsSetDuelWins";
+    public const string RPC_CHEATS_RESET_DUEL_RESTORE_LEDGER = "CheatsResetDuelRestoreLedger";
+    public const string RPC_CHEATS_SET_DUEL_STATE = "CheatsSetDuelState";
+    public const string RPC_CHEATS_SKIP_DUEL_CHAIN_ITERATION = "CheatsSkipDuelChainIteration";
+    public const string RPC_CHEATS_SET_DUEL_PROGRESS = "CheatsSetDuelProgress";
+    public const string RPC_CHEATS_SET_DUEL_TIME_REMAINING = "CheatsSetDuelTimeRemaining";
+    public const string RPC_CHEATS_SET_DUEL_FTUE_COMPLETED = "CheatsSetDuelFTUECompleted";
+    public const string OUTCOME_KEY = "outcome", WINS_KEY = "wins", STATE_KEY = "state", PROGRESS_KEY = "progress", SECONDS_KEY = "seconds",
+        COMPLETED_KEY = "completed";
+
+    public Task<DuelStateResponse?> GetDuelState() => CallRpc<DuelStateResponse>(RPC_GET_DUEL_STATE);
+
+    /// <param name="resolvedDuelId">The last one, if there was any.</param>
+    public Task<DuelStateResponse?> StartDuel(string? resolvedDuelId) => string.IsNullOrEmpty(resolvedDuelId)
+        ? CallRpc<DuelStateResponse>(RPC_START_DUEL) : Call(RPC_START_DUEL, RESOLVED_DUEL_ID_KEY, resolvedDuelId);
+
+    /// <summary>The player has seen the result, or the grand prize.</summary>
+    public Task<DuelStateResponse?> AcknowledgeDuelResult() => CallRpc<DuelStateResponse>(RPC_ACKNOWLEDGE_DUEL_RESULT);
+
+    public Task<DuelStateResponse?> RestoreDuelStreak() => CallRpc<DuelStateResponse>(RPC_RESTORE_DUEL_STREAK);
+
+    public Task<DuelStateResponse?> DeclineRestoreDuelStreak() => CallRpc<DuelStateResponse>(RPC_DECLINE_RESTORE_DUEL_STREAK);
+
+    public Task<DuelStateResponse?> CompleteDuelRest() => CallRpc<DuelStateResponse>(RPC_COMPLETE_DUEL_REST);
+
+    public Task<DuelStateResponse?> CheatForceDuelOutcome(string outcome) => Call(RPC_CHEATS_FORCE_DUEL_OUTCOME, OUTCOME_KEY, outcome);
+
+    public Task<DuelStateResponse?> CheatSetDuelWins(int wins) => Call(RPC_CHEATS_SET_DUEL_WINS, WINS_KEY, wins);
+
+    public Task<DuelStateResponse?> CheatResetDuelRestoreLedger() => CallRpc<DuelStateResponse>(RPC_CHEATS_RESET_DUEL_RESTORE_LEDGER);
+
+    public Task<DuelStateResponse?> CheatSetDuelState(string state) => Call(RPC_CHEATS_SET_DUEL_STATE, STATE_KEY, state);
+
+    public Task<DuelStateResponse?> CheatSkipDuelChainIteration() => CallRpc<DuelStateResponse>(RPC_CHEATS_SKIP_DUEL_CHAIN_ITERATION);
+
+    public Task<DuelStateResponse?> CheatSetDuelProgress(long progress) => Call(RPC_CHEATS_SET_DUEL_PROGRESS, PROGRESS_KEY, progress);
+
+    public Task<DuelStateResponse?> CheatSetDuelTimeRemaining(int seconds) => Call(RPC_CHEATS_SET_DUEL_TIME_REMAINING, SECONDS_KEY, seconds);
+
+    public Task<DuelStateResponse?> CheatSetDuelTutorialCompleted(bool completed) => Call(RPC_CHEATS_SET_DUEL_FTUE_COMPLETED, COMPLETED_KEY, completed);
+
+    private Task<DuelStateResponse?> Call(string procedure, string key, object value) =>
+        CallRpc<DuelStateResponse>(procedure, Json.Write(new Dictionary<string, object> { [key] = value }));
+}

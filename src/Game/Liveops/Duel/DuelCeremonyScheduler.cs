@@ -1,0 +1,87 @@
+using Kestrane.Ombrix;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Finds the moment for a ceremony: no turn, no popup, no prize that is just being given. While one runs, all other popups wait.
+/// </summary>
+internal sealed class DuelCeremonyScheduler : IDisposable
+{
+    private readonly Popups popups;
+    private readonly UiEventManager uiEvents;
+    private readonly Func<bool> canRunCeremony;
+    private TaskCompletionSource? ceremonyEndSource;
+    private int runningEventsCount;
+
+    public DuelCeremonyScheduler(Popups popups, UiEventManager uiEvents, Func<bool> canRunCeremony)
+    {
+        (this.popups, this.uiEvents, this.canRunCeremony) = (popups, uiEvents, canRunCeremony);
+        popups.OnActivatePopupsFromEventStart += CountUp;
+        popups.OnActivatePopupsFromEventEnd += CountDown;
+        popups.OnPopNavigateable += LookAgain;
+        uiEvents.OnSetInteractable += LookAgain;
+    }
+
+    public event Action? OnCeremonyReady;
+
+    /// <summary>A ceremony is due.</summary>
+    public bool IsPending { get; private set; }
+
+    private bool IsReserved => ceremonyEndSource != null;
+
+    public void MarkPending()
+    {
+        IsPending = true;
+        TryFire();
+    }
+
+    public void ClearPending() => IsPending = false;
+
+    public void TryFire()
+    {
+        if (!IsPending || IsReserved || uiEvents.IsBlocked || popups.OpenPopupsAmount > 0 || !IsLobbyIdle(insideEvent: false) || !canRunCeremony())
+            return;
+
+        IsPending = false;
+        OnCeremonyReady.Raise();
+    }
+
+    /// <param name="insideEvent">A chain of popups asks, which counts itself.</param>
+    public bool IsLobbyIdle(bool insideEvent) => runningEventsCount <= (insideEvent ? 1 : 0);
+
+    /// <summary>Until <see cref="Release"/>.</summary>
+    public void Reserve() => ceremonyEndSource ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    public void Release()
+    {
+        TaskCompletionSource? ended = ceremonyEndSource;
+        ceremonyEndSource = null;
+        ended?.TrySetResult();
+        TryFire();
+    }
+
+    public Task WaitForCeremonyEnd() => ceremonyEndSource?.Task ?? Task.CompletedTask;
+
+    public void Dispose()
+    {
+        popups.OnActivatePopupsFromEventStart -= CountUp;
+        popups.OnActivatePopupsFromEventEnd -= CountDown;
+        popups.OnPopNavigateable -= LookAgain;
+        uiEvents.OnSetInteractable -= LookAgain;
+        IsPending = false;
+        Release();
+    }
+
+    private void CountUp(EventType moment) => runningEventsCount++;
+
+    private void CountDown(EventType moment)
+    {
+        runningEventsCount = Math.Max(0, runningEventsCount - 1);
+        TryFire();
+    }
+
+    private void LookAgain(INavigateable closed) => TryFire();
+
+    private void LookAgain(bool isInteractable) => TryFire();
+}

@@ -1,0 +1,61 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>One phase of the duel event.</summary>
+public sealed class DuelEvent : LiveopsEvent<DuelEvent>
+{
+    public const string STREAK_VARIANT = "streak";
+
+    private DuelConfig settings = new();
+
+    public string Variant => settings.variant;
+    public int TargetWins => settings.target_wins;
+    public int DuelDurationSeconds => settings.duel_duration_seconds;
+    public bool RestEnabled => settings.rest_enabled;
+    public string VcMultipliersId => settings.vcmultipliers_id;
+
+    /// <summary>Nothing where none waits.</summary>
+    public IPrizeBundleSet? GrandPrize => settings.grand_prize;
+
+    /// <summary>For the wins on the way there.</summary>
+    public IReadOnlyList<DuelStep> Steps => settings.steps;
+    public bool EntryPopupShowGrandPrize => settings.entry_popup_show_grand_prize;
+
+    /// <summary>A loss costs the wins so far, unless they are saved.</summary>
+    public bool IsStreak => Variant == STREAK_VARIANT;
+
+    /// <summary>The player has seen what duels are.</summary>
+    public bool TutorialCompleted { get; set; }
+
+    public override Dictionary<string, object?> ConvertToDictionary() => new(base.ConvertToDictionary())
+    {
+        ["variant"] = Variant,
+        ["targetWins"] = TargetWins,
+        ["restEnabled"] = RestEnabled,
+        ["tutorialCompleted"] = TutorialCompleted,
+    };
+
+    protected override Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
+    {
+        var structure = Json.Read<EventStructure<DuelConfig>>(res);
+        Take(structure, config);
+        settings = structure!.config!;
+
+        // Later phases have nothing new to tell, and neither has a server that keeps nothing.
+        TutorialCompleted = (IsConsecutive && ChainIndex > 1) || config.custom_data == null || config.ReadCustomData<DuelCustomData>()!.tutorial_completed;
+        return Task.FromResult(config.serverTime);
+    }
+}
+
+public sealed class DuelConfig : LiveopsStructure
+{
+    public string variant = "", vcmultipliers_id = "";
+    public int target_wins, duel_duration_seconds;
+    public bool rest_enabled, entry_popup_show_grand_prize;
+    public List<DuelStep> steps = [];
+    public BundleSet? grand_prize;
+}
+
+public sealed class DuelCustomData
+{
+    public bool tutorial_completed;
+}

@@ -1,0 +1,245 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+using Timer = Kestrane.Ombrix.Timer;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Duels with neighbours on the main board. Here stands how the event begins, goes over to its next phase and ends; its ceremonies
+/// have a file of their own.
+/// </summary>
+public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMoments
+{
+    public const string DUEL_LIVEOPS = "Duel";
+    private const float SECONDS_BETWEEN_QUESTIONS = 1f;
+    private const int MOST_QUESTIONS = 5;
+
+    private readonly ShopManager shopManager;
+    private readonly PlayerActionObserver playerActionObserver;
+    private readonly DuelEventAnalyticsManager analyticsManager;
+    private readonly DuelFlowRunner flowRunner = new();
+
+    private DuelEventsView? eventsView;
+    private DuelBadge badge = null!;
+    private DuelBadgePanel panel = null!;
+    private Timer duelTimer = null!;
+    private MainBoardSceneGate sceneGate = null!;
+    private DuelRpcGateway rpcGateway = null!;
+    private DuelCeremonyScheduler? ceremonyScheduler;
+    private Task initStateTask = Task.CompletedTask;
+    private bool needPlayUnlock, isAsking, isOver;
+
+    public DuelEventsManager(EventFrame frame, ShopManager shopManager, PlayerActionObserver playerActionObserver) : base(frame, DUEL_LIVEOPS)
+    {
+        (this.shopManager, this.playerActionObserver) = (shopManager, playerActionObserver);
+        analyticsManager = new DuelEventAnalyticsManager(frame.Catalog, frame.Player);
+    }
+
+    /// <summary>What is seen of the present phase.</summary>
+    public DuelEventsView? View => eventsView;
+
+    /// <summary>As long as there is something to tell, also about a duel that has ended while the game was closed.</summary>
+    protected override bool IsBusy => eventsView != null && !isOver
+        && (flowRunner.IsRunning || isAsking || !initStateTask.IsCompleted
+            || eventsView.StateType is not (DuelStateType.None or DuelStateType.EventLocked or DuelStateType.EventCompleted));
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        ceremonyScheduler?.Dispose();
+    }
+
+    /// <summary>Goes over to the phase that the server has told of. False when there is none.</summary>
+    public async Task<bool> TryActivateNextPhase()
+    {
+        if (!ActivateNextPhase())
+            return false;
+
+        await initStateTask;
+        return eventsView != null;
+    }
+
+    protected override void Bind(Router router)
+    {
+        Badge = badge = router.Put(Place.Left2, "duelBadge", new DuelBadgeLayout());
+        panel = router.Put(Place.Panel, "duelPanel", new DuelBadgePanelLayout());
+        duelTimer = router.Add<Timer>("DuelMatchTimer");
+        duelTimer.format = @"m\:ss";
+        sceneGate = new MainBoardSceneGate(router.transitions);
+        rpcGateway = new DuelRpcGateway(Frame.Client.DuelRpc, router.popUps, () => eventsView);
+        ceremonyScheduler?.Dispose();
+        ceremonyScheduler = new DuelCeremonyScheduler(router.popUps, Frame.UiEvents, () => CanForceCeremony);
+        ceremonyScheduler.OnCeremonyReady += () => Tell(new Moment(EventType.DuelCeremonyReady));
+        Timer.OnTimerFinish.Add(OnEventTimerFinished);
+        router.menuTabs.OnTabSelected.Add(_ => ceremonyScheduler.TryFire());
+        router.buildButton.OnButtonDown.Add(() => eventsView?.ClosePanel());
+    }
+
+    protected override void Show()
+    {
+        isOver = false;
+        analyticsManager.InitEventConfig(Event!);
+        eventsView = new DuelEventsView(
+            Frame, Event!, badge, panel, Timer, duelTimer, shopManager, playerActionObserver, analyticsManager);
+        eventsView.OnDuelEnded += () => OnDuelEnded().Forget("Asking how a duel has ended");
+
+        // Also when its time is up: then only a result is left to tell.
+        if (!Event!.IsLocked)
+            InitializeState();
+    }
+
+    protected override void Open(bool isFirstTime)
+    {
+        if (isFirstTime)
+            analyticsManager.SendEventJoined();
+        if (eventsView!.StateType == DuelStateType.None && initStateTask.IsCompleted)
+        {
+            needPlayUnlock = true;
+            InitializeState();
+        }
+    }
+
+    protected override void End()
+    {
+        eventsView?.Dispose();
+        eventsView = null;
+    }
+
+    protected override void RenderBadge()
+    {
+        if (Event is { IsLocked: true })
+            base.RenderBadge();
+        else if (eventsView is { StateType: not DuelStateType.None } view && !isOver)
+            view.RenderBadge().Forget("Showing the duel's badge");
+    }
+
+    protected override Task Press()
+    {
+        if (eventsView is not { IsCeremonyRunning: false } view)
+            return Task.CompletedTask;
+
+        analyticsManager.SendBadgeClicked(isLocked: false, view.StateType);
+        return view.StateType switch
+        {
+            DuelStateType.EventLaunch or DuelStateType.Matchmaking or DuelStateType.Rest => RunFlow(),
+            DuelStateType.Active when !view.IsDuelEnded => view.ShowPanel(),
+            DuelStateType.None or DuelStateType.EventCompleted or DuelStateType.EventFinished => Task.CompletedTask,
+            _ => OnDuelEnded(),
+        };
+    }
+
+    private void InitializeState()
+    {
+        if (initStateTask.IsCompleted)
+            initStateTask = RunInitializeState();
+    }
+
+    /// <summary>Goes on where the player has left off.</summary>
+    private async Task RunInitializeState()
+    {
+        try
+        {
+            DuelEventsView? view = eventsView;
+            if (await rpcGateway.FetchState() == null || view == null || view != eventsView)
+                return;
+
+            analyticsManager.SendLoginStatus(view.StateType);
+            if (view.StateType == DuelStateType.ApplyRestore && await rpcGateway.RestoreStreak() == null)
+                return;
+
+            await view.RenderBadge();
+            if (view.StateType == DuelStateType.Active)
+                await view.StartDuel(withAnimation: false);
+            else if (IsResultDue(view.StateType))
+                ceremonyScheduler!.MarkPending();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Report($"Event initialize failed for {LiveopsID}", failure);
+            LiveopsEventHandler.SendErrorEvent("post_init_and_activate_error", LiveopsID, failure.Message);
+        }
+    }
+
+    /// <summary>Somebody is there, or the time is up. The server may not have counted the last bridge yet, so it's asked more than once.</summary>
+    private async Task OnDuelEnded()
+    {
+        if (isAsking)
+            return;
+
+        isAsking = true;
+        PauseAutoPlay();
+        try
+        {
+            for (int i = 0; i < MOST_QUESTIONS && eventsView is { } view; i++)
+            {
+                if (await rpcGateway.FetchState() == null)
+                {
+                    await Restart();
+                    return;
+                }
+                if (view.StateType != DuelStateType.Active)
+                {
+                    view.StopDuelProgress();
+                    await view.RenderBadge();
+                    ceremonyScheduler!.MarkPending();
+                    return;
+                }
+                if (!view.IsDuelEnded && i > 0)
+                    return;
+
+                await Frame.Clock.Delay(SECONDS_BETWEEN_QUESTIONS, badge.UntilDestroyed);
+            }
+        }
+        finally
+        {
+            isAsking = false;
+            ResumeAutoPlay();
+        }
+    }
+
+    /// <summary>What is on its way ends first; then the players hear of it.</summary>
+    private void OnEventTimerFinished()
+    {
+        if (eventsView is not { } view)
+            return;
+
+        if (flowRunner.IsRunning)
+            flowRunner.RequestEventEnd();
+        else if (DuelUtils.IsAwaitingNextDuel(view.StateType) || view.StateType is DuelStateType.Restore or DuelStateType.ApplyRestore)
+        {
+            view.MarkEventWindowClosed();
+            ceremonyScheduler!.MarkPending();
+        }
+    }
+
+    private void FinishPhase() => LeavePhase().Forget("Going over to the next phase of duels");
+
+    private async Task LeavePhase()
+    {
+        DuelEvent? finished = Event;
+        bool hasEnded = eventsView?.IsEventWindowClosed != false || finished!.GetSecondsRemaining(Player.ServerTime) < 1;
+        isOver = hasEnded || finished!.IsLastPhase();
+        if (isOver)
+            return;
+
+        isHandingOver = true;
+        Frame.Router.popUps.ContinueWithAfterEvent(EventType.EventPhaseCompleted, () =>
+        {
+            isHandingOver = false;
+            ResumeAutoPlay();
+        });
+        await CompletePhase();
+
+        // The server may have said nothing. Then it's asked again, as for any event that doesn't run yet.
+        if (Event == finished && !HasNextPhase)
+            await Renew();
+    }
+
+    /// <summary>Something has failed: from here on only what the server knows counts.</summary>
+    private async Task Restart()
+    {
+        await Renew();
+        await Player.LoadVirtualCurrencies();
+    }
+}

@@ -1,0 +1,223 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>How duels begin and end before the player's eyes, and what they bring. Each ends when the player has seen it.</summary>
+public sealed partial class DuelEventsView
+{
+    private const float SECONDS_TO_SEE_WIN = 1.4f, SECONDS_TO_SEE_LOSS = 0.9f, LAST_SECOND = 1f;
+    private const string AVATARS = "Avatar/", CELEBRATED = "DuelCelebrated";
+
+    private static readonly string[] crowd = [AVATARS + "cat", AVATARS + "bear", AVATARS + "panda", AVATARS + "rabbit", AVATARS + "tiger"];
+
+    /// <summary>Before the server pays the grand prize, which it does as soon as it hears that the last win was seen.</summary>
+    private Dictionary<string, long>? bankOfGrandPrize;
+
+    /// <summary>Prizes that need room let it step aside.</summary>
+    public DuelForceCeremonyPopup? CeremonyPopup { get; set; }
+
+    public async Task UnlockBadge()
+    {
+        badge.Lock(false);
+        badge.Beat();
+        await badge.Clock.GameDelay(LAST_SECOND, badge.UntilDestroyed);
+    }
+
+    public async Task PlayMatchmaking(string startSource)
+    {
+        bool isFirstTime = !duelEvent.TutorialCompleted;
+        SendWorldOpened(isFirstTime ? "ftue" : "auto_first_duel");
+        await RenderBadge();
+        panel.GetReady(GetDuelProgressData());
+        await ShowStage();
+        DuelParticipantDto? rival = CurrentState?.next_opponent;
+        await panel.PlayMatchmaking(crowd, rival?.display_name ?? "?", rival?.avatar_url);
+        if (!isFirstTime)
+            return;
+
+        analyticsManager.SendFtueStarted(startSource);
+        await panel.PlayFtue(
+            "Two bridges grow against the clock.", "Every bridge you build makes yours longer.", $"Win {duelEvent.TargetWins} in a row for the grand prize!");
+        duelEvent.TutorialCompleted = true;
+        frame.Client.CompleteLiveopsTutorial(DuelEventsManager.DUEL_LIVEOPS).Forget("Telling that duels were explained");
+        analyticsManager.SendFtueEnded();
+    }
+
+    public async Task PlayWinCelebration()
+    {
+        // Shown already, but the server hasn't heard of it.
+        string seen = $"{duelEvent.UninqueId}_{CurrentState?.duel?.id}";
+        if (frame.Preferences.GetText(CELEBRATED) == seen)
+            return;
+
+        await PlayResult(isWon: true);
+        await panel.Clock.GameDelay(SECONDS_TO_SEE_WIN, panel.UntilDestroyed);
+        if (CurrentMission is { } mission)
+        {
+            // After a new start the bank holds it already, but the player doesn't know.
+            await Grant(frame.Catalog.GetValidPrize(mission.PrizeBundle, mission.BackupPrizeBundle), "duelStepCompleted", bankOfDuel);
+            analyticsManager.SendDuelRewardsCollected(mission);
+        }
+
+        frame.Preferences.SetText(CELEBRATED, seen);
+        bankOfGrandPrize = frame.Player.virtualCurrency;
+        ShowWins();
+        await panel.Clock.GameDelay(LAST_SECOND, panel.UntilDestroyed);
+    }
+
+    /// <summary>It hurts for two seconds, not more.</summary>
+    public async Task PlayLoseCelebration()
+    {
+        await PlayResult(isWon: false);
+        await panel.Clock.GameDelay(SECONDS_TO_SEE_LOSS, panel.UntilDestroyed);
+        CurrentState!.duel!.acknowledged = true;
+        ResolveServerState(CurrentState);
+    }
+
+    public async Task PlayCompletionCelebration()
+    {
+        await ShowStage();
+        panel.task.Text = "Champion!";
+        await panel.milestonesPanelView.grandPrizeView.BigJoy();
+        if (duelEvent.GrandPrize is { } prize)
+        {
+            await Grant(
+                frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle), "duelGrandPrizeCompleted", bankOfGrandPrize);
+            analyticsManager.SendEventGrandPrizeCollected();
+        }
+
+        IsGrandPrizePending = false;
+        await panel.Hide();
+        SendWorldClosed("event_completed");
+        badge.Close();
+    }
+
+    public async Task PlayEventEnd()
+    {
+        if (!badge.SceneObject.IsActiveInScene)
+            return;
+
+        if (panel.IsShowing)
+        {
+            panel.task.Text = "Time's up!";
+            await panel.Clock.GameDelay(LAST_SECOND, panel.UntilDestroyed);
+            await panel.Hide();
+            SendWorldClosed("badge_closed");
+        }
+
+        badge.Beat();
+        await badge.Clock.GameDelay(LAST_SECOND, badge.UntilDestroyed);
+        badge.Close();
+    }
+
+    /// <summary>True when the player has had enough for now.</summary>
+    public async Task<bool> TryRest(CancellationToken untilCancelled)
+    {
+        await ShowStage();
+        bool isResting = await panel.AskForRest(DuelUtils.ParseDuelResultType(CurrentState) == DuelResultType.Win, untilCancelled);
+        panel.ShowStreak();
+        if (isResting)
+        {
+            SendWorldClosed("rest_chosen");
+            await panel.Hide();
+            await RenderBadge();
+        }
+        else
+        {
+            CurrentState!.next_action = DuelNextAction.START_DUEL;
+            StateType = ResolveState(CurrentState);
+        }
+        return isResting;
+    }
+
+    /// <summary>True when the player has paid for it. While that is on its way, nothing else can be chosen.</summary>
+    public async Task<bool> TryRestoreStreak(ShopItem offer, CancellationToken untilCancelled)
+    {
+        (string currency, long price) = offer.VirtualCurrencyPrices.First();
+        await ShowStage();
+        await panel.milestonesPanelView.Shake();
+        panel.ShowLoseStreak(CurrentState!.wins, currency, price);
+
+        var answer = new TaskCompletionSource<bool>();
+        Action decline = () => answer.TrySetResult(false), accept = () => Buy().Forget("Saving a streak");
+        panel.restoreDeclineButton.OnClick.Add(decline);
+        panel.restoreAcceptButton.button.OnClick.Add(accept);
+        try
+        {
+            using var either = CancellationTokenSource.CreateLinkedTokenSource(untilCancelled, panel.UntilDestroyed);
+            return await answer.Task.WaitAsync(either.Token);
+        }
+        finally
+        {
+            panel.restoreDeclineButton.OnClick.Remove(decline);
+            panel.restoreAcceptButton.button.OnClick.Remove(accept);
+            panel.ShowStreak();
+        }
+
+        async Task Buy()
+        {
+            if (frame.Player.GetCurrency(currency) < price)
+            {
+                panel.ShowShortage($"{price - frame.Player.GetCurrency(currency)} missing");
+                return;
+            }
+
+            SetInteractable(false);
+            try
+            {
+                if (await shopManager.Buy(offer.ID, PrizeSource.Duel) == PurchaseEnd.Bought)
+                    answer.TrySetResult(true);
+            }
+            finally
+            {
+                SetInteractable(true);
+            }
+        }
+
+        void SetInteractable(bool isInteractable) =>
+            panel.restoreDeclineButton.IsInteractable = panel.restoreAcceptButton.button.IsInteractable = isInteractable;
+    }
+
+    private async Task PlayResult(bool isWon)
+    {
+        analyticsManager.SendDuelEnd(CurrentMission, GetDuelProgressData());
+        ShowRival();
+        panel.GetReady(GetDuelProgressData());
+        panel.milestonesPanelView.Render((CurrentState?.wins ?? 0) - (isWon ? 1 : 0), duelEvent.TargetWins, DescribePrizes());
+        await ShowStage();
+        SendWorldOpened("duel_ended");
+        await panel.PlayEnd(isWon);
+        badge.ToggleBadge(show: false, 0);
+    }
+
+    private Task ShowStage()
+    {
+        panel.eventTimerView.StartTimer(duelEvent.GetSecondsRemaining(frame.Player.ServerTime));
+        return panel.Show();
+    }
+
+    /// <summary>The server has paid it already.</summary>
+    /// <param name="bankWhenPaid">Nothing when the balances are known to hold it.</param>
+    private async Task Grant(CatalogItem prize, string source, Dictionary<string, long>? bankWhenPaid)
+    {
+        await frame.Bars.Show(Describe(prize));
+        if (CeremonyPopup is { } popup && prize.IsContainingClosingItem())
+            await popup.RunTemporarilyClosed(frame.Router.popUps, Give);
+        else
+            await Give();
+
+        async Task Give()
+        {
+            if (bankWhenPaid == null)
+            {
+                await frame.Prizes.GrantNonVCBundleItems(
+                    prize, duelEvent.VcMultipliersId, new PrizeOccasion(RewardGainSource.Duel, source, duelEvent.Id));
+                return;
+            }
+
+            await frame.Prizes.GrantPrizes(prize, duelEvent.VcMultipliersId, RewardGainSource.Duel, source: source, sourceId: duelEvent.Id);
+            await frame.Prizes.CheckBank(bankWhenPaid);
+        }
+    }
+}

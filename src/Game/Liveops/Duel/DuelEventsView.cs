@@ -1,0 +1,258 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using Timer = Kestrane.Ombrix.Timer;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>One phase of the duel event on the board: what the server has last said of it, and what of that is seen.</summary>
+public sealed partial class DuelEventsView : IDisposable
+{
+    private readonly EventFrame frame;
+    private readonly DuelEvent duelEvent;
+    private readonly DuelBadge badge;
+    private readonly DuelBadgePanel panel;
+    private readonly Timer timer, duelTimer;
+    private readonly ShopManager shopManager;
+    private readonly DuelEventAnalyticsManager analyticsManager;
+    private readonly DuelMissionController missionController;
+    private readonly DuelBotProgressController botProgressController = new();
+    private ActiveDuelData? activeDuelData;
+
+    /// <summary>When the duel ran, the player had these balances. A bank that was read since may hold the prize already.</summary>
+    private Dictionary<string, long>? bankOfDuel;
+
+    public DuelEventsView(
+        EventFrame frame, DuelEvent duelEvent, DuelBadge badge, DuelBadgePanel panel, Timer timer, Timer duelTimer, ShopManager shopManager,
+        PlayerActionObserver actions, DuelEventAnalyticsManager analyticsManager)
+    {
+        (this.frame, this.duelEvent, this.badge, this.panel) = (frame, duelEvent, badge, panel);
+        (this.timer, this.duelTimer, this.shopManager, this.analyticsManager) = (timer, duelTimer, shopManager, analyticsManager);
+        missionController = new DuelMissionController(duelEvent, actions, frame.Host);
+        missionController.OnMissionScoreUpdated += _ => CheckIsDuelEnded();
+        botProgressController.ProgressChanged += CheckIsDuelEnded;
+        duelTimer.OnAfterTimerFinish = CheckIsDuelEnded;
+        panel.OnCloseClicked.Add(ClosePanel);
+        panel.OnShowInfoClicked.Add(ShowInfo);
+    }
+
+    /// <summary>As far as the game can tell. The server has the last word.</summary>
+    public event Action? OnDuelEnded;
+
+    public DuelStateResponse? CurrentState { get; private set; }
+    public DuelStateType StateType { get; private set; }
+    public DuelMission? CurrentMission => missionController.CurrentMission;
+    public long TaskGoal => missionController.Goal;
+    public long TaskProgress => missionController.Score;
+    public bool IsEventWindowClosed { get; private set; }
+
+    /// <summary>The last win is there, and its great prize still to be taken.</summary>
+    public bool IsGrandPrizePending { get; private set; }
+
+    /// <summary>While one plays, the panel is its stage.</summary>
+    public bool IsCeremonyRunning { get; set; }
+
+    /// <summary>Of the duel that runs.</summary>
+    public int SecondsRemaining =>
+        activeDuelData == null ? 0 : (int)Math.Max(0, (activeDuelData.EndTime - frame.Player.ServerTime).TotalSeconds);
+
+    public bool IsDuelEnded =>
+        !duelTimer.active || missionController.Score >= missionController.Goal || botProgressController.CurrentProgress >= missionController.Goal;
+
+    /// <summary>Takes over what the server says.</summary>
+    public void ResolveServerState(DuelStateResponse response)
+    {
+        // An answer that has taken its time must not bring back what the player has seen since.
+        if (response.duel is { acknowledged: false } duel && CurrentState?.duel is { acknowledged: true } seen && seen.id == duel.id)
+            duel.acknowledged = true;
+
+        (DuelStateType previous, CurrentState) = (StateType, response);
+        StateType = ResolveState(response);
+        IsGrandPrizePending |= response is { status: DuelStatus.COMPLETE, duel.acknowledged: false };
+        analyticsManager.CurrentState = response;
+        missionController.SetDuelMission(response, StateType);
+
+        if (response.duel == null)
+            activeDuelData = null;
+        else if (activeDuelData?.Id == response.duel.id)
+            activeDuelData!.Patch(response.duel);
+        else
+            activeDuelData = new ActiveDuelData(response.duel);
+
+        if (DuelUtils.IsAwaitingNextDuel(StateType))
+            botProgressController.Reset();
+        else if (StateType != DuelStateType.Active)
+            botProgressController.DuelEnd(activeDuelData);
+        else if (previous == DuelStateType.Active)
+            RunClocks();
+        if (StateType == DuelStateType.Active)
+            bankOfDuel = frame.Player.virtualCurrency;
+    }
+
+    /// <summary>On the badge, and behind it.</summary>
+    public async Task RenderBadge()
+    {
+        if (StateType is DuelStateType.None or DuelStateType.EventCompleted)
+            return;
+
+        Dictionary<string, object?> data = duelEvent.ConvertToDictionary();
+
+        // Its own picture says more than the event's.
+        data.Remove("dynamicImages");
+        await badge.Render(data, StateType == DuelStateType.Active ? duelTimer : timer);
+        badge.ToggleBadge(StateType is DuelStateType.Win or DuelStateType.Lose or DuelStateType.Restore, 1);
+        ShowBadgeProgress();
+        ShowWins();
+        await panel.milestonesPanelView.grandPrizeView.Render(DescribeGrandPrize() ?? []);
+        panel.playerView.ShowName("You");
+        panel.playerView.face.ShowFace(frame.Player.AvatarSource);
+        if (missionController.TaskImage.Length > 0)
+            panel.taskPicture.Picture = panel.Host.Assets.GetPicture(missionController.TaskImage);
+        ShowRival();
+    }
+
+    public void MarkEventWindowClosed()
+    {
+        IsEventWindowClosed = true;
+        StateType = DuelStateType.EventFinished;
+    }
+
+    /// <param name="withAnimation">Off for one that has gone on while the game was closed.</param>
+    public async Task StartDuel(bool withAnimation)
+    {
+        if (activeDuelData == null)
+            return;
+
+        missionController.SetDuelActive(true);
+        RunClocks();
+        await RenderBadge();
+        panel.GetReady(GetDuelProgressData());
+        panel.StartDuelTimer(duelTimer);
+        if (!withAnimation)
+            return;
+
+        await panel.Clock.GameDelay(1f, panel.UntilDestroyed);
+        await panel.Hide();
+        SendWorldClosed("duel_started");
+    }
+
+    /// <summary>Both bridges stay as they were when it was decided.</summary>
+    public void StopDuelProgress()
+    {
+        duelTimer.StopTimer(hideTimer: true);
+        panel.StopDuelTimer();
+        missionController.SetDuelActive(false);
+        botProgressController.DuelEnd(activeDuelData);
+        ShowProgress();
+    }
+
+    /// <summary>The badge was pressed while a duel runs.</summary>
+    public async Task ShowPanel()
+    {
+        if (panel.IsShowing)
+        {
+            await panel.Hide();
+            return;
+        }
+
+        SendWorldOpened("badge_tap");
+        panel.GetReady(GetDuelProgressData());
+        panel.StartDuelTimer(duelTimer);
+        panel.eventTimerView.StartTimer(duelEvent.GetSecondsRemaining(frame.Player.ServerTime));
+        await panel.Show();
+    }
+
+    /// <summary>Who builds wants to see the bridge.</summary>
+    public void ClosePanel()
+    {
+        if (IsCeremonyRunning || !panel.IsShowing)
+            return;
+
+        SendWorldClosed("badge_closed");
+        panel.Hide().Forget("Closing the duel's panel");
+    }
+
+    public void ShowWins() => panel.milestonesPanelView.Render(CurrentState?.wins ?? 0, duelEvent.TargetWins, DescribePrizes());
+
+    public Dictionary<string, object?>? DescribeGrandPrize() => duelEvent.GrandPrize is { } prize
+        ? Describe(frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle)) : null;
+
+    public DuelProgressData? GetDuelProgressData() => CurrentMission is { } mission
+        ? new(mission.Goal, mission.Score, botProgressController.CurrentProgress, botProgressController.PresserPointReached, mission.Description ?? "")
+        : null;
+
+    public void Dispose()
+    {
+        panel.OnCloseClicked.Remove(ClosePanel);
+        panel.OnShowInfoClicked.Remove(ShowInfo);
+        panel.StopDuelTimer();
+        panel.SceneObject.SetActive(false);
+        duelTimer.OnAfterTimerFinish = null;
+        duelTimer.StopTimer(hideTimer: true);
+        botProgressController.Reset();
+        missionController.Dispose();
+        badge.Hide();
+        (CurrentState, StateType, IsGrandPrizePending) = (null, DuelStateType.None, false);
+    }
+
+    private DuelStateType ResolveState(DuelStateResponse? response) =>
+        IsEventWindowClosed && response?.duel is not { acknowledged: false } ? DuelStateType.EventFinished
+        : duelEvent.IsLocked ? DuelStateType.EventLocked
+        : DuelUtils.ResolveStateType(response);
+
+    private void RunClocks()
+    {
+        duelTimer.StartTimer(SecondsRemaining);
+        botProgressController.SetDuel(activeDuelData, duelTimer, frame.Player.ServerTime);
+    }
+
+    private void CheckIsDuelEnded()
+    {
+        ShowProgress();
+        if (StateType == DuelStateType.Active && IsDuelEnded)
+            OnDuelEnded.Raise();
+    }
+
+    private void ShowProgress()
+    {
+        ShowBadgeProgress();
+        if (GetDuelProgressData() is { } progress && panel.IsShowing && !IsCeremonyRunning)
+            panel.RenderProgress(progress, isQuiet: false);
+    }
+
+    private void ShowBadgeProgress() => badge.RenderProgress(DuelUtils.IsAwaitingNextDuel(StateType) ? null : GetDuelProgressData());
+
+    private void ShowRival()
+    {
+        DuelParticipantDto? rival = DuelUtils.ResolveOpponent(CurrentState, StateType);
+        badge.ShowRival(rival?.avatar_url);
+        panel.ShowRival(rival?.display_name ?? "", rival?.avatar_url);
+    }
+
+    private void ShowInfo() => Explain().Forget("Explaining duels");
+
+    private async Task Explain()
+    {
+        if (IsCeremonyRunning)
+            return;
+
+        analyticsManager.SendInfoPageOpened(auto: false);
+        bool isClosedByPlayer = await panel.ShowInfo($"Build faster than your rival. {duelEvent.TargetWins} wins in a row bring the grand prize!");
+        analyticsManager.SendInfoPageClosed(auto: !isClosedByPlayer);
+    }
+
+    /// <summary>Of each win, in the picture of its first prize.</summary>
+    private List<(string Picture, string Amount)> DescribePrizes() => [.. duelEvent.Steps.Select(step =>
+    {
+        DuelTaskMission task = step.task_pool[0];
+        (string code, long amount) = frame.Catalog.GetValidPrize(task.prize_bundle, task.backup_prize_bundle)
+            .GetVcsPrizes(duelEvent.VcMultipliersId, frame.Player.GetLevel(), 1).FirstOrDefault();
+        return (code ?? "Gift", Conversion.FormatNumber(amount));
+    })];
+
+    private Dictionary<string, object?> Describe(CatalogItem prize) =>
+        frame.Catalog.ResolvePrizesWithGift(prize, duelEvent.VcMultipliersId, frame.Player.GetLevel());
+
+    private void SendWorldOpened(string source) => analyticsManager.SendWorldOpened(source, CurrentMission, GetDuelProgressData());
+
+    private void SendWorldClosed(string source) => analyticsManager.SendWorldClosed(source, CurrentMission, GetDuelProgressData());
+}

@@ -1,0 +1,18 @@
+using Kestrane.Tarnhold;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Lets a duel begin when the player comes to the board, and end as soon as there is time for it.</summary>
+[Follows(EventType.PostAppLoad, 1)]
+[Follows(EventType.GameEntered, 1)]
+[Follows(EventType.DuelCeremonyReady, 1)]
+[Follows(EventType.EventPhaseCompleted, 60)]
+internal sealed class DuelForceStatePredicate(DuelEventsManager duels) : PredicateRender
+{
+    public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
+        (eventsType != EventType.EventPhaseCompleted || properties?.GetValueOrDefault("liveops_id") as string == duels.LiveopsID)
+        && await duels.CanForceCeremonyInEvent() ? 1 : 0;
+
+    public override Task<PopUp?> Render(EventType eventsType) => duels.ForceShowState();
+}

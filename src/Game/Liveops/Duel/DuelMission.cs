@@ -1,0 +1,10 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>The player's side of a duel.</summary>
+public sealed class DuelMission(DuelTaskMission task, string duelId, IMissionDefinition definition, MissionProgressDto progress)
+    : ActionBasedMission(task, definition, progress)
+{
+    public string DuelId => duelId;
+
+    public override string GetUniqueId() => duelId;
+}

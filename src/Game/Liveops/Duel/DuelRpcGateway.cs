@@ -1,0 +1,68 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Asks the server, and shows what it says. A call that fails answers nothing; the player may try again up to three times.</summary>
+public sealed class DuelRpcGateway(DuelApi duelRpc, Popups popUps, Func<DuelEventsView?> findView)
+{
+    private const string DUEL_RPC_ERROR = "duel_rpc_error", DUEL_RPC_UNAVAILABLE = "duel_rpc_unavailable", ERROR_POPUP_ID = "errorPopup";
+    private const int MAX_UNAVAILABLE_RETRIES = 3;
+
+    public Task<DuelStateResponse?> FetchState() => RunAndApply(duelRpc.GetDuelState);
+
+    /// <summary>Whoever starts it shows it too.</summary>
+    public Task<DuelStateResponse?> StartDuel(string? resolvedDuelId) => Run(() => duelRpc.StartDuel(resolvedDuelId));
+
+    public Task<DuelStateResponse?> Acknowledge() => RunAndApply(duelRpc.AcknowledgeDuelResult);
+
+    public Task<DuelStateResponse?> RestoreStreak() => RunAndApply(duelRpc.RestoreDuelStreak);
+
+    public Task<DuelStateResponse?> DeclineRestoreStreak() => RunAndApply(duelRpc.DeclineRestoreDuelStreak);
+
+    public Task CompleteRest() => Run(duelRpc.CompleteDuelRest);
+
+    /// <summary>For calls of those who build the game.</summary>
+    public async Task<DuelStateResponse?> RunAndApply(Func<Task<DuelStateResponse?>> call)
+    {
+        DuelStateResponse? reply = await Run(call);
+        if (reply != null)
+            findView()?.ResolveServerState(reply);
+        return reply;
+    }
+
+    private async Task<DuelStateResponse?> Run(Func<Task<DuelStateResponse?>> call)
+    {
+        for (int attempt = 0; ; attempt++)
+        {
+            try
+            {
+                return await call();
+            }
+            catch (TolvikException failure) when (failure.error == TolvikErrorCode.ServiceUnavailable)
+            {
+                LiveopsEventHandler.SendErrorEvent(DUEL_RPC_UNAVAILABLE, DuelEventsManager.DUEL_LIVEOPS, failure.Message);
+                if (attempt == MAX_UNAVAILABLE_RETRIES)
+                {
+                    popUps.Host.Report($"[{DUEL_RPC_UNAVAILABLE}] retry limit reached", failure);
+                    return null;
+                }
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                popUps.Host.Report($"[{DUEL_RPC_ERROR}] exception", failure);
+                LiveopsEventHandler.SendErrorEvent(DUEL_RPC_ERROR, DuelEventsManager.DUEL_LIVEOPS, failure.Message);
+                return null;
+            }
+
+            // Over a ceremony, which would otherwise wait for the popup that waits for it.
+            if (await popUps.FindAsync(ERROR_POPUP_ID) is { } popup)
+            {
+                var closed = new TaskCompletionSource();
+                popup.OnceClosed(closed.SetResult);
+                popUps.ForceOpen(popup);
+                await closed.Task.WaitAsync(popUps.UntilDestroyed);
+            }
+        }
+    }
+}

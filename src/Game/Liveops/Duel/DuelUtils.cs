@@ -1,0 +1,47 @@
+using System.Globalization;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What follows from the server's word on the duel event.</summary>
+public static class DuelUtils
+{
+    public static DuelStateType ResolveStateType(DuelStateResponse? response) => response switch
+    {
+        null => DuelStateType.None,
+        { status: DuelStatus.ACTIVE } => DuelStateType.Active,
+        { status: DuelStatus.COMPLETE, duel.acknowledged: true } => DuelStateType.EventCompleted,
+        { status: DuelStatus.COMPLETE } => DuelStateType.Win,
+        { status: DuelStatus.CLOSED } => DuelStateType.EventFinished,
+        not { status: DuelStatus.BETWEEN_DUELS } => DuelStateType.None,
+        _ when ParseDuelResultType(response) == DuelResultType.None => DuelStateType.EventLaunch,
+        { duel.acknowledged: false } => ParseDuelResultType(response) == DuelResultType.Win ? DuelStateType.Win : DuelStateType.Lose,
+        { next_action: DuelNextAction.RESTORE_STREAK } => DuelStateType.Restore,
+        { next_action: DuelNextAction.RESTORE_STREAK_APPLY } => DuelStateType.ApplyRestore,
+        { next_action: DuelNextAction.REST } => DuelStateType.Rest,
+        _ => DuelStateType.Matchmaking,
+    };
+
+    public static DuelResultType ResolveResultType(string? outcome) => outcome switch
+    {
+        null or "" => DuelResultType.None,
+        DuelOutcome.WON => DuelResultType.Win,
+        DuelOutcome.LOST => DuelResultType.Lose,
+        _ => DuelResultType.Timeout,
+    };
+
+    public static DuelResultType ParseDuelResultType(DuelStateResponse? response) => ResolveResultType(response?.duel?.outcome);
+
+    /// <summary>The player may begin the next duel.</summary>
+    public static bool IsAwaitingNextDuel(DuelStateType state) =>
+        state is DuelStateType.EventLaunch or DuelStateType.Matchmaking or DuelStateType.Rest;
+
+    /// <summary>Of the next duel, or else of the one that runs or has just ended.</summary>
+    public static DuelParticipantDto? ResolveOpponent(DuelStateResponse? response, DuelStateType state) =>
+        IsAwaitingNextDuel(state) ? response?.next_opponent : response?.duel?.bot?.opponent;
+
+    /// <summary>The earliest date of all where there is none.</summary>
+    public static DateTime ParseDateTime(string? text) => string.IsNullOrEmpty(text)
+        ? DateTime.MinValue
+        : DateTime.ParseExact(text, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
+}

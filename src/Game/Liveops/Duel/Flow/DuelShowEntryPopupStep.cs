@@ -1,0 +1,49 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Introduces the event, where the server wants it. Without its popup the first duel begins all the same.</summary>
+internal sealed class DuelShowEntryPopupStep : DuelStepBase
+{
+    private const string ENTRY_POPUP_ID = "duelEventEntryPopup";
+
+    private Preferences Preferences => Context.Frame.Preferences;
+
+    public override bool CanRun() =>
+        Event.TriggerEntryPopup && State == DuelStateType.EventLaunch && !Preferences.HasSeenFeature(ENTRY_POPUP_ID, Event.UninqueId);
+
+    public override async Task<bool> Run(CancellationToken untilCancelled)
+    {
+        Popups popUps = Context.Frame.Router.popUps;
+        try
+        {
+            var popup = await popUps.FindAsync(ENTRY_POPUP_ID) as GaePopup
+                ?? throw new InvalidOperationException($"There is no popup {ENTRY_POPUP_ID}");
+            await popUps.WithLoader(() => popup.Render(0, Context.Timer, Describe()), graceTime: 0f);
+
+            var closed = new TaskCompletionSource();
+            popup.OnceClosed(closed.SetResult);
+            AnalyticsManager.SendEntryPopupOpened(GetEventStartSource());
+            popUps.ForceOpen(popup);
+            Preferences.SetFeatureAsSeen(ENTRY_POPUP_ID, Event.UninqueId);
+            await closed.Task.WaitAsync(popUps.UntilDestroyed);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            popUps.Host.Report("Show Entry Popup failed", failure);
+            AnalyticsManager.SendException("entry_popup_error", failure);
+        }
+
+        return true;
+    }
+
+    private EntryPopupViewModel Describe() => new()
+    {
+        hideCloseButton = true,
+        showProgressBar = false,
+        grandPrizes = Event.EntryPopupShowGrandPrize ? View.DescribeGrandPrize() : null,
+        gaeData = new Dictionary<string, object?> { ["dynamicImages"] = Event.DynamicImages },
+        consecutiveEventViewData = Event.IsConsecutive ? new(true, Event.ChainIndex, Event.ChainTotal, false, false) : default,
+    };
+}

@@ -1,0 +1,13 @@
+namespace Kestrane.Tarnhold;
+
+/// <summary>The padlock falls off.</summary>
+internal sealed class DuelUnlockStep : DuelStepBase
+{
+    public override bool CanRun() => State == DuelStateType.EventLaunch;
+
+    public override async Task<bool> Run(CancellationToken untilCancelled)
+    {
+        await View.UnlockBadge();
+        return true;
+    }
+}

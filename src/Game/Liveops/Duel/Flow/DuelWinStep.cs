@@ -1,0 +1,13 @@
+namespace Kestrane.Tarnhold;
+
+/// <summary>The player was first.</summary>
+internal sealed class DuelWinStep : DuelStepBase
+{
+    public override bool CanRun() => State == DuelStateType.Win;
+
+    public override async Task<bool> Run(CancellationToken untilCancelled)
+    {
+        await View.PlayWinCelebration();
+        return await Rpc.Acknowledge() != null || View.IsGrandPrizePending;
+    }
+}

@@ -1,0 +1,26 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The clock runs from now on.</summary>
+/// <param name="source">One of <see cref="DuelStartSource"/>.</param>
+internal sealed class StartDuelStep(string source) : DuelStepBase
+{
+    public override bool CanBeSkipped => true;
+
+    public override bool CanRun() => DuelUtils.IsAwaitingNextDuel(State);
+
+    public override async Task<bool> Run(CancellationToken untilCancelled)
+    {
+        if (await Rpc.StartDuel(View.CurrentState?.duel?.id) is not { } reply)
+            return false;
+
+        View.ResolveServerState(reply);
+        if (State != DuelStateType.Active)
+            return true;
+
+        AnalyticsManager.SendDuelStart(View.CurrentMission, source);
+        await View.StartDuel(withAnimation: true);
+        return true;
+    }
+}

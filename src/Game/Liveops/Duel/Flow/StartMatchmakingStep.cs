@@ -1,0 +1,18 @@
+namespace Kestrane.Tarnhold;
+
+/// <summary>Finds somebody who builds against the player.</summary>
+internal sealed class StartMatchmakingStep : DuelStepBase
+{
+    public override bool CanBeSkipped => true;
+
+    public override bool CanRun() => DuelUtils.IsAwaitingNextDuel(State);
+
+    public override async Task<bool> Run(CancellationToken untilCancelled)
+    {
+        if (State == DuelStateType.Rest)
+            await Rpc.CompleteRest();
+
+        await View.PlayMatchmaking(GetEventStartSource());
+        return true;
+    }
+}

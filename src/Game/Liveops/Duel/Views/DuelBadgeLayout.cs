@@ -1,0 +1,40 @@
+namespace Kestrane.Ombrix;
+
+internal sealed class DuelBadgeLayout : CanvasLayout<DuelBadge>
+{
+    private const float RADIUS = 71f, BEAD = 29f, FACE = 112f;
+    private static readonly Color own = new(64, 176, 255), other = new(255, 98, 72);
+
+    protected override void Build(Rect root, DuelBadge badge)
+    {
+        new StickerLayout("raceFlag", "stickerDuel").Dress(root, badge);
+
+        // Others may look at the time: an event that is over still has a result to tell.
+        badge.hideWhenTimerEnded = false;
+        badge.ring = root.Area().Sized(144f, 144f).At(Spot.Top).Hidden();
+        badge.ring.SiblingIndex = 1;
+        Image plate = badge.ring.Image("stickerDuel").Sized(144f, 144f).At(Spot.Middle);
+        Image face = badge.ring.Image("unknown").Sized(FACE, FACE).At(Spot.Middle);
+        (plate.IgnoresPresses, face.IgnoresPresses, face.KeepsAspect) = (true, true, true);
+        badge.rival = face.With<Card>();
+        badge.rival.image = face;
+        for (int i = 0; i < DuelBadge.BEADS; i++)
+        {
+            badge.own.Add(AddBead(badge.ring, i, -1f, own));
+            badge.other.Add(AddBead(badge.ring, i, 1f, other));
+        }
+
+        badge.ring.Image("raceFlag").Sized(46f, 37f).At(Spot.Top, y: -14f).IgnoresPresses = true;
+    }
+
+    private static Image AddBead(Rect ring, int index, float side, Color color)
+    {
+        // From below, where the time stands, up to the flag.
+        (float sin, float cos) = MathF.SinCos(float.DegreesToRadians(180f - 46f - index * 20f));
+        Image rim = ring.Image("dot").Sized(BEAD, BEAD).At(Spot.Middle, side * sin * RADIUS, cos * RADIUS + 2f);
+        Image bead = rim.Image("dot").Sized(BEAD - 9f, BEAD - 9f).At(Spot.Middle);
+        (rim.IgnoresPresses, bead.IgnoresPresses) = (true, true);
+        bead.Color = color;
+        return bead;
+    }
+}

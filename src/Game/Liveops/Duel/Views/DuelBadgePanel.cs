@@ -1,0 +1,242 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Opens from the duel's badge: how the duel stands, how it ends, and what may come next. What happens, others decide.</summary>
+public sealed class DuelBadgePanel : Component
+{
+    private const float FLAG_SECONDS = 0.3f, TIP_SECONDS = 0.6f, SEARCH_SECONDS = 2f, SECONDS_TO_READ = 5f;
+
+    [SceneData] internal Timer eventTimerView = null!;
+    [SceneData] internal Label task = null!, clock = null!, lesson = null!, shortage = null!;
+    [SceneData] internal Image taskPicture = null!, flag = null!;
+    [SceneData] internal Button infoButton = null!, closeButton = null!, continueButton = null!;
+    [SceneData] internal Button restAcceptButton = null!, restDeclineButton = null!, restoreDeclineButton = null!;
+    [SceneData] internal PriceButton restoreAcceptButton = null!;
+    [SceneData] internal Rect clockPlace = null!;
+
+    /// <summary>The foot shows one of them at a time.</summary>
+    [SceneData] internal Rect streak = null!, rest = null!, restore = null!, words = null!;
+    [SceneData] internal DuelSide playerView = null!, opponentView = null!;
+    [SceneData] internal MilestonesPanelView milestonesPanelView = null!;
+    [SceneData] internal SoundSource found = null!, won = null!, lost = null!, hurry = null!;
+
+    private Timer? duelTimer;
+    private Vector2? flagPlace;
+    private TaskCompletionSource? reading;
+
+    public readonly SceneEvent OnShowInfoClicked = new(), OnCloseClicked = new();
+
+    public bool IsShowing => SceneObject.IsActive;
+
+    public override void Created()
+    {
+        base.Created();
+        infoButton.OnClick.Add(OnShowInfoClicked.Raise);
+        closeButton.OnClick.Add(OnCloseClicked.Raise);
+    }
+
+    /// <summary>Over the badges.</summary>
+    public async Task Show()
+    {
+        if (IsShowing)
+            return;
+
+        Transform.SiblingIndex = int.MaxValue;
+        this.PopIn();
+        await Clock.GameDelay(Gestures.POP_SECONDS, UntilDestroyed);
+    }
+
+    public async Task Hide()
+    {
+        if (!IsShowing)
+            return;
+
+        reading?.TrySetResult();
+        this.PopOut();
+        await Clock.GameDelay(Gestures.POP_SECONDS, UntilDestroyed);
+    }
+
+    public void ShowRival(string name, string? avatar)
+    {
+        opponentView.ShowName(name);
+        opponentView.face.ShowFace(avatar);
+    }
+
+    /// <summary>Both stand ready.</summary>
+    public void GetReady(DuelProgressData? progress)
+    {
+        playerView.Return();
+        opponentView.Return();
+        flag.Hide();
+        clockPlace.Show();
+        clock.Text = "VS";
+        ShowFoot(streak);
+        if (progress != null)
+            RenderProgress(progress, isQuiet: true);
+    }
+
+    /// <param name="isQuiet">Nobody has built just now.</param>
+    public void RenderProgress(DuelProgressData progress, bool isQuiet)
+    {
+        task.Text = progress.MissionDescription;
+        playerView.Render(progress.PlayerProgress, progress.TargetProgress, isQuiet);
+        opponentView.Render(progress.BotProgress, progress.TargetProgress, isQuiet);
+    }
+
+    /// <summary>Faces fly past until somebody is found.</summary>
+    public async Task PlayMatchmaking(IReadOnlyList<string> faces, string name, string? avatar)
+    {
+        (string shown, task.Text, clock.Text) = (task.Text, "Who builds against you?", "VS");
+        opponentView.ShowName("...");
+        for (float wait = 0.07f, passed = 0f; passed < SEARCH_SECONDS && faces.Count > 0; passed += wait, wait *= 1.16f)
+        {
+            opponentView.face.ShowFace(faces[(int)(passed * 31f) % faces.Count]);
+            opponentView.builder.Beat();
+            await Clock.GameDelay(wait, UntilDestroyed);
+        }
+
+        ShowRival(name, avatar);
+        opponentView.builder.Beat();
+        found.Play();
+        await Clock.GameDelay(0.7f, UntilDestroyed);
+        task.Text = shown;
+    }
+
+    /// <summary>Counts down with it from now on.</summary>
+    public void StartDuelTimer(Timer timer)
+    {
+        StopDuelTimer();
+        duelTimer = timer;
+        timer.OnTick += ShowTime;
+        ShowTime(timer.GetTimerFormatted());
+        clockPlace.Beat();
+    }
+
+    public void StopDuelTimer()
+    {
+        if (duelTimer != null)
+            duelTimer.OnTick -= ShowTime;
+        duelTimer = null;
+    }
+
+    /// <summary>The last plank closes the gap, the flag shoots up, and whoever was slower gets wet.</summary>
+    public async Task PlayEnd(bool isWon)
+    {
+        (DuelSide winner, DuelSide loser) = isWon ? (playerView, opponentView) : (opponentView, playerView);
+        clockPlace.Hide();
+        winner.Reach();
+        await Clock.GameDelay(0.12f, UntilDestroyed);
+        (isWon ? won : lost).Play();
+        flag.Show();
+        Vector2 top = flagPlace ??= flag.Rect.AnchoredPosition;
+        _ = flag.Animate(FLAG_SECONDS, t => flag.Rect.AnchoredPosition = top - new Vector2(0f, 170f * (1f - t)), Curve.OutBack);
+        if (isWon)
+            flag.Burst(Bursts.Confetti, 0.45f);
+        task.Text = isWon ? "You were first!" : "So close!";
+        await loser.Tip(TIP_SECONDS);
+    }
+
+    /// <summary>True for a rest, false to go on.</summary>
+    public Task<bool> AskForRest(bool isAfterWin, CancellationToken untilCancelled)
+    {
+        task.Text = isAfterWin ? "One more?" : "Try again?";
+        ShowFoot(rest);
+        return Choose(restAcceptButton, restDeclineButton, untilCancelled);
+    }
+
+    /// <summary>What it costs to keep the wins. The buttons are for the caller.</summary>
+    public void ShowLoseStreak(int wins, string currency, long price)
+    {
+        task.Text = wins == 1 ? "Save your win?" : $"Save your {wins} wins?";
+        restoreAcceptButton.Render(currency, price);
+        shortage.Text = "";
+        ShowFoot(restore);
+    }
+
+    public void ShowShortage(string text)
+    {
+        shortage.Text = text;
+        shortage.Beat();
+    }
+
+    public void ShowStreak() => ShowFoot(streak);
+
+    /// <summary>One page after the other. Ends when the player has gone on from the last one.</summary>
+    public async Task PlayFtue(params IReadOnlyList<string> pages)
+    {
+        ShowFoot(words);
+        continueButton.Show();
+        foreach (string page in pages)
+        {
+            lesson.Text = page;
+            lesson.Beat();
+            reading = new TaskCompletionSource();
+            Action next = () => reading.TrySetResult();
+            continueButton.OnClick.Add(next);
+            try
+            {
+                await reading.Task.WaitAsync(UntilDestroyed);
+            }
+            finally
+            {
+                continueButton.OnClick.Remove(next);
+            }
+        }
+        ShowFoot(streak);
+    }
+
+    /// <summary>Stays long enough to be read. True when the player has closed it before.</summary>
+    public async Task<bool> ShowInfo(string text)
+    {
+        if (words.SceneObject.IsActive)
+            return false;
+
+        Task read = PlayFtue(text);
+        bool isClosed = await Task.WhenAny(read, Clock.GameDelay(SECONDS_TO_READ, UntilDestroyed)) == read;
+        reading?.TrySetResult();
+        await read;
+        return isClosed;
+    }
+
+    public override void Destroyed()
+    {
+        StopDuelTimer();
+        base.Destroyed();
+    }
+
+    private void ShowFoot(Rect wanted)
+    {
+        foreach (Rect part in (Rect[])[streak, rest, restore, words])
+            part.SceneObject.SetActive(part == wanted);
+    }
+
+    private void ShowTime(string time)
+    {
+        clock.Text = time;
+        if (duelTimer!.GetTimer() is > 0f and <= 10f && IsShowing)
+        {
+            clockPlace.Beat();
+            hurry.Play();
+        }
+    }
+
+    /// <summary>Only the first answer counts.</summary>
+    private static async Task<bool> Choose(Button yes, Button no, CancellationToken untilCancelled)
+    {
+        var answer = new TaskCompletionSource<bool>();
+        Action accept = () => answer.TrySetResult(true), decline = () => answer.TrySetResult(false);
+        yes.OnClick.Add(accept);
+        no.OnClick.Add(decline);
+        try
+        {
+            using var either = CancellationTokenSource.CreateLinkedTokenSource(untilCancelled, yes.UntilDestroyed);
+            return await answer.Task.WaitAsync(either.Token);
+        }
+        finally
+        {
+            yes.OnClick.Remove(accept);
+            no.OnClick.Remove(decline);
+        }
+    }
+}

@@ -1,0 +1,82 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>One builder, and how far the bridge has come.</summary>
+internal sealed class DuelSide : Component
+{
+    public const int PLANKS = 7;
+    public const float PITCH = 42f;
+
+    [SceneData] internal Rect bridge = null!, builder = null!;
+    [SceneData] internal List<Image> planks = [];
+    [SceneData] internal Card face = null!;
+    [SceneData] internal Label score = null!;
+
+    /// <summary>Of each plank's note: the two sides answer each other.</summary>
+    [SceneData] internal int firstNote;
+
+    private string title = "";
+    private long done = -1;
+    private int built = -1;
+    private Vector2? home;
+
+    public void ShowName(string name) => score.Text = title = name;
+
+    /// <param name="isQuiet">As it stands, without a word about how it came to that.</param>
+    public void Render(long progress, long goal, bool isQuiet)
+    {
+        score.Text = title.Length == 0 ? $"{progress}" : $"{title} {progress}";
+        if (!isQuiet && progress > done)
+            score.Beat();
+
+        // The last plank is for the moment of the win.
+        int now = goal > 0 ? (int)Math.Min(PLANKS - 1, progress * PLANKS / goal) : 0;
+        for (int i = 0; i < PLANKS; i++)
+        {
+            planks[i].SceneObject.SetActive(i < now);
+            if (!isQuiet && built >= 0 && i >= built && i < now)
+                planks[i].SmallJoy(firstNote + i);
+        }
+
+        (done, built) = (progress, now);
+    }
+
+    /// <summary>To the other side.</summary>
+    public void Reach()
+    {
+        foreach (Image plank in planks)
+            plank.Show();
+        planks[^1].SmallJoy(firstNote + PLANKS);
+    }
+
+    /// <summary>The half bridge hangs down, and its builder hops into the water and waves.</summary>
+    public async Task Tip(float seconds)
+    {
+        float side = bridge.Pivot.X < 0.5f ? 1f : -1f;
+        _ = bridge.Animate(seconds, t => bridge.Transform.LocalAngles = new Vector3(0f, 0f, -52f * side * t), Curve.OutBounce);
+        Vector2 start = builder.AnchoredPosition;
+        home ??= start;
+        await builder.Animate(seconds, t =>
+        {
+            builder.AnchoredPosition = start + new Vector2(side * 176f * t, 330f * t * (1f - t) - 118f * t);
+            builder.Transform.LocalAngles = new Vector3(0f, 0f, -26f * side * t);
+        }, Curve.Linear);
+        builder.Burst(Bursts.Bubbles, 0.3f);
+        Vector2 swimming = builder.AnchoredPosition;
+        _ = builder.Animate(3f, t =>
+        {
+            if (home != null)
+                builder.AnchoredPosition = swimming + new Vector2(0f, 9f * MathF.Sin(t * 16f));
+        }, Curve.Linear);
+    }
+
+    /// <summary>Dry again, and on the pillar.</summary>
+    public void Return()
+    {
+        bridge.Transform.LocalAngles = builder.Transform.LocalAngles = Vector3.Zero;
+        if (home is { } place)
+            builder.AnchoredPosition = place;
+        (home, built, done) = (null, -1, -1);
+        foreach (Image plank in planks)
+            plank.Hide();
+    }
+}
