@@ -144,7 +144,13 @@ public class PlayedBoard : StartedGame
         Popups popups = Router.popUps;
         while (popups.HasEventsInStack())
         {
-            RunUntil(() => !popups.HasEventsInStack() || FindNews() != null);
+            RunUntil(() => !popups.HasEventsInStack() || FindNews() != null || Managers.FindDuelPress() != null);
+            if (FindNews() == null && Managers.FindDuelPress() is { } answer)
+            {
+                ClickSoon(answer);
+                continue;
+            }
+
             if (FindNews() is not { } news || news.id == until)
                 return;
 
@@ -161,7 +167,7 @@ public class PlayedBoard : StartedGame
     /// <summary>Presses the last button of whatever the game has to say, also where it wants an answer.</summary>
     public void AnswerNews() => RunUntil(() =>
     {
-        if (Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } popup)
+        if (Router.FindFront() is { } popup)
         {
             Run(SECONDS_TO_LOOK);
             Button? answer = popup.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene);
@@ -170,8 +176,21 @@ public class PlayedBoard : StartedGame
             return false;
         }
 
+        if (Managers.FindDuelPress() is { } duelAnswer)
+        {
+            ClickSoon(duelAnswer);
+            return false;
+        }
+
         return !Router.popUps.HasEventsInStack() && !Board.IsGrantingGaeInProgress;
     });
+
+    private void ClickSoon(Button button)
+    {
+        Run(SECONDS_TO_LOOK);
+        if (button.SceneObject.IsActiveInScene && CanClick(button))
+            Click(button);
+    }
 
     /// <summary>Throws when the game has or shows other amounts than the server.</summary>
     public void AssertEqualBooks()

@@ -18,8 +18,8 @@ public sealed partial class DuelEventsManager
     private bool IsForceShowState => eventsView is { } view && !isOver
         && (IsResultDue(view.StateType) || view.StateType == DuelStateType.Matchmaking || (view.StateType == DuelStateType.EventLaunch && !HasSeenLiveopsPopup()));
 
-    private bool CanForceCeremony =>
-        IsForceShowState && IsOnValidScreen && !flowRunner.IsRunning && !Player.IsInLiteMode && !Frame.Router.board.IsTurnInProgress;
+    private bool CanForceCeremony => isStartOver
+        && IsForceShowState && IsOnValidScreen && !flowRunner.IsRunning && !Player.IsInLiteMode && !Frame.Router.board.IsTurnInProgress;
 
     /// <summary>Asked by a chain of popups that has reached its turn.</summary>
     public async Task<bool> CanForceCeremonyInEvent()

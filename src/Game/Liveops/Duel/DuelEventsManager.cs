@@ -30,6 +30,9 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
     private Task initStateTask = Task.CompletedTask;
     private bool needPlayUnlock, isAsking, isOver;
 
+    /// <summary>What the game has to tell at its start comes first.</summary>
+    private bool isStartOver;
+
     public DuelEventsManager(EventFrame frame, ShopManager shopManager, PlayerActionObserver playerActionObserver) : base(frame, DUEL_LIVEOPS)
     {
         (this.shopManager, this.playerActionObserver) = (shopManager, playerActionObserver);
@@ -38,6 +41,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
 
     /// <summary>What is seen of the present phase.</summary>
     public DuelEventsView? View => eventsView;
+    internal DuelBadgePanel Panel => panel;
 
     /// <summary>As long as there is something to tell, also about a duel that has ended while the game was closed.</summary>
     protected override bool IsBusy => eventsView != null && !isOver
@@ -72,6 +76,8 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         ceremonyScheduler = new DuelCeremonyScheduler(router.popUps, Frame.UiEvents, () => CanForceCeremony);
         ceremonyScheduler.OnCeremonyReady += () => Tell(new Moment(EventType.DuelCeremonyReady));
         Timer.OnTimerFinish.Add(OnEventTimerFinished);
+        isStartOver = false;
+        router.popUps.ContinueWithAfterEvent(EventType.AppLoad, () => isStartOver = true);
         router.menuTabs.OnTabSelected.Add(_ => ceremonyScheduler.TryFire());
         router.buildButton.OnButtonDown.Add(() => eventsView?.ClosePanel());
     }

@@ -78,7 +78,7 @@ public sealed partial class DuelEventsView
     public async Task PlayCompletionCelebration()
     {
         await ShowStage();
-        panel.task.Text = "Champion!";
+        panel.Say("Champion!");
         await panel.milestonesPanelView.grandPrizeView.BigJoy();
         if (duelEvent.GrandPrize is { } prize)
         {
@@ -100,7 +100,7 @@ public sealed partial class DuelEventsView
 
         if (panel.IsShowing)
         {
-            panel.task.Text = "Time's up!";
+            panel.Say("Time's up!");
             await panel.Clock.GameDelay(LAST_SECOND, panel.UntilDestroyed);
             await panel.Hide();
             SendWorldClosed("badge_closed");

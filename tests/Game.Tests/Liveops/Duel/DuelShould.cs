@@ -1,7 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
-using Kestrane.Tolvik;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -12,7 +12,7 @@ public sealed class DuelShould
 
     /// <summary>Two bridges are enough for a win.</summary>
     private static readonly string shortTasks = $$"""
-        { "config": { "target_wins": 2, "steps": [{{string.Join(',', Enumerable.Range(1, 5).Select(i => $$"""
+        { "config": { "target_wins": 2, "duel_duration_seconds": 60, "steps": [{{string.Join(',', Enumerable.Range(1, 5).Select(i => $$"""
             { "id": "step_{{i}}", "order": {{i}}, "task_pool": [{ "id": "t", "mission_type": "BET", "effort": 2, "description": "Build {0}",
               "prize_bundle": { "virtual_currencies": { "GM": 3 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 3 } } }] }
             """))}}] } }
@@ -47,8 +47,111 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
-    private static PlayedBoard Open(string at = SECOND_DAY, Dictionary<string, string>? content = null) => new(
-        player => (player.Level, player.Balances["GM"]) = (9, 100), at: at, content: new(content ?? []) { ["duels"] = content?.GetValueOrDefault("duels") ?? shortTasks });
+    /// <summary>A loss costs the wins so far, unless the player pays for them.</summary>
+    [Theory]
+    [InlineData(100, true, 1)]
+    [InlineData(100, false, 0)]
+    [InlineData(19, true, 0)]
+    public void OfferToSaveAStreak(int gems, bool wantsIt, int winsLeft)
+    {
+        using PlayedBoard game = Open(gems: gems - 3);
+        Win(game);
+        RunTo(game, DuelStateType.Active);
+        game.Run(61f);
+        PriceButton save = Find(game).Panel.restoreAcceptButton;
+        game.RunUntil(() => save.SceneObject.IsActiveInScene && HeadlessGame.CanClick(save.button), 20f);
+        if (wantsIt)
+            game.Click(save.button);
+        game.Run(3f);
+        if (gems < 20)
+            Assert.Equal("1 missing", Find(game).Panel.shortage.Text);
+
+        game.AnswerNews();
+        Assert.Equal(winsLeft, Find(game).View!.CurrentState!.wins);
+        Assert.Equal(winsLeft > 0 ? gems - 20 : gems, game.Player.GetGems());
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void TellHowOneEndedWhileTheGameWasClosed()
+    {
+        using PlayedBoard game = Open();
+        RunTo(game, DuelStateType.Active);
+
+        // The event is over by then, too.
+        game.ComeBackAt("2026-01-10T18:00:00Z");
+        Label words = Find(game).Panel.task;
+        game.RunUntil(() => Answer(game) && words.Text == "So close!" && words.SceneObject.IsActiveInScene, 60f);
+        game.RunUntil(() => Find(game).Event == null && !game.Managers.UiEvents.IsBlocked, 20f);
+        Assert.False(game.Router.Find<DuelBadge>("duelBadge")!.SceneObject.IsActive);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Whoever has begun before the end sees how it goes, and nobody is asked for another one.</summary>
+    [Theory]
+    [InlineData("2026-01-10T10:58:00Z")]
+    [InlineData("2026-01-10T10:58:40Z")]
+    public void EndWithTheEvent(string start)
+    {
+        using PlayedBoard game = Open(start);
+        RunTo(game, DuelStateType.Active);
+        game.RunUntil(() => Find(game).Panel.task.Text == "So close!", 100f);
+        game.RunUntil(() => Find(game).Event == null && !game.Managers.UiEvents.IsBlocked, 100f);
+        Assert.False(game.Router.Find<DuelBadge>("duelBadge")!.SceneObject.IsActive);
+        game.Build();
+    }
+
+    /// <summary>The clock runs out while the player builds: the ceremony waits for the bridge, and everything else for the ceremony.</summary>
+    [Fact]
+    public void WaitUntilTheBoardIsQuiet()
+    {
+        using PlayedBoard game = Open();
+        RunTo(game, DuelStateType.Active);
+        game.RunUntil(() => Find(game).View!.SecondsRemaining < 2, 70f);
+        game.StartBuilding();
+        game.RunUntil(() => Find(game).View!.StateType == DuelStateType.Lose, 10f);
+        Assert.True(game.Board.IsTurnInProgress);
+        Assert.False(Find(game).Panel.IsShowing);
+        game.RunUntil(() => Find(game).Panel.IsShowing, 20f);
+        Assert.False(game.Board.IsTurnInProgress);
+        game.AnswerNews();
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>An answer that is lost costs nobody the board, nor a win.</summary>
+    [Theory]
+    [InlineData("StartDuel")]
+    [InlineData("GetDuelState")]
+    [InlineData("AcknowledgeDuelResult")]
+    public void GoOnAfterAFailedCall(string procedure)
+    {
+        (var network, int spoilt) = (new FaultyNetwork(), 0);
+        using PlayedBoard game = Open(wrapTransport: network.Wrap);
+        game.ExpectsErrors = true;
+        network.GarblesAnswer = request =>
+            request.RequestUri!.AbsolutePath.EndsWith(procedure, StringComparison.Ordinal) && Interlocked.Increment(ref spoilt) == 1;
+        Win(game);
+        game.RunUntil(() => Answer(game) && Find(game).View is { StateType: not DuelStateType.None }, 120f);
+        game.AnswerNews();
+        game.Build();
+        game.AssertEqualBooks();
+        Assert.InRange(spoilt, 1, 100);
+    }
+
+    private static void Win(PlayedBoard game)
+    {
+        for (int bridges = 0; Find(game).View?.CurrentState is not { wins: > 0 }; bridges++)
+        {
+            Assert.InRange(bridges, 0, 6);
+            RunTo(game, DuelStateType.Active);
+            game.Build();
+            game.Run(2f);
+        }
+    }
+
+    private static PlayedBoard Open(string at = SECOND_DAY, int gems = 100, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) => new(
+        player => (player.Level, player.Balances["GM"]) = (9, gems), at: at, content: new() { ["duels"] = shortTasks }, wrapTransport: wrapTransport);
 
     private static DuelEventsManager Find(PlayedBoard game) => game.Managers.Features.Get<DuelEventsManager>();
 
@@ -58,10 +161,9 @@ public sealed class DuelShould
     /// <summary>Presses whatever wants to be pressed, and goes on with duels.</summary>
     private static bool Answer(PlayedBoard game)
     {
-        var panel = game.Router.Find<DuelBadgePanel>("duelPanel")!;
-        Button? next = game.Router.popUps.OpenPopups.FirstOrDefault(popup => popup is not DuelForceCeremonyPopup && popup.SceneObject.IsActiveInScene) is { } popup
+        Button? next = game.Router.FindFront() is { } popup
             ? popup.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene)
-            : new[] { panel.restDeclineButton, panel.continueButton, panel.restoreDeclineButton }.FirstOrDefault(button => button.SceneObject.IsActiveInScene);
+            : game.Managers.FindDuelPress(goesOn: true);
         if (next == null)
             return true;
 

@@ -76,10 +76,17 @@ public sealed class DuelBadgePanel : Component
             RenderProgress(progress, isQuiet: true);
     }
 
+    /// <summary>A word in place of the task.</summary>
+    public void Say(string text)
+    {
+        task.Text = text;
+        taskPicture.Hide();
+    }
+
     /// <param name="isQuiet">Nobody has built just now.</param>
     public void RenderProgress(DuelProgressData progress, bool isQuiet)
     {
-        task.Text = progress.MissionDescription;
+        ShowTask(progress.MissionDescription);
         playerView.Render(progress.PlayerProgress, progress.TargetProgress, isQuiet);
         opponentView.Render(progress.BotProgress, progress.TargetProgress, isQuiet);
     }
@@ -87,7 +94,8 @@ public sealed class DuelBadgePanel : Component
     /// <summary>Faces fly past until somebody is found.</summary>
     public async Task PlayMatchmaking(IReadOnlyList<string> faces, string name, string? avatar)
     {
-        (string shown, task.Text, clock.Text) = (task.Text, "Who builds against you?", "VS");
+        (string shown, clock.Text) = (task.Text, "VS");
+        Say("Who builds against you?");
         opponentView.ShowName("...");
         for (float wait = 0.07f, passed = 0f; passed < SEARCH_SECONDS && faces.Count > 0; passed += wait, wait *= 1.16f)
         {
@@ -100,7 +108,7 @@ public sealed class DuelBadgePanel : Component
         opponentView.builder.Beat();
         found.Play();
         await Clock.GameDelay(0.7f, UntilDestroyed);
-        task.Text = shown;
+        ShowTask(shown);
     }
 
     /// <summary>Counts down with it from now on.</summary>
@@ -133,14 +141,14 @@ public sealed class DuelBadgePanel : Component
         _ = flag.Animate(FLAG_SECONDS, t => flag.Rect.AnchoredPosition = top - new Vector2(0f, 170f * (1f - t)), Curve.OutBack);
         if (isWon)
             flag.Burst(Bursts.Confetti, 0.45f);
-        task.Text = isWon ? "You were first!" : "So close!";
+        Say(isWon ? "You were first!" : "So close!");
         await loser.Tip(TIP_SECONDS);
     }
 
     /// <summary>True for a rest, false to go on.</summary>
     public Task<bool> AskForRest(bool isAfterWin, CancellationToken untilCancelled)
     {
-        task.Text = isAfterWin ? "One more?" : "Try again?";
+        Say(isAfterWin ? "One more?" : "Try again?");
         ShowFoot(rest);
         return Choose(restAcceptButton, restDeclineButton, untilCancelled);
     }
@@ -148,7 +156,7 @@ public sealed class DuelBadgePanel : Component
     /// <summary>What it costs to keep the wins. The buttons are for the caller.</summary>
     public void ShowLoseStreak(int wins, string currency, long price)
     {
-        task.Text = wins == 1 ? "Save your win?" : $"Save your {wins} wins?";
+        Say(wins == 1 ? "Save your win?" : $"Save your {wins} wins?");
         restoreAcceptButton.Render(currency, price);
         shortage.Text = "";
         ShowFoot(restore);
@@ -203,6 +211,12 @@ public sealed class DuelBadgePanel : Component
     {
         StopDuelTimer();
         base.Destroyed();
+    }
+
+    private void ShowTask(string text)
+    {
+        task.Text = text;
+        taskPicture.Show();
     }
 
     private void ShowFoot(Rect wanted)

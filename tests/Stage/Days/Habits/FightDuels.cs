@@ -1,0 +1,52 @@
+using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Stage;
+
+/// <summary>Takes up every duel for which there is time and energy, and saves a streak now and then.</summary>
+internal sealed class FightDuels : IHabit
+{
+    private const int STEPS_FOR_ANOTHER = 30;
+    private static readonly TimeSpan timeForAnother = TimeSpan.FromMinutes(4), betweenLooks = TimeSpan.FromMinutes(1);
+
+    private DateTimeOffset nextLook;
+
+    /// <summary>Before popups: the prize of a duel lies over its ceremony.</summary>
+    public int Place => 4;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        DuelEventsManager duels = player.Managers.Features.Get<DuelEventsManager>();
+        if (duels.View is not { } view)
+            return null;
+
+        bool hasTime = player.Now + timeForAnother < player.EndOfVisit && player.Player.GetSteps() >= STEPS_FOR_ANOTHER;
+        if (view.IsCeremonyRunning)
+        {
+            if (FindButton(player, duels.Panel, hasTime) is { } button)
+                player.Press(button);
+            else
+                player.Game.Run(0.5f);
+            return "a duel's ceremony";
+        }
+
+        if (!hasTime || player.Now < nextLook || !DuelUtils.IsAwaitingNextDuel(view.StateType) || player.Managers.UiEvents.IsBlocked
+            || player.Router.FindFront() != null || player.Router.Find<DuelBadge>("duelBadge") is not { } badge || !HeadlessGame.CanClick(badge))
+            return null;
+
+        nextLook = player.Now + betweenLooks;
+        player.Press(badge);
+        return "a new duel";
+    }
+
+    private static Button? FindButton(SimulatedPlayer player, DuelBadgePanel panel, bool hasTime)
+    {
+        if (player.Router.FindFront() is { } front)
+            return front is CardsRevealPopup reveal ? reveal.FindPress()
+                : front.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
+
+        Button save = panel.restoreAcceptButton.button;
+        return save.SceneObject.IsActiveInScene && save.IsInteractable && player.Player.GetGems() >= 20 && player.Luck.Next(2) == 0
+            ? save : player.Managers.FindDuelPress(goesOn: hasTime);
+    }
+}

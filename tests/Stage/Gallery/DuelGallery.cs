@@ -1,0 +1,91 @@
+using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Stage;
+
+/// <summary>The panel over the board, in one moment of a duel.</summary>
+internal abstract class DuelGallery(Func<DuelBadgePanel, Task> play, bool goesOn = false) : CanvasLayout<BoardMoment>
+{
+    private static readonly (string, string)[] prizes = [("ST", "6"), ("GM", "3"), ("CN", "18K"), ("ST", "6"), ("GM", "3")];
+
+    protected override void Build(Rect root, BoardMoment view)
+    {
+        view.goesOn = goesOn;
+        view.play = async board =>
+        {
+            Router router = board.Host.Scenes.Find<Router>()!;
+            DuelBadge badge = router.Put(Place.Left2, "duelBadge", new DuelBadgeLayout());
+            await badge.Render(new() { ["id"] = "duel", ["show_timer"] = true, ["seconds_remaining"] = 402 }, null);
+            badge.RenderProgress(Progress(18, 13));
+            badge.ShowRival("Avatar/raccoon");
+            DuelBadgePanel panel = router.Put(Place.Panel, "duelPanel", new DuelBadgePanelLayout());
+            panel.GetReady(Progress(18, 13));
+            panel.playerView.ShowName("You");
+            panel.playerView.face.ShowFace("Avatar/fox");
+            panel.ShowRival("Ada", "Avatar/raccoon");
+            panel.eventTimerView.StartTimer(29 * 3600);
+            panel.milestonesPanelView.Render(2, 5, prizes);
+            await panel.milestonesPanelView.grandPrizeView.Render(new Dictionary<string, object?> { ["GM"] = 5L });
+            await play(panel);
+        };
+    }
+
+    protected static DuelProgressData Progress(long own, long other) => new(30, own, other, PresserPointReached: false, "Build with 30 steps");
+
+    protected static async Task Open(DuelBadgePanel panel, long own, long other)
+    {
+        panel.GetReady(Progress(own, other));
+        panel.clock.Text = "6:42";
+        await panel.Show();
+        await panel.Clock.GameDelay(0.5f);
+    }
+
+    protected static async Task End(DuelBadgePanel panel, bool isWon, float later)
+    {
+        await Open(panel, isWon ? 30 : 24, isWon ? 24 : 30);
+        panel.PlayEnd(isWon).Forget("Ending a duel");
+        await panel.Clock.GameDelay(later);
+    }
+}
+
+[Asset("duelBoard", Label = "Gallery")]
+internal sealed class DuelOnBoard() : DuelGallery(panel => panel.Clock.GameDelay(0.5f));
+
+[Asset("duelRunning", Label = "Gallery")]
+internal sealed class DuelRunning() : DuelGallery(panel => Open(panel, 18, 13));
+
+[Asset("duelSearch", Label = "Gallery")]
+internal sealed class DuelSearch() : DuelGallery(async panel =>
+{
+    await Open(panel, 0, 0);
+    panel.PlayMatchmaking(["Avatar/cat", "Avatar/bear"], "Ada", "Avatar/raccoon").Forget("Looking for a rival");
+    await panel.Clock.GameDelay(0.6f);
+}, goesOn: true);
+
+[Asset("duelWinning", Label = "Gallery")]
+internal sealed class DuelWinning() : DuelGallery(panel => End(panel, isWon: true, later: 0.05f), goesOn: true);
+
+[Asset("duelWon", Label = "Gallery")]
+internal sealed class DuelWon() : DuelGallery(async panel =>
+{
+    await End(panel, isWon: true, later: 1.7f);
+    panel.AskForRest(isAfterWin: true, CancellationToken.None).Forget("Asking for a rest");
+    await panel.Clock.GameDelay(0.3f);
+});
+
+[Asset("duelLost", Label = "Gallery")]
+internal sealed class DuelLost() : DuelGallery(async panel =>
+{
+    await End(panel, isWon: false, later: 1.2f);
+    panel.ShowLoseStreak(2, "GM", 20);
+    panel.ShowShortage("8 missing");
+    await panel.Clock.GameDelay(0.3f);
+});
+
+[Asset("duelLesson", Label = "Gallery")]
+internal sealed class DuelLesson() : DuelGallery(async panel =>
+{
+    await Open(panel, 0, 0);
+    panel.PlayFtue("Win 5 in a row for the grand prize!").Forget("Explaining duels");
+    await panel.Clock.GameDelay(0.4f);
+});
