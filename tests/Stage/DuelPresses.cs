@@ -6,9 +6,9 @@ namespace Kestrane.Stage;
 /// <summary>Duels begin and end by themselves on the board, and ask something then.</summary>
 internal static class DuelPresses
 {
-    /// <summary>What somebody presses who has other plans; nothing while no duel asks.</summary>
-    /// <param name="goesOn">She wants the next duel instead.</param>
-    public static Button? FindDuelPress(this Managers managers, bool goesOn = false)
+    /// <summary>What is to be pressed now; nothing while no duel asks.</summary>
+    /// <param name="goesOn">The player wants another one.</param>
+    public static Button? FindDuelPress(this Managers managers, bool goesOn)
     {
         DuelBadgePanel panel = managers.Features.Get<DuelEventsManager>().Panel;
         return new[] { panel.continueButton, goesOn ? panel.restDeclineButton : panel.restAcceptButton, panel.restoreDeclineButton }

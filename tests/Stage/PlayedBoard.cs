@@ -33,7 +33,8 @@ public class PlayedBoard : StartedGame
     /// <param name="hasCable">See <see cref="Cable"/>.</param>
     /// <param name="content">
     /// Joined over the server's own, by name: <c>["outcomes"] = """{ "first": ["gems"] }"""</c>. The game has to cope with it.
-    /// Unless "raids" is among it, none lies on a pillar by chance: somebody would have to play it. So it is with "cards".
+    /// Unless "raids" is among it, none lies on a pillar by chance: somebody would have to play it. So it is with "cards", and with
+    /// "duels", of which the first would begin by itself.
     /// </param>
     public PlayedBoard(
         Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
@@ -50,6 +51,8 @@ public class PlayedBoard : StartedGame
         Config.WrapTransport = wrapTransport;
         Config.MoreFeatures.AddRange(addFeatures ?? []);
         Config.MoreFeatures.Add(typeof(KnownAlbum));
+        if (content?.ContainsKey("duels") != true)
+            Config.MoreFeatures.Add(typeof(KnownDuels));
         if (at == null)
             Config.MoreFeatures.Add(typeof(KnownEvents));
         ExpectsErrors = changeContent != null;
@@ -144,13 +147,7 @@ public class PlayedBoard : StartedGame
         Popups popups = Router.popUps;
         while (popups.HasEventsInStack())
         {
-            RunUntil(() => !popups.HasEventsInStack() || FindNews() != null || Managers.FindDuelPress() != null);
-            if (FindNews() == null && Managers.FindDuelPress() is { } answer)
-            {
-                ClickSoon(answer);
-                continue;
-            }
-
+            RunUntil(() => !popups.HasEventsInStack() || FindNews() != null);
             if (FindNews() is not { } news || news.id == until)
                 return;
 
@@ -167,7 +164,7 @@ public class PlayedBoard : StartedGame
     /// <summary>Presses the last button of whatever the game has to say, also where it wants an answer.</summary>
     public void AnswerNews() => RunUntil(() =>
     {
-        if (Router.FindFront() is { } popup)
+        if (Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } popup)
         {
             Run(SECONDS_TO_LOOK);
             Button? answer = popup.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene);
@@ -176,21 +173,8 @@ public class PlayedBoard : StartedGame
             return false;
         }
 
-        if (Managers.FindDuelPress() is { } duelAnswer)
-        {
-            ClickSoon(duelAnswer);
-            return false;
-        }
-
         return !Router.popUps.HasEventsInStack() && !Board.IsGrantingGaeInProgress;
     });
-
-    private void ClickSoon(Button button)
-    {
-        Run(SECONDS_TO_LOOK);
-        if (button.SceneObject.IsActiveInScene && CanClick(button))
-            Click(button);
-    }
 
     /// <summary>Throws when the game has or shows other amounts than the server.</summary>
     public void AssertEqualBooks()

@@ -5,7 +5,8 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>
 /// What somebody who builds the game has written behind <c>--dev</c>: <c>level=13,CN=50000,item=xp_gift,extra=On</c>, or
-/// <c>reset</c>, <c>albums</c> and <c>chase</c>. It is done once, right after the login, so that the game starts as if it had always been so.
+/// <c>reset</c>, <c>albums</c> and <c>chase</c>; <c>wins=4,duel=won</c> for a duel that runs. It is done once, right after the
+/// login, so that the game starts as if it had always been so.
 /// </summary>
 internal sealed class DeveloperOrders
 {
@@ -43,6 +44,8 @@ internal sealed class DeveloperOrders
         ["albums"] => client => client.CheatFillAlbums(),
         ["chase"] => client => client.CheatFillMidChaseAlbums(),
         ["level", var level] => Set(ReadNumber(level), (client, number) => client.CheatSetLevel((int)Math.Min(number, int.MaxValue))),
+        ["duel", var outcome] => client => client.DuelRpc.CheatForceDuelOutcome(outcome),
+        ["wins", var wins] => Set(ReadNumber(wins), (client, number) => client.DuelRpc.CheatSetDuelWins((int)Math.Min(number, int.MaxValue))),
         ["item", var item] => client => client.GrantItemsToPlayer(item, 1, "", ""),
         ["extra", var mode] => client => client.CheatForceExtraReward(mode),
         [{ Length: CURRENCY_LENGTH } code, var amount] => Set(

@@ -8,7 +8,7 @@ public sealed class ViewsShould : IDisposable
 {
     private const float LONG_ENOUGH = 3f;
 
-    private static readonly string[] goByThemselves = ["loading", "maintenancePopup"];
+    private static readonly string[] goByThemselves = ["loading", "maintenancePopup", "duelForceCeremonyPopup"];
 
     private readonly HeadlessGame game = NewGame();
 

@@ -40,7 +40,8 @@ public sealed partial class DuelEventsView
         await panel.PlayFtue(
             "Two bridges grow against the clock.", "Every bridge you build makes yours longer.", $"Win {duelEvent.TargetWins} in a row for the grand prize!");
         duelEvent.TutorialCompleted = true;
-        frame.Client.CompleteLiveopsTutorial(DuelEventsManager.DUEL_LIVEOPS).Forget("Telling that duels were explained");
+        if (!DuelMockService.MocksActive)
+            frame.Client.CompleteLiveopsTutorial(DuelEventsManager.DUEL_LIVEOPS).Forget("Telling that duels were explained");
         analyticsManager.SendFtueEnded();
     }
 

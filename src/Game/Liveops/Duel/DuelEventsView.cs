@@ -104,7 +104,9 @@ public sealed partial class DuelEventsView : IDisposable
         ShowWins();
         await panel.milestonesPanelView.grandPrizeView.Render(DescribeGrandPrize() ?? []);
         panel.playerView.ShowName("You");
-        panel.playerView.face.ShowFace(frame.Player.AvatarSource);
+
+        // Without a picture they look like whoever builds for them.
+        panel.playerView.face.ShowFace(frame.Player.AvatarSource is { Length: > 0 } own ? own : frame.Player.character);
         if (missionController.TaskImage.Length > 0)
             panel.taskPicture.Picture = panel.Host.Assets.GetPicture(missionController.TaskImage);
         ShowRival();

@@ -66,7 +66,7 @@ public sealed class DuelShould
         if (gems < 20)
             Assert.Equal("1 missing", Find(game).Panel.shortage.Text);
 
-        game.AnswerNews();
+        Rest(game);
         Assert.Equal(winsLeft, Find(game).View!.CurrentState!.wins);
         Assert.Equal(winsLeft > 0 ? gems - 20 : gems, game.Player.GetGems());
         game.AssertEqualBooks();
@@ -114,7 +114,7 @@ public sealed class DuelShould
         Assert.False(Find(game).Panel.IsShowing);
         game.RunUntil(() => Find(game).Panel.IsShowing, 20f);
         Assert.False(game.Board.IsTurnInProgress);
-        game.AnswerNews();
+        Rest(game);
         game.Build();
         game.AssertEqualBooks();
     }
@@ -133,7 +133,7 @@ public sealed class DuelShould
             request.RequestUri!.AbsolutePath.EndsWith(procedure, StringComparison.Ordinal) && Interlocked.Increment(ref spoilt) == 1;
         Win(game);
         game.RunUntil(() => Answer(game) && Find(game).View is { StateType: not DuelStateType.None }, 120f);
-        game.AnswerNews();
+        Rest(game);
         game.Build();
         game.AssertEqualBooks();
         Assert.InRange(spoilt, 1, 100);
@@ -158,12 +158,16 @@ public sealed class DuelShould
     private static void RunTo(PlayedBoard game, DuelStateType state) => game.RunUntil(
         () => Answer(game) && Find(game).View?.StateType == state && (state != DuelStateType.Active || !game.Managers.UiEvents.IsBlocked), 120f);
 
+    /// <summary>Ends when the board is free, and no other duel has begun.</summary>
+    private static void Rest(PlayedBoard game) => game.RunUntil(
+        () => Answer(game, goesOn: false) && !game.Managers.UiEvents.IsBlocked && !game.Router.popUps.HasEventsInStack(), 60f);
+
     /// <summary>Presses whatever wants to be pressed, and goes on with duels.</summary>
-    private static bool Answer(PlayedBoard game)
+    private static bool Answer(PlayedBoard game, bool goesOn = true)
     {
         Button? next = game.Router.FindFront() is { } popup
             ? popup.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene)
-            : game.Managers.FindDuelPress(goesOn: true);
+            : game.Managers.FindDuelPress(goesOn);
         if (next == null)
             return true;
 

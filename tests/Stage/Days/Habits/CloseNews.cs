@@ -12,7 +12,7 @@ internal sealed class CloseNews : IHabit
         if (!HasNews(player))
             return null;
 
-        player.Game.RunUntil(() => !HasNews(player) || FindButton(player) != null, 60f);
+        player.Game.RunUntil(() => !HasNews(player) || FindButton(player) != null || FightDuels.IsInCeremony(player), 60f);
         if (FindButton(player) is { } button)
             player.Press(button);
         return "a popup";
@@ -26,7 +26,7 @@ internal sealed class CloseNews : IHabit
     private static Button? FindButton(SimulatedPlayer player)
     {
         PopUp? front = player.Game.Host.Scenes.Find<ConnectionLostPopup>()
-            ?? player.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+            ?? player.Router.FindFront();
 
         // A pack is torn open first; after that the cards lie under the button that goes on.
         if (front is CardsRevealPopup reveal)

@@ -14,6 +14,10 @@ internal sealed class FightDuels : IHabit
     /// <summary>Before popups: the prize of a duel lies over its ceremony.</summary>
     public int Place => 4;
 
+    /// <summary>Which has questions of its own.</summary>
+    public static bool IsInCeremony(SimulatedPlayer player) =>
+        player.Managers.Features.Get<DuelEventsManager>().View is { IsCeremonyRunning: true };
+
     public string? Act(SimulatedPlayer player)
     {
         DuelEventsManager duels = player.Managers.Features.Get<DuelEventsManager>();
