@@ -9,7 +9,7 @@ public sealed partial class DuelEventsManager
     private const string CEREMONY_POPUP_ID = "duelForceCeremonyPopup";
 
     private DuelForceCeremonyPopup? ceremonyPopup;
-    private bool isAutoPlayPaused, isHandingOver;
+    private bool isAutoPlayPaused, isHandingOver, isPlayingBehind;
 
     private bool IsOnValidScreen =>
         sceneGate.IsOnMainBoard && Frame.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME) is { } tab && tab.IsSelected();
@@ -57,6 +57,11 @@ public sealed partial class DuelEventsManager
 
     private async Task PlayBehind(DuelForceCeremonyPopup popup)
     {
+        // An earlier one may have been announced, but never opened.
+        if (isPlayingBehind)
+            return;
+
+        isPlayingBehind = true;
         bool canPlay = IsOnValidScreen && eventsView is { StateType: not DuelStateType.None };
         try
         {
@@ -66,7 +71,7 @@ public sealed partial class DuelEventsManager
         finally
         {
             popup.Finish();
-            ceremonyPopup = null;
+            (ceremonyPopup, isPlayingBehind) = (null, false);
             ResumeAutoPlay();
         }
 

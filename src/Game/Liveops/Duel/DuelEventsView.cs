@@ -49,7 +49,11 @@ public sealed partial class DuelEventsView : IDisposable
     public bool IsGrandPrizePending { get; private set; }
 
     /// <summary>While one plays, the panel is its stage.</summary>
-    public bool IsCeremonyRunning { get; set; }
+    public bool IsCeremonyRunning
+    {
+        get;
+        set => panel.CanBeClosed = !(field = value);
+    }
 
     /// <summary>Of the duel that runs.</summary>
     public int SecondsRemaining =>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
@@ -119,6 +120,31 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Bridges that build themselves win duels too, stand still for the ceremony, and go on after it.</summary>
+    [Fact]
+    public void HoldAutoPlayForACeremony()
+    {
+        using PlayedBoard game = Open(remember: preferences =>
+        {
+            preferences.SetInt("auto_playScore", 10);
+            preferences.SetText("auto_playDate", new DateTime(2026, 1, 9, 12, 29, 0).Ticks.ToString(CultureInfo.InvariantCulture));
+        });
+        RunTo(game, DuelStateType.Active);
+        game.Click(game.Router.autoPlayBar);
+        Button rest = Find(game).Panel.restAcceptButton;
+        game.RunUntil(() => Answer(game, goesOn: false, except: rest) && rest.SceneObject.IsActiveInScene && HeadlessGame.CanClick(rest), 60f);
+        long steps = game.Player.GetSteps();
+        game.Run(5f);
+        Assert.Equal((steps, true), (game.Player.GetSteps(), game.Managers.AutoPlay.IsAutoPlayActive));
+
+        game.Click(rest);
+        game.RunUntil(() => game.Board.IsTurnInProgress, 10f);
+        game.Managers.AutoPlay.StopAutoPlay();
+        game.RunToEndOfTurn();
+        game.Run(1f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>An answer that is lost costs nobody the board, nor a win.</summary>
     [Theory]
     [InlineData("StartDuel")]
@@ -150,8 +176,8 @@ public sealed class DuelShould
         }
     }
 
-    private static PlayedBoard Open(string at = SECOND_DAY, int gems = 100, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) => new(
-        player => (player.Level, player.Balances["GM"]) = (9, gems), at: at, content: new() { ["duels"] = shortTasks }, wrapTransport: wrapTransport);
+    private static PlayedBoard Open(string at = SECOND_DAY, int gems = 100, Action<Preferences>? remember = null, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) => new(
+        player => (player.Level, player.Balances["GM"]) = (9, gems), remember, at: at, content: new() { ["duels"] = shortTasks }, wrapTransport: wrapTransport);
 
     private static DuelEventsManager Find(PlayedBoard game) => game.Managers.Features.Get<DuelEventsManager>();
 
@@ -163,12 +189,13 @@ public sealed class DuelShould
         () => Answer(game, goesOn: false) && !game.Managers.UiEvents.IsBlocked && !game.Router.popUps.HasEventsInStack(), 60f);
 
     /// <summary>Presses whatever wants to be pressed, and goes on with duels.</summary>
-    private static bool Answer(PlayedBoard game, bool goesOn = true)
+    /// <param name="except">Not this one.</param>
+    private static bool Answer(PlayedBoard game, bool goesOn = true, Button? except = null)
     {
         Button? next = game.Router.FindFront() is { } popup
             ? popup.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene)
             : game.Managers.FindDuelPress(goesOn);
-        if (next == null)
+        if (next == null || next == except)
             return true;
 
         game.Run(0.5f);

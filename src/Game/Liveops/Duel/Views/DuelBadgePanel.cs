@@ -7,6 +7,9 @@ public sealed class DuelBadgePanel : Component
 {
     private const float FLAG_SECONDS = 0.3f, TIP_SECONDS = 0.6f, SEARCH_SECONDS = 2f, SECONDS_TO_READ = 5f;
 
+    /// <summary>On the ribbon, with and without a picture before it.</summary>
+    private static readonly Insets taskMargins = new(138f, 8f, 80f, 42f), wordMargins = new(80f, 8f, 80f, 42f);
+
     [SceneData] internal Timer eventTimerView = null!;
     [SceneData] internal Label task = null!, clock = null!, lesson = null!, shortage = null!;
     [SceneData] internal Image taskPicture = null!, flag = null!;
@@ -28,6 +31,16 @@ public sealed class DuelBadgePanel : Component
     public readonly SceneEvent OnShowInfoClicked = new(), OnCloseClicked = new();
 
     public bool IsShowing => SceneObject.IsActive;
+
+    /// <summary>Off while a ceremony plays, which goes on by itself.</summary>
+    public bool CanBeClosed
+    {
+        set
+        {
+            closeButton.SceneObject.SetActive(value);
+            infoButton.SceneObject.SetActive(value);
+        }
+    }
 
     public override void Created()
     {
@@ -80,6 +93,7 @@ public sealed class DuelBadgePanel : Component
     public void Say(string text)
     {
         task.Text = text;
+        task.Fill(wordMargins);
         taskPicture.Hide();
     }
 
@@ -145,12 +159,29 @@ public sealed class DuelBadgePanel : Component
         await loser.Tip(TIP_SECONDS);
     }
 
-    /// <summary>True for a rest, false to go on.</summary>
-    public Task<bool> AskForRest(bool isAfterWin, CancellationToken untilCancelled)
+    /// <summary>True for a rest, false to go on. Whoever closes the panel wants to rest, too.</summary>
+    public async Task<bool> AskForRest(bool isAfterWin, CancellationToken untilCancelled)
     {
         Say(isAfterWin ? "One more?" : "Try again?");
         ShowFoot(rest);
-        return Choose(restAcceptButton, restDeclineButton, untilCancelled);
+        closeButton.Show();
+        var answer = new TaskCompletionSource<bool>();
+        Action accept = () => answer.TrySetResult(true), decline = () => answer.TrySetResult(false);
+        restAcceptButton.OnClick.Add(accept);
+        closeButton.OnClick.Add(accept);
+        restDeclineButton.OnClick.Add(decline);
+        try
+        {
+            using var either = CancellationTokenSource.CreateLinkedTokenSource(untilCancelled, UntilDestroyed);
+            return await answer.Task.WaitAsync(either.Token);
+        }
+        finally
+        {
+            restAcceptButton.OnClick.Remove(accept);
+            closeButton.OnClick.Remove(accept);
+            restDeclineButton.OnClick.Remove(decline);
+            closeButton.Hide();
+        }
     }
 
     /// <summary>What it costs to keep the wins. The buttons are for the caller.</summary>
@@ -216,6 +247,7 @@ public sealed class DuelBadgePanel : Component
     private void ShowTask(string text)
     {
         task.Text = text;
+        task.Fill(taskMargins);
         taskPicture.Show();
     }
 
@@ -232,25 +264,6 @@ public sealed class DuelBadgePanel : Component
         {
             clockPlace.Beat();
             hurry.Play();
-        }
-    }
-
-    /// <summary>Only the first answer counts.</summary>
-    private static async Task<bool> Choose(Button yes, Button no, CancellationToken untilCancelled)
-    {
-        var answer = new TaskCompletionSource<bool>();
-        Action accept = () => answer.TrySetResult(true), decline = () => answer.TrySetResult(false);
-        yes.OnClick.Add(accept);
-        no.OnClick.Add(decline);
-        try
-        {
-            using var either = CancellationTokenSource.CreateLinkedTokenSource(untilCancelled, yes.UntilDestroyed);
-            return await answer.Task.WaitAsync(either.Token);
-        }
-        finally
-        {
-            yes.OnClick.Remove(accept);
-            no.OnClick.Remove(decline);
         }
     }
 }

@@ -43,7 +43,7 @@ internal sealed class DuelBadgePanelLayout : CanvasLayout<DuelBadgePanel>
 
         Image ribbon = root.Image("ribbonDuel").Sized(600f, 136f).At(Spot.Top, y: -4f);
         panel.taskPicture = ribbon.Image("step").Sized(64f, 64f).At(Spot.Left, 70f, 17f);
-        panel.task = ribbon.Text("", taskStyle).Fill(new(138f, 8f, 80f, 42f));
+        panel.task = ribbon.Text("", taskStyle);
 
         AddWins(panel.streak = root.Row(gap: 8f).At(Spot.Bottom, y: 32f), panel);
         panel.rest = root.Row(gap: 24f).At(Spot.Bottom, y: 40f).Hidden();
