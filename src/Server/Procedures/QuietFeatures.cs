@@ -10,7 +10,6 @@ internal sealed class QuietFeatures
     public string GetNothingByName(PlayerSession _) => "{}";
 
     [Procedure("GetCompletedTournament")]
-    [Procedure("GetCompletedSeasonPass")]
     public string GetNoRecord(PlayerSession _) => "null";
 
     /// <summary>The program is not available.</summary>

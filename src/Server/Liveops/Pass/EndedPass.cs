@@ -1,0 +1,85 @@
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+
+namespace Kestrane.Server;
+
+/// <summary>What a season has left behind waits until the player collects it, also beside the next one.</summary>
+internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider clock) : IItemReceiver
+{
+    public const string TICKET = "SeasonPassLastChanceTicket";
+    private const string BANK = "GM";
+
+    /// <summary>The game has to hear that a season is over also where nothing is left of it.</summary>
+    private static readonly TimeSpan LONGEST_NEWS = TimeSpan.FromDays(1);
+
+    /// <summary>Ready from the very second in which the season ends.</summary>
+    [Procedure("GetCompletedSeasonPass")]
+    public string Get(PlayerSession player)
+    {
+        foreach (PassSeason season in pass.FindEnded(player))
+        {
+            if (HasPrizes(season) || clock.GetUtcNow() < season.End + LONGEST_NEWS)
+                return Json.Write(Describe(season));
+            SeasonPass.Forget(player, season);
+        }
+
+        return "null";
+    }
+
+    /// <summary>Pays what has grown and was not claimed: with gold all of it, and the season is done. Without, gold can still be had.</summary>
+    [Procedure("GrantCompletedSeasonPass")]
+    public void Grant(PlayerSession player)
+    {
+        if (pass.FindEnded(player).FirstOrDefault() is not { } season)
+            return;
+
+        pass.Pay(player, season, isGold: false, _ => true);
+        if (!season.IsGold && !SeasonPass.UseTicket(player, TICKET) && !SeasonPass.UseTicket(player, SeasonPass.TICKET))
+        {
+            pass.Save(player, season);
+            return;
+        }
+
+        pass.Pay(player, season, isGold: true, _ => true);
+        if (season.Bank > 0)
+            actions.Give(player, BANK, season.Bank);
+        SeasonPass.Forget(player, season);
+    }
+
+    /// <summary>The player doesn't want to go gold after all.</summary>
+    [Procedure("CompleteSeasonPass")]
+    public void Complete(PlayerSession player)
+    {
+        if (pass.FindEnded(player).FirstOrDefault() is { } season)
+            SeasonPass.Forget(player, season);
+    }
+
+    /// <summary>Nobody pays for a season that is still running, or was collected.</summary>
+    public void Receive(PlayerSession player, CatalogItem item)
+    {
+        if (item.ItemClass != TICKET)
+            return;
+        if (pass.FindEnded(player).FirstOrDefault() is not { IsGold: false })
+            throw Refusal.NotNow("No season pass waits to be collected");
+
+        SeasonPass.Keep(player, item);
+    }
+
+    private bool HasPrizes(PassSeason season) => season.Bank > 0
+        || pass.Leaves.Take(pass.CountGrown(season)).Any(leaf => !season.IsClaimed(leaf.Id, isGold: false) || !season.IsClaimed(leaf.Id, isGold: true));
+
+    private Ended Describe(PassSeason season)
+    {
+        JsonObject configuration = pass.Template.DeepClone().AsObject(), config = configuration["config"]!.AsObject();
+        (config["id"], config["triggers"]) = (season.Run, new JsonArray());
+        return new Ended(
+            pass.Describe(season), config, configuration["art"]!, EventRun.Text(season.Start), EventRun.Text(season.End), season.Points, season.Bank,
+            configuration["GaeBase"]!);
+    }
+
+    internal sealed record Ended(
+        [property: JsonPropertyName("user_progress")] object Progress, [property: JsonPropertyName("config")] JsonNode Config,
+        [property: JsonPropertyName("art")] JsonNode Art, [property: JsonPropertyName("start_time")] string Start,
+        [property: JsonPropertyName("client_end_time")] string End, [property: JsonPropertyName("score")] int Score,
+        [property: JsonPropertyName("bank")] long Bank, [property: JsonPropertyName("GaeBase")] JsonNode Bar);
+}

@@ -1,0 +1,19 @@
+namespace Kestrane.Server;
+
+/// <summary>One season of a player's pass.</summary>
+/// <param name="Run">The run that it belongs to.</param>
+/// <param name="IsOver">The player may still have something to collect.</param>
+/// <param name="Bank">What was saved up by its end; until then it lies among the player's balances.</param>
+internal sealed record PassSeason(
+    string Run, DateTimeOffset Start, DateTimeOffset End, int Points = 0, bool IsGold = false, bool IsOver = false, long Bank = 0)
+{
+    /// <summary>
+    /// By its side of the vine and its leaf, whether a claimed prize has been paid. What the game claims before the server has heard of
+    /// all turns waits for them.
+    /// </summary>
+    public Dictionary<string, bool> Claims { get; init; } = [];
+
+    public static string KeyOf(string leaf, bool isGold) => isGold ? $"gold_{leaf}" : leaf;
+
+    public bool IsClaimed(string leaf, bool isGold) => Claims.ContainsKey(KeyOf(leaf, isGold));
+}

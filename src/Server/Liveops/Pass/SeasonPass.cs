@@ -1,0 +1,167 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// A vine that grows with every step of the season's bets. Each of its leaves holds a prize to be claimed, and another one for those who
+/// have gone gold; what grows beyond the last leaf is saved up until the season's end.
+/// </summary>
+internal sealed class SeasonPass(EventFrame frame, PointBars bars, EventPrizes prizes)
+    : TimedEvent(frame, "SeasonPass", "pass/event"), IActionListener, IItemReceiver
+{
+    public const string TICKET = "SeasonPassPremiumTicket";
+    private const string SEASONS = "season_pass", STEPS = "steps";
+
+    private GaeBaseServerData? bar;
+    private List<PassLeaf>? leaves;
+
+    public override string Currency => "SB";
+
+    /// <summary>The whole way.</summary>
+    public GaeBaseServerData Bar => bar ??= EventContent.ReadBar(Template["GaeBase"]!);
+
+    public List<PassLeaf> Leaves => leaves ??= PassLeaf.ReadAll(Template, Bar);
+
+    public void OnAction(PlayerSession player, PlayerAction action)
+    {
+        if (action is not TurnPlayed turn || Open(player) is not { } run)
+            return;
+
+        PassSeason season = Find(player, run);
+        int worth = Bar.rewards!.Find(reward => reward.id == STEPS)!.value;
+        long ahead = Bar.missions!.Sum(mission => (long)mission.goal) - season.Points;
+        BarGain gain = bars.Add(player, Bar, season.Points, Math.Min(ahead, (long)worth * turn.Bet));
+        Save(player, season with { Points = gain.Total });
+    }
+
+    /// <summary>Going gold is the game's to celebrate: until it has told of that, the ticket lies among the player's things.</summary>
+    public void Receive(PlayerSession player, CatalogItem item)
+    {
+        if (item.ItemClass == TICKET)
+            Keep(player, item);
+    }
+
+    /// <summary>Claims a prize, once. It is paid as soon as the vine has grown as far as the game says.</summary>
+    [Procedure("ClaimSeasonPassReward")]
+    public void Claim(PlayerSession player, ClaimRequest request)
+    {
+        (string leaf, bool isGold) = (request.RewardId, request.IsPremiumReward);
+        if (!Leaves.Exists(known => known.Id == leaf))
+            throw Refusal.NotFound("There is no such leaf");
+
+        // Whoever has claimed it at the last moment means the season that has just ended.
+        List<PassSeason> seasons = FindAll(player);
+        PassSeason? live = seasons.Find(season => !season.IsOver);
+        PassSeason? claimed = live != null && IsGrown(live, leaf) ? live
+            : seasons.Find(season => season.IsOver && IsGrown(season, leaf) && !season.IsClaimed(leaf, isGold)) ?? live;
+        if (claimed?.Claims.TryAdd(PassSeason.KeyOf(leaf, isGold), false) == true)
+            Save(player, claimed);
+    }
+
+    [Procedure("ConvertToSeasonPassPremium")]
+    public void GoGold(PlayerSession player)
+    {
+        if (FindAll(player).LastOrDefault() is not { } season)
+            throw Refusal.NotNow("There is no season pass now");
+        if (season.IsGold)
+            return;
+        if (!UseTicket(player, TICKET))
+            throw Refusal.NotNow("The player has no ticket for it");
+
+        Save(player, season with { IsGold = true });
+    }
+
+    /// <summary>Seasons that are over and wait to be collected, the oldest first.</summary>
+    public List<PassSeason> FindEnded(PlayerSession player) => FindAll(player).FindAll(season => season.IsOver);
+
+    /// <summary>Pays what was claimed already, and can be paid now.</summary>
+    public void Save(PlayerSession player, PassSeason season)
+    {
+        foreach (bool isGold in season.Claims.ContainsValue(false) ? (bool[])[false, true] : [])
+        {
+            if (season.IsGold || !isGold)
+                Pay(player, season, isGold, leaf => season.IsClaimed(leaf.Id, isGold));
+        }
+
+        player.Write(SEASONS, season.Run, season);
+    }
+
+    public static void Forget(PlayerSession player, PassSeason season) => player.Write<PassSeason>(SEASONS, season.Run, null);
+
+    /// <summary>So many leaves have grown.</summary>
+    public int CountGrown(PassSeason season)
+    {
+        var way = new MissionHandler(Bar, season.Points);
+        way.Init();
+        return Math.Min(way.Mission, Leaves.Count);
+    }
+
+    /// <summary>Pays what has grown on one side of the vine and was not paid yet.</summary>
+    public void Pay(PlayerSession player, PassSeason season, bool isGold, Func<PassLeaf, bool> isMeant)
+    {
+        foreach (PassLeaf leaf in Leaves.Take(CountGrown(season)).Where(isMeant))
+        {
+            string key = PassSeason.KeyOf(leaf.Id, isGold);
+            if (season.Claims.GetValueOrDefault(key))
+                continue;
+
+            season.Claims[key] = true;
+            prizes.Pay(player, isGold ? leaf.Gold : leaf.Free, Bar.vcmultipliers_id);
+        }
+    }
+
+    /// <summary>Until <see cref="UseTicket"/>.</summary>
+    public static void Keep(PlayerSession player, CatalogItem ticket) => player.Write(
+        OwnedItem.FEATURE, ticket.ItemId, new OwnedItem(ticket.ItemId, ticket.ItemId, ticket.ItemClass, ticket.DisplayName));
+
+    /// <summary>False when there is none.</summary>
+    public static bool UseTicket(PlayerSession player, string kind)
+    {
+        string? ticket = player.ReadAll<OwnedItem>(OwnedItem.FEATURE).FirstOrDefault(item => item.Value.ItemClass == kind).Key;
+        if (ticket != null)
+            player.Write<OwnedItem>(OwnedItem.FEATURE, ticket, null);
+        return ticket != null;
+    }
+
+    /// <summary>What was claimed, as the game reads it. It takes a leaf without an entry for claimed.</summary>
+    public object Describe(PassSeason season) => new
+    {
+        is_premium = season.IsGold,
+        user_rewards = new
+        {
+            free_rewards = Leaves.ToDictionary(leaf => leaf.Id, leaf => season.IsClaimed(leaf.Id, isGold: false)),
+            premium_rewards = Leaves.ToDictionary(leaf => leaf.Id, leaf => season.IsClaimed(leaf.Id, isGold: true)),
+        },
+    };
+
+    protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
+    {
+        PassSeason season = Find(pull.Player, run);
+        Save(pull.Player, season);
+        entry.GaeScore = season.Points;
+        entry.VirtualCurrency = pull.Player.Balances[Currency];
+        entry.SeasonPass = Describe(season);
+        return true;
+    }
+
+    private PassSeason Find(PlayerSession player, EventRun run) =>
+        FindAll(player).Find(season => season.Run == run.ConfigId) ?? new PassSeason(run.ConfigId, run.Start, run.End);
+
+    /// <summary>The next season saves up anew, whether the player has collected what the last one has brought or not.</summary>
+    private List<PassSeason> FindAll(PlayerSession player)
+    {
+        List<PassSeason> seasons = [.. player.ReadAll<PassSeason>(SEASONS).Values.OrderBy(season => season.Start)];
+        int ending = seasons.FindIndex(season => !season.IsOver);
+        if (ending < 0 || Frame.Calendar.Find(player, Id, Frame.Now)?.ConfigId == seasons[ending].Run)
+            return seasons;
+
+        seasons[ending] = seasons[ending] with { IsOver = true, Bank = player.Balances[Currency] };
+        player.Balances[Currency] = 0;
+        Save(player, seasons[ending]);
+        return seasons;
+    }
+
+    private bool IsGrown(PassSeason season, string leaf) => Leaves.FindIndex(known => known.Id == leaf) < CountGrown(season);
+
+    internal sealed record ClaimRequest(string RewardId, bool IsPremiumReward = false);
+}
