@@ -1,0 +1,36 @@
+namespace Kestrane.Ombrix;
+
+internal sealed class PassGiftLayout(string card, Color shade) : CanvasLayout<PassGift>
+{
+    public const float WIDTH = 324f;
+    private const float HEIGHT = 166f;
+    private const float PICTURE_SIZE = 128f;
+
+    protected override void Build(Rect root, PassGift gift)
+    {
+        root.Sized(WIDTH, HEIGHT);
+        (gift.card, gift.shade) = (card, shade);
+        gift.clickButton = root.With<Button>();
+        gift.light = root.Image("cardGlow").Fill(-20f).Breathes();
+        gift.plate = root.Image(card).Fill();
+        gift.picture = root.Image("unknown").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Left, 14f, 4f);
+        gift.picture.KeepsAspect = true;
+        gift.images = root.Holder(gift.picture, "currency_sprite");
+
+        Rect words = root.Column(gap: 4f).Fill(new(PICTURE_SIZE + 10f, 8f, 14f, 18f));
+        gift.amount = words.Text("", Look.Number with { Size = 52f });
+        Image claim = words.Image("buttonGreen").Sized(158f, 66f);
+        claim.Text("Claim", Look.Green.Text with { Size = 36f });
+        gift.claim = claim;
+
+        gift.tick = root.Image("tick").Sized(72f, 72f).At(Spot.BottomRight, 6f, 8f).PopsIn();
+        Image padlock = root.Image("lock").Sized(76f, 76f).At(Spot.TopRight, -12f, -14f).PopsIn().Hidden();
+        gift.OnLock.Add(padlock.PopIn);
+        gift.OnUnlock.Add(padlock.PopOut);
+        gift.OnLockedClick.Add(padlock.Beat);
+        gift.OnWaitingClick.Add(gift.picture.Beat);
+        SoundSource tap = root.Sound("tap");
+        gift.OnWaitingClick.Add(tap.Play);
+        gift.OnLockedClick.Add(tap.Play);
+    }
+}

@@ -1,0 +1,90 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A new season has begun.</summary>
+[Asset("season_pass_entry")]
+internal sealed class PassEntryLayout : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("A new vine!", "ribbonPass");
+        Rect place = panel.Area().Sized(760f, 500f);
+        place.Sunlight(430f);
+        place.Image("vine").Sized(228f, 380f).At(Spot.Bottom, y: 90f);
+        place.Image("vinePot").At(Spot.Bottom, y: -20f).SetScale(0.8f);
+        foreach (int side in (int[])[-1, 1])
+        {
+            Image tip = place.Image("vineLeaf").Sized(84f, 78f).At(Spot.Top, side * 26f, 4f);
+            tip.Transform.LocalAngles = new Vector3(0f, 0f, side * -42f);
+        }
+
+        place.Image("vineLeaf").Sized(150f, 142f).At(Spot.Middle, 40f, 40f).Stirs();
+        place.Image("gift").Sized(190f, 190f).At(Spot.Left, 50f, 0f).Breathes();
+        place.Image("chestGold").Sized(220f, 220f).At(Spot.Right, 30f, 0f).Breathes();
+        panel.Text("Every step makes it grow, and every leaf brings a present.", Look.Body).Sized(720f);
+        panel.MainButton("Let's see!", Look.Orange).Breathes().OnClick.Add(popup.Close);
+    }
+}
+
+/// <summary>How the pass goes.</summary>
+[Asset("season_pass_InfoPopup")]
+internal sealed class PassInfoLayout : PopupLayout<PopUp>
+{
+    private static readonly (string Picture, string Text)[] steps =
+    [
+        ("step", "Every step that you bet makes the vine grow."), ("vineLeaf", "Each leaf brings a present. With gold, it brings two."),
+        ("honey", "Beyond the last leaf, the honey pot fills. At the season's end, gold opens it."),
+    ];
+
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        popup.isCanBeOverlay = true;
+        panel.Ribbon("Mint vine", "ribbonPass");
+        foreach ((string picture, string text) in steps)
+        {
+            Rect row = panel.Row(gap: 28f, padding: new(28f, 16f, 28f, 24f)).Background("row").Sized(780f);
+            row.Image(picture).Sized(112f, 112f).KeepsAspect = true;
+            row.Text(text, Look.Body with { Align = Spot.Left }).Sized(560f);
+        }
+
+        panel.MainButton("Got it!", Look.Green).OnClick.Add(popup.Close);
+    }
+}
+
+/// <summary>A ticket has come that turns the vine golden.</summary>
+[Asset("PremiumReceivePopup")]
+internal sealed class PassPremiumLayout : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("You have gone gold!", "ribbonPass");
+        Image chest = panel.Hero("chestGold").Breathes();
+        chest.Image("sprout").Sized(150f, 150f).At(Spot.TopRight, -20f, -20f);
+        panel.Text("The golden presents of your vine are yours.", Look.Body).Sized(720f);
+        panel.MainButton("Great!", Look.Orange).OnClick.Add(popup.Close);
+    }
+}
+
+/// <summary>What was gathered from the vine.</summary>
+[Asset("collectPrizes_pass")]
+internal sealed class PassPrizesLayout : RewardLayout<RewardClaimPopup>
+{
+    protected override string Title => "From your vine!";
+
+    protected override void AddPicture(Rect stage, RewardClaimPopup popup)
+    {
+        popup.headerTMP = stage.Text("", Look.Hint);
+        stage.Image("basket").Sized(PICTURE_SIZE, PICTURE_SIZE).PopsIn();
+    }
+}
+
+/// <summary>A season is over, and its golden prizes could still be had.</summary>
+[Asset("last_chance")]
+internal sealed class PassLastChanceLayout : RewardLayout<RewardClaimPopup>
+{
+    protected override string Title => "Last chance!";
+    protected override string ButtonText => "Go gold";
+    protected override bool HasCloseButton => true;
+
+    protected override void AddPicture(Rect stage, RewardClaimPopup popup) =>
+        stage.Text("The vine has withered, but its golden presents are still there.", Look.Hint).Sized(860f);
+}

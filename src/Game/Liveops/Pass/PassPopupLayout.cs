@@ -1,0 +1,82 @@
+namespace Kestrane.Ombrix;
+
+[Asset("season_pass")]
+internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
+{
+    public const float HEAD = 350f, FOOT = 216f;
+
+    /// <summary>The boards cover the ends of what is scrolled.</summary>
+    public const float OVERLAP = 30f;
+    public const float BASKET_X = -401f;
+
+    /// <summary>An even number.</summary>
+    private const int LEAVES = 20;
+
+    /// <summary>The boards go on beyond the window.</summary>
+    private const float BEYOND = 120f;
+    private const float GROUND = 190f, BANK = 436f;
+
+    protected override void Build(Rect root, PassPopup popup)
+    {
+        popup.id = "season_pass";
+        popup.ComesAndGoes(0.15f);
+        root.Fill().Page("Pass", "sprout", "clover").With<Curtain>();
+        popup.scroll = root.Scroll().Fill(new(0f, HEAD - OVERLAP, 0f, FOOT - OVERLAP));
+        Rect content = popup.scroll.Content.Area().Sized(1080f, GROUND + LEAVES * Vine.PITCH + BANK);
+        AddBank(content, popup);
+        popup.vine = content.Add(new VineLayout(LEAVES)).At(Spot.Bottom, y: GROUND);
+        content.Image("vinePot").At(Spot.Bottom, y: 10f);
+        AddFoot(root, popup);
+        AddHead(root, popup);
+    }
+
+    /// <summary>All that grows beyond the last leaf is saved up here.</summary>
+    private static void AddBank(Rect content, PassPopup popup)
+    {
+        Rect bank = content.Area().Sized(760f, 330f).At(Spot.Top, y: 110f);
+        Image light = bank.Image("rays").Sized(980f, 980f).At(Spot.Middle).Turns();
+        light.Color = new Color(Look.Gold, 0.5f);
+        bank.Image("cardGold").Fill();
+        bank.Image("honey").Sized(340f, 340f).At(Spot.Left, -40f, 36f);
+        Rect words = bank.Column(gap: 0f).Fill(new(300f, 20f, 30f, 30f));
+        words.Text("Honey pot", Look.Strong with { Size = 50f });
+        Rect gems = words.Row(gap: 10f);
+        gems.Image("gem").Sized(96f, 96f);
+        popup.saved = gems.Text("", Look.BigNumber);
+        popup.bank = words.Bar("barGold", 380f, 52f);
+        popup.limit = words.Text("", Look.Small with { Size = 34f });
+    }
+
+    private static void AddHead(Rect root, PassPopup popup)
+    {
+        root.Image("panel").Dock(Side.Top, HEAD + BEYOND, new(-BEYOND, -BEYOND, -BEYOND));
+        Rect head = root.Area().Dock(Side.Top, HEAD);
+        head.Banner("Mint vine", "ribbonPass", 620f).At(Spot.Top, y: 14f);
+        popup.time = head.Countdown().At(Spot.TopLeft, 32f, 44f);
+        popup.next = head.Add(new PrizeBarLayout("Green", sign: "sprout", width: 760f)).At(Spot.Top, y: 152f);
+        Tag(head, "Free", "buttonGreen").At(Spot.Bottom, -354f, -52f);
+        Tag(head, "Gold", "buttonOrange").At(Spot.Bottom, 354f, -52f);
+        popup.infoButton = head.RoundButton(Look.Info, 96f).At(Spot.TopRight, 34f, 178f);
+        popup.close = head.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 28f, 24f);
+    }
+
+    private static Image Tag(Rect head, string text, string picture)
+    {
+        Image tag = head.Image(picture).Sized(220f, 76f);
+        tag.Text(text, Look.HeadingOnColor with { Size = 44f });
+        return tag;
+    }
+
+    private static void AddFoot(Rect root, PassPopup popup)
+    {
+        popup.goGold = root.Area().Dock(Side.Bottom, FOOT);
+        popup.board = popup.goGold.AnchoredPosition;
+        popup.goGold.Image("panel").Fill(new(-BEYOND, 0f, -BEYOND, -BEYOND));
+        Rect gold = popup.goGold.Area().Sized(774f, FOOT).At(Spot.Top, 117f);
+        popup.goldHint = gold.Text("", Look.Strong with { Align = Spot.Left }).Sized(360f).At(Spot.Left);
+        popup.activateButton = gold.MainButton("Go gold", Look.Orange).Sized(372f, 140f).At(Spot.Right).Breathes();
+
+        Rect foot = root.Area().Sized(1080f, FOOT).At(Spot.Bottom);
+        popup.basket = foot.Add(new BasketLayout()).At(Spot.Middle, BASKET_X, 30f);
+    }
+}

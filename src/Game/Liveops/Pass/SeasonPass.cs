@@ -1,0 +1,81 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// One season of the pass: a vine that grows with every step of a bet. Its missions are the leaves with their prizes, and then those
+/// that only save something up.
+/// </summary>
+public class SeasonPass : BarLiveopsEvent<SeasonPass>
+{
+    private const string STEPS = "steps";
+
+    private List<Mission> missions = [];
+
+    public bool IsUserPremium { get; private set; }
+    public IReadOnlyList<Reward> FreeRewards { get; private set; } = [];
+    public IReadOnlyList<Reward> PremiumRewards { get; private set; } = [];
+
+    /// <summary>In which currency is saved up, and which one the player gets for it.</summary>
+    public (string Code, string Payout) BankCurrency { get; private set; }
+
+    /// <summary>The most that can be saved up.</summary>
+    public long BankTotal => missions.Sum(SavedBy);
+
+    /// <summary>What comes after them only saves something up.</summary>
+    public int NonBankMilestones => FreeRewards.Count;
+    public bool IsInBankPhase => GaeBase.Mission >= NonBankMilestones;
+    public bool AreAllMissionsCompleted => GaeBase.Mission >= missions.Count;
+
+    /// <summary>Points until the very end.</summary>
+    public int PointsAhead => missions.Sum(mission => mission.goal) - GaeBase.Total;
+    public int PointsPerStep => GaeBase.GetRewardScore(STEPS);
+
+    public int ClaimableRewardsCounter => FreeRewards.Concat(PremiumRewards).Count(IsClaimable);
+    public int ClaimedRewardsCounter => FreeRewards.Concat(PremiumRewards).Count(reward => reward.IsClaimed);
+
+    public Reward? GetReward(int index, bool isPremium) => (isPremium ? PremiumRewards : FreeRewards).ElementAtOrDefault(index);
+
+    /// <summary>The vine has come as far as that.</summary>
+    public bool IsGrown(Reward reward) => reward.Index < GaeBase.Mission;
+
+    public bool IsClaimable(Reward reward) => IsGrown(reward) && !reward.IsClaimed && (IsUserPremium || !reward.IsPremium);
+
+    /// <summary>What a mission adds to what was saved up.</summary>
+    public long SavedBy(Mission mission) => mission.prize_bundle.virtual_currencies?.GetValueOrDefault(BankCurrency.Code) ?? 0;
+
+    public void ConvertToPremium() => IsUserPremium = true;
+
+    protected override async Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
+    {
+        await Take(Json.Read<BarEventStructure<SeasonPassConfigServerData>>(res), config);
+        return config.serverTime;
+    }
+
+    private protected async Task Take(BarEventStructure<SeasonPassConfigServerData>? full, LiveopsConfig state)
+    {
+        base.Take(full, state);
+        await TakeBar(full!.GaeBase, state);
+        missions = full.GaeBase!.missions ?? [];
+        (string code, string payout) = full.config!.bank_currencies.FirstOrDefault();
+        BankCurrency = (code ?? "", payout ?? "");
+
+        SeasonPassProgress progress = state.seasonPassUserProgress ?? new SeasonPassProgress();
+        IsUserPremium = progress.is_premium;
+        FreeRewards = ProcessRewards(false, full.config.claimable_rewards, progress.user_rewards.free_rewards);
+        PremiumRewards = ProcessRewards(true, full.config.claimable_rewards, progress.user_rewards.premium_rewards);
+    }
+
+    /// <param name="claimed">What the server doesn't name can't be claimed.</param>
+    private List<Reward> ProcessRewards(bool isPremium, List<MilestoneRewards> rows, Dictionary<string, bool> claimed) =>
+    [
+        .. rows.Select((row, index) =>
+        {
+            string id = missions[index].prize_bundle.bundle_id ?? "";
+            return new Reward(
+                id, index, isPremium, isPremium ? row.premium_reward_bundle : row.free_reward_bundle,
+                isPremium ? row.premium_reward_backup_bundle : row.free_reward_backup_bundle)
+            {
+                IsClaimed = claimed.GetValueOrDefault(id, defaultValue: true),
+            };
+        }),
+    ];
+}

@@ -1,0 +1,233 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>A season that is over: its prizes wait at the next start, or behind the badge.</summary>
+public sealed partial class SeasonPassManager
+{
+    private const string LAST_CHANCE_POPUP_ID = "last_chance";
+    private const string UNCLAIMED_REWARDS_POPUP_HEADER_TEXT = "Your Unclaimed Rewards";
+    private const string LAST_CHANCE_REWARDS_POPUP_HEADER_TEXT = "Enjoy Your Tickets Rewards";
+
+    /// <summary>The clocks of game and server may differ a little.</summary>
+    private const float FETCH_INTERVAL_DELAY_SEC = 2f;
+    private const int MAX_RETRIES = 20;
+
+    private CompletedSeasonPass? completedSeasonPass;
+
+    /// <summary>What was saved up belongs to the season that is over, and the bank may have been read before.</summary>
+    private bool isBankSettled = true;
+
+    public bool HasCompletedSeasonPass() => completedSeasonPass != null && !IsRewardClaimFlowActive;
+
+    Task IFeature.Load() => FetchCompletedSeasonPass();
+
+    /// <summary>The first of the popups in which the player collects what is left. The others follow by themselves.</summary>
+    public async Task<PopUp?> RenderCompletedPopup()
+    {
+        if (!HasCompletedSeasonPass())
+            return null;
+
+        CompletedSeasonPass season = completedSeasonPass!;
+        bool isGold = season.IsUserPremium || await HasTicket(PREMIUM_TICKET) || await HasTicket(LAST_CHANCE_TICKET);
+        List<CatalogItem> prizes = FindPrizes(season, isPremium: false);
+        if (isGold)
+            prizes.AddRange(FindPrizes(season, isPremium: true));
+        if (prizes.Count == 0)
+            return await RenderLastChance(season);
+
+        if (await Frame.Router.popUps.FindAsync(COLLECT_PRIZES_POPUP_ID) is not RewardClaimPopup popup)
+            return null;
+
+        await popup.Render(DescribePrizes(prizes, season), header: UNCLAIMED_REWARDS_POPUP_HEADER_TEXT);
+        IDisposable hold = BeginCollecting();
+        popup.OnceClosed(() => Collect(season, prizes, isGold, hold).Forget("Collecting what a season has left behind"));
+        SendEvent(ANALYTICS_EVENT_END_REWARD_CLAIM_POPUP_OPENED, season);
+        return popup;
+    }
+
+    /// <returns>False as long as the server knows of no season that is over.</returns>
+    private async Task<bool> FetchCompletedSeasonPass()
+    {
+        try
+        {
+            CompletedSeasonPass? told = await CompletedSeasonPass.Fetch(Frame.Client, Player.GetLevel());
+            completedSeasonPass = told?.IsNotClaimable() == true ? null : told;
+            isBankSettled &= told == null;
+            return told != null;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Note($"What the last season has left behind isn't known: {failure.Message}");
+            LiveopsEventHandler.SendErrorEvent("completed_season_pass_fetch_error", LiveopsID, failure.Message);
+            return false;
+        }
+    }
+
+    /// <summary>The season has ended while the player plays.</summary>
+    private async Task CompleteSeasonPass()
+    {
+        for (int i = 0; i < MAX_RETRIES && !await FetchCompletedSeasonPass(); i++)
+            await Frame.Clock.Delay(FETCH_INTERVAL_DELAY_SEC, Frame.Router.UntilDestroyed);
+        ShowCompleted();
+    }
+
+    /// <summary>The badge stays until all is collected, and belongs to the next season as soon as that begins.</summary>
+    private void ShowCompleted()
+    {
+        if (!isBankSettled)
+            Player.virtualCurrency[SP_BANK_CURRENCY_ID] = Event?.FirstBalance ?? 0;
+        isBankSettled = true;
+        if (Event != null)
+            return;
+
+        if (completedSeasonPass == null)
+        {
+            HideBadge();
+            return;
+        }
+
+        badge.Render(new Dictionary<string, object?> { ["id"] = SEASON_PASS });
+        badge.Lock(isLocked: false);
+        badge.ToggleBadge(show: true, completedSeasonPass.ClaimableRewardsCounter is > 0 and var claimable ? claimable : 1);
+    }
+
+    private void OpenCompletedWithoutSeason()
+    {
+        if (Event == null && !Frame.UiEvents.IsBlocked)
+            OpenCompleted().Forget("Collecting what a season has left behind");
+    }
+
+    private async Task OpenCompleted()
+    {
+        if (await RenderCompletedPopup() is { } popup)
+            await Frame.Router.popUps.Open(popup);
+    }
+
+    /// <summary>What has grown and wasn't claimed, on the golden side with what was saved up.</summary>
+    private List<CatalogItem> FindPrizes(CompletedSeasonPass season, bool isPremium)
+    {
+        List<CatalogItem> prizes = [.. season.GetClaimableRewards(isPremium).Select(FindPrize)];
+        if (isPremium && season.Saved > 0)
+        {
+            prizes.Add(Frame.Catalog.NewCatalogItemFromBundle(new PrizeBundle
+            {
+                virtual_currencies = new() { [season.BankCurrency.Payout] = (uint)season.Saved },
+            }));
+        }
+
+        return prizes;
+    }
+
+    private async Task Collect(CompletedSeasonPass season, List<CatalogItem> prizes, bool isGold, IDisposable hold)
+    {
+        try
+        {
+            await Give(season, prizes);
+            if (isGold)
+                await Release();
+            else if (await RenderLastChance(season) is { } offer)
+                await Frame.Router.popUps.Open(offer);
+        }
+        finally
+        {
+            EndCollecting(hold);
+        }
+    }
+
+    /// <summary>The server decides itself what is due, and pays it before the game does the same.</summary>
+    private async Task Give(CompletedSeasonPass season, List<CatalogItem> prizes)
+    {
+        SendEvent(ANALYTICS_EVENT_END_REWARD_CLAIM, season);
+        Dictionary<string, long> bankBefore = Player.virtualCurrency;
+        await Frame.Router.popUps.WithLoader(Frame.Client.GrantCompletedSeasonPass());
+        foreach (Reward reward in season.FreeRewards.Where(season.IsGrown))
+            reward.IsClaimed = true;
+        await Frame.Prizes.GrantPrizes(prizes, season.GaeBase.VCMultipliersId, RewardGainSource.SeasonPass, source: SOURCE);
+        await Frame.Prizes.CheckBank(bankBefore);
+    }
+
+    /// <summary>All that gold would have brought, and would still bring now.</summary>
+    private async Task<PopUp?> RenderLastChance(CompletedSeasonPass season)
+    {
+        List<CatalogItem> prizes = FindPrizes(season, isPremium: true);
+        if (prizes.Count == 0)
+        {
+            await Release();
+            return null;
+        }
+
+        if (await Frame.Router.popUps.FindAsync(LAST_CHANCE_POPUP_ID) is not RewardClaimPopup popup)
+            return null;
+
+        await popup.Render(DescribePrizes(prizes, season));
+        IDisposable hold = Frame.Router.popUps.Hold();
+        bool isWanted = false;
+        popup.WhileOpen(popup.OnClaimClick, () => isWanted = true)
+            .OnceClosed(() => AnswerLastChance(isWanted, hold).Forget("Ending a season"));
+        SendEvent(ANALYTICS_LAST_CHANCE_POPUP_OPENED, season);
+        return popup;
+    }
+
+    /// <summary>Who can't pay yet is asked another time.</summary>
+    private async Task AnswerLastChance(bool isWanted, IDisposable hold)
+    {
+        using (hold)
+        {
+            if (!isWanted)
+            {
+                await Frame.Client.CompleteSeasonPass();
+                await Release();
+                return;
+            }
+
+            SendEvent(ANALYTICS_ACTIVATE_BUTTON_CLICKED, completedSeasonPass, ("source", "last_chance"));
+            if (await FindOffer(LAST_CHANCE_TICKET) is { } offer)
+                await shop.Buy(offer.ID, isConfirmed: false);
+        }
+    }
+
+    /// <summary>The ticket for it was bought.</summary>
+    private async Task CollectLastChance()
+    {
+        if (completedSeasonPass is not { } season)
+            return;
+
+        IDisposable hold = BeginCollecting();
+        try
+        {
+            SendEvent(ANALYTICS_COMPLETE_ACTIVATE, season, ("source", "last_chance"));
+            List<CatalogItem> prizes = FindPrizes(season, isPremium: true);
+            await ShowPrizes(prizes, season, LAST_CHANCE_REWARDS_POPUP_HEADER_TEXT);
+            await Give(season, prizes);
+            await Release();
+        }
+        finally
+        {
+            EndCollecting(hold);
+        }
+    }
+
+    /// <summary>That season is done. Who was away for long may have another one.</summary>
+    private async Task Release()
+    {
+        completedSeasonPass = null;
+        await FetchCompletedSeasonPass();
+        ShowCompleted();
+    }
+
+    private IDisposable BeginCollecting()
+    {
+        IsRewardClaimFlowActive = true;
+        Frame.UiEvents.AddBlocker(this);
+        return Frame.Router.popUps.Hold();
+    }
+
+    private void EndCollecting(IDisposable hold)
+    {
+        IsRewardClaimFlowActive = false;
+        Frame.UiEvents.RemoveBlocker(this);
+        hold.Dispose();
+    }
+}

@@ -1,0 +1,88 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Going gold: the ticket for it is bought on the vine's page, or was won elsewhere.</summary>
+public sealed partial class SeasonPassManager : IBundleItemOwner
+{
+    private const string PREMIUM_TICKET = "SeasonPassPremiumTicket", LAST_CHANCE_TICKET = "SeasonPassLastChanceTicket";
+    private const string GOODS = "pass", PREMIUM_POPUP_ID = "PremiumReceivePopup";
+
+    /// <summary>From the ticket to the last lock that has sprung.</summary>
+    public bool IsPremiumFlowActive { get; private set; }
+
+    public bool IsLivePassPremium => Event is { IsUserPremium: true };
+
+    /// <summary>One that was won while there was no pass, or that the game hasn't come to use yet.</summary>
+    public Task<bool> HasPremiumTicket() => HasTicket(PREMIUM_TICKET);
+
+    public Task Receive(IBundleItem item, PrizeOccasion occasion) =>
+        item.Id == LAST_CHANCE_TICKET ? CollectLastChance() : IsAvailable() ? TurnGolden() : Task.CompletedTask;
+
+    /// <summary>The ticket is there already: tells so, and turns the vine golden afterwards.</summary>
+    public async Task<PopUp?> SetupPremiumPopup()
+    {
+        if (await Frame.Router.popUps.FindAsync(PREMIUM_POPUP_ID) is not { } popup)
+            return null;
+
+        IDisposable hold = Frame.Router.popUps.Hold();
+        popup.OnceClosed(() => TurnGoldenLater(hold).Forget("Using a golden ticket"));
+        return popup;
+    }
+
+    private async Task TurnGoldenLater(IDisposable hold)
+    {
+        using (hold)
+            await TurnGolden();
+    }
+
+    private async Task GoGold(PassPopup popup)
+    {
+        SendEvent(ANALYTICS_ACTIVATE_BUTTON_CLICKED, null, ("source", "world"));
+        popup.SetInteractable(false);
+        try
+        {
+            if (await FindOffer(PREMIUM_TICKET) is { } offer)
+                await shop.Buy(offer.ID, isConfirmed: false);
+        }
+        finally
+        {
+            if (popup.Exists())
+                popup.SetInteractable(true);
+        }
+    }
+
+    private async Task TurnGolden()
+    {
+        SeasonPass pass = Event!;
+        IsPremiumFlowActive = true;
+        try
+        {
+            await Frame.Client.ConvertToSeasonPassPremium();
+            pass.ConvertToPremium();
+            SendEvent(ANALYTICS_COMPLETE_ACTIVATE, null, ("source", "world"));
+            RenderBadge();
+            if (passPopup is { SceneObject.IsActiveInScene: true } open)
+                await open.TurnGolden();
+        }
+        finally
+        {
+            IsPremiumFlowActive = false;
+        }
+    }
+
+    /// <summary>It may be for sale only since the store was looked into last.</summary>
+    private async Task<ShopItem?> FindOffer(string ticket)
+    {
+        if (Find() is { } known)
+            return known;
+
+        await Frame.Router.popUps.WithLoader(shop.UpdateStoreItems(updateBadge: false));
+        return Find();
+
+        ShopItem? Find() => shop.GetShop.ByType(GOODS).Find(item => shop.GetActiveBundle(item)?.GetBundleItemByType(ticket) != null);
+    }
+
+    private async Task<bool> HasTicket(string kind) => (await Frame.Client.GetUserInventory()).Exists(item => item.ItemClass == kind);
+}

@@ -1,0 +1,143 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The vine's own page, and what is claimed there.</summary>
+public sealed partial class SeasonPassManager
+{
+    private const string COLLECT_PRIZES_POPUP_ID = "collectPrizes_pass", SOURCE = "seasonPass";
+    private const string CLAIMED_REWARDS_POPUP_HEADER_TEXT = "Enjoy Your Rewards";
+
+    /// <summary>A claim may take so long before the player sees that the game waits for it.</summary>
+    private const float GRACE_SECONDS = 0.5f;
+
+    /// <summary>In the basket, with the server's answers.</summary>
+    private List<(Reward Reward, Task Call)> claims = [];
+    private Dictionary<string, long> bankWhenPaid = [];
+    private PassPopup? passPopup;
+
+    /// <summary>Claimed prizes are being given.</summary>
+    public bool IsRewardClaimFlowActive { get; private set; }
+
+    protected override async Task<PopUp?> RenderPopup()
+    {
+        Popups popups = Frame.Router.popUps;
+        if (!IsAvailable() || await popups.FindAsync(SEASON_PASS) is not PassPopup popup)
+            return null;
+
+        SeasonPass pass = Event!;
+        passPopup = popup;
+        await popups.WithLoader(() => popup.Render(Describe(pass)), graceTime: 0f);
+        Frame.Preferences.SetInt(SEEN_LEAVES, Math.Min(pass.GaeBase.Mission, pass.NonBankMilestones));
+        popup.WhileOpen(popup.OnClaimRewardClicked, (index, isPremium) => Claim(popup, pass, index, isPremium))
+            .WhileOpen(popup.OnActivateButtonClicked, () => GoGold(popup).Forget("Going gold"))
+            .WhileOpen(popup.OnInfoButtonClicked, () => popups.Open(INFO_POPUP_ID).Forget("Explaining the season pass"))
+            .OnceClosed(() =>
+            {
+                SendEvent(ANALYTICS_WORLD_EXITED);
+                GiveClaimed(pass).Forget("Giving what was claimed from the vine");
+            });
+        SendEvent(ANALYTICS_WORLD_ENTERED);
+        return popup;
+    }
+
+    private PassPopup.PassPopupViewModel Describe(SeasonPass pass)
+    {
+        MissionHandler bar = pass.GaeBase;
+        Mission mission = bar.CurrentMission;
+        return new PassPopup.PassPopupViewModel(
+            [.. pass.FreeRewards.Select(reward => Describe(pass, reward))], [.. pass.PremiumRewards.Select(reward => Describe(pass, reward))],
+            bar.Mission, pass.AreAllMissionsCompleted ? mission.goal : bar.Score, mission.goal,
+            pass.GetReward(bar.Mission, isPremium: false) is { } next
+                ? Describe(pass, next).Prizes
+                : new Dictionary<string, object?> { [pass.BankCurrency.Payout] = pass.SavedBy(mission) },
+            pass.GetSecondsRemaining(Player.ServerTime), HasSeenLiveopsPopup(), pass.IsUserPremium,
+            new BankViewModel(pass.BankTotal, Player.GetCurrency(SP_BANK_CURRENCY_ID)), Player.character, Frame.Preferences.GetInt(SEEN_LEAVES));
+    }
+
+    private RewardViewModel Describe(SeasonPass pass, Reward reward) => new(
+        Frame.Catalog.ResolvePrizesWithGift(FindPrize(reward), pass.GaeBase.VCMultipliersId, Player.GetLevel()),
+        reward.IsClaimed, !pass.IsGrown(reward), reward.IsPremium && !pass.IsUserPremium);
+
+    private CatalogItem FindPrize(Reward reward) => Frame.Catalog.GetValidPrize(reward.Bundle, reward.BackupBundle);
+
+    /// <summary>The server pays it at once; the player gets it together with all others when the vine is closed.</summary>
+    private void Claim(PassPopup popup, SeasonPass pass, int index, bool isPremium)
+    {
+        if (pass.GetReward(index, isPremium) is not { } reward || !pass.IsClaimable(reward))
+            return;
+
+        if (claims.Count == 0)
+            bankWhenPaid = Player.virtualCurrency;
+        reward.IsClaimed = true;
+        claims.Add((reward, Frame.Client.ClaimSeasonPassReward(reward.Id, isPremium)));
+        popup.Take(index, isPremium);
+        ReportClaim(pass, reward);
+    }
+
+    private async Task GiveClaimed(SeasonPass pass)
+    {
+        if (pass == Event)
+            RenderBadge();
+        if (claims.Count == 0 || IsRewardClaimFlowActive)
+            return;
+
+        IsRewardClaimFlowActive = true;
+        Frame.UiEvents.AddBlocker(this);
+        using IDisposable hold = Frame.Router.popUps.Hold();
+        try
+        {
+            List<CatalogItem> prizes = [];
+            foreach ((Reward reward, Task call) in claims)
+            {
+                if (await IsPaid(reward, call))
+                    prizes.Add(FindPrize(reward));
+            }
+
+            if (prizes.Count > 0)
+            {
+                await ShowPrizes(prizes, pass, CLAIMED_REWARDS_POPUP_HEADER_TEXT);
+                await Frame.Prizes.GrantPrizes(prizes, pass.GaeBase.VCMultipliersId, RewardGainSource.SeasonPass, source: SOURCE);
+            }
+            await Frame.Prizes.CheckBank(bankWhenPaid);
+        }
+        finally
+        {
+            claims = [];
+            IsRewardClaimFlowActive = false;
+            Frame.UiEvents.RemoveBlocker(this);
+            if (pass == Event)
+                RenderBadge();
+        }
+    }
+
+    /// <summary>What the server hasn't paid can be claimed again.</summary>
+    private async Task<bool> IsPaid(Reward reward, Task call)
+    {
+        try
+        {
+            await Frame.Router.popUps.WithLoader(Finish(), GRACE_SECONDS);
+            return true;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Report($"Claiming {reward.Id}", failure);
+            reward.IsClaimed = false;
+            return false;
+        }
+
+        async Task<bool> Finish()
+        {
+            await call;
+            return true;
+        }
+    }
+
+    /// <summary>Ends when the player has taken them.</summary>
+    private Task ShowPrizes(List<CatalogItem> prizes, SeasonPass pass, string header) =>
+        Frame.Router.popUps.Show<RewardClaimPopup>(COLLECT_PRIZES_POPUP_ID, popup => popup.Render(DescribePrizes(prizes, pass), header: header));
+
+    private Dictionary<string, object?> DescribePrizes(List<CatalogItem> prizes, SeasonPass pass) => PrizeManager.CreatePrizesDictionary(
+        prizes, Player.GetLevel(), pass.GaeBase.VCMultipliersId, setValue: true, includeGiftPrizes: false);
+}

@@ -1,0 +1,102 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What is reported of the season pass.</summary>
+public sealed partial class SeasonPassManager
+{
+    private const string TABLE_NAME = "season_pass";
+    private const string ANALYTICS_EVENT_JOINED = "seasson_pass_event_joined", ANALYTICS_EVENT_START_POPUP = "event_start_popup";
+    private const string ANALYTICS_WORLD_ENTERED = "season_pass_world_entered", ANALYTICS_WORLD_EXITED = "season_pass_world_exited";
+    private const string ANALYTICS_ACTIVATE_BUTTON_CLICKED = "activate_button_clicked", ANALYTICS_COMPLETE_ACTIVATE = "complete_activate";
+    private const string ANALYTICS_REWARD_COLLECTED = "reward_collected";
+    private const string ANALYTICS_NEW_BAR_STARTED = "new_bar_started", ANALYTICS_BAR_COMPLETED = "bar_completed";
+    private const string ANALYTICS_EVENT_COMPLETED = "season_pass_completed";
+    private const string ANALYTICS_BANK_BAR_STARTED = "bank_bar_started", ANALYTICS_BANK_BAR_COMPLETED = "bank_bar_completed";
+    private const string ANALYTICS_EVENT_END_REWARD_CLAIM_POPUP_OPENED = "event_end_reward_claim_popup_opened";
+    private const string ANALYTICS_EVENT_END_REWARD_CLAIM = "event_end_reward_claim";
+    private const string ANALYTICS_LAST_CHANCE_POPUP_OPENED = "last_chance_popup_opened";
+
+    /// <summary>These tell what the leaf ahead holds.</summary>
+    private static readonly string[] withRewardsAhead =
+        [ANALYTICS_ACTIVATE_BUTTON_CLICKED, ANALYTICS_WORLD_ENTERED, ANALYTICS_WORLD_EXITED, ANALYTICS_COMPLETE_ACTIVATE];
+
+    /// <param name="season">The present one, unless it is over already.</param>
+    private void SendEvent(string name, SeasonPass? season = null, params IEnumerable<(string Key, object? Value)> details)
+    {
+        if ((season ?? Event) is not { } pass)
+            return;
+
+        MissionHandler bar = pass.GaeBase;
+        IEnumerable<(string, object?)> rewards = pass is CompletedSeasonPass ended ? DescribeLeft(ended, name)
+            : withRewardsAhead.Contains(name) ? DescribeRewards(pass, bar.Mission) : [];
+        Send(TABLE_NAME, name, [
+            ("event_start_timestamp", Dates.GetAnalyticsTimestamp(pass.StartDate)),
+            ("event_end_timestamp", Dates.GetAnalyticsTimestamp(pass.EndDate)),
+            ("event_configuration", pass.Id),
+            ("current_bar", bar.Mission),
+            ("bar_point_status", bar.Score),
+            ("bar_point_length", bar.CurrentMission.goal),
+            ("points_collected_accum", bar.Total),
+            ("bank_status", DescribeBank(pass)),
+            ("is_activate", pass.IsUserPremium),
+            ("claimable_bars", pass.ClaimableRewardsCounter),
+            ("claimed_bars", pass.ClaimedRewardsCounter),
+            .. rewards,
+            .. details]);
+    }
+
+    private void ReportClaim(SeasonPass pass, Reward reward) => SendEvent(ANALYTICS_REWARD_COLLECTED, null,
+        ("claimed_bar", reward.Index), ("category", reward.IsPremium ? "premium" : "free"),
+        (reward.IsPremium ? "premium_reward" : "free_reward", Json.Write(CountRewards(pass, reward))));
+
+    /// <summary>Its points are counted already, and the next one has begun.</summary>
+    private void ReportBar(SeasonPass pass, Mission mission)
+    {
+        int completed = pass.GaeBase.Mission - 1;
+        (string, object?)[] bar = [("current_bar", completed), ("bar_point_length", mission.goal)];
+        (string, object?)[] saved = [("bank_bar_reward", Json.Write(mission.prize_bundle.virtual_currencies))];
+        if (completed >= pass.NonBankMilestones)
+            SendEvent(ANALYTICS_BANK_BAR_COMPLETED, null, [.. bar, ("bank_current_bar", completed - pass.NonBankMilestones), .. saved]);
+        else
+        {
+            SendEvent(ANALYTICS_BAR_COMPLETED, null, [.. bar, .. DescribeRewards(pass, completed)]);
+            if (pass.IsInBankPhase)
+                SendEvent(ANALYTICS_EVENT_COMPLETED, null, bar);
+        }
+
+        if (!pass.IsInBankPhase)
+            SendEvent(ANALYTICS_NEW_BAR_STARTED, null, DescribeRewards(pass, pass.GaeBase.Mission));
+        else if (!pass.AreAllMissionsCompleted)
+            SendEvent(ANALYTICS_BANK_BAR_STARTED, null, ("bank_current_bar", pass.GaeBase.Mission - pass.NonBankMilestones));
+    }
+
+    private IEnumerable<(string, object?)> DescribeRewards(SeasonPass pass, int index) =>
+        from reward in new[] { pass.GetReward(index, isPremium: false), pass.GetReward(index, isPremium: true) }
+        where reward != null
+        select (reward.IsPremium ? "premium_reward" : "free_reward", (object?)Json.Write(CountRewards(pass, reward)));
+
+    /// <summary>Golden prizes only where the player gets them, or could.</summary>
+    private IEnumerable<(string, object?)> DescribeLeft(CompletedSeasonPass season, string name)
+    {
+        yield return ("free_reward", Write(season.GetClaimableRewards(isPremium: false)));
+        if (!season.IsUserPremium && name is ANALYTICS_EVENT_END_REWARD_CLAIM_POPUP_OPENED or ANALYTICS_EVENT_END_REWARD_CLAIM)
+            yield break;
+
+        yield return ("premium_reward", Write(season.GetClaimableRewards(isPremium: true)));
+        if (season.Saved > 0)
+            yield return ("bank_reward", Json.Write(new Dictionary<string, long> { [season.BankCurrency.Payout] = season.Saved }));
+
+        string Write(IEnumerable<Reward> rewards) => Json.Write(
+            PrizeManager.CreatePrizeAnalyticsDict(DescribePrizes([.. rewards.Select(FindPrize)], season), includeGiftPrizes: false));
+    }
+
+    private Dictionary<string, long> CountRewards(SeasonPass pass, Reward reward) =>
+        Frame.Catalog.ItemRewardsForAnalytics(FindPrize(reward), pass.GaeBase.VCMultipliersId, Player.GetLevel(), 1);
+
+    private string DescribeBank(SeasonPass pass) => Json.Write(new Dictionary<string, long>
+    {
+        ["current"] = pass is CompletedSeasonPass ended ? ended.Saved : Player.GetCurrency(SP_BANK_CURRENCY_ID),
+        ["max"] = pass.BankTotal,
+    });
+}

@@ -1,0 +1,229 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The season pass: every step of a bet makes its vine grow. Prizes are claimed on its page, and given when that is closed. What is left
+/// at the season's end waits until the player collects it, also beside the next season.
+/// </summary>
+public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature, IVirtualCurrencyHandler
+{
+    private const string SP_LIVEOPS = "SeasonPass", SP_BANK_CURRENCY_ID = "SB";
+    private const string SEASON_PASS = "season_pass", ENTRY_POPUP_ID = "season_pass_entry", INFO_POPUP_ID = "season_pass_InfoPopup";
+
+    /// <summary>How many leaves the player has seen grow.</summary>
+    private const string SEEN_LEAVES = "SeasonPass_SeenLeaves";
+
+    private readonly ShopManager shop;
+    private readonly PlayerActionObserver playerActions;
+    private TournamentBadge badge = null!;
+    private int pointsToGive;
+    private bool isGivingPoints;
+
+    /// <summary>The server may have heard of more turns than this game has counted.</summary>
+    private bool isOutOfStep;
+
+    public SeasonPassManager(EventFrame frame, ShopManager shop, PlayerActionObserver playerActions) : base(frame, SP_LIVEOPS)
+    {
+        (this.shop, this.playerActions) = (shop, playerActions);
+        playerActions.OnPlayerAction += OnPlayerAction;
+        frame.Prizes.AddOwner(PREMIUM_TICKET, this);
+        frame.Prizes.AddOwner(LAST_CHANCE_TICKET, this);
+    }
+
+    public override string CurrencyItemId => SP_BANK_CURRENCY_ID;
+
+    protected override bool IsBusy => isGivingPoints || claims.Count > 0 || IsPremiumFlowActive || IsRewardClaimFlowActive;
+
+    /// <summary>The vine can still grow.</summary>
+    public bool IsInProgress() => IsAvailable() && !Event!.AreAllMissionsCompleted;
+
+    /// <summary>Once in each season.</summary>
+    public override bool ShowEntryPopup() => IsInProgress() && !HasSeenLiveopsPopup();
+
+    /// <summary>What it is about. The vine itself follows.</summary>
+    public override async Task<PopUp?> RenderEntryPopup()
+    {
+        if (await Frame.Router.popUps.FindAsync(ENTRY_POPUP_ID) is not { } popup)
+            return null;
+
+        IDisposable hold = Frame.Router.popUps.Hold();
+        popup.OnceClosed(() => ShowFirstTime(hold).Forget("Showing the season pass for the first time"));
+        SendEvent(ANALYTICS_EVENT_START_POPUP);
+        return popup;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        playerActions.OnPlayerAction -= OnPlayerAction;
+        Player.OnBankRead -= NoteBank;
+    }
+
+    protected override void Bind(Router router)
+    {
+        Badge = badge = router.Put(Place.Right1, "passBadge", new TournamentBadgeLayout("sprout", "Pass", "sprout", isRight: true));
+        badge.OnClick.Add(OpenCompletedWithoutSeason);
+        router.board.OnTurnEnded.Add(GivePoints);
+        Player.OnBankRead += NoteBank;
+        ShowCompleted();
+    }
+
+    protected override void Open(bool isFirstTime)
+    {
+        if (isFirstTime)
+            SendEvent(ANALYTICS_EVENT_JOINED);
+    }
+
+    protected override void End()
+    {
+        pointsToGive = 0;
+        if (Event!.GetSecondsRemaining(Player.ServerTime) <= 1)
+            CompleteSeasonPass().Forget("Looking for what the season has left behind");
+        if (passPopup is { SceneObject.IsActiveInScene: true } open)
+            open.Close();
+    }
+
+    protected override void RenderBadge()
+    {
+        base.RenderBadge();
+        ShowClaimable();
+    }
+
+    protected override Dictionary<string, object?> DescribeBadge()
+    {
+        Dictionary<string, object?> data = Event!.ConvertToDictionary();
+        data["id"] = SEASON_PASS;
+        return data;
+    }
+
+    protected override async Task Press()
+    {
+        if (completedSeasonPass != null)
+        {
+            await OpenCompleted();
+            return;
+        }
+
+        if (isOutOfStep)
+            await Frame.Router.popUps.WithLoader(Renew());
+        if (await base.RenderEntryPopup() is { } vine)
+            await Frame.Router.popUps.Open(vine);
+    }
+
+    private void ShowClaimable()
+    {
+        int claimable = IsAvailable() ? Event!.ClaimableRewardsCounter : 0;
+        if (Event is { IsLocked: false })
+            badge.ToggleBadge(claimable > 0, claimable);
+    }
+
+    private async Task ShowFirstTime(IDisposable hold)
+    {
+        using (hold)
+        {
+            if (!IsInProgress() || await base.RenderEntryPopup() is not { } pass)
+                return;
+
+            await Frame.Router.popUps.OpenAndBlockUntilDeactivated(pass).WaitAsync(pass.UntilDestroyed);
+            await WaitWhile(() => IsRewardClaimFlowActive);
+        }
+    }
+
+    private void NoteBank() => isOutOfStep = true;
+
+    /// <summary>The server has counted a turn. Both count each of them, won or lost.</summary>
+    private void OnPlayerAction(PlayerActionData action)
+    {
+        if (action.Type != PlayerActionType.BET || !IsInProgress())
+            return;
+
+        pointsToGive += Event!.PointsPerStep * (int)action.Amount;
+
+        // Its answer may be later than the turn.
+        if (!Frame.Router.board.IsTurnInProgress)
+            GivePoints();
+    }
+
+    private void GivePoints()
+    {
+        if (!isGivingPoints && pointsToGive > 0)
+            Grow().Forget("Growing the vine");
+    }
+
+    /// <summary>Nobody has to wait for it: only a new leaf is worth a look.</summary>
+    private async Task Grow()
+    {
+        isGivingPoints = true;
+        try
+        {
+            while (pointsToGive > 0 && Event is { } pass)
+            {
+                int points = Math.Min(pointsToGive, pass.PointsAhead);
+                pointsToGive = 0;
+                await Grow(pass, points);
+            }
+        }
+        finally
+        {
+            isGivingPoints = false;
+        }
+    }
+
+    private async Task Grow(SeasonPass pass, int points)
+    {
+        MissionHandler bar = pass.GaeBase;
+        (int before, int score, int goal) = (bar.Mission, bar.Score, bar.CurrentMission.goal);
+        bar.GrantTotalScore(points);
+        for (int left = points; left > 0;)
+        {
+            Mission mission = bar.CurrentMission;
+            int step = Math.Min(left, mission.goal - bar.Score);
+            left -= step;
+            bar.GrantScore(step);
+            if (bar.CurrentMission != mission || bar.Score == 0)
+                await EndBar(pass, mission, step);
+        }
+
+        if (bar.Mission == before)
+            return;
+
+        await badge.gaeBar!.Render(goal, score, new Dictionary<string, object?>());
+        badge.UpdateAmountReceived(points);
+        await badge.ParticleEffectEnter();
+        await badge.gaeBar.IncreaseValue(goal - score, 1, closeCompletedMilestones: false);
+        badge.SmallJoy(before);
+        await badge.ParticleEffectComplete();
+        if (pass != Event)
+            return;
+
+        RenderBadge();
+        if (before < pass.NonBankMilestones && pass.IsInBankPhase)
+            OpenWhenQuiet().Forget("Showing the honey pot");
+    }
+
+    /// <summary>A leaf's prize waits to be claimed; what comes after the last one is saved up.</summary>
+    private async Task EndBar(SeasonPass pass, Mission mission, int step)
+    {
+        ReportBar(pass, mission);
+        if (pass.SavedBy(mission) is not (> 0 and var saved))
+            return;
+
+        Dictionary<string, long> bankWhenPaid = Player.virtualCurrency;
+        await Frame.Prizes.GrantVirtualCurrencies(
+            new Dictionary<string, long> { [SP_BANK_CURRENCY_ID] = saved }, new PrizeOccasion(RewardGainSource.SeasonPass, SOURCE));
+        await Frame.Prizes.CheckBank(bankWhenPaid);
+    }
+
+    /// <summary>The last leaf has grown.</summary>
+    private async Task OpenWhenQuiet()
+    {
+        if (Frame.Router.buildButton.IsAutoPlayOn)
+            Frame.AutoPlay.StopAutoPlay();
+        await WaitForBoard();
+        await WaitWhile(() => Frame.UiEvents.IsBlocked || !Frame.Router.popUps.IsQuiet);
+        if (IsAvailable() && completedSeasonPass == null)
+            await Press();
+    }
+}

@@ -1,0 +1,124 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Liveops;
+
+/// <summary>The first season's pass runs from the 7th of January to the 3rd of February 2026, 11:00.</summary>
+public sealed class SeasonPassShould
+{
+    private const string RUNNING = "2026-01-08T13:00:00Z", SEASON = "seasonpass_20260107";
+
+    [Fact]
+    public void GrowWithEveryStepAndGiveWhatIsClaimedWhenItIsClosed()
+    {
+        using PlayedBoard game = Open(RUNNING, points: 290);
+        SeasonPassManager pass = Find(game);
+        game.AnswerNews();
+        Assert.Equal(0, pass.Event!.ClaimableRewardsCounter);
+
+        // Bets of a step each, won and lost.
+        for (int turn = 0; turn < 10; turn++)
+            game.Build(excess: turn == 5 ? -1.5f : 0f);
+        game.Run(5f);
+        Assert.Equal((300, 1), (pass.Event.GaeBase.Total, pass.Event.ClaimableRewardsCounter));
+        Assert.Equal(300, CountPoints(game));
+
+        long coins = game.Player.GetCoins();
+        PassPopup vine = OpenVine(game);
+        game.Click(vine.vine.leaves[0].free);
+        game.Run(1f);
+        Assert.Equal(coins, game.Player.GetCoins());
+        game.Click(vine.close!);
+        game.AnswerNews();
+        game.Run(3f);
+        Assert.True(game.Player.GetCoins() > coins);
+        Assert.False(FindBadge(game).badge!.IsShown);
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void TurnGoldenForGems()
+    {
+        using PlayedBoard game = Open(RUNNING, points: 700, gems: 500);
+        game.AnswerNews();
+        PassPopup vine = OpenVine(game);
+        Assert.False(vine.vine.leaves[0].golden.CanClaim);
+        game.Click(vine.activateButton);
+        game.RunUntil(() => Front(game) is ConfirmationItemPopUp);
+        game.Run(0.5f);
+        game.Click(((ConfirmationItemPopUp)Front(game)!).finalFinishButton!);
+        game.RunUntil(() => vine.vine.leaves[1].golden.CanClaim);
+        game.Run(2f);
+        Assert.Equal(100, game.Player.GetGems());
+        game.Click(vine.vine.leaves[0].golden);
+        game.Run(1f);
+        game.Click(vine.close!);
+        game.AnswerNews();
+        game.Run(3f);
+        Assert.Equal(120, game.Player.GetGems());
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Whoever comes back finds what she had left: first her own presents, then the golden ones for the last time.</summary>
+    [Theory]
+    [InlineData("2026-02-03T13:00:00Z")]
+    [InlineData("2026-02-05T13:00:00Z")]
+    public void KeepWhatWasNotClaimed(string date)
+    {
+        using PlayedBoard game = Open(RUNNING, points: 700, saved: 20);
+        game.AnswerNews();
+        Assert.Equal(20, game.Player.GetCurrency("SB"));
+        game.ComeBackAt(date);
+        game.AnswerNews();
+        game.Run(3f);
+        game.AssertEqualBooks();
+        Assert.False(Find(game).HasCompletedSeasonPass());
+        Assert.Equal("null", game.Server.Look(game.Player.GetPlayFabId(), player => game.Server.Get<EndedPass>().Get(player)));
+    }
+
+    [Fact]
+    public void EndWhileSomebodyPlays()
+    {
+        using PlayedBoard game = Open("2026-02-03T10:57:30Z", points: 700);
+        game.AnswerNews();
+        game.RunUntil(() => Find(game).HasCompletedSeasonPass(), 300f);
+        game.Run(1f);
+        Assert.True(FindBadge(game).badge!.IsShown);
+        game.Click(FindBadge(game).clickButton!);
+        game.RunUntil(() => Front(game) is RewardClaimPopup);
+        game.AnswerNews();
+        game.RunUntil(() => Front(game)?.id == "last_chance");
+        game.AnswerNews();
+        game.Run(3f);
+        Assert.False(FindBadge(game).SceneObject.IsActiveInScene);
+        game.AssertEqualBooks();
+    }
+
+    /// <param name="points">Of earlier days.</param>
+    private static PlayedBoard Open(string at, int points, long gems = 0, long saved = 0) => new(
+        player =>
+        {
+            (player.Level, player.Balances["GM"], player.Balances["SB"]) = (13, gems, saved);
+            player.Write("season_pass", SEASON, new PassSeason(SEASON, DateTimeOffset.Parse("2026-01-07T12:00:00Z"), DateTimeOffset.Parse("2026-02-03T11:00:00Z"), points));
+        },
+        at: at);
+
+    private static int CountPoints(PlayedBoard game) => game.Server.Look(
+        game.Player.GetPlayFabId(), player => player.ReadAll<PassSeason>("season_pass").Values.Single().Points);
+
+    private static PassPopup OpenVine(PlayedBoard game)
+    {
+        game.Click(FindBadge(game).clickButton!);
+        game.RunUntil(() => Front(game) is PassPopup);
+        game.Run(3f);
+        return (PassPopup)Front(game)!;
+    }
+
+    private static SeasonPassManager Find(PlayedBoard game) => game.Managers.All<SeasonPassManager>().Single();
+
+    private static Sticker FindBadge(PlayedBoard game) => game.Router.Find<Sticker>("passBadge")!;
+
+    private static PopUp? Front(PlayedBoard game) => game.Router.popUps.OpenPopups.LastOrDefault(popup => popup.SceneObject.IsActiveInScene);
+}

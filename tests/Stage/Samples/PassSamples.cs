@@ -1,0 +1,27 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+internal static class PassSamples
+{
+    private static readonly (string Code, long Amount)[] free = [("CN", 20_000), ("ST", 15), ("pack", 1), ("GM", 5), ("CN", 50_000)];
+    private static readonly (string Code, long Amount)[] golden = [("GM", 20), ("CN", 250_000), ("ST", 80), ("pack", 1), ("CN", 500_000)];
+
+    [Sample("season_pass")]
+    public static void FillVine(PassPopup popup) => popup.Render(Describe(missions: 8, score: 416, isGold: false)).Forget("Filling a sample");
+
+    [Sample("collectPrizes_pass"), Sample("last_chance")]
+    public static void FillPrizes(RewardClaimPopup popup) => popup.Render(
+        new Dictionary<string, object?> { ["CN"] = 90_000L, ["ST"] = 45L, ["GM"] = 20L }, header: "Enjoy Your Rewards").Forget("Filling a sample");
+
+    /// <param name="missions">So many are completed, and the first of their free prizes are claimed.</param>
+    public static PassPopup.PassPopupViewModel Describe(int missions, int score, bool isGold, bool isSeen = true, int? seenLeaves = null) => new(
+        [.. Enumerable.Range(0, 20).Select(i => new RewardViewModel(Prize(free[i % 5]), i < missions - 2, i >= missions, IsPremiumLocked: false))],
+        [.. Enumerable.Range(0, 20).Select(i => new RewardViewModel(Prize(golden[i % 5]), isGold && i < missions - 4, i >= missions, !isGold))],
+        missions, score, missions < 20 ? 650 : 1000, missions < 20 ? Prize(free[missions % 5]) : new Dictionary<string, object?> { ["GM"] = 20L },
+        1_051_140, isSeen, isGold, new BankViewModel(100, missions >= 20 ? 60 : 0), "fox", seenLeaves ?? 20);
+
+    private static IReadOnlyDictionary<string, object?> Prize((string Code, long Amount) prize) => prize.Code == "pack"
+        ? new Dictionary<string, object?> { ["PackTicket"] = new Dictionary<string, object?> { ["dynamicImages"] = SamplePictures.Only("currency_sprite", "packMedium") } }
+        : new Dictionary<string, object?> { [prize.Code] = prize.Amount };
+}
