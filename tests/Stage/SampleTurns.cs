@@ -17,6 +17,13 @@ public sealed class SampleTurns : ITurnManager
             new CatalogItem(catalog, new CatalogRecord { ItemId = name == "" ? "empty_collectable" : name, ItemClass = "PackBundle", DisplayName = name }), [], null))];
     }
 
+    /// <summary>There is no server.</summary>
+    public event Action<ProcessTurnResult>? OnAnswered
+    {
+        add { }
+        remove { }
+    }
+
     /// <summary>What was reported: coins and treasure of each turn, nothing for a lost one.</summary>
     public List<(int Coins, string? Treasure)> Reported { get; } = [];
 

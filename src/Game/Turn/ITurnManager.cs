@@ -6,6 +6,9 @@ namespace Kestrane.Tarnhold;
 /// <summary>What turns cost and bring. The board asks, and shows it.</summary>
 public interface ITurnManager
 {
+    /// <summary>What the server says to a turn, won or lost.</summary>
+    event Action<ProcessTurnResult>? OnAnswered;
+
     /// <summary>The bet of the turn that runs, or of the last one.</summary>
     int Bet { get; }
     BetType BetType { get; }

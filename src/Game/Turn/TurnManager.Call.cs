@@ -125,6 +125,7 @@ public sealed partial class TurnManager
             (int)(host.Clock.RealTime - turnStart), outcomes);
 
         playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, Bet));
+        OnAnswered?.Invoke(result);
         if (collectableId != null)
             bucketManager.Reveal();
         bucketManager.SetNextItem(result.next_items ?? []);

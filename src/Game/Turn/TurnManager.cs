@@ -48,6 +48,8 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
         energyManager.OnGrantFailed += SettleWithNextTurn;
     }
 
+    public event Action<ProcessTurnResult>? OnAnswered;
+
     public int Bet { get; private set; }
     public BetType BetType { get; private set; }
 

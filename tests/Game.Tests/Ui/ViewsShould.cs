@@ -75,8 +75,9 @@ public sealed class ViewsShould : IDisposable
         }
     }
 
-    /// <summary>The joker's rows are still on their way in here; the tests of collected cards choose among them.</summary>
-    private static bool IsScrolledAway(Button button) => button.SceneObject.GetAbove<JokerScroll>() != null;
+    /// <summary>Longer than any window; the tests of collected cards and of the season's vine press what lies there.</summary>
+    private static bool IsScrolledAway(Button button) =>
+        button.SceneObject.GetAbove<JokerScroll>() != null || button.SceneObject.GetAbove<Vine>() != null;
 
     [Theory]
     [MemberData(nameof(PageNames))]

@@ -14,10 +14,9 @@ internal sealed class PassMoment : Component, ITakesItsTime
         // As in the game, it is filled before it is seen.
         await vine.Render(pass);
         vine.Show();
+        await Clock.Delay(play == null ? 1f : Gestures.POP_SECONDS);
         if (play != null)
             Play(play).Forget("Playing a moment of the vine");
-        else
-            await Clock.Delay(1f);
     }
 
     private async Task Play(Func<PassPopup, Task> moment)

@@ -6,8 +6,6 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public class SeasonPass : BarLiveopsEvent<SeasonPass>
 {
-    private const string STEPS = "steps";
-
     private List<Mission> missions = [];
 
     public bool IsUserPremium { get; private set; }
@@ -24,10 +22,6 @@ public class SeasonPass : BarLiveopsEvent<SeasonPass>
     public int NonBankMilestones => FreeRewards.Count;
     public bool IsInBankPhase => GaeBase.Mission >= NonBankMilestones;
     public bool AreAllMissionsCompleted => GaeBase.Mission >= missions.Count;
-
-    /// <summary>Points until the very end.</summary>
-    public int PointsAhead => missions.Sum(mission => mission.goal) - GaeBase.Total;
-    public int PointsPerStep => GaeBase.GetRewardScore(STEPS);
 
     public int ClaimableRewardsCounter => FreeRewards.Concat(PremiumRewards).Count(IsClaimable);
     public int ClaimedRewardsCounter => FreeRewards.Concat(PremiumRewards).Count(reward => reward.IsClaimed);

@@ -16,18 +16,16 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     private const string SEEN_LEAVES = "SeasonPass_SeenLeaves";
 
     private readonly ShopManager shop;
-    private readonly PlayerActionObserver playerActions;
     private TournamentBadge badge = null!;
-    private int pointsToGive;
+
+    /// <summary>As the server has counted them last. A turn whose answer was lost is in it too.</summary>
+    private int countedPoints;
     private bool isGivingPoints;
 
-    /// <summary>The server may have heard of more turns than this game has counted.</summary>
-    private bool isOutOfStep;
-
-    public SeasonPassManager(EventFrame frame, ShopManager shop, PlayerActionObserver playerActions) : base(frame, SP_LIVEOPS)
+    public SeasonPassManager(EventFrame frame, ShopManager shop) : base(frame, SP_LIVEOPS)
     {
-        (this.shop, this.playerActions) = (shop, playerActions);
-        playerActions.OnPlayerAction += OnPlayerAction;
+        this.shop = shop;
+        frame.Turns.OnAnswered += Count;
         frame.Prizes.AddOwner(PREMIUM_TICKET, this);
         frame.Prizes.AddOwner(LAST_CHANCE_TICKET, this);
     }
@@ -57,8 +55,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     public override void Dispose()
     {
         base.Dispose();
-        playerActions.OnPlayerAction -= OnPlayerAction;
-        Player.OnBankRead -= NoteBank;
+        Frame.Turns.OnAnswered -= Count;
     }
 
     protected override void Bind(Router router)
@@ -66,7 +63,6 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
         Badge = badge = router.Put(Place.Right1, "passBadge", new TournamentBadgeLayout("sprout", "Pass", "sprout", isRight: true));
         badge.OnClick.Add(OpenCompletedWithoutSeason);
         router.board.OnTurnEnded.Add(GivePoints);
-        Player.OnBankRead += NoteBank;
         ShowCompleted();
     }
 
@@ -78,7 +74,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
 
     protected override void End()
     {
-        pointsToGive = 0;
+        countedPoints = 0;
         if (Event!.GetSecondsRemaining(Player.ServerTime) <= 1)
             CompleteSeasonPass().Forget("Looking for what the season has left behind");
         if (passPopup is { SceneObject.IsActiveInScene: true } open)
@@ -106,8 +102,6 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
             return;
         }
 
-        if (isOutOfStep)
-            await Frame.Router.popUps.WithLoader(Renew());
         if (await base.RenderEntryPopup() is { } vine)
             await Frame.Router.popUps.Open(vine);
     }
@@ -131,24 +125,22 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
         }
     }
 
-    private void NoteBank() => isOutOfStep = true;
-
-    /// <summary>The server has counted a turn. Both count each of them, won or lost.</summary>
-    private void OnPlayerAction(PlayerActionData action)
+    private void Count(ProcessTurnResult answer)
     {
-        if (action.Type != PlayerActionType.BET || !IsInProgress())
+        if (answer.season_pass is not { } told || !IsAvailable())
             return;
 
-        pointsToGive += Event!.PointsPerStep * (int)action.Amount;
+        countedPoints = told.score;
+        Player.virtualCurrency[SP_BANK_CURRENCY_ID] = told.saved;
 
-        // Its answer may be later than the turn.
+        // It may be later than the turn.
         if (!Frame.Router.board.IsTurnInProgress)
             GivePoints();
     }
 
     private void GivePoints()
     {
-        if (!isGivingPoints && pointsToGive > 0)
+        if (!isGivingPoints && countedPoints > Event?.GaeBase.Total)
             Grow().Forget("Growing the vine");
     }
 
@@ -158,12 +150,8 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
         isGivingPoints = true;
         try
         {
-            while (pointsToGive > 0 && Event is { } pass)
-            {
-                int points = Math.Min(pointsToGive, pass.PointsAhead);
-                pointsToGive = 0;
-                await Grow(pass, points);
-            }
+            while (Event is { } pass && countedPoints > pass.GaeBase.Total)
+                await Grow(pass, countedPoints - pass.GaeBase.Total);
         }
         finally
         {
@@ -182,8 +170,8 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
             int step = Math.Min(left, mission.goal - bar.Score);
             left -= step;
             bar.GrantScore(step);
-            if (bar.CurrentMission != mission || bar.Score == 0)
-                await EndBar(pass, mission, step);
+            if (bar.Score == 0)
+                ReportBar(pass, mission);
         }
 
         if (bar.Mission == before)
@@ -201,19 +189,6 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
         RenderBadge();
         if (before < pass.NonBankMilestones && pass.IsInBankPhase)
             OpenWhenQuiet().Forget("Showing the honey pot");
-    }
-
-    /// <summary>A leaf's prize waits to be claimed; what comes after the last one is saved up.</summary>
-    private async Task EndBar(SeasonPass pass, Mission mission, int step)
-    {
-        ReportBar(pass, mission);
-        if (pass.SavedBy(mission) is not (> 0 and var saved))
-            return;
-
-        Dictionary<string, long> bankWhenPaid = Player.virtualCurrency;
-        await Frame.Prizes.GrantVirtualCurrencies(
-            new Dictionary<string, long> { [SP_BANK_CURRENCY_ID] = saved }, new PrizeOccasion(RewardGainSource.SeasonPass, SOURCE));
-        await Frame.Prizes.CheckBank(bankWhenPaid);
     }
 
     /// <summary>The last leaf has grown.</summary>

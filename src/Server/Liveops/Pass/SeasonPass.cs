@@ -32,6 +32,7 @@ internal sealed class SeasonPass(EventFrame frame, PointBars bars, EventPrizes p
         long ahead = Bar.missions!.Sum(mission => (long)mission.goal) - season.Points;
         BarGain gain = bars.Add(player, Bar, season.Points, Math.Min(ahead, (long)worth * turn.Bet));
         Save(player, season with { Points = gain.Total });
+        turn.Reply["season_pass"] = new { score = gain.Total, saved = player.Balances[Currency] };
     }
 
     /// <summary>Going gold is the game's to celebrate: until it has told of that, the ticket lies among the player's things.</summary>

@@ -1,0 +1,32 @@
+using Kestrane.Server;
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.Liveops;
+
+public sealed class PassDaysShould
+{
+    private const string SEASON = "seasonpass_20260107";
+
+    /// <summary>The last morning of the season, the hour after its end, and in full the first days of the next one.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void HaveEqualBooksFromTheLastLeavesToTheNextSeason(int seed, bool isGold)
+    {
+        var done = new HashSet<string>();
+        using var player = new SimulatedPlayer(
+            seed, trouble: Trouble.All, at: "2026-02-03T09:30:00Z",
+            prepare: session =>
+            {
+                (session.Level, session.Balances["ST"]) = (13, 250);
+                session.Write("season_pass", SEASON, new PassSeason(
+                    SEASON, DateTimeOffset.Parse("2026-01-07T12:00:00Z"), DateTimeOffset.Parse("2026-02-03T11:00:00Z"), 15_400, isGold));
+            });
+        player.OnActed += action => done.Add(action);
+        player.PlayDays(Length.Of(brief: 1, full: 10));
+
+        Assert.Contains("a present from the vine", done);
+        Assert.NotEmpty(player.Troubles);
+        Assert.DoesNotContain(SEASON, player.Server.Look(player.Player.GetPlayFabId(), session => session.ReadAll<PassSeason>("season_pass").Keys));
+    }
+}

@@ -1,0 +1,35 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>Takes whatever is ripe on the season's vine, as soon as its badge has a number.</summary>
+internal sealed class TendVine : IHabit
+{
+    /// <summary>Before she closes the vine as any other popup.</summary>
+    public int Place => 7;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        PopUp? front = player.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+        if (front is { id: "last_chance" })
+        {
+            player.Press(front.close!);
+            return "a last look at the vine";
+        }
+
+        if (front is not PassPopup vine)
+            return player.OpenBadge("passBadge") ? "a look at the vine" : null;
+
+        // What is claimed hops into the basket, wherever on the vine it was.
+        PassGift? ripe = vine.vine.leaves.SelectMany(leaf => (PassGift[])[leaf.free, leaf.golden]).FirstOrDefault(gift => gift.CanClaim);
+        if (ripe == null)
+        {
+            player.Press(vine.close!);
+            return "enough of the vine";
+        }
+
+        vine.scroll.ScrollTo(ripe);
+        player.Press(ripe);
+        return "a present from the vine";
+    }
+}
