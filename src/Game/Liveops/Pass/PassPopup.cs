@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>The mint vine: what comes next on top, all leaves with their prizes to scroll through, and the way to gold below.</summary>
 public sealed class PassPopup : PopUp
 {
-    private const float SECONDS_BETWEEN_LOCKS = 0.09f, SINK_SECONDS = 0.3f;
+    private const float SECONDS_BETWEEN_LOCKS = 0.09f, SECONDS_TO_FIRST_LEAF = 0.3f;
 
     /// <summary>At the first time, from the honey pot down to the player.</summary>
     private const float TOUR_SECONDS = 1.8f;
@@ -15,10 +15,7 @@ public sealed class PassPopup : PopUp
     [SceneData] internal Timer time = null!;
     [SceneData] internal ScrollView scroll = null!;
     [SceneData] internal Vine vine = null!;
-    [SceneData] internal Rect goGold = null!;
-
-    /// <summary>Where that lies until it was bought.</summary>
-    [SceneData] internal Vector2 board;
+    [SceneData] internal Image goldMark = null!;
     [SceneData] internal Basket basket = null!;
     [SceneData] internal Label goldHint = null!, saved = null!, limit = null!;
     [SceneData] internal fillAnimation bank = null!;
@@ -56,14 +53,6 @@ public sealed class PassPopup : PopUp
         time.StartTimer(pass.SecondsRemaining);
         (saved.Text, limit.Text) = (Conversion.FormatNumber(pass.Bank.BankAmount), $"Grows to {Conversion.FormatNumber(pass.Bank.BankTotal)}");
         bank.Set(pass.Bank.BankAmount, pass.Bank.BankTotal);
-        int golden = Math.Min(pass.CurrentMission, vine.leaves.Count);
-        goldHint.Text = golden switch
-        {
-            0 => "A golden prize on every leaf!",
-            1 => "A golden prize is waiting for you",
-            _ => $"{golden} golden prizes are waiting for you",
-        };
-
         List<Task> drawing = [next.Render(pass.MissionGoal, pass.MissionScore, pass.NextPrize)];
         for (int i = 0; i < vine.leaves.Count; i++)
         {
@@ -97,8 +86,10 @@ public sealed class PassPopup : PopUp
     public async Task TurnGolden()
     {
         int grown = Math.Min(shown!.CurrentMission, vine.leaves.Count);
-        ShowGold(isGold: true, SINK_SECONDS);
-        await scroll.ScrollTo(vine.leaves[0], SINK_SECONDS);
+        ShowGold(isGold: true);
+        goldMark.PopIn();
+        goldMark.BigJoy().Forget("Celebrating gold");
+        await scroll.ScrollTo(vine.leaves[0], SECONDS_TO_FIRST_LEAF);
         if (grown > 1)
             _ = scroll.ScrollTo(vine.leaves[grown - 1], grown * SECONDS_BETWEEN_LOCKS);
         for (int i = 0; i < vine.leaves.Count; i++)
@@ -144,17 +135,21 @@ public sealed class PassPopup : PopUp
         return Math.Clamp(pass.SeenLeaves, Math.Max(0, grown - MOST_UNFOLDING), grown);
     }
 
-    /// <summary>Once bought, the board sinks, and only the basket is left below.</summary>
-    private void ShowGold(bool isGold, float seconds = 0f)
+    private void ShowGold(bool isGold)
     {
-        scroll.Fill(new(0f, PassPopupLayout.HEAD - PassPopupLayout.OVERLAP, 0f, isGold ? 0f : PassPopupLayout.FOOT - PassPopupLayout.OVERLAP));
-        goGold.SlideTo(isGold ? board - new Vector2(0f, PassPopupLayout.FOOT) : board, seconds, Curve.InQuad);
-        basket.Rect.SlideTo(basket.Rect.AnchoredPosition with { X = isGold ? 0f : PassPopupLayout.BASKET_X }, seconds);
+        activateButton.SceneObject.SetActive(!isGold);
+        goldMark.SceneObject.SetActive(isGold);
+        goldHint.Text = isGold ? "All golden presents are yours!" : Math.Min(shown!.CurrentMission, vine.leaves.Count) switch
+        {
+            0 => "A golden present on every leaf!",
+            1 => "A golden present is waiting for you",
+            int grown => $"{grown} golden presents are waiting for you",
+        };
     }
 
     /// <param name="CurrentMission">So many were completed, leaves and what comes after them.</param>
     /// <param name="NextPrize">At the end of the bar.</param>
-    /// <param name="Face">The player's picture.</param>
+    /// <param name="Face">Who climbs the vine.</param>
     /// <param name="SeenLeaves">The player has seen that many grow.</param>
     public sealed record PassPopupViewModel(
         IReadOnlyList<RewardViewModel> FreeRewards, IReadOnlyList<RewardViewModel> PremiumRewards, int CurrentMission, int MissionScore,

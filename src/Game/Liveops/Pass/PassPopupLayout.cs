@@ -3,11 +3,10 @@ namespace Kestrane.Ombrix;
 [Asset("season_pass")]
 internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
 {
-    public const float HEAD = 350f, FOOT = 216f;
+    private const float HEAD = 350f, FOOT = 216f;
 
     /// <summary>The boards cover the ends of what is scrolled.</summary>
-    public const float OVERLAP = 30f;
-    public const float BASKET_X = -401f;
+    private const float OVERLAP = 30f;
 
     /// <summary>An even number.</summary>
     private const int LEAVES = 20;
@@ -69,14 +68,14 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
 
     private static void AddFoot(Rect root, PassPopup popup)
     {
-        popup.goGold = root.Area().Dock(Side.Bottom, FOOT);
-        popup.board = popup.goGold.AnchoredPosition;
-        popup.goGold.Image("panel").Fill(new(-BEYOND, 0f, -BEYOND, -BEYOND));
-        Rect gold = popup.goGold.Area().Sized(774f, FOOT).At(Spot.Top, 117f);
+        Rect board = root.Area().Dock(Side.Bottom, FOOT);
+        board.Image("panel").Fill(new(-BEYOND, 0f, -BEYOND, -BEYOND));
+        Rect gold = board.Area().Sized(774f, FOOT).At(Spot.Top, 117f);
         popup.goldHint = gold.Text("", Look.Strong with { Align = Spot.Left }).Sized(360f).At(Spot.Left);
         popup.activateButton = gold.MainButton("Go gold", Look.Orange).Sized(372f, 140f).At(Spot.Right).Breathes();
+        popup.goldMark = gold.Image("chestGoldOpen").Sized(210f, 210f).At(Spot.Right, 80f, 4f).PopsIn().Hidden();
 
         Rect foot = root.Area().Sized(1080f, FOOT).At(Spot.Bottom);
-        popup.basket = foot.Add(new BasketLayout()).At(Spot.Middle, BASKET_X, 30f);
+        popup.basket = foot.Add(new BasketLayout()).At(Spot.Middle, -401f, 30f);
     }
 }

@@ -53,8 +53,12 @@ public sealed partial class SeasonPassManager
                 ? Describe(pass, next).Prizes
                 : new Dictionary<string, object?> { [pass.BankCurrency.Payout] = pass.SavedBy(mission) },
             pass.GetSecondsRemaining(Player.ServerTime), HasSeenLiveopsPopup(), pass.IsUserPremium,
-            new BankViewModel(pass.BankTotal, Player.GetCurrency(SP_BANK_CURRENCY_ID)), Player.character, Frame.Preferences.GetInt(SEEN_LEAVES));
+            new BankViewModel(pass.BankTotal, Player.GetCurrency(SP_BANK_CURRENCY_ID)), FindFace(), Frame.Preferences.GetInt(SEEN_LEAVES));
     }
+
+    /// <summary>The player's own picture, or whoever builds for them.</summary>
+    private string FindFace() => Player.AvatarSource != "" ? Player.AvatarSource
+        : (characters.ById(Player.character) ?? characters.OwnedCharacters.FirstOrDefault())?.cardAssetName ?? "";
 
     private RewardViewModel Describe(SeasonPass pass, Reward reward) => new(
         Frame.Catalog.ResolvePrizesWithGift(FindPrize(reward), pass.GaeBase.VCMultipliersId, Player.GetLevel()),

@@ -16,15 +16,16 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     private const string SEEN_LEAVES = "SeasonPass_SeenLeaves";
 
     private readonly ShopManager shop;
+    private readonly Characters characters;
     private TournamentBadge badge = null!;
 
     /// <summary>As the server has counted them last. A turn whose answer was lost is in it too.</summary>
     private int countedPoints;
     private bool isGivingPoints;
 
-    public SeasonPassManager(EventFrame frame, ShopManager shop) : base(frame, SP_LIVEOPS)
+    public SeasonPassManager(EventFrame frame, ShopManager shop, Characters characters) : base(frame, SP_LIVEOPS)
     {
-        this.shop = shop;
+        (this.shop, this.characters) = (shop, characters);
         frame.Turns.OnAnswered += Count;
         frame.Prizes.AddOwner(PREMIUM_TICKET, this);
         frame.Prizes.AddOwner(LAST_CHANCE_TICKET, this);

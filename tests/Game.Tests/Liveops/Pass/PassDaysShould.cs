@@ -1,5 +1,6 @@
 using Kestrane.Server;
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -27,6 +28,6 @@ public sealed class PassDaysShould
 
         Assert.Contains("a present from the vine", done);
         Assert.NotEmpty(player.Troubles);
-        Assert.DoesNotContain(SEASON, player.Server.Look(player.Player.GetPlayFabId(), session => session.ReadAll<PassSeason>("season_pass").Keys));
+        Assert.False(player.Managers.All<SeasonPassManager>().Single().HasCompletedSeasonPass());
     }
 }
