@@ -10,7 +10,7 @@ internal static class PassSamples
     [Sample("season_pass")]
     public static void FillVine(PassPopup popup) => popup.Render(Describe(missions: 8, score: 416, isGold: false)).Forget("Filling a sample");
 
-    [Sample("collectPrizes_pass"), Sample("last_chance")]
+    [Sample("collectPrizes_pass")]
     public static void FillPrizes(RewardClaimPopup popup) => popup.Render(
         new Dictionary<string, object?> { ["CN"] = 90_000L, ["ST"] = 45L, ["GM"] = 20L }, header: "Enjoy Your Rewards").Forget("Filling a sample");
 

@@ -76,15 +76,3 @@ internal sealed class PassPrizesLayout : RewardLayout<RewardClaimPopup>
         stage.Image("basket").Sized(PICTURE_SIZE, PICTURE_SIZE).PopsIn();
     }
 }
-
-/// <summary>A season is over, and its golden prizes could still be had.</summary>
-[Asset("last_chance")]
-internal sealed class PassLastChanceLayout : RewardLayout<RewardClaimPopup>
-{
-    protected override string Title => "Last chance!";
-    protected override string ButtonText => "Go gold";
-    protected override bool HasCloseButton => true;
-
-    protected override void AddPicture(Rect stage, RewardClaimPopup popup) =>
-        stage.Text("The vine has withered, but its golden presents are still there.", Look.Hint).Sized(860f);
-}

@@ -6,7 +6,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>A season that is over: its prizes wait at the next start, or behind the badge.</summary>
 public sealed partial class SeasonPassManager
 {
-    private const string LAST_CHANCE_POPUP_ID = "last_chance";
     private const string UNCLAIMED_REWARDS_POPUP_HEADER_TEXT = "Your Unclaimed Rewards";
     private const string LAST_CHANCE_REWARDS_POPUP_HEADER_TEXT = "Enjoy Your Tickets Rewards";
 
@@ -158,34 +157,32 @@ public sealed partial class SeasonPassManager
             return null;
         }
 
-        if (await Frame.Router.popUps.FindAsync(LAST_CHANCE_POPUP_ID) is not RewardClaimPopup popup)
+        if (await offers.SetupSeasonPassLastChanceOffer(DescribePrizes(prizes, season)) is not { } popup)
+        {
+            LiveopsEventHandler.SendErrorEvent(
+                "last_chance_offer_not_found", LiveopsID, "No shop item contains a SeasonPassLastChanceTicket bundle");
             return null;
+        }
 
-        await popup.Render(DescribePrizes(prizes, season));
-        IDisposable hold = Frame.Router.popUps.Hold();
-        bool isWanted = false;
-        popup.WhileOpen(popup.OnClaimClick, () => isWanted = true)
-            .OnceClosed(() => AnswerLastChance(isWanted, hold).Forget("Ending a season"));
+        popup.OnDeactivateClose += Answer;
         SendEvent(ANALYTICS_LAST_CHANCE_POPUP_OPENED, season);
         return popup;
+
+        void Answer(bool isCloseClick)
+        {
+            popup.OnDeactivateClose -= Answer;
+            if (isCloseClick)
+                Decline().Forget("Ending a season");
+            else
+                SendEvent(ANALYTICS_ACTIVATE_BUTTON_CLICKED, season, ("source", "last_chance"));
+        }
     }
 
-    /// <summary>Who can't pay yet is asked another time.</summary>
-    private async Task AnswerLastChance(bool isWanted, IDisposable hold)
+    /// <summary>Who can't pay yet is asked another time, but who doesn't want it isn't.</summary>
+    private async Task Decline()
     {
-        using (hold)
-        {
-            if (!isWanted)
-            {
-                await Frame.Client.CompleteSeasonPass();
-                await Release();
-                return;
-            }
-
-            SendEvent(ANALYTICS_ACTIVATE_BUTTON_CLICKED, completedSeasonPass, ("source", "last_chance"));
-            if (await FindOffer(LAST_CHANCE_TICKET) is { } offer)
-                await shop.Buy(offer.ID, isConfirmed: false);
-        }
+        await Frame.Client.CompleteSeasonPass();
+        await Release();
     }
 
     /// <summary>The ticket for it was bought.</summary>

@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 public sealed partial class SeasonPassManager : IBundleItemOwner
 {
     private const string PREMIUM_TICKET = "SeasonPassPremiumTicket", LAST_CHANCE_TICKET = "SeasonPassLastChanceTicket";
-    private const string GOODS = "pass", PREMIUM_POPUP_ID = "PremiumReceivePopup";
+    private const string PREMIUM_POPUP_ID = "PremiumReceivePopup";
 
     /// <summary>From the ticket to the last lock that has sprung.</summary>
     public bool IsPremiumFlowActive { get; private set; }
@@ -43,7 +43,10 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
         popup.SetInteractable(false);
         try
         {
-            if (await FindOffer(PREMIUM_TICKET) is { } offer)
+            // It may be for sale only since the store was looked into last.
+            if (offers.FindOfferByBundleItemType(PREMIUM_TICKET) == null)
+                await Frame.Router.popUps.WithLoader(shop.UpdateStoreItems(updateBadge: false));
+            if (offers.FindOfferByBundleItemType(PREMIUM_TICKET) is { } offer)
                 await shop.Buy(offer.ID, isConfirmed: false);
         }
         finally
@@ -70,18 +73,6 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
         {
             IsPremiumFlowActive = false;
         }
-    }
-
-    /// <summary>It may be for sale only since the store was looked into last.</summary>
-    private async Task<ShopItem?> FindOffer(string ticket)
-    {
-        if (Find() is { } known)
-            return known;
-
-        await Frame.Router.popUps.WithLoader(shop.UpdateStoreItems(updateBadge: false));
-        return Find();
-
-        ShopItem? Find() => shop.GetShop.ByType(GOODS).Find(item => shop.GetActiveBundle(item)?.GetBundleItemByType(ticket) != null);
     }
 
     private async Task<bool> HasTicket(string kind) => (await Frame.Client.GetUserInventory()).Exists(item => item.ItemClass == kind);

@@ -16,6 +16,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     private const string SEEN_LEAVES = "SeasonPass_SeenLeaves";
 
     private readonly ShopManager shop;
+    private readonly FeatureOffers offers;
     private readonly Characters characters;
     private TournamentBadge badge = null!;
 
@@ -23,9 +24,9 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     private int countedPoints;
     private bool isGivingPoints;
 
-    public SeasonPassManager(EventFrame frame, ShopManager shop, Characters characters) : base(frame, SP_LIVEOPS)
+    public SeasonPassManager(EventFrame frame, ShopManager shop, FeatureOffers offers, Characters characters) : base(frame, SP_LIVEOPS)
     {
-        (this.shop, this.characters) = (shop, characters);
+        (this.shop, this.offers, this.characters) = (shop, offers, characters);
         frame.Turns.OnAnswered += Count;
         frame.Prizes.AddOwner(PREMIUM_TICKET, this);
         frame.Prizes.AddOwner(LAST_CHANCE_TICKET, this);
