@@ -18,7 +18,7 @@ internal static class IslandTimes
 
     /// <summary>By what habits call it: sources of prizes besides turns, raids and buildings.</summary>
     private static readonly (string Name, string Action)[] sources =
-        [("missions of the day", "a mission"), ("goods of the market", "something from the market"), ("cards from friends", "a trade")];
+        [("missions of the day", "a mission"), ("goods of the market", "something from the market"), ("cards from friends", "a trade"), ("presents of the vine", "a present from the vine")];
 
     public static async Task Print(int islands = ISLANDS)
     {

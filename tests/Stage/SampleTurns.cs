@@ -24,6 +24,8 @@ public sealed class SampleTurns : ITurnManager
         remove { }
     }
 
+    public List<Func<IEnumerable<(string Key, object? Value)>>> StepDetails { get; } = [];
+
     /// <summary>What was reported: coins and treasure of each turn, nothing for a lost one.</summary>
     public List<(int Coins, string? Treasure)> Reported { get; } = [];
 

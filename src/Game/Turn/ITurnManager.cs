@@ -9,6 +9,9 @@ public interface ITurnManager
     /// <summary>What the server says to a turn, won or lost.</summary>
     event Action<ProcessTurnResult>? OnAnswered;
 
+    /// <summary>What events add to the report of each turn.</summary>
+    List<Func<IEnumerable<(string Key, object? Value)>>> StepDetails { get; }
+
     /// <summary>The bet of the turn that runs, or of the last one.</summary>
     int Bet { get; }
     BetType BetType { get; }

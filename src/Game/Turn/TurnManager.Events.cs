@@ -29,7 +29,8 @@ public sealed partial class TurnManager
         ("score", (int)successLevel),
         ("step_CN", (long)coins * CoinValue),
         ("next_result", next.Name),
-        ("current_bet", bet)
+        ("current_bet", bet),
+        .. StepDetails.SelectMany(describe => describe())
     ];
 
     private IEnumerable<(string Key, object? Value)> DescribeRewards(Collectable found)

@@ -50,6 +50,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
 
     public event Action<ProcessTurnResult>? OnAnswered;
 
+    public List<Func<IEnumerable<(string Key, object? Value)>>> StepDetails { get; } = [];
     public int Bet { get; private set; }
     public BetType BetType { get; private set; }
 

@@ -15,12 +15,12 @@ public sealed partial class SeasonPassManager
 
     private CompletedSeasonPass? completedSeasonPass;
 
-    /// <summary>What was saved up belongs to the season that is over, and the bank may have been read before.</summary>
-    private bool isBankSettled = true;
+    /// <summary>At the game's start. What was saved up is that season's from then on, and the bank may have been read before.</summary>
+    private bool wasOverAtStart;
 
     public bool HasCompletedSeasonPass() => completedSeasonPass != null && !IsRewardClaimFlowActive;
 
-    Task IFeature.Load() => FetchCompletedSeasonPass();
+    async Task IFeature.Load() => wasOverAtStart = await FetchCompletedSeasonPass();
 
     /// <summary>The first of the popups in which the player collects what is left. The others follow by themselves.</summary>
     public async Task<PopUp?> RenderCompletedPopup()
@@ -53,7 +53,6 @@ public sealed partial class SeasonPassManager
         {
             CompletedSeasonPass? told = await CompletedSeasonPass.Fetch(Frame.Client, Player.GetLevel());
             completedSeasonPass = told?.IsNotClaimable() == true ? null : told;
-            isBankSettled &= told == null;
             return told != null;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -69,15 +68,14 @@ public sealed partial class SeasonPassManager
     {
         for (int i = 0; i < MAX_RETRIES && !await FetchCompletedSeasonPass(); i++)
             await Frame.Clock.Delay(FETCH_INTERVAL_DELAY_SEC, Frame.Router.UntilDestroyed);
+        if (Event == null)
+            Player.virtualCurrency[SP_BANK_CURRENCY_ID] = 0;
         ShowCompleted();
     }
 
     /// <summary>The badge stays until all is collected, and belongs to the next season as soon as that begins.</summary>
     private void ShowCompleted()
     {
-        if (!isBankSettled)
-            Player.virtualCurrency[SP_BANK_CURRENCY_ID] = Event?.FirstBalance ?? 0;
-        isBankSettled = true;
         if (Event != null)
             return;
 

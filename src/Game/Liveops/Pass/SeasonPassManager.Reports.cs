@@ -46,6 +46,32 @@ public sealed partial class SeasonPassManager
             .. details]);
     }
 
+    /// <summary>For the report of a turn.</summary>
+    private IEnumerable<(string Key, object? Value)> DescribeForStep()
+    {
+        if (!IsEventActive)
+            return [];
+
+        SeasonPass pass = Event!;
+        MissionHandler bar = pass.GaeBase;
+        return
+        [
+            ("season_pass_event_start_timestamp", Dates.GetAnalyticsTimestamp(pass.StartDate)),
+            ("season_pass_event_end_timestamp", Dates.GetAnalyticsTimestamp(pass.EndDate)),
+            ("season_pass_event_configuration", pass.Id),
+            ("season_pass_current_bar", bar.Mission),
+            .. pass.IsInBankPhase
+                ? ((string, object?)[])
+                [
+                    ("season_pass_bank_current_bar", bar.Mission - pass.NonBankMilestones),
+                    ("season_pass_bank_bar_points_length", bar.CurrentMission.goal),
+                    ("season_pass_bank_status", DescribeBank(pass)),
+                    ("season_pass_bank_bar_reward", Json.Write(bar.CurrentMission.prize_bundle.virtual_currencies)),
+                ]
+                : [("season_pass_bar_point_status", bar.Score), ("season_pass_bar_point_length", bar.CurrentMission.goal)],
+        ];
+    }
+
     private void ReportClaim(SeasonPass pass, Reward reward) => SendEvent(ANALYTICS_REWARD_COLLECTED, null,
         ("claimed_bar", reward.Index), ("category", reward.IsPremium ? "premium" : "free"),
         (reward.IsPremium ? "premium_reward" : "free_reward", Json.Write(CountRewards(pass, reward))));

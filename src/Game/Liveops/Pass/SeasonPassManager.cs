@@ -28,6 +28,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     {
         (this.shop, this.offers, this.characters) = (shop, offers, characters);
         frame.Turns.OnAnswered += Count;
+        frame.Turns.StepDetails.Add(DescribeForStep);
         frame.Prizes.AddOwner(PREMIUM_TICKET, this);
         frame.Prizes.AddOwner(LAST_CHANCE_TICKET, this);
     }
@@ -65,6 +66,8 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
         Badge = badge = router.Put(Place.Right1, "passBadge", new TournamentBadgeLayout("sprout", "Pass", "sprout", isRight: true));
         badge.OnClick.Add(OpenCompletedWithoutSeason);
         router.board.OnTurnEnded.Add(GivePoints);
+        if (wasOverAtStart)
+            Player.virtualCurrency[SP_BANK_CURRENCY_ID] = Event?.FirstBalance ?? 0;
         ShowCompleted();
     }
 

@@ -24,6 +24,8 @@ public sealed class SeasonPassShould
         game.Run(5f);
         Assert.Equal((300, 1), (pass.Event.GaeBase.Total, pass.Event.ClaimableRewardsCounter));
         Assert.Equal(300, CountPoints(game));
+        Assert.Equal("299", game.Events.Last(sent => sent["event"] == "step")["season_pass_bar_point_status"]);
+        Assert.Equal("0", game.Events.Single(sent => sent["event"] == "bar_completed")["current_bar"]);
 
         long coins = game.Player.GetCoins();
         PassPopup vine = OpenVine(game);
