@@ -182,6 +182,8 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
         if (bar.Mission == before)
             return;
 
+        // The badge's bar slides out over the mission bar, which may just be filling.
+        await WaitWhile(() => Frame.Router.board.IsGrantingGaeInProgress);
         await badge.gaeBar!.Render(goal, score, new Dictionary<string, object?>());
         badge.UpdateAmountReceived(points);
         await badge.ParticleEffectEnter();
