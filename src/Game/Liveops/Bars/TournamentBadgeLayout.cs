@@ -11,6 +11,9 @@ internal sealed class TournamentBadgeLayout(string picture, string dye, string s
 {
     private const float BAR_WIDTH = 560f, BAR_X = 150f, BAR_Y = 20f;
 
+    /// <summary>Builds it for a badge that shows more than that.</summary>
+    public void Dress(Rect root, TournamentBadge badge) => Build(root, badge);
+
     protected override void Build(Rect root, TournamentBadge badge)
     {
         Rect bar = root.Area().Sized(BAR_WIDTH, 104f).At(isRight ? Spot.TopRight : Spot.TopLeft, BAR_X, BAR_Y).PopsIn().Hidden();

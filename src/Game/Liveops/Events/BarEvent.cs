@@ -67,7 +67,12 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
             return;
 
         await Prepare(source, points);
-        List<CatalogItem> prizes = told.bundles.ConvertAll(Frame.Catalog.NewCatalogItemFromBundle);
+        await Fill(bar, points, told.bundles.ConvertAll(Frame.Catalog.NewCatalogItemFromBundle), delayTime);
+    }
+
+    /// <summary>Ends when the player has taken what the points have reached.</summary>
+    protected virtual async Task Fill(GaeBarHandler bar, int points, List<CatalogItem> prizes, float delayTime)
+    {
         var badge = Badge as TournamentBadge;
         badge?.UpdateAmountReceived(points);
         await bar.GrantGae(renewBar: true, points, delayTime, prizes, badge == null ? null : badge.ParticleEffectEnter);

@@ -67,19 +67,9 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
         base.LevelChanged(unlockManagerIsActive);
     }
 
-    public async Task GrantSocialReward(Raid raid)
-    {
-        GaeRewardType type = (raid.Id, raid.GetSuccess()) switch
-        {
-            ("Attack", true) => GaeRewardType.attack,
-            ("Attack", false) => GaeRewardType.attack_blocked,
-            ("Steal", true) => GaeRewardType.perfect_steal,
-            ("Steal", false) => GaeRewardType.steal,
-            _ => GaeRewardType.none
-        };
-        await GrantPoints(
-            type.ToString(), new() { is_granted = raid.isGaeGranted, bundles = [.. raid.gaePrizeBundles], points = raid.gaePoints }, SECONDS_AFTER_RAID);
-    }
+    public Task GrantSocialReward(Raid raid) => GrantPoints(
+        raid.FindRewardType().ToString(), new() { is_granted = raid.isGaeGranted, bundles = [.. raid.gaePrizeBundles], points = raid.gaePoints },
+        SECONDS_AFTER_RAID);
 
     protected override void Bind(Router router)
     {

@@ -20,7 +20,7 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
     public int gaePoints { get; private set; }
 
     /// <summary>What tournaments give for it, by their ids.</summary>
-    public IReadOnlyDictionary<string, List<PrizeBundle>> tournRewardsGranted { get; private set; } = new Dictionary<string, List<PrizeBundle>>();
+    public IReadOnlyDictionary<string, SocialGameReward> tournRewardsGranted { get; private set; } = new Dictionary<string, SocialGameReward>();
 
     /// <summary>The mission bar counts it.</summary>
     public bool isGaeGranted { get; private set; }
@@ -42,6 +42,16 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
 
     /// <summary>It couldn't have gone better.</summary>
     public abstract bool GetSuccess();
+
+    /// <summary>How it has ended, for whoever counts points.</summary>
+    public GaeRewardType FindRewardType() => (Id, GetSuccess()) switch
+    {
+        ("Attack", true) => GaeRewardType.attack,
+        ("Attack", false) => GaeRewardType.attack_blocked,
+        ("Steal", true) => GaeRewardType.perfect_steal,
+        ("Steal", false) => GaeRewardType.steal,
+        _ => GaeRewardType.none
+    };
 
     /// <summary>Tells the server that it is over. What the raid counts for is known then, and not before.</summary>
     public abstract Task QuitGame();
@@ -75,6 +85,6 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
         gaePrizeBundles = result.gae_prize_reward.bundles;
         gaePoints = result.gae_prize_reward.points;
         tournRewardsGranted = new[] { ("TournamentA", result.tournament_a_prize_reward), ("TournamentB", result.tournament_b_prize_reward) }
-            .Where(slot => slot.Item2.is_granted).ToDictionary(slot => slot.Item1, slot => slot.Item2.bundles);
+            .Where(slot => slot.Item2.is_granted).ToDictionary(slot => slot.Item1, slot => slot.Item2);
     }
 }
