@@ -54,7 +54,10 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
         if (Announced(pull.Player, pull.Now) is not { } run || pull.Player.Level < run.Slot.Lock)
             return null;
 
-        var entry = new EventEntry(id, pull.Now, Configure(run, pull));
+        var entry = new EventEntry(id, pull.Now, Configure(run));
+        JsonObject identity = (entry.Configuration["base_config"] ?? entry.Configuration["config"])!.AsObject();
+        if (identity["trigger_entry_popup"]?.GetValue<bool>() == true)
+            identity["trigger_entry_popup"] = run.IsFirstDay(pull.Now) || pull.Player.Level < run.Slot.Open + LEVELS_OF_INTRODUCTION;
         if (!Describe(pull, run, entry))
             return null;
 
@@ -82,7 +85,8 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
         player.Read<string>(TOLD, id) is { } told && frame.Calendar.Find(player, id, at) is { } run && run.ConfigId == told && at < run.ActiveEnd
             ? run : null;
 
-    private JsonObject Configure(EventRun run, Pull pull)
+    /// <summary>The configuration as the game gets it for a run.</summary>
+    protected JsonObject Configure(EventRun run)
     {
         JsonObject configuration = Template.DeepClone().AsObject();
         JsonObject identity = (configuration["base_config"] ?? configuration["config"])!.AsObject();
@@ -92,8 +96,6 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
         identity["starting_level"] = run.Slot.Open;
         identity["starting_level_available"] = run.Slot.Open;
         identity["triggers"] ??= new JsonArray();
-        if (identity["trigger_entry_popup"]?.GetValue<bool>() == true)
-            identity["trigger_entry_popup"] = run.IsFirstDay(pull.Now) || pull.Player.Level < run.Slot.Open + LEVELS_OF_INTRODUCTION;
 
         configuration["schedule"] = new JsonObject
         {

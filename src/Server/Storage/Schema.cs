@@ -30,6 +30,13 @@ internal static class Schema
         CREATE TABLE ended_logins (login TEXT PRIMARY KEY, until INTEGER NOT NULL) WITHOUT ROWID;
         """,
         "DROP INDEX replies_by_age;",
+        """
+        CREATE TABLE contest_boards (id INTEGER PRIMARY KEY AUTOINCREMENT, run TEXT NOT NULL, usual INTEGER NOT NULL, level INTEGER NOT NULL);
+        CREATE INDEX contest_boards_of_run ON contest_boards (run, id);
+        CREATE TABLE contestants (
+            board INTEGER NOT NULL REFERENCES contest_boards, player TEXT NOT NULL REFERENCES players,
+            score INTEGER NOT NULL, joined INTEGER NOT NULL, PRIMARY KEY (board, player)) WITHOUT ROWID;
+        """,
     ];
 
     public static void Prepare(Store store)

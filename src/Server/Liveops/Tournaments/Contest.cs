@@ -1,0 +1,125 @@
+using System.Text.Json.Nodes;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Players gather points for a place on a board, and the place brings a prize. The result waits until it is collected, and as long the
+/// next contest waits too.
+/// </summary>
+/// <param name="content">Its file in the folder "tournaments".</param>
+/// <param name="treasure">What lies on pillars.</param>
+/// <param name="slot">Where the game looks for what a raid has brought.</param>
+internal abstract class Contest(
+    EventFrame frame, PointBars bars, EventPrizes prizes, ContestBoards boards, Content files, Every<Contest> all, string id, string content,
+    string treasure, string slot) : TimedEvent(frame, id, $"tournaments/{content}"), IActionListener, IOutcomeSource, IRaidCounter
+{
+    private const string DOCUMENT = "contest", SCORES = "contest_scores", FIND = "collect_tournament_gae";
+
+    /// <summary>The usual score is the mean of so many.</summary>
+    private const int SCORES_KEPT = 3;
+
+    private readonly Dictionary<string, double> treasures = new() { [treasure] = 2 };
+    private readonly RivalsFile rivals = files.Get<Dictionary<string, RivalsFile>>("tournaments/rivals")[id];
+    private readonly Lazy<GaeBaseServerData> bar = new(() => EventContent.ReadBar(frame.Content.Read($"tournaments/{content}")["GaeBase"]!));
+
+    string IRaidCounter.Slot => slot;
+
+    private int EntryScore => Template["config"]!["minimum_entry_score"]!.GetValue<int>();
+
+    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
+        Open(player) != null ? treasures : new Dictionary<string, double>();
+
+    public void OnAction(PlayerSession player, PlayerAction action)
+    {
+        if (action is TurnPlayed { Found: { } found } turn && found == treasure)
+            PointBars.Tell(turn, Id, Add(player, FIND, turn.Bet));
+    }
+
+    RaidReward? IRaidCounter.Count(PlayerSession player, string source, int bet) =>
+        Add(player, source, bet) is { } gain ? PointBars.Describe(gain) : null;
+
+    /// <summary>The board as it stands; nothing for who isn't on one.</summary>
+    public Ranking? Rank(PlayerSession player)
+    {
+        if (player.Read<Entry>(DOCUMENT, Id) is not { Board: { } board } entry)
+            return null;
+
+        DateTimeOffset now = Frame.Now < entry.Run.End ? Frame.Now : entry.Run.End;
+        List<Standing> standings = boards.Rank(player.Store, board, entry.Run, rivals.Shares, EntryScore, now);
+        return new Ranking(standings.Single(standing => standing.Id == player.Id), standings);
+    }
+
+    /// <summary>The player has a result that she hasn't collected.</summary>
+    public bool HasResult(PlayerSession player) =>
+        player.Read<Entry>(DOCUMENT, Id) is { Board: not null, IsPaid: false } entry && Frame.Now >= entry.Run.End;
+
+    /// <summary>The result with all that belongs to its run; nothing when there is none to be collected.</summary>
+    public JsonObject? DescribeResult(PlayerSession player)
+    {
+        if (!HasResult(player))
+            return null;
+
+        JsonObject result = Configure(player.Read<Entry>(DOCUMENT, Id)!.Run);
+        result.Remove("GaeBase");
+        Ranking ranking = Rank(player)!;
+        result["ownerRecord"] = JsonNode.Parse(Json.Write(ranking.Own));
+        result["records"] = JsonNode.Parse(Json.Write(ranking.All));
+        return result;
+    }
+
+    /// <summary>Pays the prize of the player's place, once. A place without one ends the contest all the same.</summary>
+    public void Pay(PlayerSession player)
+    {
+        if (!HasResult(player))
+            return;
+
+        Entry entry = player.Read<Entry>(DOCUMENT, Id)!;
+        int rank = Rank(player)!.Own.Rank;
+        JsonNode config = Template["config"]!;
+        if (config["tiers"]!.AsArray().FirstOrDefault(tier => tier!["start"]!.GetValue<int>() <= rank && rank <= tier["end"]!.GetValue<int>()) is { } tier)
+            prizes.Pay(player, PrizeSet.Read(tier), config["vcmultipliers_id"]!.GetValue<string>());
+
+        player.Write(DOCUMENT, Id, entry with { IsPaid = true });
+        player.Write(SCORES, Id, (List<int>)[.. (player.Read<List<int>>(SCORES, Id) ?? []).Append(entry.Points).TakeLast(SCORES_KEPT)]);
+    }
+
+    /// <summary>An unclaimed result keeps the place of all contests on the game's board.</summary>
+    protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
+        all.Any(contest => contest.HasResult(player)) ? null : base.Announced(player, now);
+
+    protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
+    {
+        entry.GaeScore = Find(pull.Player, run).Points;
+        return true;
+    }
+
+    private BarGain? Add(PlayerSession player, string source, int bet)
+    {
+        if (Open(player) is not { } run)
+            return null;
+
+        Entry entry = Find(player, run);
+        int worth = bar.Value.rewards!.Find(reward => reward.id == source)?.value ?? 0;
+        BarGain gain = bars.Add(player, bar.Value, entry.Points, (long)worth * bet);
+        entry = entry with { Points = gain.Total };
+        if (entry.Board is { } board)
+            ContestBoards.SetScore(player, board, entry.Points);
+        else if (entry.Points >= EntryScore)
+            entry = entry with { Board = ContestBoards.Join(player, run, rivals.Shares.Count + 1, UsualScore(player), entry.Points, Frame.Now) };
+
+        player.Write(DOCUMENT, Id, entry);
+        return gain;
+    }
+
+    private Entry Find(PlayerSession player, EventRun run) =>
+        player.Read<Entry>(DOCUMENT, Id) is { } entry && entry.Run.ConfigId == run.ConfigId ? entry : new Entry(run);
+
+    /// <summary>Who has hardly played lately still has somebody to beat.</summary>
+    private int UsualScore(PlayerSession player) =>
+        player.Read<List<int>>(SCORES, Id) is { Count: > 0 } scores ? Math.Max((int)scores.Average(), rivals.First / 2) : rivals.First;
+
+    /// <summary>How the player stands in the contest that she has taken part in last.</summary>
+    /// <param name="Board">Nothing before she has points enough.</param>
+    internal sealed record Entry(EventRun Run, int Points = 0, long? Board = null, bool IsPaid = false);
+}

@@ -1,0 +1,98 @@
+namespace Kestrane.Server;
+
+/// <summary>
+/// The boards of contests. Players who join the same run meet there; islanders take the places that are left, and gather points as if
+/// they came by now and then.
+/// </summary>
+internal sealed class ContestBoards(Neighbours neighbours)
+{
+    /// <summary>Newcomers are put on one of the latest, so that boards fill up.</summary>
+    private const int OPEN_BOARDS = 20;
+
+    /// <summary>So often rivals play during a run, each time for a part of the time between.</summary>
+    private const int VISITS = 8;
+    private const double LENGTH_OF_VISIT = 0.2;
+
+    /// <summary>What rivals have at once, so that there is something to climb.</summary>
+    private const double HEAD_START = 0.1;
+
+    /// <summary>All points are multiples of it.</summary>
+    private const int STEP = 5;
+
+    /// <summary>Rivals live on islands near the player's, but not always on the nearest.</summary>
+    private const int LEVELS_OF_CHANCE = 10;
+
+    /// <summary>Puts a player on the board of that run whose players are most like her.</summary>
+    /// <param name="usual">Her usual score. Who begins a board sets its rivals by it.</param>
+    /// <returns>The board.</returns>
+    public static long Join(PlayerSession player, EventRun run, int places, int usual, int score, DateTimeOffset now)
+    {
+        Store store = player.Store;
+        long board = store.Value<long>(
+            """
+            SELECT id FROM (SELECT id, usual FROM contest_boards WHERE run = ?1 ORDER BY id DESC LIMIT ?4)
+            WHERE (SELECT COUNT(*) FROM contestants WHERE board = id AND player <> ?5) < ?3 ORDER BY ABS(usual - ?2), id LIMIT 1
+            """, run.ConfigId, usual, places, OPEN_BOARDS, player.Id);
+        if (board == 0)
+        {
+            board = store.Value<long>(
+                "INSERT INTO contest_boards (run, usual, level) VALUES (?1, ?2, ?3) RETURNING id", run.ConfigId, usual, player.Level);
+        }
+
+        store.Execute("INSERT OR REPLACE INTO contestants VALUES (?1, ?2, ?3, ?4)", board, player.Id, score, now.ToUnixTimeSeconds());
+        return board;
+    }
+
+    public static void SetScore(PlayerSession player, long board, int score) =>
+        player.Store.Execute("UPDATE contestants SET score = ?3 WHERE board = ?1 AND player = ?2", board, player.Id, score);
+
+    /// <summary>All that are on the board, best first.</summary>
+    /// <param name="least">Nobody on it has less.</param>
+    public List<Standing> Rank(Store store, long board, EventRun run, IReadOnlyList<double> shares, int least, DateTimeOffset now)
+    {
+        List<Standing> players = store.Rows(
+            """
+            SELECT player, score, joined, display_name, avatar FROM contestants JOIN players ON players.id = player
+            WHERE board = ?1 ORDER BY score DESC, joined, player
+            """, row => Write(board, row.GetString(0), row.GetString(3), row.GetString(4), row.GetInt32(1), row.GetInt64(2)), board);
+
+        // Of two with the same score, the player is before an islander.
+        IEnumerable<Standing> rivals = Rivals(store, board, run, shares, shares.Count + 1 - players.Count, least, now);
+        return [.. players.Concat(rivals).OrderByDescending(standing => standing.Score).Select((standing, place) => standing with { Rank = place + 1 })];
+    }
+
+    private List<Standing> Rivals(
+        Store store, long board, EventRun run, IReadOnlyList<double> shares, int count, int least, DateTimeOffset now)
+    {
+        (int usual, int level) = store.Rows(
+            "SELECT usual, level FROM contest_boards WHERE id = ?1", row => (row.GetInt32(0), row.GetInt32(1)), board).Single();
+
+        // The same at each look.
+        var luck = new Random((int)board);
+        Neighbour[] rivals = [.. neighbours.All.OrderBy(known => Math.Abs(known.Level - level) + luck.Next(LEVELS_OF_CHANCE)).Take(shares.Count)];
+        luck.Shuffle(rivals);
+
+        double time = Math.Clamp((now - run.Start) / (run.End - run.Start), 0, 1);
+        Standing[] all = [.. rivals.Zip(shares, (rival, share) =>
+        {
+            double score = usual * share * (HEAD_START + (1 - HEAD_START) * Played(time, luck));
+            long joined = run.Start.ToUnixTimeSeconds() + luck.Next(3600);
+            return Write(board, rival.Id, rival.Name, rival.Avatar, Math.Max(least, (int)Math.Round(score / STEP) * STEP), joined);
+        })];
+
+        // Each further player takes the place of an islander who is about as good as they.
+        return [.. all.Zip(shares).OrderByDescending(rival => Math.Abs(rival.Second - 1)).Take(count).Select(rival => rival.First)];
+    }
+
+    /// <summary>The share of a rival's points that have come by now; all of them at the end.</summary>
+    private static double Played(double time, Random luck)
+    {
+        double played = 0;
+        for (int visit = 0; visit < VISITS; visit++)
+            played += Math.Clamp((time * VISITS - visit - luck.NextDouble() * (1 - LENGTH_OF_VISIT)) / LENGTH_OF_VISIT, 0, 1);
+        return played / VISITS;
+    }
+
+    private static Standing Write(long board, string id, string name, string avatar, int score, long joined) =>
+        new($"{board}", id, score, new(joined), Json.Write(new Standing.Metadata(id, name, avatar)));
+}

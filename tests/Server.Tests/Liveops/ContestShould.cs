@@ -1,0 +1,100 @@
+using System.Text.Json;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server.Tests;
+
+public sealed class ContestShould : IAsyncLifetime
+{
+    private const string CUP = "TournamentA", RACE = "TournamentB";
+
+    /// <summary>Of a cup. There are races on the Sundays before and after it.</summary>
+    private static readonly DateTimeOffset START = new(2027, 1, 14, 12, 0, 0, TimeSpan.Zero), END = new(2027, 1, 16, 11, 0, 0, TimeSpan.Zero);
+
+    private RunningServer server = null!;
+
+    public async ValueTask InitializeAsync() => server = await RunningServer.Start();
+
+    public ValueTask DisposeAsync() => server.DisposeAsync();
+
+    public static TheoryData<int, int, (string Code, uint Amount)[]> Scores => new()
+    {
+        { 500, 6, [("CN", 480), ("GM", 16)] },
+        { 1000, 2, [("CN", 900), ("GM", 35)] },
+        { 50, 19, [("ST", 15)] },
+    };
+
+    [Theory]
+    [MemberData(nameof(Scores))]
+    public async Task PayTheUsualScoreAtRankSix(int points, int rank, (string Code, uint Amount)[] expected)
+    {
+        server.Clock.SetUtcNow(START.AddMinutes(5));
+        TestPlayer player = await Join("device", CUP, points);
+        server.Clock.SetUtcNow(END.AddSeconds(-1));
+        Assert.Equal("null", await player.Call("GetCompletedTournament", new { liveopsId = CUP }));
+
+        server.Clock.SetUtcNow(END);
+        JsonElement result = await player.Call<JsonElement>("GetCompletedTournament", new { liveopsId = CUP });
+        Assert.Equal((rank, points), (result.GetProperty("ownerRecord").GetProperty("rank").GetInt32(), result.GetProperty("ownerRecord").GetProperty("score").GetInt32()));
+        Assert.Equal(Enumerable.Range(1, 20), result.GetProperty("records").EnumerateArray().Select(record => record.GetProperty("rank").GetInt32()));
+
+        Dictionary<string, long> before = await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency");
+        await player.Call("GrantCompletedTournament", new { liveopsId = CUP });
+        await player.Call("GrantCompletedTournament", new { liveopsId = CUP });
+        Dictionary<string, long> after = await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency");
+        VCMultipliersConfig multipliers = server.Get<Prizes>().Multipliers;
+        Assert.Equal(
+            expected.ToDictionary(won => won.Code, won => PrizeScaling.Scale(multipliers, "by_level", 9, won.Code, won.Amount)),
+            after.Where(entry => entry.Value != before[entry.Key]).ToDictionary(entry => entry.Key, entry => entry.Value - before[entry.Key]));
+        Assert.Equal("null", await player.Call("GetCompletedTournament", new { liveopsId = CUP }));
+    }
+
+    /// <summary>Both see the same board, whoever has begun it.</summary>
+    [Theory]
+    [InlineData(CUP, 20)]
+    [InlineData(RACE, 5)]
+    public async Task BringPlayersTogether(string contest, int places)
+    {
+        server.Clock.SetUtcNow(contest == CUP ? START : new DateTimeOffset(2027, 1, 10, 13, 0, 0, TimeSpan.Zero));
+        TestPlayer[] players = [.. await Task.WhenAll(Enumerable.Range(0, 3).Select(i => Join($"device {i}", contest, 60 + 10 * i)))];
+        string?[] boards = await Task.WhenAll(players.Select(async player =>
+        {
+            JsonElement board = await player.Call<JsonElement>("GetTournamentLeaderboard", new { liveopsId = contest });
+            Assert.Equal(player.Id, board.GetProperty("ownerRecord").GetProperty("owner_id").GetString());
+            return board.GetProperty("records").GetRawText();
+        }));
+        Assert.Single(boards.Distinct());
+        JsonElement[] records = [.. JsonDocument.Parse(boards[0]!).RootElement.EnumerateArray()];
+        Assert.Equal(places, records.Length);
+        Assert.Equal(players.Reverse().Select(player => player.Id), records.Select(record => record.GetProperty("owner_id").GetString()!).Intersect(players.Select(player => player.Id)));
+    }
+
+    /// <summary>The place on the game's board is taken until then.</summary>
+    [Fact]
+    public async Task WaitWithTheNextOneForAResultToBeCollected()
+    {
+        server.Clock.SetUtcNow(START);
+        TestPlayer player = await Join("device", CUP, 60), stranger = await Join("other device", CUP, 45);
+        server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 17, 13, 0, 0, TimeSpan.Zero));
+        Assert.Equal("null", await stranger.Call("GetCompletedTournament", new { liveopsId = CUP }));
+        Assert.Contains(RACE, await stranger.Pull([CUP, RACE]));
+        Assert.Empty(await player.Pull([CUP, RACE]));
+
+        await player.Call("GrantCompletedTournament", new { liveopsId = CUP });
+        Assert.Contains(RACE, await player.Pull([CUP, RACE]));
+    }
+
+    /// <summary>With as many points as they come by.</summary>
+    private async Task<TestPlayer> Join(string device, string contest, int points)
+    {
+        TestPlayer player = await server.LogIn(device);
+        await server.Change(player, record => record.Level = 9);
+        Assert.Contains(contest, await player.Pull([contest]));
+        await server.Change(player, record =>
+        {
+            IRaidCounter counter = contest == CUP ? server.Get<HarvestCup>() : server.Get<HarbourRace>();
+            Assert.Equal(points, counter.Count(record, "attack_blocked", points / 5)!.Points);
+        });
+        return player;
+    }
+}
