@@ -13,6 +13,8 @@ internal static class Treasures
         ("Gems", "gem"),
         ("Gae", "corn"),
         ("Card", "collection"),
+        ("tournament_a_collectable", "trophy"),
+        ("tournament_b_collectable", "boat"),
         ("MesA", "MA"),
         ("MesB", "MB"),
         ("MesC", "MC"),

@@ -1,0 +1,47 @@
+using System.Globalization;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>How a tournament has ended for the player, until she has collected what it has brought.</summary>
+public sealed class CompletedTournament
+{
+    private readonly Client client;
+
+    /// <exception cref="FormatException">A date isn't one.</exception>
+    private CompletedTournament(Client client, Catalog catalog, TournamentStructure ended)
+    {
+        this.client = client;
+        TournamentConfig config = ended.config!;
+        ID = $"{config.id}_{ended.art!.id}";
+        (Variant, Title, IsRace, VCMultipliersId) = (ended.variant, config.title, config.is_race, config.vcmultipliers_id);
+        (OwnerRecord, Records) = (ended.ownerRecord, ended.records);
+        (StartTime, EndTime) = (ReadDate(ended.schedule!.start_time), ReadDate(ended.schedule.client_end_time));
+        Prize = new TournamentTiers(catalog, config.tiers).FindPrize(OwnerRecord.rank);
+    }
+
+    public string ID { get; }
+
+    /// <summary>The event's name.</summary>
+    public string Variant { get; }
+    public string Title { get; }
+    public bool IsRace { get; }
+    public string VCMultipliersId { get; }
+    public DateTime StartTime { get; }
+    public DateTime EndTime { get; }
+    public TournamentLeaderboardRecord OwnerRecord { get; }
+
+    /// <summary>Best first.</summary>
+    public IReadOnlyList<TournamentLeaderboardRecord> Records { get; }
+
+    /// <summary>Of the player's place, if it has one.</summary>
+    public CatalogItem? Prize { get; }
+
+    /// <summary>Nothing while there is nothing to be collected.</summary>
+    public static async Task<CompletedTournament?> Fetch(Client client, Catalog catalog, string variant) =>
+        await client.GetCompletedTournament(variant) is { } ended ? new CompletedTournament(client, catalog, ended) : null;
+
+    /// <summary>The server pays it.</summary>
+    public Task Grant() => client.GrantCompletedTournament(Variant);
+
+    private static DateTime ReadDate(string text) => DateTime.ParseExact(text, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
+}

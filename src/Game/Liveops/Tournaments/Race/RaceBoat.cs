@@ -1,0 +1,28 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A boat with its captain's face on the sail.</summary>
+internal sealed class RaceBoat : Component
+{
+    private const int MAX_DIGITS = 4;
+
+    [SceneData] internal Card face = null!;
+    [SceneData] internal Label score = null!;
+    [SceneData] internal Transform body = null!;
+
+    /// <summary>No two rock in step.</summary>
+    private float ahead;
+
+    public void Render(RankedPlayer captain)
+    {
+        face.ShowFace(captain.Avatar);
+        score.Text = captain.IsOwn ? "You" : Conversion.FormatNumber(captain.Score, NumberFormat.Billion, MAX_DIGITS);
+        score.Style = score.Style with { Color = captain.IsOwn ? Look.Gold : Color.White };
+        ahead = captain.Score;
+    }
+
+    public override void Update(float deltaTime)
+    {
+        float time = (float)Clock.GameTime + ahead;
+        body.LocalAngles = new Vector3(2.5f * MathF.Sin(time * 2.3f), 3f * MathF.Sin(time * 0.9f), 5f * MathF.Sin(time * 1.7f));
+    }
+}

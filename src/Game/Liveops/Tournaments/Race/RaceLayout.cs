@@ -1,0 +1,42 @@
+namespace Kestrane.Ombrix;
+
+[Asset("tournamentRace")]
+internal sealed class RaceLayout : CanvasLayout<RacePopup>
+{
+    private const float SECONDS = 0.15f, VEIL_SECONDS = 0.35f;
+
+    private static readonly Color spray = new(214, 244, 255);
+
+    protected override void Build(Rect root, RacePopup popup)
+    {
+        popup.id = "tournamentRace";
+        popup.stage = root.SceneObject.Scene.Add(new RaceStageLayout()).Behind(popup);
+        root.Fill();
+
+        Rect screen = root.Area().Fill();
+        popup.title = screen.Banner("", "ribbonRace", 660f).At(Spot.Top, y: 20f).SceneObject.GetAllBelow<Label>().Single();
+        popup.popupTimer = screen.Countdown().At(Spot.Top, y: 184f);
+        popup.close = screen.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 28f, 24f);
+
+        Rect chip = screen.Row(gap: 14f, padding: new(20f, 12f, 48f, 18f)).Background("chip").At(Spot.BottomLeft, 32f, 56f);
+        popup.medal = chip.Image("medalSilver").Sized(124f, 124f);
+        Rect words = chip.Column(gap: -4f, align: Spot.Left);
+        popup.place = words.Text("", Look.Caption with { Color = Look.Gold, Size = 36f });
+        popup.prizes = words.Prizes(96f);
+        popup.horn = root.Sound("whistle");
+
+        // The harbour lies elsewhere: spray hides the way there and back.
+        Image veil = root.Image("white").Fill(Panels.BEYOND);
+        veil.Color = spray;
+        veil.IgnoresPresses = true;
+        CanvasGroup group = veil.With<CanvasGroup>();
+        SoundSource open = root.Sound("splash"), close = root.Sound("close");
+        root.With<Animator>().State("In", VEIL_SECONDS).Track(t => group.Alpha = 1f - t).At(0f, open.Play);
+        popup.OnClose.Add(() =>
+        {
+            close.Play();
+            group.FadeTo(1f, SECONDS);
+            popup.Deactivate(SECONDS);
+        });
+    }
+}

@@ -1,0 +1,45 @@
+namespace Kestrane.Ombrix;
+
+internal sealed class RaceStageLayout : WorldLayout<RaceStage>
+{
+    public const float FINISH = 3.7f, COURSE = 7.5f;
+
+    private static readonly Vector3[] corners = [new(-4.95f, 0f, -5.6f), new(4.95f, 0f, -5.6f), new(0f, 0f, -9.8f), new(0f, 0f, 11.4f)];
+
+    /// <summary>Where each rank's prize stands, from the first on; the best stand in the middle.</summary>
+    private static readonly int[] places = [2, 1, 3, 0, 4];
+
+    protected override void Build(Transform root, RaceStage stage)
+    {
+        root.Stage(Stages.Events, Skies.Day, pitch: 57f, fieldOfView: 27f, corners);
+        root.Mesh(RaceForms.Buoys(COURSE + 6f)).Standing(0f, Land.SEA_LEVEL + 0.02f, FINISH - 0.8f);
+        root.Mesh(RaceForms.FinishLine()).Standing(0f, Land.SEA_LEVEL + 0.02f, FINISH + 0.2f);
+        root.Mesh(RaceForms.Jetty()).Standing(0f, Land.SEA_LEVEL, FINISH + 2f);
+        for (int rank = 1; rank <= places.Length; rank++)
+            stage.pedestals.Add(root.Mesh(RaceForms.Pedestal(rank)).Standing((places[rank - 1] - 2) * 1.72f, -0.04f, FINISH + 2.1f).Transform);
+
+        foreach (Mesh form in RaceForms.Boats)
+            stage.boats.Add(AddBoat(root, form));
+    }
+
+    private static RaceBoat AddBoat(Transform root, Mesh form)
+    {
+        RaceBoat boat = root.Add<RaceBoat>();
+        boat.body = boat.Mesh(form).Transform;
+        AddWake(boat);
+
+        Rect sail = boat.Canvas(200f, 200f, facesCamera: true).Standing(0f, 1.3f, 0f);
+        boat.face = sail.Face(108f).At(Spot.Middle);
+        boat.score = boat.Canvas(200f, 60f, facesCamera: true).Standing(0f, 0.62f, -1.16f).Chip().At(Spot.Middle).Text("", Look.BoardNumber with { Size = 38f });
+        return boat;
+    }
+
+    private static void AddWake(RaceBoat boat)
+    {
+        Particles wake = boat.Particles("dot", burst: 0).Standing(0f, 0.14f, -1.5f);
+        wake.Transform.LocalAngles = new Vector3(-90f, 0f, 0f);
+        (wake.Rate, wake.Speed, wake.Spread, wake.Gravity, wake.PlaysWhenShown) = (44f, 1.7f, 12f, 0f, true);
+        (wake.MinLifetime, wake.MaxLifetime, wake.Size, wake.Color) = (0.5f, 1.5f, 0.26f, new Color(255, 255, 255, 120));
+        wake.Reach = new Vector3(0.36f, 0.1f, 0f);
+    }
+}

@@ -1,0 +1,40 @@
+namespace Kestrane.Ombrix;
+
+[Asset("tournament")]
+internal sealed class CupLayout : CanvasLayout<CupPopup>
+{
+    private const float LIST_TOP = 880f, WIDTH = 1016f;
+
+    /// <summary>The panel's lower end is out of sight.</summary>
+    private const float BEYOND = 60f;
+    private const float SECONDS = 0.15f, PRIZE_SIZE = 76f;
+
+    protected override void Build(Rect root, CupPopup popup)
+    {
+        popup.id = "tournament";
+        popup.ComesAndGoes(SECONDS);
+        root.Fill().Page("Cup", "boat", "trophy").With<Curtain>();
+        root.Pennants();
+        popup.title = root.Banner("", "ribbonCup", 640f).At(Spot.Top, y: 36f).SceneObject.GetAllBelow<Label>().Single();
+        popup.popupTimer = root.Countdown().At(Spot.Top, y: 198f);
+        popup.close = root.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 28f, 32f);
+
+        popup.podium = root.Add(new PodiumLayout()).At(Spot.Top, y: 330f);
+        popup.podium.AddMedals();
+        Rect shelf = root.Area().Sized(980f, 100f).At(Spot.Top, y: 758f);
+        foreach (float x in (float[])[0f, -320f, 320f])
+            popup.prizes.Add(shelf.Row(padding: new(18f, 2f, 18f, 6f)).Background("chip").At(Spot.Middle, x).Prizes(PRIZE_SIZE));
+
+        Rect board = root.Image("panel").Dock(Side.Left, WIDTH, new(-WIDTH / 2f, LIST_TOP, 0f, -BEYOND)).Rect;
+        (board.AnchorMin, board.AnchorMax) = (new Vector2(0.5f, 0f), new Vector2(0.5f, 1f));
+        popup.leaderboard = board.With<DynamicLeaderboard>();
+        popup.leaderboard.first = popup.prizes.Count;
+        popup.leaderboard.row = new CupRowLayout();
+        popup.leaderboard.listView = board.List(gap: 10f);
+        popup.leaderboard.listView.Fill(new(40f, 30f, 40f, BEYOND + 170f));
+
+        // On the rim, so that it belongs to no place in the list.
+        popup.leaderboard.dockedItem = root.Add(new CupRowLayout()).At(Spot.Bottom, y: 40f);
+        popup.leaderboard.dockedItem.SetScale(1.06f);
+    }
+}

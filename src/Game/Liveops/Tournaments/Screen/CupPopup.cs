@@ -1,0 +1,29 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The first three with their prizes, the others below, and the player always in sight.</summary>
+public sealed class CupPopup : TournamentPopup
+{
+    [SceneData] internal Podium podium = null!;
+
+    /// <summary>Of the first, the second and the third.</summary>
+    [SceneData] internal List<PrizePanel> prizes = [];
+    [SceneData] internal DynamicLeaderboard leaderboard = null!;
+
+    public override void Created()
+    {
+        base.Created();
+        leaderboard.OnAvatarTapped += OnAvatarTapped.Raise;
+    }
+
+    protected override void Move() => leaderboard.ShowOwn(RankBefore);
+
+    protected override async Task RenderBoard()
+    {
+        string ownId = LeaderboardItemBase.GetId(Board.Own);
+        Dictionary<string, object?>[] best = [.. Board.Rows.Take(prizes.Count)];
+        podium.Render([.. best.Select(row => TournamentBoard.ReadPlayer(row, ownId))]);
+        leaderboard.MaxItemCount = Board.Places;
+        await Task.WhenAll(best.Zip(prizes, (row, panel) => panel.Render(TournamentBoard.ReadPrizes(row)))
+            .Append(leaderboard.Render(Board.Rows, Board.Own, images: null)));
+    }
+}

@@ -1,0 +1,48 @@
+namespace Kestrane.Ombrix;
+
+internal sealed class CupRowLayout : CanvasLayout<TournamentLeaderboardItem>
+{
+    public const float WIDTH = 936f, HEIGHT = 132f;
+    private const float LONGEST_NAME = 360f, PRIZE_SIZE = 76f;
+
+    protected override void Build(Rect root, TournamentLeaderboardItem item)
+    {
+        root.Sized(WIDTH, HEIGHT);
+        Rect line = root.Row(gap: 20f, padding: new(22f, 6f, 26f, 14f)).Fill().Background("row");
+        Image plate = line.SceneObject.Get<Image>()!;
+        item.item = line;
+
+        Rect place = line.Area().Sized(84f, 88f);
+        Image medal = place.Image("medalGold").Sized(88f, 88f).At(Spot.Middle).Hidden();
+        item.rank = place.Text("", Look.Strong with { Size = 50f }).At(Spot.Middle);
+
+        item.avatarCard = line.Face(104f);
+        item.defaultAvatar = root.Host.Assets.GetPicture("unknown");
+        item.avatarButton = item.avatarCard.With<Button>();
+        item.avatarButton.OnClick.Add(root.Sound("tap").Play);
+
+        Rect words = line.Column(gap: 0f, align: Spot.Left).Grow();
+        item.playerName = words.Text("", Look.Strong with { Align = Spot.Left }).Sized(LONGEST_NAME, 48f);
+        item.playerName.IsOneLine = true;
+        Rect score = words.Row(gap: 8f);
+        score.Image("trophy").Sized(40f, 40f);
+        item.score = score.Text("", Look.Body with { Size = 36f });
+        item.prizes = line.Prizes(PRIZE_SIZE);
+
+        item.onCurrentUser.Add(() => plate.Picture = root.Host.Assets.GetPicture("cardGold"));
+        item.onOtherUser.Add(() => plate.Picture = root.Host.Assets.GetPicture("row"));
+        item.onFirstPlace.Add(() => ShowMedal("medalGold"));
+        item.onSecondPlace.Add(() => ShowMedal("medalSilver"));
+        item.onThirdPlace.Add(() => ShowMedal("medalBronze"));
+        item.on4to10Place.Add(() => ShowMedal(null));
+        item.onOtherPlace.Add(() => ShowMedal(null));
+
+        void ShowMedal(string? picture)
+        {
+            medal.SceneObject.SetActive(picture != null);
+            item.rank.SceneObject.SetActive(picture == null);
+            if (picture != null)
+                medal.Picture = root.Host.Assets.GetPicture(picture);
+        }
+    }
+}

@@ -1,0 +1,63 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A long ranking. It has only as many rows as can be seen, and one for the player that always can.</summary>
+public sealed class DynamicLeaderboard : Component
+{
+    private const float SCROLL_SECONDS = 0.5f;
+
+    [SceneData] internal RecyclingList listView = null!;
+    [SceneData] internal ILayout<LeaderboardItemBase> row = null!;
+    [SceneData] internal TournamentLeaderboardItem dockedItem = null!;
+
+    /// <summary>So many are shown elsewhere, such as on a podium.</summary>
+    [SceneData] internal int first;
+
+    public readonly SceneEvent onListEmpty = new(), onListNotEmpty = new(), OnListFull = new(), OnListNotFull = new();
+
+    private IReadOnlyList<Dictionary<string, object?>> data = [];
+    private IReadOnlyList<Dictionary<string, object?>>? images;
+    private string ownerId = "";
+
+    public event Action<Dictionary<string, object?>>? OnAvatarTapped;
+
+    /// <summary>Players beyond them aren't shown.</summary>
+    public int MaxItemCount { get; set; }
+
+    public override void Created()
+    {
+        base.Created();
+        dockedItem.onAvatarTapped += Tap;
+    }
+
+    /// <param name="data">Best first.</param>
+    /// <param name="userData">The player's own record.</param>
+    public Task Render(
+        IReadOnlyList<Dictionary<string, object?>> data, Dictionary<string, object?> userData, IReadOnlyList<Dictionary<string, object?>>? images)
+    {
+        (this.data, this.images, ownerId) = (data, images, LeaderboardItemBase.GetId(userData));
+        (data.Count < 2 ? onListEmpty : onListNotEmpty).Raise();
+        (data.Count >= MaxItemCount ? OnListFull : OnListNotFull).Raise();
+        return dockedItem.Render(userData, LeaderboardItemBase.GetNumber(userData, "rank"), isCurrentUser: true, MaxItemCount, images);
+    }
+
+    /// <summary>Brings the player's place into sight, and lets her row climb there.</summary>
+    /// <param name="rankBefore">That she knows; 0 for none.</param>
+    public void ShowOwn(int rankBefore)
+    {
+        listView.ShowRows(row, Math.Max(0, Math.Min(data.Count, MaxItemCount) - first), SetCell);
+        int place = data.ToList().FindIndex(entry => LeaderboardItemBase.GetId(entry) == ownerId) - first;
+        if (place > 0)
+            listView.ScrollTo(place, SCROLL_SECONDS, Curve.InOutCubic);
+        dockedItem.ClimbFrom(rankBefore).Forget("Letting a row climb");
+    }
+
+    private void SetCell(LeaderboardItemBase item, int index)
+    {
+        Dictionary<string, object?> entry = data[first + index];
+        item.onAvatarTapped -= Tap;
+        item.onAvatarTapped += Tap;
+        item.Render(entry, first + index + 1, LeaderboardItemBase.GetId(entry) == ownerId, MaxItemCount, images).Forget("Showing a place");
+    }
+
+    private void Tap(Dictionary<string, object?> tapped) => OnAvatarTapped.Raise(tapped);
+}

@@ -1,0 +1,19 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What all pages of a contest wear.</summary>
+internal static class Regatta
+{
+    /// <summary>Each of the three on the podium has one.</summary>
+    public static void AddMedals(this Podium podium)
+    {
+        foreach ((NamePlate place, string medal) in podium.places.Zip(["medalGold", "medalSilver", "medalBronze"]))
+            place.face.Image(medal).Sized(84f, 84f).At(Spot.BottomRight, -30f, -14f);
+    }
+
+    /// <summary>Strung across the top of the screen.</summary>
+    public static void Pennants(this Rect root)
+    {
+        for (int i = -2; i < 2; i++)
+            root.Image("pennants").Sized(600f, 150f).At(Spot.Top, (i + 0.5f) * 600f, 138f).IgnoresPresses = true;
+    }
+}

@@ -1,0 +1,51 @@
+namespace Kestrane.Ombrix;
+
+/// <param name="dye">The contest's colour.</param>
+internal abstract class TournamentResultLayout(string dye) : CanvasLayout<TournamentResultPopup>
+{
+    private const float PODIUM_TOP = 430f, SECONDS = 0.15f, PRIZE_SIZE = 210f;
+
+    private static readonly Color night = new(10, 16, 64, 200), warm = new(255, 236, 178);
+
+    protected override void Build(Rect root, TournamentResultPopup popup)
+    {
+        popup.id = GetType().GetCustomAttribute<AssetAttribute>()!.Name;
+        popup.ComesAndGoes(SECONDS);
+        root.Fill().Page(dye, "boat", "trophy").With<Curtain>();
+        popup.dark = root.Area().Fill(-200f).With<CanvasGroup>();
+        popup.dark.Image("white").Fill().Color = night;
+
+        popup.stage = root.Area().Fill();
+        popup.spots = popup.stage.Area().At(Spot.Top, y: PODIUM_TOP - 560f).With<CanvasGroup>();
+        foreach (float x in (float[])[-320f, 0f, 320f])
+        {
+            Rect light = popup.spots.Area().At(Spot.Middle, x);
+            light.Image("spotlight").Sized(420f, 1000f).At(Spot.Top).Color = warm;
+            popup.lights.Add(light);
+        }
+
+        popup.spots.Area().Sized(980f, 120f).At(Spot.Middle, y: -1150f).Text("And the winners are...", Look.TitleOnColor);
+        popup.podium = popup.stage.Add(new PodiumLayout()).At(Spot.Top, y: PODIUM_TOP);
+        popup.podium.AddMedals();
+
+        root.Pennants();
+        popup.title = root.Banner("", "ribbon" + dye, 700f).At(Spot.Top, y: 36f).SceneObject.GetAllBelow<Label>().Single();
+        popup.plate = root.Area().Sized(980f, 360f).At(Spot.Middle, y: -350f).PopsIn().Hidden();
+        popup.prizes = popup.plate.Prizes(PRIZE_SIZE).At(Spot.Middle);
+
+        // Over the light behind the prize.
+        Rect own = root.Row(gap: 18f).At(Spot.Middle, y: -30f).PopsIn().Hidden();
+        popup.medal = own.Image("medalGold").Sized(120f, 120f);
+        popup.place = own.Text("", Look.TitleOnColor with { Size = 92f, Color = Look.Gold });
+        popup.own = own;
+        popup.page = root.Area().Fill().With<Button>();
+        popup.collect = root.MainButton("Collect", Look.Orange).Sized(500f, 156f).At(Spot.Bottom, y: 96f).PopsIn().Hidden();
+        popup.roll = root.Sound("drumRoll");
+    }
+}
+
+[Asset("tournamentResult")]
+internal sealed class CupResultLayout() : TournamentResultLayout("Cup");
+
+[Asset("tournamentRaceResult")]
+internal sealed class RaceResultLayout() : TournamentResultLayout("Race");

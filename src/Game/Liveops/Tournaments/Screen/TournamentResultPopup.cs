@@ -1,0 +1,132 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The end of a contest: a drum roll in the dark, the first three, and then what the player has won.</summary>
+public sealed class TournamentResultPopup : PopUp
+{
+    private const float ROLL_SECONDS = 0.9f, RISE_SECONDS = 1.5f, LIGHTS_SECONDS = 0.4f, BREATH_SECONDS = 0.35f;
+
+    /// <summary>How far the lights swing while they look for the winners.</summary>
+    private const float SWING = 26f;
+    private const float HURRIED = 4f;
+
+    /// <summary>Until there is a prize to be shown below them, the three stand in the middle.</summary>
+    private static readonly Vector2 middle = new(0f, -300f);
+    private static readonly string[] medals = ["medalGold", "medalSilver", "medalBronze"];
+
+    [SceneData] internal Label title = null!, place = null!;
+    [SceneData] internal Rect stage = null!;
+    [SceneData] internal Podium podium = null!;
+    [SceneData] internal CanvasGroup dark = null!, spots = null!;
+    [SceneData] internal List<Rect> lights = [];
+    [SceneData] internal Image medal = null!;
+    [SceneData] internal PrizePanel prizes = null!;
+    [SceneData] internal Component own = null!, plate = null!;
+    [SceneData] internal Button collect = null!;
+
+    /// <summary>Over all the rest: a tap hurries the ceremony.</summary>
+    [SceneData] internal Button page = null!;
+    [SceneData] internal SoundSource roll = null!;
+
+    private bool isFilled;
+    private float haste = 1f;
+
+    public override void Created()
+    {
+        base.Created();
+        collect.OnClick.Add(Close);
+        page.OnClick.Add(Hurry);
+    }
+
+    /// <summary>Ends when all is drawn. The ceremony begins when the popup is seen.</summary>
+    /// <param name="best">The rows of the first three.</param>
+    /// <param name="won">Of the player's rank. It may be nothing.</param>
+    public async Task Render(
+        string name, IReadOnlyList<Dictionary<string, object?>> best, string ownId, int rank, IReadOnlyDictionary<string, object?> won)
+    {
+        title.Text = name;
+        podium.Render([.. best.Select(row => TournamentBoard.ReadPlayer(row, ownId))]);
+        place.Text = rank switch { 1 => "First place!", 2 => "Second place!", 3 => "Third place!", _ => $"{rank}th place" };
+        medal.SceneObject.SetActive(rank <= medals.Length);
+        if (rank <= medals.Length)
+            medal.Picture = Host.Assets.GetPicture(medals[rank - 1]);
+        await prizes.Render(won);
+        isFilled = true;
+        if (SceneObject.IsActiveInScene)
+            Celebrate().Forget("Celebrating the winners");
+    }
+
+    public override void Enabled()
+    {
+        base.Enabled();
+        if (isFilled)
+            Celebrate().Forget("Celebrating the winners");
+    }
+
+    /// <summary>The player can collect, but only when there is something to be seen.</summary>
+    public override void OnNavigation()
+    {
+        if (collect.SceneObject.IsActiveInScene)
+            collect.Click();
+    }
+
+    private void Hurry()
+    {
+        haste = HURRIED;
+        if (podium.motion.Speed > 0f)
+            podium.motion.Speed = HURRIED;
+    }
+
+    private async Task Celebrate()
+    {
+        foreach (Component late in (Component[])[own, plate, collect])
+            late.Hide();
+
+        page.Show();
+
+        // Nobody stands there before the roll has ended.
+        podium.Rise();
+        (podium.motion.Speed, haste) = (0f, 1f);
+        stage.AnchoredPosition = middle;
+        (dark.Alpha, spots.Alpha) = (1f, 1f);
+        roll.Play();
+        await Pass(ROLL_SECONDS, Search);
+        podium.motion.Speed = haste;
+        await Pass(RISE_SECONDS);
+        _ = dark.FadeTo(0f, LIGHTS_SECONDS);
+        _ = spots.FadeTo(0f, LIGHTS_SECONDS);
+        await stage.SlideTo(Vector2.Zero, LIGHTS_SECONDS);
+
+        own.PopIn();
+        if (prizes.IsShowingPrizes)
+        {
+            plate.PopIn();
+            plate.BigJoy().Forget("Celebrating a prize");
+        }
+
+        await Pass(2f * BREATH_SECONDS);
+        page.Hide();
+        collect.PopIn();
+    }
+
+    /// <summary>So much time, or less when the player is in a hurry.</summary>
+    private async Task Pass(float seconds, Action<float>? show = null)
+    {
+        double last = Clock.GameTime;
+        for (double passed = 0f; passed < seconds;)
+        {
+            show?.Invoke((float)passed / seconds);
+            await Clock.NextFrame(UntilDestroyed);
+            passed += (Clock.GameTime - last) * haste;
+            last = Clock.GameTime;
+        }
+
+        show?.Invoke(1f);
+    }
+
+    /// <summary>At the end each light has found its place.</summary>
+    private void Search(float t)
+    {
+        for (int i = 0; i < lights.Count; i++)
+            lights[i].Transform.LocalAngles = new Vector3(0f, 0f, SWING * (1f - t * t) * MathF.Sin((1.5f * t + i * 0.4f) * MathF.Tau));
+    }
+}

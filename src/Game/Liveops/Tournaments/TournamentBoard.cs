@@ -1,0 +1,40 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A tournament's board as views take it.</summary>
+/// <param name="Rows">Best first.</param>
+/// <param name="Own">The player's among them.</param>
+/// <param name="Places">So many are shown at most.</param>
+public sealed record TournamentBoard(
+    List<Dictionary<string, object?>> Rows, Dictionary<string, object?> Own, int Places)
+{
+    private const string NAMELESS = "A neighbour";
+
+    /// <param name="prizes">What the place brings, as <see cref="PrizePanel"/> shows it.</param>
+    public static Dictionary<string, object?> Describe(TournamentLeaderboardRecord record, Dictionary<string, object?>? prizes)
+    {
+        TournamentPlayer player = record.Player;
+        return new()
+        {
+            ["owner_id"] = record.owner_id,
+            ["username"] = string.IsNullOrEmpty(player.Username) ? NAMELESS : player.Username,
+            ["score"] = record.score,
+            ["avatar"] = player.AvatarUrl,
+            ["rank"] = record.rank,
+            ["create_time"] = record.create_time.seconds,
+            ["prizes"] = prizes ?? [],
+        };
+    }
+
+    /// <summary>For podiums and boats.</summary>
+    public static RankedPlayer ReadPlayer(Dictionary<string, object?> row, string ownId)
+    {
+        bool isOwn = LeaderboardItemBase.GetId(row) == ownId;
+        return new(
+            LeaderboardItemBase.GetNumber(row, "rank"), isOwn ? "You" : (string)row["username"]!, row["avatar"] as string,
+            LeaderboardItemBase.GetNumber(row, "score"), isOwn);
+    }
+
+    public static Dictionary<string, object?> ReadPrizes(Dictionary<string, object?> row) => row["prizes"] as Dictionary<string, object?> ?? [];
+}

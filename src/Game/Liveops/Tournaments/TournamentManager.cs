@@ -1,0 +1,202 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// A contest for a place on a board. Treasures and raids bring points; with enough of them the player meets the others, and at the end
+/// the place brings a prize.
+/// </summary>
+public abstract partial class TournamentManager
+    : BarEvent<Tournament>, IFeature, IBucketItemHandler, IVirtualCurrencyHandler, ISocialRewardGranter
+{
+    private const string TOURNAMENT_POPUP_ID = "tournament", RACE_POPUP_ID = "tournamentRace", ENTRY = "Entry";
+
+    /// <summary>The player looks at the board again before points fly from it.</summary>
+    private const float SECONDS_AFTER_RAID = 0.5f;
+
+    private readonly string currencyID, collectableID;
+    private readonly ILayout<TournamentBadge> badgeLayout;
+
+    /// <summary>The rank that the player has seen last, so that she sees how it changes.</summary>
+    private int seenRank;
+
+    /// <param name="liveopsId">"TournamentA" or "TournamentB".</param>
+    /// <param name="currencyId">What its points are called.</param>
+    private protected TournamentManager(EventFrame frame, string liveopsId, string currencyId, ILayout<TournamentBadge> badgeLayout) : base(frame, liveopsId)
+    {
+        (currencyID, this.badgeLayout) = (currencyId, badgeLayout);
+        collectableID = $"tournament_{char.ToLowerInvariant(liveopsId[^1])}_collectable";
+    }
+
+    public override int RewardPlace => 2;
+    public override string CurrencyItemId => currencyID;
+    public override string[] BucketItemIds => [collectableID];
+
+    protected override string PointsId => currencyID;
+
+    /// <summary>What the place has brought isn't collected yet.</summary>
+    protected override bool IsBusy => Event?.WasPlayerJoined() == true;
+
+    private string PopupId => Event!.IsRace ? RACE_POPUP_ID : TOURNAMENT_POPUP_ID;
+
+    Task IFeature.Load() => LookForResult();
+
+    /// <summary>Once in each run.</summary>
+    public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
+
+    public Task GrantSocialReward(Raid raid) => raid.tournRewardsGranted.TryGetValue(LiveopsID, out SocialGameReward? told)
+        ? GrantPoints(raid.FindRewardType().ToString(), told, SECONDS_AFTER_RAID)
+        : Task.CompletedTask;
+
+    protected override void Bind(Router router)
+    {
+        TournamentBadge badge = router.Put(Place.Left2, LiveopsID + "Badge", badgeLayout);
+        router.prizeGranter.Add(currencyID + "Race", LiveopsID + "Points", "boat", badge.Counter!);
+        Badge = badge;
+        Timer.OnTimerFinish.Add(() => Award().Forget($"Asking how {LiveopsID} has ended"));
+    }
+
+    protected override void Show()
+    {
+        base.Show();
+        FollowBar(Bar!);
+        Report(ANALYTICS_PLAYER_JOINED);
+        if (Event!.WasPlayerJoined())
+            UpdateRank().Forget("Asking for a rank");
+    }
+
+    /// <summary>Points are no balance.</summary>
+    protected override Dictionary<string, object?> DescribeBadge()
+    {
+        Dictionary<string, object?> badge = base.DescribeBadge();
+        (badge["show_counter"], badge["counterAmount"]) = (Event!.IsRace, (long)Event.TotalScore);
+        if (Event.IsRace)
+            badge.Remove("score");
+        return badge;
+    }
+
+    protected override async Task Fill(GaeBarHandler bar, int points, List<CatalogItem> prizes, float delayTime)
+    {
+        Tournament contest = Event!;
+        bool hasJoined = contest.WasPlayerJoined();
+        if (contest.IsRace)
+        {
+            await Frame.Router.prizeGranter.GrantPrize(
+                new Dictionary<string, long> { [currencyID + "Race"] = points }, Frame.Bars.FindPlayer(), delayTime: delayTime);
+            contest.GrantRaceScore(points);
+        }
+        else
+            await base.Fill(bar, points, prizes, delayTime);
+
+        Report(ANALYTICS_POINTS_COLLECTED, amount: points);
+        if (!IsAvailable() || contest != Event)
+            return;
+
+        bool isNew = !hasJoined && contest.WasPlayerJoined();
+        if (isNew)
+        {
+            Frame.AutoPlay.StopAutoPlay();
+            Report(ANALYTICS_PLAYER_JOINED_BUCKET);
+        }
+
+        if ((isNew || !HasSeenLiveopsPopup()) && await RenderEntryPopup() is { } popup)
+            await Frame.Router.popUps.OpenAndBlockUntilDeactivated(popup);
+        else if (contest.WasPlayerJoined())
+            await UpdateRank();
+    }
+
+    protected override async Task Press()
+    {
+        if (result != null)
+            await Open(await RenderResult());
+        else if (IsAvailable())
+            await base.Press();
+        else
+            Badge!.Beat();
+    }
+
+    protected override async Task<PopUp?> RenderPopup()
+    {
+        if (Event is not { } contest)
+            return null;
+
+        PopUp? popup = contest.WasPlayerJoined() ? await RenderBoard(contest) : await RenderEntry(contest);
+        if (popup != null)
+        {
+            bool isNew = !HasSeenLiveopsPopup();
+            string type = isNew ? "intro" : contest.WasPlayerJoined() ? "leaderboard" : "lobby";
+            Report(ANALYTICS_POPUP_OPENED, source: isNew && contest.WasPlayerJoined() ? "join_bucket" : "app_load", type: type);
+            popup.OnceClosed(() => Report(ANALYTICS_POPUP_CLOSED, source: "x_button"));
+        }
+        return popup;
+    }
+
+    private Task Open(PopUp? popup) => popup == null ? Task.CompletedTask : Frame.Router.popUps.Open(popup);
+
+    /// <summary>How to get onto a board.</summary>
+    private async Task<PopUp?> RenderEntry(Tournament contest)
+    {
+        if (await Frame.Router.popUps.FindAsync(PopupId + ENTRY) is not GaePopup popup)
+            return null;
+
+        Dictionary<string, object?> bar = Bar!.FillGaeDataForGaeBar();
+        bar["currentMission"] = new Dictionary<string, object?> { ["goal"] = contest.MinimumToUnlock };
+        bar["milestonesPrize"] = null;
+        bar["prizes"] = contest.Prizes.FindPrize(1)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1);
+        await Frame.Router.popUps.WithLoader(() => popup.Render(contest.TotalScore, Timer, new EntryPopupViewModel { gaeData = bar }), graceTime: 0f);
+        return popup;
+    }
+
+    private async Task<PopUp?> RenderBoard(Tournament contest)
+    {
+        Popups popUps = Frame.Router.popUps;
+        if (await popUps.WithLoader(FetchBoard(contest)) is not { } board || await popUps.FindAsync(PopupId) is not TournamentPopup popup)
+            return null;
+
+        int before = seenRank;
+        ShowRank(board.ownerRecord.rank);
+        await popUps.WithLoader(() => popup.Render(contest.Title, DescribeBoard(contest, board), before, Timer), graceTime: 0f);
+        popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(popUps).AvatarTapped);
+        if (popup.HidesBoard)
+        {
+            popUps.OnPopupOpen(popup, () => Frame.Router.ShowControls(false));
+            popup.OnceClosed(() => Frame.Router.ShowControls(true));
+        }
+        return popup;
+    }
+
+    /// <summary>Without an answer there is nothing to be shown, and the game goes on.</summary>
+    private async Task<TournamentLeaderboard?> FetchBoard(Tournament contest)
+    {
+        try
+        {
+            return await contest.GetLeaderboard();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Note($"The board of {LiveopsID} can't be read: {failure.Message}");
+            return null;
+        }
+    }
+
+    private TournamentBoard DescribeBoard(Tournament contest, TournamentLeaderboard board)
+    {
+        var rows = board.records.ConvertAll(record => TournamentBoard.Describe(
+            record, contest.Prizes.FindPrize(record.rank)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1)));
+        return new TournamentBoard(rows, rows.Find(row => row["owner_id"] as string == board.ownerRecord.owner_id) ?? [], contest.BucketCapacity);
+    }
+
+    private async Task UpdateRank()
+    {
+        if (Event is { } contest && await FetchBoard(contest) is { } board && contest == Event)
+            ShowRank(board.ownerRecord.rank);
+    }
+
+    private void ShowRank(int rank)
+    {
+        if (rank != seenRank && Badge is TournamentBadge badge)
+            badge.UpdateRank(rank);
+        seenRank = rank;
+    }
+}

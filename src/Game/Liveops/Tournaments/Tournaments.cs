@@ -1,0 +1,11 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Two days for a place among twenty.</summary>
+public sealed class TournamentA(EventFrame frame)
+    : TournamentManager(frame, "TournamentA", "TA", new ContestBadgeLayout("trophy", "Cup"));
+
+/// <summary>A day for a place among five.</summary>
+public sealed class TournamentB(EventFrame frame)
+    : TournamentManager(frame, "TournamentB", "TB", new ContestBadgeLayout("boat", "Race"));
