@@ -75,9 +75,16 @@ public sealed class ViewsShould : IDisposable
         }
     }
 
-    /// <summary>Longer than any window; the tests of collected cards and of the season's vine press what lies there.</summary>
-    private static bool IsScrolledAway(Button button) =>
-        button.SceneObject.GetAbove<JokerScroll>() != null || button.SceneObject.GetAbove<Vine>() != null;
+    /// <summary>The joker's rows are still on their way in here; the tests of collected cards choose among them.</summary>
+    private static bool IsScrolledAway(Button button) => button.SceneObject.GetAbove<JokerScroll>() != null || button.SceneObject.GetAbove<Vine>() != null
+        || (button.SceneObject.GetAbove<ScrollView>() is { } window && !IsInSight(button, window.Rect));
+
+    private static bool IsInSight(Button button, Rect window)
+    {
+        Vector3 place = window.ToLocal(button.Transform.Position);
+        Vector2 share = new Vector2(place.X, place.Y) / window.Size + window.Pivot;
+        return share is { X: >= 0f and <= 1f, Y: >= 0f and <= 1f };
+    }
 
     [Theory]
     [MemberData(nameof(PageNames))]

@@ -42,6 +42,9 @@ public abstract partial class TournamentManager
 
     Task IFeature.Load() => LookForResult();
 
+    /// <summary>The server's clock may have ended it a moment before the game's.</summary>
+    public override bool IsAvailable() => base.IsAvailable() && result == null;
+
     /// <summary>Once in each run.</summary>
     public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
 
@@ -66,11 +69,19 @@ public abstract partial class TournamentManager
             UpdateRank().Forget("Asking for a rank");
     }
 
+    /// <summary>A result that can be collected is marked.</summary>
+    protected override void RenderBadge()
+    {
+        base.RenderBadge();
+        (Badge as Sticker)?.ToggleBadge(result != null, 1);
+    }
+
     /// <summary>Points are no balance.</summary>
     protected override Dictionary<string, object?> DescribeBadge()
     {
         Dictionary<string, object?> badge = base.DescribeBadge();
         (badge["show_counter"], badge["counterAmount"]) = (Event!.IsRace, (long)Event.TotalScore);
+        badge["show_timer"] = result == null;
         if (Event.IsRace)
             badge.Remove("score");
         return badge;

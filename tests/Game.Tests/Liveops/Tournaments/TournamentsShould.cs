@@ -8,24 +8,24 @@ namespace Kestrane.Tests.Liveops;
 /// <summary>A cup runs from the second Thursday of a season to its Saturday, a race each Sunday.</summary>
 public sealed class TournamentsShould
 {
-    private const string CUP = "2026-01-15T12:30:00Z", RACE = "2026-01-11T12:30:00Z";
-    private const string CUP_TREASURE = "tournament_a_collectable", RACE_TREASURE = "tournament_b_collectable";
+    private const string CUP_BEGINS = "2026-01-15T12:30:00Z", CUP_ENDS_SOON = "2026-01-17T10:58:30Z", RACE_RUNS = "2026-01-11T13:30:00Z";
+
+    /// <summary>The first one ends before it begins.</summary>
+    private const string NO_PRIZES = """
+        { "config": { "tiers": [{ "start": 1, "end": 0, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }] } }
+        """;
 
     [Fact]
-    public void BringPlayersOntoABoardAndPayTheirPlace()
+    public void BringPlayersOntoABoardAndPayTheirPlaceAtTheNextStart()
     {
-        using PlayedBoard game = Open(CUP, CUP_TREASURE);
+        using PlayedBoard game = Open(CUP_BEGINS);
         TournamentManager cup = game.Managers.Features.Get<TournamentA>();
         game.RunUntil(() => Seen<GaePopup>(game) != null);
         game.AnswerNews();
         game.Build();
         Assert.Equal((10, false), (cup.Event!.TotalScore, cup.Event.WasPlayerJoined()));
 
-        Win(game, cup, 30);
-        game.StartBuilding();
-        game.RunUntil(() => Seen<CupPopup>(game) != null);
-        game.Run(1f);
-        CupPopup board = Seen<CupPopup>(game)!;
+        CupPopup board = Join<CupPopup>(game, cup);
         Assert.Equal("You", board.leaderboard.dockedItem.playerName.Text);
         Assert.InRange(int.Parse(board.leaderboard.dockedItem.rank.Text), 1, 20);
         game.Click(board.close!);
@@ -34,23 +34,102 @@ public sealed class TournamentsShould
 
         game.ComeBackAt("2026-01-17T12:00:00Z");
         game.AnswerNews();
-        Assert.Contains(game.Events, sent => sent["event"] == "tourn_end_reward_collection");
-        cup = game.Managers.Features.Get<TournamentA>();
-        Assert.False(cup.HasCompletedTournament());
+        Assert.Equal(1, Count(game, "tourn_end_reward_collection"));
+        game.AssertEqualBooks();
+        game.ComeBackAt("2026-01-17T16:00:00Z");
+        game.AnswerNews();
+        Assert.Equal(1, Count(game, "tourn_result_popup_opened"));
+    }
+
+    /// <summary>A place without a prize is celebrated too, and makes room for the next contest.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TellHowItHasEndedWhileThePlayerPlays(bool hasPrizes)
+    {
+        using PlayedBoard game = Open(CUP_ENDS_SOON, hasPrizes ? null : NO_PRIZES);
+        TournamentManager cup = game.Managers.Features.Get<TournamentA>();
+        game.AnswerNews();
+        game.Build();
+        Join<CupPopup>(game, cup);
+        var badge = game.Router.Find<TournamentBadge>("TournamentABadge")!;
+
+        // The board closes by itself when the time is up.
+        game.RunUntil(() => badge.badge!.IsShown, 120f);
+        game.RunToEndOfTurn();
+        Assert.False(cup.IsAvailable());
+        game.Click(badge);
+        game.RunUntil(() => Seen<TournamentResultPopup>(game) != null);
+        TournamentResultPopup result = Seen<TournamentResultPopup>(game)!;
+        Assert.Equal(hasPrizes, result.prizes.IsShowingPrizes);
+        game.RunUntil(() => result.collect.SceneObject.IsActiveInScene);
+        game.Run(0.5f);
+        game.Click(result.collect);
+        game.RunUntil(() => !badge.SceneObject.IsActive);
+        game.AnswerNews();
+        game.Run(1f);
+        Assert.Equal((false, false), (cup.HasCompletedTournament(), cup.IsConfigFetched));
         game.AssertEqualBooks();
     }
 
-    private static PlayedBoard Open(string at, string treasure) => new(player => player.Level = 10, at: at, content: new()
+    /// <summary>It has lost its memory, say.</summary>
+    [Fact]
+    public void GoOnWhenTheServerKnowsOfNoResult()
     {
-        ["outcomes"] = $$"""{ "first": ["{{treasure}}", "{{treasure}}", "sog", "sog", "sog", "sog"] }""",
-    });
-
-    /// <summary>As if she had raided.</summary>
-    private static void Win(PlayedBoard game, TournamentManager contest, int points)
-    {
-        game.Server.Change(game.Player.GetPlayFabId(), player => ((IRaidCounter)game.Server.Get<HarvestCup>()).Count(player, "attack", points / 10));
-        contest.Event!.GrantRaceScore(points);
+        using PlayedBoard game = Open(CUP_ENDS_SOON);
+        TournamentManager cup = game.Managers.Features.Get<TournamentA>();
+        game.AnswerNews();
+        game.Build();
+        game.Click(Join<CupPopup>(game, cup).close!);
+        game.RunToEndOfTurn();
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Write<object>("contest", cup.LiveopsID, null));
+        game.RunUntil(() => !cup.IsConfigFetched, 240f);
+        game.Run(1f);
+        Assert.False(game.Router.Find<TournamentBadge>("TournamentABadge")!.SceneObject.IsActive);
+        game.Build();
     }
+
+    [Fact]
+    public void ShowARaceBehindItsPopup()
+    {
+        using PlayedBoard game = Open(RACE_RUNS);
+        TournamentManager race = game.Managers.Features.Get<TournamentB>();
+        game.AnswerNews();
+        game.Build();
+        RacePopup harbour = Join<RacePopup>(game, race);
+        Assert.Equal((0f, 5), (game.Router.controls.Alpha, harbour.stage.boats.Count(boat => boat.SceneObject.IsActiveInScene)));
+        game.Click(harbour.close!);
+        game.RunToEndOfTurn();
+        Assert.Equal((1f, false), (game.Router.controls.Alpha, harbour.stage.SceneObject.IsActiveInScene));
+        Assert.Equal(50, race.Event!.TotalScore);
+        game.AssertEqualBooks();
+    }
+
+    private static PlayedBoard Open(string at, string? cup = null)
+    {
+        string treasure = at == RACE_RUNS ? "tournament_b_collectable" : "tournament_a_collectable";
+        Dictionary<string, string> content = new() { ["outcomes"] = $$"""{ "first": ["{{treasure}}", "{{treasure}}", "sog", "sog", "sog", "sog"] }""" };
+        if (cup != null)
+            content["cup"] = cup;
+        return new(player => player.Level = 10, at: at, content: content);
+    }
+
+    /// <summary>With points from raids and a further treasure.</summary>
+    private static T Join<T>(PlayedBoard game, TournamentManager contest) where T : PopUp
+    {
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            IRaidCounter counter = contest is TournamentA ? game.Server.Get<HarvestCup>() : game.Server.Get<HarbourRace>();
+            counter.Count(player, "attack", 3);
+        });
+        contest.Event!.GrantRaceScore(30);
+        game.StartBuilding();
+        game.RunUntil(() => Seen<T>(game) != null);
+        game.Run(1f);
+        return Seen<T>(game)!;
+    }
+
+    private static int Count(PlayedBoard game, string report) => game.Events.Count(sent => sent["event"] == report);
 
     private static T? Seen<T>(PlayedBoard game) where T : PopUp =>
         game.Router.popUps.OpenPopups.OfType<T>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);

@@ -31,7 +31,7 @@ internal sealed class CupLayout : CanvasLayout<CupPopup>
         popup.leaderboard.first = popup.prizes.Count;
         popup.leaderboard.row = new CupRowLayout();
         popup.leaderboard.listView = board.List(gap: 10f);
-        popup.leaderboard.listView.Fill(new(40f, 30f, 40f, BEYOND + 170f));
+        popup.leaderboard.listView.Fill(new(40f, 30f, 40f, BEYOND + 196f));
 
         // On the rim, so that it belongs to no place in the list.
         popup.leaderboard.dockedItem = root.Add(new CupRowLayout()).At(Spot.Bottom, y: 40f);
