@@ -46,7 +46,7 @@ internal abstract class Contest(
             return null;
 
         DateTimeOffset now = Frame.Now < entry.Run.End ? Frame.Now : entry.Run.End;
-        List<Standing> standings = boards.Rank(player.Store, board, entry.Run, rivals.Shares, EntryScore, now);
+        List<Standing> standings = boards.Rank(player, board, entry.Run, rivals.Shares, EntryScore, now);
         return new Ranking(standings.Single(standing => standing.Id == player.Id), standings);
     }
 

@@ -4,7 +4,7 @@ namespace Kestrane.Server;
 /// The boards of contests. Players who join the same run meet there; islanders take the places that are left, and gather points as if
 /// they came by now and then.
 /// </summary>
-internal sealed class ContestBoards(Neighbours neighbours)
+internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
 {
     /// <summary>Newcomers are put on one of the latest, so that boards fill up.</summary>
     private const int OPEN_BOARDS = 20;
@@ -47,17 +47,22 @@ internal sealed class ContestBoards(Neighbours neighbours)
         player.Store.Execute("UPDATE contestants SET score = ?3 WHERE board = ?1 AND player = ?2", board, player.Id, score);
 
     /// <summary>All that are on the board, best first.</summary>
+    /// <param name="viewer">One of them.</param>
     /// <param name="least">Nobody on it has less.</param>
-    public List<Standing> Rank(Store store, long board, EventRun run, IReadOnlyList<double> shares, int least, DateTimeOffset now)
+    public List<Standing> Rank(PlayerSession viewer, long board, EventRun run, IReadOnlyList<double> shares, int least, DateTimeOffset now)
     {
-        List<Standing> players = store.Rows(
-            """
-            SELECT player, score, joined, display_name, avatar FROM contestants JOIN players ON players.id = player
-            WHERE board = ?1 ORDER BY score DESC, joined, player
-            """, row => Write(board, row.GetString(0), row.GetString(3), row.GetString(4), row.GetInt32(1), row.GetInt64(2)), board);
+        List<(string Id, int Score, long Joined)> known = viewer.Store.Rows(
+            "SELECT player, score, joined FROM contestants WHERE board = ?1 ORDER BY score DESC, joined, player",
+            row => (row.GetString(0), row.GetInt32(1), row.GetInt64(2)), board);
+        Standing[] players =
+        [
+            .. from player in known
+               let face = friends.Find(viewer, player.Id)!
+               select Write(board, player.Id, face.Name, face.Avatar, player.Score, player.Joined),
+        ];
 
         // Of two with the same score, the player is before an islander.
-        IEnumerable<Standing> rivals = Rivals(store, board, run, shares, shares.Count + 1 - players.Count, least, now);
+        IEnumerable<Standing> rivals = Rivals(viewer.Store, board, run, shares, shares.Count + 1 - players.Length, least, now);
         return [.. players.Concat(rivals).OrderByDescending(standing => standing.Score).Select((standing, place) => standing with { Rank = place + 1 })];
     }
 

@@ -17,7 +17,6 @@ internal sealed class CupLayout : CanvasLayout<CupPopup>
         root.Pennants();
         popup.title = root.Banner("", "ribbonCup", 640f).At(Spot.Top, y: 36f).SceneObject.GetAllBelow<Label>().Single();
         popup.popupTimer = root.Countdown().At(Spot.Top, y: 198f);
-        popup.close = root.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 28f, 32f);
 
         popup.podium = root.Add(new PodiumLayout()).At(Spot.Top, y: 330f);
         popup.podium.AddMedals();
@@ -36,5 +35,6 @@ internal sealed class CupLayout : CanvasLayout<CupPopup>
         // On the rim, so that it belongs to no place in the list.
         popup.leaderboard.dockedItem = root.Add(new CupRowLayout()).At(Spot.Bottom, y: 40f);
         popup.leaderboard.dockedItem.SetScale(1.06f);
+        popup.close = root.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 28f, 32f);
     }
 }
