@@ -18,7 +18,8 @@ internal static class IslandTimes
 
     /// <summary>By what habits call it: sources of prizes besides turns, raids and buildings.</summary>
     private static readonly (string Name, string Action)[] sources =
-        [("missions of the day", "a mission"), ("goods of the market", "something from the market"), ("cards from friends", "a trade"), ("presents of the vine", "a present from the vine")];
+        [("missions of the day", "a mission"), ("goods of the market", "something from the market"), ("cards from friends", "a trade"),
+            ("presents of the vine", "a present from the vine"), ("results of contests", "a result")];
 
     public static async Task Print(int islands = ISLANDS)
     {

@@ -75,6 +75,12 @@ public sealed class ContestShould : IAsyncLifetime
     {
         server.Clock.SetUtcNow(START);
         TestPlayer player = await Join("device", CUP, 60), stranger = await Join("other device", CUP, 45);
+
+        // Only who waits for a result needs the last seconds.
+        server.Clock.SetUtcNow(END.AddSeconds(-20));
+        Assert.Empty(await stranger.Pull([CUP, RACE]));
+        Assert.Contains(CUP, await player.Pull([CUP, RACE]));
+
         server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 17, 13, 0, 0, TimeSpan.Zero));
         Assert.Equal("null", await stranger.Call("GetCompletedTournament", new { liveopsId = CUP }));
         Assert.Contains(RACE, await stranger.Pull([CUP, RACE]));

@@ -80,7 +80,7 @@ public abstract partial class TournamentManager
     protected override Dictionary<string, object?> DescribeBadge()
     {
         Dictionary<string, object?> badge = base.DescribeBadge();
-        (badge["show_counter"], badge["counterAmount"]) = (Event!.IsRace, (long)Event.TotalScore);
+        (badge["show_counter"], badge["counterAmount"]) = (Event!.IsRace && Event.TotalScore > 0, (long)Event.TotalScore);
         badge["show_timer"] = result == null;
         if (Event.IsRace)
             badge.Remove("score");
@@ -96,6 +96,7 @@ public abstract partial class TournamentManager
             await Frame.Router.prizeGranter.GrantPrize(
                 new Dictionary<string, long> { [currencyID + "Race"] = points }, Frame.Bars.FindPlayer(), delayTime: delayTime);
             contest.GrantRaceScore(points);
+            RenderBadge();
         }
         else
             await base.Fill(bar, points, prizes, delayTime);

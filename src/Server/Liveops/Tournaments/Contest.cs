@@ -84,9 +84,18 @@ internal abstract class Contest(
         player.Write(SCORES, Id, (List<int>)[.. (player.Read<List<int>>(SCORES, Id) ?? []).Append(entry.Points).TakeLast(SCORES_KEPT)]);
     }
 
-    /// <summary>An unclaimed result keeps the place of all contests on the game's board.</summary>
-    protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
-        all.Any(contest => contest.HasResult(player)) ? null : base.Announced(player, now);
+    /// <summary>
+    /// An unclaimed result keeps the place of all contests on the game's board. Whoever is on one sees it to its very end, so that her
+    /// game asks for the result.
+    /// </summary>
+    protected override EventRun? Announced(PlayerSession player, DateTimeOffset now)
+    {
+        if (all.Any(contest => contest.HasResult(player)))
+            return null;
+
+        return base.Announced(player, now)
+            ?? (player.Read<Entry>(DOCUMENT, Id) is { Board: not null } entry && now < entry.Run.End ? entry.Run : null);
+    }
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {

@@ -14,7 +14,7 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
     private const double LENGTH_OF_VISIT = 0.2;
 
     /// <summary>What rivals have at once, so that there is something to climb.</summary>
-    private const double HEAD_START = 0.1;
+    private const double HEAD_START = 0.25;
 
     /// <summary>All points are multiples of it.</summary>
     private const int STEP = 5;

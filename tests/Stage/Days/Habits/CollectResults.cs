@@ -1,11 +1,21 @@
+using Kestrane.Ombrix;
+
 namespace Kestrane.Stage;
 
-/// <summary>Looks how a contest has ended as soon as its badge has a mark.</summary>
+/// <summary>Looks how a contest has ended as soon as its badge has a mark, and takes what it has brought.</summary>
 internal sealed class CollectResults : IHabit
 {
     private static readonly string[] badges = ["TournamentABadge", "TournamentBBadge"];
 
     public int Place => 7;
 
-    public string? Act(SimulatedPlayer player) => badges.Any(player.OpenBadge) ? "a look at a result" : null;
+    public string? Act(SimulatedPlayer player)
+    {
+        if (player.Router.popUps.OpenPopups.FirstOrDefault() is not TournamentResultPopup { SceneObject.IsActiveInScene: true } result)
+            return badges.Any(player.OpenBadge) ? "a look at a result" : null;
+
+        player.Game.RunUntil(() => result.collect.SceneObject.IsActiveInScene || !result.SceneObject.IsActiveInScene, 60f);
+        player.Press(result.collect);
+        return "a result";
+    }
 }
