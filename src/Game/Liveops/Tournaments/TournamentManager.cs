@@ -54,7 +54,7 @@ public abstract partial class TournamentManager
 
     protected override void Bind(Router router)
     {
-        TournamentBadge badge = router.Put(Place.Left2, LiveopsID + "Badge", badgeLayout);
+        TournamentBadge badge = router.Put(Place.Left2, $"tournament{LiveopsID[^1]}Badge", badgeLayout);
         router.prizeGranter.Add(currencyID + "Race", LiveopsID + "Points", "boat", badge.Counter!);
         Badge = badge;
         Timer.OnTimerFinish.Add(() => Award().Forget($"Asking how {LiveopsID} has ended"));

@@ -52,12 +52,13 @@ public sealed class TournamentsShould
         game.AnswerNews();
         game.Build();
         Join<CupPopup>(game, cup);
-        var badge = game.Router.Find<TournamentBadge>("TournamentABadge")!;
+        var badge = game.Router.Find<TournamentBadge>("tournamentABadge")!;
 
         // The board closes by itself when the time is up.
         game.RunUntil(() => badge.badge!.IsShown, 120f);
         game.RunToEndOfTurn();
         Assert.False(cup.IsAvailable());
+        game.RunUntil(() => HeadlessGame.CanClick(badge));
         game.Click(badge);
         game.RunUntil(() => Seen<TournamentResultPopup>(game) != null);
         TournamentResultPopup result = Seen<TournamentResultPopup>(game)!;
@@ -85,7 +86,7 @@ public sealed class TournamentsShould
         game.Server.Change(game.Player.GetPlayFabId(), player => player.Write<object>("contest", cup.LiveopsID, null));
         game.RunUntil(() => !cup.IsConfigFetched, 240f);
         game.Run(1f);
-        Assert.False(game.Router.Find<TournamentBadge>("TournamentABadge")!.SceneObject.IsActive);
+        Assert.False(game.Router.Find<TournamentBadge>("tournamentABadge")!.SceneObject.IsActive);
         game.Build();
     }
 
