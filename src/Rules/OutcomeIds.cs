@@ -8,5 +8,8 @@ public static class OutcomeIds
 
     public const string ATTACK = "Attack", STEAL = "Steal";
 
+    /// <summary>What a turn is told to have revealed when a raid followed a script.</summary>
+    public static string Scripted(string raid) => $"script_mode_{raid.ToLowerInvariant()}_collectable";
+
     public static bool IsRaid(string id) => id is ATTACK or STEAL;
 }

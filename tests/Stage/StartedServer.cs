@@ -5,34 +5,36 @@ namespace Kestrane.Stage;
 /// <summary>The real game server in this process, with a data folder of its own. It can go away and come back as it was.</summary>
 public sealed class StartedServer : IDisposable
 {
+    private const string NOT_NEW = """{ "tutorial": false }""";
+
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
     private readonly TimeProvider clock;
     private readonly string content = Path.Combine(AppContext.BaseDirectory, "Content");
     private ServerHost? host;
 
     /// <param name="changeContent">Gets a copy of each of the server's files to change: their names and texts.</param>
-    /// <param name="setContent">By name, what is joined over the server's files.</param>
+    /// <param name="setContent">
+    /// By name, what is joined over the server's files. Unless "new-player" is among it, nobody is new: the tutorial is behind them.
+    /// </param>
     public StartedServer(
         TimeProvider clock, Func<string, string, string>? changeContent = null, Dictionary<string, string>? setContent = null)
     {
         this.clock = clock;
 
-        if (changeContent != null || setContent != null)
+        string original = content;
+        content = Path.Combine(folder, "content");
+        foreach (string file in Directory.GetFiles(original, "*", SearchOption.AllDirectories))
         {
-            string original = content;
-            content = Path.Combine(folder, "content");
-
-            foreach (string file in Directory.GetFiles(original, "*", SearchOption.AllDirectories))
-            {
-                string copy = Path.Combine(content, Path.GetRelativePath(original, file));
-                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-                string text = File.ReadAllText(file);
-                File.WriteAllText(copy, changeContent?.Invoke(Path.GetFileName(file), text) ?? text);
-            }
-
-            foreach ((string name, string text) in setContent ?? [])
-                TestContent.Join(content, name, text);
+            string copy = Path.Combine(content, Path.GetRelativePath(original, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            string text = File.ReadAllText(file);
+            File.WriteAllText(copy, changeContent?.Invoke(Path.GetFileName(file), text) ?? text);
         }
+
+        var joined = new Dictionary<string, string>(setContent ?? []);
+        joined.TryAdd("new-player", NOT_NEW);
+        foreach ((string name, string text) in joined)
+            TestContent.Join(content, name, text);
 
         Start();
     }

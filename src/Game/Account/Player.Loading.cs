@@ -19,6 +19,10 @@ public sealed partial class Player
     /// <summary>Puts the backend's amounts in place of the bank. Raises no currency's event: whoever asked refreshes the counters.</summary>
     public async Task LoadVirtualCurrencies()
     {
+        // The server hasn't heard of anything that the tutorial has paid.
+        if (IsInTutorial && virtualCurrency.Count > 0)
+            return;
+
         Dictionary<string, long> before, answer;
         do
         {

@@ -60,6 +60,17 @@ public sealed partial class Player
         missions[key] = missions.GetValueOrDefault(key, initialValue) + update;
     }
 
+    /// <summary>Has the server take over what the tutorial has brought.</summary>
+    /// <param name="steps">All that the player has from now on.</param>
+    public async Task CompleteTutorial(string inviteSenderId, long steps)
+    {
+        await client.CompleteTutorial(GetCoins(), inviteSenderId);
+        GiveSteps(steps - GetSteps());
+        IsInTutorial = false;
+        host.Preferences.SetInt(SELECT_AVATAR_AND_NAME_STATE_KEY, (int)SelectAvatarAndNameState.InProgress);
+        OnIsInTutorialChange.Raise(false);
+    }
+
     public void ValidatedTutorialStatusChanged(bool isRunning) => OnValidatedTutorialStatusChanged.Raise(isRunning);
 
     /// <summary>Raises the level here, then on the server. Stays raised when that fails.</summary>

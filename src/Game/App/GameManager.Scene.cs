@@ -136,7 +136,8 @@ public sealed partial class GameManager : ISceneManager
             OnStartGameScene.Raise();
             GamePlayManager board = Find<GamePlayManager>();
             board.OnSceneLoaded(router!);
-            router!.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: false);
+            if (!Models.Player.IsInTutorial)
+                router!.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: false);
             yield return Wait.Seconds(board.gameStartDelay);
         }
         finally
@@ -146,6 +147,12 @@ public sealed partial class GameManager : ISceneManager
 
         Host.Note("The board takes presses");
         OnFinishStartGameScene.Raise();
+        if (Models.Player.IsInTutorial)
+        {
+            Managers!.Features.Get<TutorialManager>().Start();
+            yield break;
+        }
+
         Managers!.Triggers.AppLoad().Forget("Showing what there is to tell at the start");
     }
 

@@ -50,7 +50,6 @@ internal sealed class Managers : IDisposable
         Turns = new TurnManager(
             client, player, game, Buckets, Collectables, AutoPlay, Energy, PlayerActions, bucketId, config.liteModeBucketId,
             host);
-        FirstBridges = new FirstBridgesManager(player, host.Preferences);
         Facebook = new FacebookManager(client, player, models.Catalog, models.Facebook, login, Energy, AutoPlay, Prizes, host);
         Islands = new IslandsManager(player, islands, titles, PlayerActions, Notifications, host);
         Triggers = new TriggerEventsManager(player, game, Islands, LiteMode, host);
@@ -68,6 +67,7 @@ internal sealed class Managers : IDisposable
         foreach (IBucketItemProvider provider in All<IBucketItemProvider>())
             Buckets.AddProvider(provider);
 
+        Buckets.SetScripts([.. All<IOutcomeScript>()]);
         LiteMode.SetHandlers([.. All<ILiteModeHandler>()]);
         RewardsSequence.SetGranters([.. All<ICollectableRewardGranter>()]);
     }
@@ -92,7 +92,6 @@ internal sealed class Managers : IDisposable
     public SlotManager Slots { get; }
     public BetManager Bets { get; }
     public TurnManager Turns { get; }
-    public FirstBridgesManager FirstBridges { get; }
     public FacebookManager Facebook { get; }
     public IslandsManager Islands { get; }
     public TriggerEventsManager Triggers { get; }
@@ -167,6 +166,7 @@ internal sealed class Managers : IDisposable
 
     private Action[] GetBindOrder(Router router, GamePlayManager board, TransitionManager transitions) =>
     [
+        Features.Get<TutorialManager>().Resume,
         () => Navigation.OnSceneLoaded(transitions),
         () => UiEvents.OnSceneLoaded(router, board, RewardsSequence, transitions),
         () => models.Game.LoadNewBet(models.Player.GetSteps(), models.Player.Level, models.Player.IsInTutorial),
@@ -178,7 +178,6 @@ internal sealed class Managers : IDisposable
         () => Energy.OnSceneLoaded(new StepsDisplay(router)),
         () => AutoPlay.OnSceneLoaded(router, board),
         () => Turns.OnSceneLoaded(router, board),
-        () => FirstBridges.OnSceneLoaded(router, board),
         () => Menu.OnSceneLoaded(router, board),
         () => MainMenu.OnSceneLoaded(router),
         () => LiteMode.OnSceneLoaded(router, transitions, board),

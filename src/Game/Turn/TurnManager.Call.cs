@@ -32,11 +32,17 @@ public sealed partial class TurnManager
 
     public async Task StartProcessTurn(int amount, IBucketItem? found)
     {
+        if (player.IsInTutorial)
+        {
+            energyManager.EndTurn(isReportedLate: false);
+            return;
+        }
+
         IsPaying = found is Collectable;
         savedTurnTask = found switch
         {
             null => ProcessTurn(0, null, 0, null),
-            IPlayedItem => ProcessTurn(0, found.Id, 0, null),
+            IPlayedItem played => ProcessTurn(0, played.ReportedId, 0, null),
             _ => ProcessTurn(amount, found.Id, 1, Player.COINS)
         };
         bucketManager.Follow(savedTurnTask);
@@ -83,7 +89,7 @@ public sealed partial class TurnManager
     public async Task CatchUp()
     {
         isOutOfStep |= player.virtualCurrency != bankOfTurn;
-        if (!isOutOfStep)
+        if (!isOutOfStep || player.IsInTutorial)
             return;
 
         try

@@ -24,10 +24,6 @@ public sealed class Router : Component
     /// <summary>Until more steps come back.</summary>
     [SceneData] internal Timer stepsTimer = null!;
     [SceneData] internal PlayButton buildButton = null!;
-    [SceneData] internal BuildHint buildHint = null!;
-
-    /// <summary>Shows new players the way to their island.</summary>
-    [SceneData] internal Image islandHint = null!;
     [SceneData] internal BetButton betButton = null!;
     [SceneData] internal AutoPlayBar autoPlayBar = null!;
     [SceneData] internal IslandPage islandPage = null!;

@@ -35,6 +35,7 @@ internal sealed class DeveloperCalls(
         if (request.Level < 1 || request.Level > islands.MaxLevel)
             throw Refusal.Invalid($"There are levels from 1 to {islands.MaxLevel}");
 
+        player.ReadOnlyData[Tutorial.IS_AHEAD] = "false";
         player.Level = request.Level;
         player.Counters["level_end"] = request.Level;
         foreach (string island in player.ReadAll<object>(PlayerIsland.DOCUMENT).Keys)

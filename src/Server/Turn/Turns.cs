@@ -50,7 +50,7 @@ internal sealed class Turns(
         List<Outcome> next = [];
         string revealed;
         if (request.IsInValidatedTutorial && tutorial.IsRunning(player))
-            revealed = tutorial.Complete(player, found);
+            revealed = tutorial.Complete(player, found, bet);
         else
             (revealed, next) = outcomes.Reveal(player, found);
 

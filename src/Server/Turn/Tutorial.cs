@@ -1,14 +1,18 @@
 using System.Text.Json.Serialization;
+using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
 /// <summary>Ends the first tutorial. The game plays all of it by itself, and reports only what is left.</summary>
-internal sealed class Tutorial(TitleData titleData, Islands islands)
+internal sealed class Tutorial(TitleData titleData, Islands islands, IslandStores stores, Economy economy, Catalog catalog, Actions actions, ValidatedTutorial next)
 {
     /// <summary>The player's text that says whether it's still ahead.</summary>
     public const string IS_AHEAD = "inTutorial";
 
-    private readonly Script script = titleData.Read<Script>("tutorial_new_end_values");
+    private const string SCRIPT = "tutorial_new_end_values";
+
+    private readonly Script script = titleData.Read<Script>(SCRIPT);
+    private readonly ScriptedRaids raids = titleData.Read<ScriptedRaids>(SCRIPT);
 
     [Procedure("CompleteTutorial")]
     public void CompleteTutorial(PlayerSession player, CompletionRequest request)
@@ -16,17 +20,33 @@ internal sealed class Tutorial(TitleData titleData, Islands islands)
         if (player.ReadOnlyData[IS_AHEAD] == "false")
             return;
 
-        // Its bridges pay less than its buildings cost, so nobody can have more than at its start.
-        player.Balances["CN"] = Math.Clamp(request.Amount, 0, player.Balances["CN"] + script.StartBalances["CN"]);
+        player.Balances["CN"] = Math.Clamp(request.Amount, 0, MostCoins());
         player.Balances["ST"] = script.EndBalances["ST"];
         islands.PutUp(player, script.Buildings);
+        foreach ((string code, uint amount) in Treasures().Where(found => found.Key is not ("CN" or "ST")))
+            actions.Give(player, code, code == "SH" ? Shields.Split(player.Balances[code], amount).Shields : amount);
+
         player.ReadOnlyData[IS_AHEAD] = "false";
+        next.UpdateValidatedTutorialStatus(player, new ValidatedTutorial.Change(IsActive: true));
     }
+
+    /// <summary>Those that everybody begins with and finds, less the price of the first buildings.</summary>
+    private long MostCoins()
+    {
+        long perCoin = economy.CoinValue(1);
+        return script.StartBalances["CN"] + raids.LootOfAll()
+            + perCoin * (script.Steps.Count * TurnCoins.MAX_PER_GAP + Treasures().Where(found => found.Key == "CN").Sum(found => found.Value))
+            - stores[1].Items.Where(item => script.Buildings.Contains(item.Id)).Sum(item => item.VirtualCurrencyPrices["CN"]);
+    }
+
+    private IEnumerable<KeyValuePair<string, uint>> Treasures() => script.Steps.SelectMany(step => step.Outcomes)
+        .Where(outcome => !OutcomeIds.IsRaid(outcome.Id)).SelectMany(outcome => catalog[outcome.Id].Bundle.BundledVirtualCurrencies);
 
     /// <param name="Amount">The player's coins.</param>
     internal sealed record CompletionRequest(long Amount);
 
     private sealed record Script(
+        [property: JsonPropertyName("states")] List<ValidatedTutorialFile.Step> Steps,
         [property: JsonPropertyName("start_vc")] Dictionary<string, long> StartBalances,
         [property: JsonPropertyName("grant_vc")] Dictionary<string, long> EndBalances,
         [property: JsonPropertyName("completed_items")] List<string> Buildings);

@@ -3,7 +3,7 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Knows how far a player has come in the tutorial on the ordinary board.</summary>
-internal sealed class ValidatedTutorial(Content content)
+internal sealed class ValidatedTutorial(Content content, Actions actions)
 {
     private const string DOCUMENT = "validated_tutorial";
 
@@ -29,17 +29,28 @@ internal sealed class ValidatedTutorial(Content content)
         return status.IsActive && status.Index < script.Steps.Count && player.Level <= script.MaxLevel;
     }
 
-    /// <summary>Goes on behind the next step that holds the outcome; what the script doesn't hold counts as the default outcome.</summary>
-    public string Complete(PlayerSession player, string id)
+    /// <summary>
+    /// Goes on behind the next step that holds the outcome. A raid is paid here, and what the script doesn't hold is nothing: both count as
+    /// the default outcome then.
+    /// </summary>
+    public string Complete(PlayerSession player, string id, int bet)
     {
         Status status = GetValidatedTutorialStatus(player);
-        int step = script.Steps.FindIndex(status.Index, step => step.Outcomes.Exists(outcome => outcome.Id == id));
+        int step = script.Steps.FindIndex(status.Index, step => step.Outcomes.Exists(outcome => IsIt(outcome, id)));
         if (step < 0)
             return OutcomeIds.DEFAULT;
 
         player.Write(DOCUMENT, status with { Index = step + 1 });
-        return id;
+        string found = script.Steps[step].Outcomes.First(outcome => IsIt(outcome, id)).Id;
+        if (!OutcomeIds.IsRaid(found))
+            return found;
+
+        int number = script.Steps.Take(step).Sum(before => before.Outcomes.Count(outcome => outcome.Id == found));
+        actions.Give(player, "CN", Amounts.Times(script.Raids.LootOf(found, number), bet));
+        return OutcomeIds.DEFAULT;
     }
+
+    private static bool IsIt(Outcome outcome, string id) => (OutcomeIds.IsRaid(outcome.Id) ? OutcomeIds.Scripted(outcome.Id) : outcome.Id) == id;
 
     internal sealed record Status(bool IsActive, int Index);
 

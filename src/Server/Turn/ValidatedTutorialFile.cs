@@ -10,5 +10,8 @@ internal sealed record ValidatedTutorialFile(
     [property: JsonPropertyName("attacks")] List<JsonElement> Attacks,
     [property: JsonPropertyName("steals")] List<JsonElement> Steals)
 {
+    [JsonIgnore]
+    public ScriptedRaids Raids => new(Attacks, Steals);
+
     internal sealed record Step([property: JsonPropertyName("stateList")] List<Outcome> Outcomes);
 }

@@ -32,8 +32,9 @@ public class ContentShould
         ];
         Assert.All(items, id => Assert.True(catalog.Has(id), id));
 
-        Outcome[] scripted = [.. script.Steps.Concat(tutorial.States).SelectMany(step => step.Outcomes)];
-        Assert.All(scripted, outcome => Assert.Equal("collectable", outcome.Type));
+        Outcome[] scripted = [.. script.Steps.Concat(tutorial.States).SelectMany(step => step.Outcomes).Where(outcome => outcome.Type == "collectable")];
+        Assert.Equal(Raids(script.Steps), (script.Attacks.Count, script.Steals.Count));
+        Assert.Equal(Raids(tutorial.States), (tutorial.Attacks.Count, tutorial.Steals.Count));
         string[] pillars =
         [
             OutcomeIds.DEFAULT, .. outcomes.First, .. outcomes.Usual.Keys, .. outcomes.Lite.Keys, .. scripted.Select(outcome => outcome.Id),
@@ -105,6 +106,13 @@ public class ContentShould
 
     private IEnumerable<int> Levels() => Enumerable.Range(1, islands.MaxLevel);
 
+    /// <summary>Attacks and steals.</summary>
+    private static (int, int) Raids(List<ValidatedTutorialFile.Step> steps)
+    {
+        string[] raids = [.. steps.SelectMany(step => step.Outcomes).Where(outcome => outcome.Type == "social").Select(outcome => outcome.Id)];
+        return (raids.Count(id => id == OutcomeIds.ATTACK), raids.Count(id => id == OutcomeIds.STEAL));
+    }
+
     private static string Text(string json, string name) => JsonDocument.Parse(json).RootElement.GetProperty(name).GetString()!;
 
     private static Features Features()
@@ -115,5 +123,6 @@ public class ContentShould
     }
 
     private sealed record Tutorial(
-        List<ValidatedTutorialFile.Step> States, List<string> Completed_Items, Dictionary<string, long> Start_VC, Dictionary<string, long> Grant_VC);
+        List<ValidatedTutorialFile.Step> States, List<string> Completed_Items, Dictionary<string, long> Start_VC, Dictionary<string, long> Grant_VC,
+        List<JsonElement> Attacks, List<JsonElement> Steals);
 }

@@ -8,7 +8,7 @@ public class TutorialShould
     [Theory]
     [InlineData(1234, 1234)]
     [InlineData(-1, 0)]
-    [InlineData(long.MaxValue, 20_200)]
+    [InlineData(long.MaxValue, 19_000)]
     public async Task LeaveThePlayerWithWhatItHasBroughtOnce(long reported, long coins)
     {
         await using RunningServer server = await RunningServer.Start();
@@ -19,7 +19,7 @@ public class TutorialShould
             await player.Call("CompleteTutorial", new { Amount = amount, isFB = false, InviteSenderId = "", CatalogVersion = "1.0" });
 
         var bank = await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency");
-        Assert.Equal((coins, 100, 2), (bank["CN"], bank["ST"], bank["XP"]));
+        Assert.Equal((coins, 100, 2, 2), (bank["CN"], bank["ST"], bank["XP"], bank["SH"]));
         Assert.Equal("false", await server.Look(player, record => record.ReadOnlyData["inTutorial"]));
 
         JsonElement buildings = (await player.Call<JsonElement>("GetPlayerIslandItems", new { level = 1 })).GetProperty("items");

@@ -67,6 +67,10 @@ public sealed partial class CharacterSelectionManager(
         IEnumerable<string> guest = liveopAnimalManager.GetLiveopAnimalId() is { } animal ? [animal] : [];
         List<string> own = SortByPrioritiesList([.. characters.OwnedCharacters.Select(character => character.id)]);
 
+        // The first choice is between these alone.
+        if (player.IsInTutorial)
+            return own;
+
         // The server may know some that this game can't show.
         return [.. guest.Union(own).Union(mustShowCharactersSorted).Where(id => characters.ById(id) != null)];
     }
@@ -88,7 +92,7 @@ public sealed partial class CharacterSelectionManager(
         return new SelectionPageCharacterViewModel(
             characterId, character.modelAssetName, character.pageAssetName,
             isGuest ? liveopAnimalManager.Images ?? [] : character.images, character.sprite, character.isLocked, character.name,
-            isSelected: characterId == FindPlaying()?.id, isGuest ? GetChallengeViewModel() : null);
+            isSelected: characterId == (player.IsInTutorial ? player.character : FindPlaying()?.id), isGuest ? GetChallengeViewModel() : null);
     }
 
     /// <summary>From now on this one builds.</summary>

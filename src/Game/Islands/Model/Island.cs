@@ -66,6 +66,13 @@ public sealed partial class Island
     public async Task RefreshPlayerItems() =>
         playerItems = [.. (await client.GetPlayerIslandItems(level, catalogVersion)).Select(Create)];
 
+    /// <summary>For buildings of which only the game knows.</summary>
+    public void PutUp(IReadOnlyCollection<string> ids)
+    {
+        foreach (IslandItem item in IslandItems.Where(item => ids.Contains(item.Id) && FindPlayerItem(item.Id) == null))
+            AddPlayerItem(item, completed: true);
+    }
+
     public IslandItem? FindItem(string id) => IslandItems.FirstOrDefault(item => item.Id == id);
 
     public PlayerIslandItem? FindPlayerItem(string id) => playerItems.Find(item => item.Id == id);

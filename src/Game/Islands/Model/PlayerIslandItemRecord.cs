@@ -16,6 +16,9 @@ public sealed class PlayerIslandItemRecord
     public int boost_speed;
     public bool is_broken;
 
+    /// <summary>Of somebody else's in a tutorial: the one that the player is shown to hit.</summary>
+    public bool is_attacked;
+
     /// <summary>Without one, that of all islands counts.</summary>
     public int? finishNowMinutePrice;
 

@@ -59,7 +59,7 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
             game.bet.ResetToMinimum();
 
         // What the player had before the game was started is no news.
-        router.popUps.ContinueWithAfterEvent(EventType.AppLoad, AnnounceHigherBets);
+        router.popUps.ContinueWithAfterEvent(player.IsInTutorial ? EventType.TutorialCompleted : EventType.AppLoad, AnnounceHigherBets);
         RenderBetButton();
         UpdateBetButton();
     }

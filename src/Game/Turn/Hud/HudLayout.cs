@@ -22,9 +22,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
         MenuTab game = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
         pages.StartingPage = router.menuTabs.tabs.IndexOf(game);
         AddControls(game.canvasGroup!.Rect, router);
-        MenuTab island = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;
         router.islandPage = router.Find<IslandPage>("islandPage")!;
-        router.islandHint = island.TappingHand().At(Spot.Middle, 48f, -36f).Hidden();
 
         router.mainMenu = controls.Add(new MainMenuLayout());
         router.islandsMap = screen.Add(new IslandsMapLayout(controls));
@@ -59,7 +57,6 @@ internal sealed class HudLayout : CanvasLayout<Router>
     {
         Rect energy = page.Column(gap: 4f).At(Spot.BottomRight, MARGIN, MARGIN + COUNTDOWN);
         router.buildButton = energy.Add(new BuildButtonLayout());
-        router.buildHint = router.buildButton.Add(new BuildHintLayout()).At(Spot.Middle);
         router.steps = energy.Add(new CounterLayout("step", BuildButtonLayout.SIZE));
         Label time = energy.Text("", Look.Caption).At(Spot.Bottom, y: -COUNTDOWN).Hidden();
         router.stepsTimer = time.With<Timer>();

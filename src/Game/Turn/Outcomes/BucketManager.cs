@@ -12,6 +12,7 @@ public sealed class BucketManager
     /// <summary>Some may still be in the making.</summary>
     private readonly Queue<Task<IBucketItem>> nextItems = [];
     private readonly Queue<string> overrideItems = [];
+    private IReadOnlyList<IOutcomeScript> scripts = [];
     private Task filling = Task.CompletedTask, turn = Task.CompletedTask;
 
     /// <summary>What the next pillar holds. Until a turn has revealed it, the server still has it ahead.</summary>
@@ -29,6 +30,9 @@ public sealed class BucketManager
     }
 
     public void AddProvider(IBucketItemProvider provider) => bucket.AddProvider(provider);
+
+    /// <summary>The first one that runs decides, not the server.</summary>
+    public void SetScripts(IReadOnlyList<IOutcomeScript> scripts) => this.scripts = scripts;
 
     /// <summary>Fails without a default outcome: it has to be there at any time.</summary>
     public async Task Init()
@@ -51,6 +55,10 @@ public sealed class BucketManager
     public IBucketItem GetNextItem()
     {
         isFirstOnPillar = false;
+        idOnPillar = null;
+        if (scripts.Select(script => script.GetNextItem()).FirstOrDefault(scripted => scripted != null) is { } next)
+            return next;
+
         IBucketItem? item = TakeReadyItem();
         idOnPillar = item?.Id;
         return item != null && item.IsAvailable() ? item : GetDefaultBucketItem();

@@ -5,6 +5,9 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public interface IPlayedItem : IBucketItem
 {
+    /// <summary>What the server hears that the turn has revealed.</summary>
+    string ReportedId => Id;
+
     /// <summary>The reel has stopped on it. The board goes on when the player is back.</summary>
     Task Play();
 

@@ -25,7 +25,8 @@ internal sealed class PlayRaids : IHabit
     private static MiniGame? FindScreen(SimulatedPlayer player) =>
         player.Raids.SceneObject.GetAllBelow<MiniGame>().FirstOrDefault(screen => screen.SceneObject.IsActiveInScene);
 
-    private static Component? FindButton(MiniGame screen) => screen switch
+    /// <summary>What is to be pressed next; nothing while there is only something to see.</summary>
+    internal static Component? FindButton(MiniGame screen) => screen switch
     {
         StealMiniGame steal => steal.quitButton.SceneObject.IsActiveInScene
             ? steal.quitButton

@@ -1,22 +1,22 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lies over the build button, and takes no presses from it.</summary>
-internal sealed class BuildHintLayout : CanvasLayout<BuildHint>
+/// <summary>Lies over the build button, takes no presses from it, and says the one word that matters next.</summary>
+internal sealed class BuildGuideLayout : CanvasLayout<MainTab>
 {
     private const float HAND_SIZE = 190f;
-    private const float WORD_WIDTH = 380f;
+    private const float WORD_WIDTH = 420f;
 
     /// <summary>Above the middle of the button: the bet is beside it, and the next pillar over it.</summary>
     private const float WORD_HEIGHT = 120f;
-    private const float HOLD_SECONDS = 2.4f;
-    private const float LET_GO_SECONDS = 0.25f;
+    private const float HOLD_SECONDS = 2.4f, WORD_SECONDS = 0.25f, END_SECONDS = 1.6f;
 
     /// <summary>From beside the button onto it, and away again.</summary>
     private static readonly Curve way = new((0f, 1f), (0.18f, 0f), (0.82f, 0f), (1f, 1f));
     private static readonly Curve press = new((0f, 1f), (0.18f, 1f), (0.24f, 0.84f), (0.78f, 0.84f), (0.84f, 1f), (1f, 1f));
     private static readonly Curve light = new((0f, 0f), (0.22f, 0f), (0.3f, 0.8f), (0.76f, 0.8f), (0.84f, 0f), (1f, 0f));
+    private static readonly Curve arrival = new((0f, 0.6f), (0.6f, 1.3f), (1f, 1.15f));
 
-    protected override void Build(Rect root, BuildHint hint)
+    protected override void Build(Rect root, MainTab tab)
     {
         root.Sized(BuildButtonLayout.SIZE, BuildButtonLayout.SIZE);
         Image glow = root.Image("glow").Fill(-70f);
@@ -25,19 +25,28 @@ internal sealed class BuildHintLayout : CanvasLayout<BuildHint>
         CanvasGroup shown = hand.With<CanvasGroup>(), lit = glow.With<CanvasGroup>();
         Label word = root.Text("", Look.Shout with { Size = 96f }).Sized(WORD_WIDTH).At(Spot.Left, -WORD_WIDTH, WORD_HEIGHT);
 
-        void Say(string text, float handAlpha)
+        void Say(string text, float handAlpha = 0f)
         {
             (word.Text, shown.Alpha, lit.Alpha) = (text, handAlpha, 0f);
             word.SetScale(1f);
         }
 
-        hint.motion = root.With<Animator>();
-        hint.motion.State(BuildHint.HELD, 0f).At(0f, () => Say("", handAlpha: 0f));
-        hint.motion.State(BuildHint.HOLD, HOLD_SECONDS).Loop().At(0f, () => Say("Hold", handAlpha: 1f))
+        Animator motion = root.With<Animator>();
+        AnimatorState nothing = motion.State("Nothing", 0f).At(0f, () => Say(""));
+        AnimatorState hold = motion.State("Hold", HOLD_SECONDS).Loop().At(0f, () => Say("Hold", handAlpha: 1f))
             .Track(t => hand.Rect.AnchoredPosition = new Vector2(30f + 50f * t, -90f - 50f * t), way)
             .Track(hand.SetScale, press)
             .Track(t => lit.Alpha = t, light);
-        hint.motion.State(BuildHint.LET_GO, LET_GO_SECONDS).At(0f, () => Say("Let go!", handAlpha: 0f))
-            .Track(word.SetScale, new Curve((0f, 0.6f), (0.6f, 1.3f), (1f, 1.15f)));
+        AnimatorState letGo = motion.State("Let go", WORD_SECONDS).At(0f, () => Say("Let go!")).Track(word.SetScale, arrival);
+        AnimatorState again = motion.State("Again", WORD_SECONDS).At(0f, () => Say("Longer!")).Track(word.SetScale, arrival);
+        AnimatorState alone = motion.State("Alone", END_SECONDS).At(0f, () => Say("Now you!")).Track(word.SetScale, arrival)
+            .Then("Nothing");
+
+        tab.OnBabyStep.Add(hold.Play);
+        tab.OnBabyStepHold.Add(nothing.Play);
+        tab.OnBabyStepReleasePoint.Add(letGo.Play);
+        tab.OnBabyStepRelease.Add(nothing.Play);
+        tab.OnBabyStepFail.Add(again.Play);
+        tab.OnBabyStepEnd.Add(alone.Play);
     }
 }

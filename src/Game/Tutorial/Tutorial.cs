@@ -1,0 +1,94 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// The script that new players play first: what each pillar reveals, and when the board helps with the bridge. Whoever misses again and
+/// again is helped once more.
+/// </summary>
+public sealed class Tutorial(TitleData titleData, Collectables collectables, Player player, Func<Raid, IPlayedItem> play) : IOutcomeScript
+{
+    private const string CONFIG_KEY = "tutorial_new_end_values";
+
+    private Config config = new();
+    private int failCount;
+
+    /// <summary>Nothing was built alone yet.</summary>
+    private bool isStart;
+
+    /// <summary>The board helps with the bridge from now on, or no more.</summary>
+    public event Action<bool>? OnChangeBabyStep;
+
+    /// <summary>In words for reports, and with how many bridges had failed.</summary>
+    public event Action<string, int>? OnStepComplete;
+    public event Action? OnFinishTutorial;
+
+    /// <summary>From 0 on.</summary>
+    public int CurrentStep { get; private set; }
+    public bool IsComplete => CurrentStep >= config.states.Count;
+    public bool IsBabySteps { get; private set; }
+
+    /// <summary>What the player has at the beginning, by currency code.</summary>
+    public IReadOnlyDictionary<string, long> StartBalances => config.start_vc;
+
+    /// <summary>All the energy that the player has at the end.</summary>
+    public long RewardSteps => config.grant_vc[Player.STEPS];
+
+    /// <summary>The two buildings that are put up first.</summary>
+    public IReadOnlyList<string> CompletedIslandItems => config.completed_items;
+    public IReadOnlyList<Dictionary<string, object?>> Images => config.images;
+
+    /// <summary>Once the settings are there.</summary>
+    public void Init() => config = titleData.GetDeserializedValue<Config>(CONFIG_KEY)
+        ?? throw new InvalidOperationException("There is no script for the tutorial.");
+
+    /// <summary>Goes on where the player was.</summary>
+    public void GoTo(int step)
+    {
+        CurrentStep = step;
+        IsBabySteps = isStart = step < config.baby_steps_count_from_beginning;
+    }
+
+    public IBucketItem? GetNextItem() => !player.IsInTutorial || IsComplete
+        ? null : config.Make(CurrentStep, config.states[CurrentStep].stateList[0], collectables, play);
+
+    public void StepCompleted()
+    {
+        if (IsComplete)
+            return;
+
+        OnStepComplete?.Invoke($"step_{CurrentStep + 1}_completed_{config.states[CurrentStep].stateList[0].id}", failCount);
+        bool isLast = CurrentStep == config.states.Count - 1;
+        if (isLast)
+            OnFinishTutorial.Raise();
+
+        CurrentStep++;
+        if (!isLast && CurrentStep < config.baby_steps_count_from_beginning)
+            return;
+
+        // Those of the way to the first bridge alone still count there.
+        if (!isStart)
+            failCount = 0;
+        isStart = false;
+        Help(isOn: false);
+    }
+
+    public void BridgeFail()
+    {
+        if (!IsBabySteps && ++failCount == config.active_baby_step_after_fail_count && !IsComplete)
+            Help(isOn: true);
+    }
+
+    private void Help(bool isOn)
+    {
+        IsBabySteps = isOn;
+        OnChangeBabyStep.Raise(isOn);
+    }
+
+    private sealed class Config : TutorialScript
+    {
+        public int baby_steps_count_from_beginning { get; set; }
+        public int active_baby_step_after_fail_count { get; set; }
+        public Dictionary<string, long> start_vc = [], grant_vc = [];
+        public List<string> completed_items = [];
+        public List<Dictionary<string, object?>> images = [];
+    }
+}

@@ -1,0 +1,67 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What the tutorial makes of the happenings on the board.</summary>
+internal sealed partial class TutorialManager
+{
+    private void FollowBoard()
+    {
+        GamePlayManager board = router.board;
+        router.buildButton.OnButtonClicked += () => Hint(MainTabEnum.babyStepHold);
+        router.buildButton.OnButtonReleased.Add(() => Hint(MainTabEnum.babyStepRelease));
+        board.OnRoadOnMaxLength += () => Hint(MainTabEnum.babyStepReleasePoint);
+        board.OnFail.Add(() => Hint(MainTabEnum.babyStepFail));
+        board.OnFail.Add(script.BridgeFail);
+        board.OnTurnEnded.Add(EndTurn);
+        script.OnChangeBabyStep += Help;
+        script.OnStepComplete += (part, failCount) => Report(part, failCount);
+        treasures.OnCollectableGranted += Find;
+    }
+
+    private void Find(string id, Task<ProcessTurnResult>? turn)
+    {
+        if (!player.IsInTutorial)
+            return;
+
+        StepCompleted();
+        if (id == SHIELD)
+            TellOfShield().Forget("Telling what shields are for");
+    }
+
+    private async Task TellOfShield()
+    {
+        Say("A shield! It guards your island.");
+        await host.Clock.GameDelay(SECONDS_TO_READ, router.UntilDestroyed);
+        guide.BeQuiet();
+    }
+
+    /// <summary>Everything is paid, and the next try can begin.</summary>
+    private void EndTurn()
+    {
+        if (!player.IsInTutorial)
+            return;
+
+        progress.Save(script.CurrentStep);
+        Hint(MainTabEnum.babyStep);
+    }
+
+    private void Help(bool isOn)
+    {
+        bool wasOn = router.board.IsBabySteps;
+        router.board.SetBabyStep(isOn);
+        if (wasOn && !isOn && !script.IsComplete)
+            buildGuide.Render(MainTabEnum.babyStepEnd);
+    }
+
+    /// <summary>Only while the board helps, and once for each moment.</summary>
+    private void Hint(MainTabEnum hint)
+    {
+        if (!player.IsInTutorial || !router.board.IsBabySteps || hint == shownHint)
+            return;
+
+        shownHint = hint;
+        buildGuide.Render(hint);
+    }
+}

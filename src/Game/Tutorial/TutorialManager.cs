@@ -1,0 +1,311 @@
+using Kestrane.Ombrix;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Leads new players: they choose who builds with them, put up their first two buildings, and learn on the board what bridges and raids
+/// are. However it is interrupted, it goes on with what comes next; whatever fails in it, the player gets to the board.
+/// </summary>
+internal sealed partial class TutorialManager : IFeature, ITellsMoments
+{
+    private const string GUIDE = "tutorialGuide", REWARD_POPUP_ID = "refilledStepsTutorial";
+    private const string ATTACK_POPUP_ID = "tutorialAttackPopup", STEAL_POPUP_ID = "tutorialStealPopup";
+    private const string SHIELD = "shield";
+    private const float SECONDS_TO_NEXT_TRY = 3f, LOADER_GRACE_SECONDS = 1f, SECONDS_TO_READ = 4f, SECONDS_TO_APPEAR = 0.4f;
+
+    private readonly Player player;
+    private readonly Client client;
+    private readonly Characters characters;
+    private readonly CollectableManager treasures;
+    private readonly TurnManager turns;
+    private readonly PrizeManager prizes;
+    private readonly IInviteManager invites;
+    private readonly ValidatedTutorial next;
+    private readonly GameHost host;
+    private readonly Tutorial script;
+    private readonly TutorialProgress progress;
+
+    private Router router = null!;
+    private Guide guide = null!;
+    private MainTab buildGuide = null!;
+    private MainTabEnum? shownHint;
+    private bool wasAttackIntroduced;
+    private double lastPart;
+    private int parts;
+
+    public TutorialManager(
+        Player player, Client client, Characters characters, TitleData titleData, Collectables collectables, CollectableManager treasures,
+        TurnManager turns, PrizeManager prizes, IInviteManager invites, SocialManager raids, ValidatedTutorial next, GameHost host)
+    {
+        (this.player, this.client, this.characters, this.treasures) = (player, client, characters, treasures);
+        (this.turns, this.prizes, this.invites, this.next, this.host) = (turns, prizes, invites, next, host);
+        script = new Tutorial(titleData, collectables, player, raid => new TutorialRaid(raid, raids, Introduce, StepCompleted));
+        progress = new TutorialProgress(player, host.Preferences);
+    }
+
+    public event Action<Moment>? OnMoment;
+
+    /// <summary>On top of all other features' views.</summary>
+    int IFeature.Place => 300;
+
+    public IReadOnlyList<object> Parts => [script];
+
+    private IslandPage Page => router.islandPage;
+    private bool HasIsland => script.CompletedIslandItems.All(id => player.island!.FindPlayerItem(id) != null);
+
+    public void Init()
+    {
+        if (player.IsInTutorial)
+            script.Init();
+    }
+
+    /// <summary>Before anything is shown: the player has what they had.</summary>
+    public void Resume()
+    {
+        if (!player.IsInTutorial)
+            return;
+
+        progress.Resume(script.StartBalances);
+        script.GoTo(progress.Step);
+    }
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        if (!player.IsInTutorial)
+            return;
+
+        guide = router.Add(new GuideLayout());
+        guide.Transform.SiblingIndex = router.popUps.Transform.SiblingIndex;
+        guide.HoldBack();
+        buildGuide = router.buildButton.Add(new BuildGuideLayout()).At(Spot.Middle);
+        FollowBoard();
+
+        // The first page is there when the loading screen goes.
+        MenuTab first = router.menuTabs.GetTab(
+            HasIsland ? MenuTabConstants.GAME_TAB_NAME : player.character == "" ? MenuTabConstants.CHARACTERS_TAB_NAME : MenuTabConstants.ISLAND_TAB_NAME)!;
+        foreach (MenuTab tab in router.menuTabs.tabs)
+            tab.WithOne<CanvasGroup>().Alpha = 0f;
+        router.menuTabs.SetInteractable(false);
+        router.topPanel.SetInteractable(false);
+        router.mainMenu.Hide();
+        router.menuTabs.scroller!.StartingPage = router.menuTabs.tabs.IndexOf(first);
+        first.Select(dummyClick: false);
+    }
+
+    /// <summary>In place of what there is to tell to others at the start.</summary>
+    public void Start() => Play().Forget("Leading a new player");
+
+    private async Task Play()
+    {
+        try
+        {
+            lastPart = host.Clock.GameTime;
+            Report("ftue_start");
+            if (!HasIsland)
+            {
+                if (player.character == "")
+                    await ChooseCharacter();
+                await BuildIsland();
+            }
+
+            if (!script.IsComplete)
+            {
+                await GoToBoard();
+                await BuildBridges();
+            }
+
+            await GiveReward();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("The tutorial has failed, and ends here", failure);
+        }
+
+        await End();
+    }
+
+    private async Task ChooseCharacter()
+    {
+        var page = router.Find<CharacterSelectionPage>("charactersPage")!;
+        var chosen = new TaskCompletionSource<(string Id, float Seconds)>();
+        page.OnCharacterSelection.Add((id, seconds) => chosen.TrySetResult((id, seconds)));
+        guide.Ask("Who builds with you?");
+        guide.PointAt(page, hasHand: false);
+        (string id, float seconds) = await chosen.Task;
+
+        guide.HoldBack();
+        guide.BeQuiet();
+        Report("character_selected", characterId: id);
+        await host.Clock.Delay(seconds, router.UntilDestroyed);
+        Open(MenuTabConstants.ISLAND_TAB_NAME).Select(dummyClick: true);
+        Report("move_to_island_screen");
+    }
+
+    private async Task BuildIsland()
+    {
+        await Build(script.CompletedIslandItems[0], "Our island! Let's put up a tent.");
+        await Build(script.CompletedIslandItems[1], "Lovely! Now some flowers.");
+    }
+
+    private async Task Build(string id, string words)
+    {
+        if (player.island!.FindPlayerItem(id) == null)
+        {
+            Say(words);
+            await Until(() => IsOffered(id), Page.SelectCheapestItem);
+            Report("item_selected");
+            guide.PointAt(Page.itemPopUp.buyButton);
+
+            // Whoever closes its panel gets it back.
+            await Until(() => player.island.FindPlayerItem(id) != null, () =>
+            {
+                if (!IsOffered(id))
+                    Page.SelectCheapestItem();
+            });
+            Report("item_build_clicked");
+        }
+
+        guide.HoldBack();
+        guide.BeQuiet();
+        if (id == script.CompletedIslandItems[^1])
+            Page.SetItemsClickable(false);
+        await Until(() => Page.FindIslandItem(id) is { IsIntact: true });
+        progress.Save(script.CurrentStep);
+    }
+
+    private bool IsOffered(string id) => Page.itemPopUp.currentSelectedItem?.Id == id && Page.itemPopUp.buyButton.SceneObject.IsActiveInScene;
+
+    private async Task GoToBoard()
+    {
+        MenuTab board = Open(MenuTabConstants.GAME_TAB_NAME);
+        if (board.IsSelected())
+            return;
+
+        Say("Houses cost coins. Bridges bring them!");
+        Appear(board);
+        guide.PointAt(board);
+        await Until(board.IsSelected);
+        guide.BeQuiet();
+        Report("move_to_step_screen");
+    }
+
+    /// <summary>Ends when the last turn does.</summary>
+    private async Task BuildBridges()
+    {
+        router.board.SetBabyStep(script.IsBabySteps);
+        guide.PointAt(router.buildButton, hasHand: false);
+        Hint(MainTabEnum.babyStep);
+        await Until(() => script.IsComplete && !router.board.IsTurnInProgress && !router.board.IsGrantingGaeInProgress);
+        guide.HoldBack();
+    }
+
+    private async Task Introduce(Raid raid)
+    {
+        bool isAttack = raid.Id == OutcomeIds.ATTACK;
+        guide.MakeWay();
+        guide.BeQuiet();
+        if (!isAttack || !wasAttackIntroduced)
+            await router.popUps.OpenAndBlockUntilDeactivated(isAttack ? ATTACK_POPUP_ID : STEAL_POPUP_ID);
+        wasAttackIntroduced |= isAttack;
+    }
+
+    private void StepCompleted()
+    {
+        if (!player.IsInTutorial)
+            return;
+
+        script.StepCompleted();
+        guide.PointAt(router.buildButton, hasHand: false);
+    }
+
+    private async Task GiveReward()
+    {
+        long missing = script.RewardSteps - player.GetSteps();
+        if (missing <= 0 || await router.popUps.FindAsync(REWARD_POPUP_ID) is not RewardClaimPopup popup)
+            return;
+
+        var reward = new Dictionary<string, long> { [Player.STEPS] = missing };
+        popup.Render(reward, dynamicImages: script.Images);
+        await router.popUps.OpenAndBlockUntilDeactivated(popup);
+        await prizes.GrantVirtualCurrencies(reward, new PrizeOccasion(RewardGainSource.None, "tutorial"));
+    }
+
+    /// <summary>The server has to know first: it counts from there on.</summary>
+    private async Task End()
+    {
+        await router.popUps.WithLoader(TellServer, LOADER_GRACE_SECONDS);
+        progress.Forget();
+        buildGuide.Hide();
+        guide.MakeWay();
+        guide.BeQuiet();
+        router.board.SetBabyStep(false);
+        router.board.RenewTarget();
+        Page.SetItemsClickable(true);
+
+        foreach (MenuTab tab in router.menuTabs.tabs)
+            Appear(tab);
+        router.menuTabs.SetInteractable(true);
+        router.topPanel.SetInteractable(true);
+        router.mainMenu.Show();
+        OnMoment.Raise(new Moment(EventType.TutorialCompleted));
+        Report("ftue_claim_reward");
+    }
+
+    private async Task TellServer()
+    {
+        while (true)
+        {
+            try
+            {
+                await player.CompleteTutorial(invites.GetInvitingPlayerData?.Id ?? "", script.RewardSteps);
+                await next.Start();
+                return;
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                host.Report("The server doesn't know yet that the tutorial is over", failure);
+                await host.Clock.Delay(SECONDS_TO_NEXT_TRY, router.UntilDestroyed);
+            }
+        }
+    }
+
+    private MenuTab Open(string tabId)
+    {
+        MenuTab tab = router.menuTabs.GetTab(tabId)!;
+        tab.SetInteractable(true);
+        return tab;
+    }
+
+    /// <summary>Doors that are closed to a new player aren't there yet.</summary>
+    private static void Appear(MenuTab tab)
+    {
+        CanvasGroup shown = tab.WithOne<CanvasGroup>();
+        if (shown.Alpha < 1f)
+            shown.FadeTo(1f, SECONDS_TO_APPEAR);
+    }
+
+    private void Say(string words) => guide.Say(words, characters.ById(player.character)?.sprite);
+
+    private async Task Until(Func<bool> isDone, Action? meanwhile = null)
+    {
+        while (!isDone())
+        {
+            meanwhile?.Invoke();
+            await host.Clock.NextFrame(router.UntilDestroyed);
+        }
+    }
+
+    private void Report(string part, int failCount = 0, string? characterId = null)
+    {
+        double now = host.Clock.GameTime;
+        host.Note($"Tutorial: {part}");
+        Send("ftue", "ftue_part_end",
+            ("ftue_ind", player.IsInTutorial), ("ftue_part", ++parts), ("ftue_part_desc", part), ("ftue_part_duration", now - lastPart),
+            ("ftue_steps_retry", failCount), ("character_selected", characterId));
+        lastPart = now;
+    }
+}

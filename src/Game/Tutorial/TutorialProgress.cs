@@ -1,0 +1,56 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// How far the player is in the tutorial. The server hears of it only at its end, so until then the device remembers buildings, balances
+/// and steps together: nothing is paid or built twice, wherever the game was closed.
+/// </summary>
+internal sealed class TutorialProgress(Player player, Preferences preferences)
+{
+    private const string KEY = "tutorial_progress";
+
+    /// <summary>Of the script.</summary>
+    public int Step { get; private set; }
+
+    /// <summary>Gives the player back what they had, or what everybody begins with.</summary>
+    public void Resume(IReadOnlyDictionary<string, long> startBalances)
+    {
+        Saved? saved = Json.Read<Saved>(preferences.GetText(KEY));
+        if (saved?.player != player.GetPlayFabId())
+            saved = null;
+
+        foreach ((string code, long amount) in saved?.balances ?? startBalances)
+            player.virtualCurrency[code] = amount;
+        player.island!.PutUp(saved?.buildings ?? []);
+        Step = saved?.step ?? 0;
+    }
+
+    /// <summary>Between two steps, when everything is paid.</summary>
+    public void Save(int step)
+    {
+        Step = step;
+        preferences.SetText(KEY, Json.Write(new Saved
+        {
+            player = player.GetPlayFabId(),
+            step = step,
+            buildings = [.. player.island!.PlayerIslandItems.Select(building => building.Id)],
+            balances = player.virtualCurrency
+        }));
+        preferences.Save();
+    }
+
+    public void Forget()
+    {
+        preferences.Delete(KEY);
+        preferences.Save();
+    }
+
+    private sealed class Saved
+    {
+        public string player = "";
+        public int step;
+        public List<string> buildings = [];
+        public Dictionary<string, long> balances = [];
+    }
+}

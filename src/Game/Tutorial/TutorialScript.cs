@@ -1,0 +1,59 @@
+using Kestrane.Ombrix;
+using Kestrane.Rules;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>What pillars reveal one after the other, and the raids among it; members by their names on the server.</summary>
+public class TutorialScript
+{
+    private const string RAID = "social";
+
+    public List<StateList> states = [];
+
+    /// <summary>Above it the server's ends.</summary>
+    public int maxLevel;
+
+    /// <summary>In the order in which they come up.</summary>
+    public List<ScriptedAttack> attacks = [];
+    public List<ScriptedSteal> steals = [];
+
+    /// <summary>Missing for something that this game doesn't know.</summary>
+    /// <param name="step">Where the outcome stands.</param>
+    /// <param name="play">Makes a raid playable.</param>
+    public IBucketItem? Make(int step, State outcome, Collectables collectables, Func<Raid, IPlayedItem> play) =>
+        outcome.type == RAID ? play(MakeRaid(step, outcome.id)) : collectables.ById(outcome.id);
+
+    private Raid MakeRaid(int step, string id)
+    {
+        int number = states.Take(step).SelectMany(state => state.stateList).Count(outcome => outcome.id == id);
+        return id == OutcomeIds.ATTACK ? new TutorialAttackGame(attacks[number]) : new TutorialStealGame(steals[number]);
+    }
+}
+
+/// <summary>An attack of which the script knows how it ends, whichever building is hit.</summary>
+public sealed class ScriptedAttack
+{
+    public OpponentRecord opponent = new("", null, 1);
+    public string opponent_type = "";
+    public List<PlayerIslandItemRecord> island_items = [];
+    public bool has_sheild;
+
+    /// <summary>Coins for a hit and for one that a shield stops, for a bet of 1.</summary>
+    public int success_prize, fail_prize;
+}
+
+public sealed class ScriptedSteal
+{
+    public OpponentRecord opponent = new("", null, 1);
+    public string opponent_type = "";
+
+    /// <summary>Coins of the jackpot, and those from the start, for a bet of 1.</summary>
+    public int potential_prize, minimum_prize;
+    public List<ScriptedBox> turns = [];
+}
+
+public sealed class ScriptedBox
+{
+    public string id = "";
+    public int prize;
+}

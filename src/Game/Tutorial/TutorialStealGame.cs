@@ -1,0 +1,11 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>A steal that follows a script: the server never hears of it.</summary>
+public sealed class TutorialStealGame(ScriptedSteal script) : StealGames(null, new StealData(
+    match_id: "", script.opponent, script.opponent_type, script.minimum_prize, script.potential_prize,
+    [.. script.turns.Select(box => new StealStep(box.id, new StealPrize(box.prize)))]))
+{
+    public override Task QuitGame() => Task.CompletedTask;
+}

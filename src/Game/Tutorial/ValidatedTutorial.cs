@@ -1,0 +1,139 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The second tutorial: on the ordinary board, the first outcomes follow a script of the server. It has nothing to be seen, and whoever
+/// fails gets to its raids sooner.
+/// </summary>
+internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
+{
+    private const string INDEX_KEY = "ValidatedTutorialIndex";
+
+    /// <summary>In the ids of small treasures.</summary>
+    private static readonly string[] skippable = ["sog", "mog"];
+
+    private readonly Client client;
+    private readonly Player player;
+    private readonly Collectables collectables;
+    private readonly CollectableManager treasures;
+    private readonly SocialManager raids;
+    private readonly GameHost host;
+    private TutorialScript script = new();
+    private int failCount, nextIndex;
+
+    /// <summary>On the next pillar.</summary>
+    private IBucketItem? offered;
+
+    public ValidatedTutorial(
+        Client client, Player player, Collectables collectables, CollectableManager treasures, SocialManager raids, GameHost host)
+    {
+        (this.client, this.player, this.collectables) = (client, player, collectables);
+        (this.treasures, this.raids, this.host) = (treasures, raids, host);
+        treasures.OnCollectableGranted += TreasureFound;
+        player.OnLevelChanged.Add(CheckLevel);
+    }
+
+    private bool IsRunning => player is { IsInValidatedTutorial: true, IsInTutorial: false };
+
+    /// <summary>The next step to play.</summary>
+    private int Index
+    {
+        get => host.Preferences.GetInt(INDEX_KEY, -1);
+        set => host.Preferences.SetInt(INDEX_KEY, value);
+    }
+
+    public async Task Load()
+    {
+        try
+        {
+            Task<TutorialScript?> config = client.GetValidatedTutorialConfig();
+            Task<ValidatedTutorialStatus?> status = client.GetValidatedTutorialStatus();
+            script = await config ?? new TutorialScript();
+
+            // The device is ahead while a turn has no answer yet, and the server when the game ended before it was shown.
+            ValidatedTutorialStatus known = await status ?? new ValidatedTutorialStatus(false, 0);
+            Index = known.IsActive ? Math.Max(Index, known.Index) : known.Index;
+            player.ValidatedTutorialStatusChanged(known.IsActive);
+            CheckEnd(Task.CompletedTask);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("The board goes on without the second tutorial", failure);
+        }
+    }
+
+    public void OnSceneLoaded(Router router) => router.board.OnFail.Add(() => failCount++);
+
+    public void Dispose()
+    {
+        treasures.OnCollectableGranted -= TreasureFound;
+        player.OnLevelChanged.Remove(CheckLevel);
+    }
+
+    /// <summary>Right after the first tutorial.</summary>
+    public async Task Start()
+    {
+        (Index, failCount) = (0, 0);
+        player.ValidatedTutorialStatusChanged(isRunning: true);
+        await client.UpdateValidatedTutorialStatus(isActive: true);
+    }
+
+    public IBucketItem? GetNextItem()
+    {
+        offered = null;
+        for (int step = Math.Max(0, Index); IsRunning && step < script.states.Count && offered == null; step++)
+        {
+            nextIndex = step + 1;
+            offered = script.states[step].stateList.Where(outcome => !IsSkipped(outcome, step))
+                .Select(outcome => script.Make(step, outcome, collectables, Play)).FirstOrDefault(item => item != null);
+        }
+
+        return offered;
+    }
+
+    /// <summary>For whoever has failed, each bridge that was lost takes a small treasure out of the way. The last step stays.</summary>
+    private bool IsSkipped(State outcome, int step)
+    {
+        bool isSkipped = failCount > 0 && step < script.states.Count - 1
+            && skippable.Any(part => outcome.id.Contains(part, StringComparison.Ordinal));
+        if (isSkipped)
+            failCount--;
+        return isSkipped;
+    }
+
+    private TutorialRaid Play(Raid raid) =>
+        new(raid, raids, introduce: _ => Task.CompletedTask, end: () => StepCompleted(Task.CompletedTask));
+
+    private void TreasureFound(string id, Task<ProcessTurnResult>? turn)
+    {
+        if (IsRunning && offered?.Id == id)
+            StepCompleted(turn ?? Task.CompletedTask);
+    }
+
+    private void StepCompleted(Task turn)
+    {
+        if (!IsRunning)
+            return;
+
+        Index = nextIndex;
+        CheckEnd(turn);
+    }
+
+    private void CheckLevel() => CheckEnd(Task.CompletedTask);
+
+    private void CheckEnd(Task turn)
+    {
+        if (player.IsInValidatedTutorial && (Index >= script.states.Count || player.Level > script.maxLevel))
+            Finish(turn).Forget("Ending the second tutorial");
+    }
+
+    /// <summary>The turn that ends it still belongs to it.</summary>
+    private async Task Finish(Task turn)
+    {
+        player.ValidatedTutorialStatusChanged(isRunning: false);
+        await turn.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await client.UpdateValidatedTutorialStatus(isActive: false);
+    }
+}

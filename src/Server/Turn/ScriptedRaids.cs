@@ -1,0 +1,38 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>The raids of a tutorial. The game plays them by itself, so only what they bring counts here.</summary>
+internal sealed record ScriptedRaids(
+    [property: JsonPropertyName("attacks")] List<JsonElement> Attacks, [property: JsonPropertyName("steals")] List<JsonElement> Steals)
+{
+    private const string EMPTY = "steal_empty", JACKPOT = "steal_jackpot";
+
+    /// <summary>Coins for a bet of 1.</summary>
+    /// <param name="number">From 0 on, among those of its kind.</param>
+    public int LootOf(string raid, int number) => raid == OutcomeIds.ATTACK ? LootOfAttack(Attacks[number]) : LootOfSteal(Steals[number]);
+
+    public int LootOfAll() => Attacks.Sum(LootOfAttack) + Steals.Sum(LootOfSteal);
+
+    private static int LootOfAttack(JsonElement attack) =>
+        attack.GetProperty(attack.GetProperty("has_sheild").GetBoolean() ? "fail_prize" : "success_prize").GetInt32();
+
+    private static int LootOfSteal(JsonElement steal)
+    {
+        int loot = steal.GetProperty("minimum_prize").GetInt32();
+        foreach (JsonElement box in steal.GetProperty("turns").EnumerateArray())
+        {
+            string? found = box.GetProperty("id").GetString();
+            if (found == JACKPOT)
+                return steal.GetProperty("potential_prize").GetInt32();
+            if (found != EMPTY)
+                break;
+
+            loot += box.GetProperty("prize").GetInt32();
+        }
+
+        return loot;
+    }
+}

@@ -1,0 +1,171 @@
+using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
+using CultureInfo = System.Globalization.CultureInfo;
+
+namespace Kestrane.Stage;
+
+/// <summary>
+/// Somebody who starts the game for the first time, on an empty folder, and presses what it shows them: real presses, nothing else. What
+/// they could know only from elsewhere, they don't do.
+/// </summary>
+public sealed class Newcomer : IDisposable
+{
+    /// <summary>From the middle of a pillar to where its bridge begins.</summary>
+    private const float LEAD = 0.75f;
+    private const int FRAMES = 30;
+    private const float PATIENCE = 60f;
+    private const string WITH_TUTORIAL = """{ "tutorial": true }""";
+
+    private readonly float secondsToThink;
+    private readonly LentTime clock;
+    private readonly Random luck = new(1);
+    private readonly double goodBridges;
+    private readonly DateTimeOffset start;
+    private StartedGame? game;
+    private DateTimeOffset lastPress;
+
+    /// <param name="secondsToThink">Before each press.</param>
+    /// <param name="goodBridges">Of ten.</param>
+    public Newcomer(float secondsToThink = 1.5f, double goodBridges = 8, string at = "2026-01-05T19:00:00Z")
+    {
+        (this.secondsToThink, this.goodBridges) = (secondsToThink, goodBridges);
+        start = lastPress = DateTimeOffset.Parse(at, CultureInfo.InvariantCulture);
+        clock = new LentTime(start);
+        Server = new StartedServer(clock, setContent: new() { ["new-player"] = WITH_TUTORIAL });
+        Start();
+    }
+
+    public StartedServer Server { get; }
+    public StartedGame Game => game ?? throw new InvalidOperationException("The game is closed.");
+    public Router Router => Game.Find<Router>();
+    public bool IsInTutorial => Game.Player.IsInTutorial;
+    public TimeSpan Played => clock.GetUtcNow() - start;
+
+    /// <summary>What the server has stored, by currency code.</summary>
+    public Dictionary<string, long> ServerBank => Server.Look(Game.Player.GetPlayFabId(), player => player.Balances.All());
+
+    /// <summary>Closes the game wherever it is, and starts it again.</summary>
+    public void Restart()
+    {
+        clock.StandAt(clock.GetUtcNow());
+        game!.Dispose();
+        Start();
+    }
+
+    /// <summary>Does what the game wants next, and says what it was.</summary>
+    public string Act()
+    {
+        if (Game.Host.Scenes.Find<MiniGame>() is { } raid)
+            return Press(PlayRaids.FindButton(raid) ?? (raid as AttackMiniGame)?.stage.Island?.Items.FirstOrDefault(item => item.Clickable)?.button, "raid");
+        if (Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } popup)
+            return Press(popup is CardsRevealPopup cards ? cards.FindPress() : FindLastButton(popup), popup.id);
+        if (Router.islandsMap.SceneObject.IsActiveInScene || Router.popUps.HasEventsInStack() || Router.board.IsTurnInProgress)
+            return Wait();
+        if (Game.Host.Scenes.Find<Guide>() is { IsHoldingBack: true } guide)
+            return guide.target switch
+            {
+                null => Wait(),
+                CharacterSelectionPage page => Press(FindLastButton(page.characterPageUIManager), "character"),
+                PlayButton => Build(),
+                _ => Press(guide.target, guide.target.SceneObject.Name)
+            };
+
+        return ActAlone();
+    }
+
+    public void Dispose()
+    {
+        game?.Dispose();
+        Server.Dispose();
+    }
+
+    private string ActAlone()
+    {
+        IslandPage page = Router.islandPage;
+        MenuTab island = Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!, board = Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
+        if (island.IsSelected())
+        {
+            if (page.continueBtn.SceneObject.IsActiveInScene)
+                return Press(page.continueBtn, "next island");
+            if (page.currentIsland is not { AllItemsReady: false } shown || shown.Items.Any(item => item.isBuilding))
+                return Wait();
+            return page.itemPopUp.currentSelectedItem is { isAvailable: true }
+                ? Press(page.itemPopUp.buyButton, "building") : Press(board, "board");
+        }
+
+        if (!board.IsSelected())
+            return Press(board, "board");
+
+        bool canBuild = Game.Find<GameManager>().Managers!.Islands.AvailableItems > 0 || page.currentIsland is { AllItemsReady: true };
+        return canBuild ? Press(island, "island") : Game.Player.GetSteps() == 0 ? "out of energy" : Build();
+    }
+
+    /// <summary>Holds the button until the bridge looks long enough.</summary>
+    private string Build()
+    {
+        PlayButton button = Router.buildButton;
+        if (!button.isInteractable || !HeadlessGame.CanClick(button))
+            return Wait();
+
+        Think();
+        if (!HeadlessGame.CanClick(button))
+            return Wait();
+
+        lastPress = clock.GetUtcNow();
+        GamePlayManager board = Router.board;
+        Vector3 target = Game.Host.Scenes.FindAll<PillarScript>().Select(pillar => pillar.Transform.Position).MaxBy(place => place.X + place.Z);
+        float length = Vector3.Distance(board.playerController.Transform.Position, target) - LEAD;
+        if (luck.NextDouble() * 10 >= goodBridges)
+            length /= 2f;
+
+        bool isReady = false;
+        board.OnRoadOnMaxLength += Notice;
+        Game.Press(button);
+        Game.RunUntil(() => isReady || !board.IsTurnInProgress || Game.Host.Scenes.FindAll<RoadObjectScript>().Any(road => road.Length >= length && road.Length > 0f));
+        Game.Release();
+        board.OnRoadOnMaxLength -= Notice;
+        Game.RunUntil(() => !board.IsTurnInProgress || IsAsked());
+        return "bridge";
+
+        void Notice() => isReady = true;
+    }
+
+    private bool IsAsked() => Game.Host.Scenes.Find<MiniGame>() != null || Router.popUps.OpenPopups.Any(popup => popup.SceneObject.IsActiveInScene);
+
+    private static Component? FindLastButton(Component view) =>
+        view.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
+
+    private string Press(Component? button, string name)
+    {
+        if (button == null || !HeadlessGame.CanClick(button))
+        {
+            // Whatever is in the way should have gone by now: this says what it is.
+            if (button != null && (clock.GetUtcNow() - lastPress).TotalSeconds > PATIENCE)
+                Game.Click(button);
+            return Wait();
+        }
+
+        Think();
+        lastPress = clock.GetUtcNow();
+        if (button.Exists() && button.SceneObject.IsActiveInScene && HeadlessGame.CanClick(button))
+            Game.Click(button);
+        return name;
+    }
+
+    private void Think() => Game.Run(secondsToThink);
+
+    private string Wait()
+    {
+        Game.Run(0.2f);
+        return "";
+    }
+
+    private void Start()
+    {
+        game = new StartedGame(Server, clock.GetUtcNow()) { FramesPerSecond = FRAMES };
+        clock.Source = game.Host.Clock.Provider;
+        game.Start();
+        game.RunToBoard();
+        game.Run(1f);
+    }
+}
