@@ -14,6 +14,7 @@ public class PlayedBoard : StartedGame
 
     private const string NO_RAIDS = """{ "pillars": { "Attack": 0, "Steal": 0 } }""";
     private const string NO_CARDS = """{ "onPillars": 0, "jokers": 0 }""";
+    private const string NO_UNLOCKS = """{ "json": { "unlock_config": { "unlockBarIsActive": false } } }""";
 
     /// <summary>Until a popup takes presses.</summary>
     private const float SECONDS_TO_LOOK = 0.5f;
@@ -34,7 +35,8 @@ public class PlayedBoard : StartedGame
     /// <param name="content">
     /// Joined over the server's own, by name: <c>["outcomes"] = """{ "first": ["gems"] }"""</c>. The game has to cope with it.
     /// Unless "raids" is among it, none lies on a pillar by chance: somebody would have to play it. So it is with "cards", and with
-    /// "duels", of which the first would begin by itself.
+    /// "duels", of which the first would begin by itself. Without any "title-data", finished islands tell nothing of what their level
+    /// brings.
     /// </param>
     public PlayedBoard(
         Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
@@ -42,7 +44,12 @@ public class PlayedBoard : StartedGame
         IReadOnlyList<Type>? addFeatures = null, string? at = null, Dictionary<string, string>? content = null, bool hasCable = false)
         : this(
             at == null ? TimeProvider.System.GetUtcNow() : DateTimeOffset.Parse(at, CultureInfo.InvariantCulture), changeContent,
-            new(content ?? []) { ["raids"] = content?.GetValueOrDefault("raids") ?? NO_RAIDS, ["cards"] = content?.GetValueOrDefault("cards") ?? NO_CARDS })
+            new(content ?? [])
+            {
+                ["raids"] = content?.GetValueOrDefault("raids") ?? NO_RAIDS,
+                ["cards"] = content?.GetValueOrDefault("cards") ?? NO_CARDS,
+                ["title-data"] = content?.GetValueOrDefault("title-data") ?? NO_UNLOCKS
+            })
     {
         foreach (string key in seenPopups)
             Host.Preferences.SetInt(key, 1);

@@ -7,7 +7,10 @@ namespace Kestrane.Ombrix;
 public sealed class Guide : Component
 {
     /// <summary>Of the words; longer ones go on below.</summary>
-    private const float MAX_WIDTH = 640f;
+    private const float MAX_WIDTH = 700f;
+
+    /// <summary>Below all that a page says by itself; and between the island and the panel of a building.</summary>
+    private const float TOP = 296f, BELOW_ISLAND = 1212f;
 
     [SceneData] internal Rect hand = null!, speaker = null!;
     [SceneData] internal Image face = null!;
@@ -29,11 +32,13 @@ public sealed class Guide : Component
     {
         Say(text, null);
         face.Hide();
+        speaker.At(Spot.Top, y: TOP);
     }
 
-    public void Say(string text, Picture? speakerFace)
+    public void Say(string text, Picture? speakerFace, bool isOnIsland = false)
     {
         face.Show();
+        speaker.At(Spot.Top, y: isOnIsland ? BELOW_ISLAND : TOP);
         face.Picture = speakerFace ?? face.Picture;
         words.Text = text;
         words.Sized();

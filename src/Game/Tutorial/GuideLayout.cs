@@ -5,16 +5,14 @@ internal sealed class GuideLayout : CanvasLayout<Guide>
 {
     private const float HAND_GROWTH = 1.5f;
 
-    /// <summary>Below the balances and the name of the page.</summary>
-    private const float TOP = 300f;
-    private const float FACE_SIZE = 190f, WIDTH = 760f;
+    private const float FACE_SIZE = 170f, WIDTH = 760f;
 
     protected override void Build(Rect root, Guide guide)
     {
         root.Fill();
         guide.walls = [.. Enumerable.Range(0, 4).Select(_ => root.Button().Hidden())];
 
-        guide.speaker = root.Area().Sized(FACE_SIZE + WIDTH, FACE_SIZE).At(Spot.Top, y: TOP).PopsIn().Hidden();
+        guide.speaker = root.Area().Sized(FACE_SIZE + WIDTH, FACE_SIZE).At(Spot.Top).PopsIn().Hidden();
         guide.face = guide.speaker.Image("fox").Sized(FACE_SIZE, FACE_SIZE).At(Spot.Left);
         guide.face.KeepsAspect = true;
         Rect bubble = guide.speaker.Row(padding: new(40f, 20f, 40f, 28f)).Background("chip").At(Spot.Left, FACE_SIZE + 8f);

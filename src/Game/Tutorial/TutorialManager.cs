@@ -147,7 +147,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
 
     private async Task BuildIsland()
     {
-        await Build(script.CompletedIslandItems[0], "Our island! Let's put up a tent.");
+        await Build(script.CompletedIslandItems[0], "Our island! We need a tent.");
         await Build(script.CompletedIslandItems[1], "Lovely! Now some flowers.");
     }
 
@@ -185,7 +185,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         if (board.IsSelected())
             return;
 
-        Say("Houses cost coins. Bridges bring them!");
+        Say("Bridges bring coins for more!");
         Appear(board);
         guide.PointAt(board);
         await Until(board.IsSelected);
@@ -288,7 +288,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
             shown.FadeTo(1f, SECONDS_TO_APPEAR);
     }
 
-    private void Say(string words) => guide.Say(words, characters.ById(player.character)?.sprite);
+    private void Say(string words) => guide.Say(words, characters.ById(player.character)?.sprite, isOnIsland: Page.isPageShowen);
 
     private async Task Until(Func<bool> isDone, Action? meanwhile = null)
     {

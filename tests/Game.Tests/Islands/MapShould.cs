@@ -35,8 +35,8 @@ public sealed class MapShould : IDisposable
         Assert.Equal([false, true, true], islands.Take(3).Select(island => island.islandTab.IsLocked));
         Assert.Equal([true, false, false], islands.Take(3).Select(island => island.indicator.SceneObject.IsActive));
 
-        // The calendar comes with the second island, and higher bets with the third.
-        Assert.Equal([false, true, true, false], islands.Take(4).Select(island => island.unlockItemTab.SceneObject.IsActive));
+        // What the next islands bring is told on the island itself.
+        Assert.Equal([false, false, false, false], islands.Take(4).Select(island => island.unlockItemTab.SceneObject.IsActive));
     }
 
     [Fact]

@@ -48,6 +48,11 @@ internal sealed class PlayedIsland : StartedGame
         RunUntil(() => Router.popUps.OpenPopups is [RewardClaimPopup { SceneObject.IsActiveInScene: true }, ..]);
         Run(1.5f);
         Click(((RewardClaimPopup)Router.popUps.OpenPopups[0]).claim);
+
+        // What the next level brings.
+        RunUntil(() => Router.popUps.OpenPopups is [UnlockFeaturePopup { SceneObject.IsActiveInScene: true }, ..]);
+        Run(0.5f);
+        Click(Router.popUps.OpenPopups[0].actionButton!);
         Run(2f);
     }
 

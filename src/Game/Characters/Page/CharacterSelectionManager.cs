@@ -173,7 +173,7 @@ public sealed partial class CharacterSelectionManager(
         UnlockConfig config = titleData.GetDeserializedValue<UnlockConfig>("unlock_config") ?? new UnlockConfig();
         Unlock? next = config.unlocks.Where(unlock => unlock.unlockId == UnlockId.Character && unlock.level > player.GetLevel())
             .OrderBy(unlock => unlock.level).FirstOrDefault(unlock => characters.ById(unlock.characterId) is { isOwned: false });
-        return next == null || !config.unlockBarIsActive ? null : new Dictionary<string, object?>
+        return next == null || !config.unlockBarIsActive || player.IsInTutorial ? null : new Dictionary<string, object?>
         {
             ["remain"] = next.level - player.GetLevel(),
             ["sprite"] = characters.ById(next.characterId)!.sprite,

@@ -49,16 +49,14 @@ public sealed partial class IslandsManager
     public async Task LevelChangeComplete()
     {
         if (StayOnIslandSceneAfterCompletion)
-        {
-            var ended = new TaskCompletionSource();
-            router.popUps.ContinueWithAfterEvent(EventType.OnNewIslandUnlocked, ended.SetResult);
             Tab.Select(dummyClick: false);
-            Page.SetItemsClickable(false);
-            OnNewIslandUnlocked.Raise();
-            await ended.Task;
+
+        Page.SetItemsClickable(false);
+        OnNewIslandUnlocked.Raise();
+        await router.popUps.WaitForChain(EventType.OnNewIslandUnlocked);
+        Page.SetItemsClickable(true);
+        if (StayOnIslandSceneAfterCompletion)
             await Page.Enter();
-            Page.SetItemsClickable(true);
-        }
 
         OnIslandFlowCompleted.Raise();
     }

@@ -50,6 +50,10 @@ public sealed class LevelChange : IDisposable
     /// <summary>The server knows that the player has reached a new level.</summary>
     public event Action? OnLevelSaved;
 
+    /// <summary>Ends when the server knows of the level that the player has reached, or has refused it.</summary>
+    public async Task WaitUntilSaved() => await loadingNewLevel.ConfigureAwait(
+        ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+
     public void OnSceneLoaded(Router router, GamePlayManager board) => (this.router, this.board) = (router, board);
 
     public void Dispose()
@@ -119,8 +123,7 @@ public sealed class LevelChange : IDisposable
 
     private async Task CatchUp()
     {
-        await loadingNewLevel.ConfigureAwait(
-            ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await WaitUntilSaved();
         await TakeSteps();
     }
 

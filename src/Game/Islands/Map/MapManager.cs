@@ -23,7 +23,6 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
     private readonly GameHost host;
 
     private Router router = null!;
-    private UnlockBar unlocks = null!;
     private List<MapUnlockItem>? unlockItems;
 
     /// <summary>From the request until the map is closed.</summary>
@@ -43,6 +42,9 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
     public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;
     public event Action? OnClose;
 
+    /// <summary>What the next levels bring.</summary>
+    public UnlockBar Unlocks { get; private set; } = null!;
+
     private IslandsMap Map => router.islandsMap;
 
     /// <summary>Forms the islands around the present one, so that the map opens at once. Nobody has to wait for it.</summary>
@@ -56,11 +58,11 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
     }
 
     /// <summary>The island shows how far it is to what the next level brings.</summary>
-    public bool IsUnlockBarActive => unlocks.IsActive();
+    public bool IsUnlockBarActive => Unlocks.IsActive();
 
     public void OnSceneLoaded(Router router, UnlockBar unlocks)
     {
-        (this.router, this.unlocks) = (router, unlocks);
+        (this.router, Unlocks) = (router, unlocks);
         Map.OnClose.Add(CloseMap);
     }
 
@@ -91,7 +93,7 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
     {
         // The bar of unlocks announces its own ones.
         IEnumerable<MapUnlockItem> items = GetUnlockItems()
-            .Where(item => !unlocks.UnlockConfigIsActive || item.unlock_level > unlocks.MaxUnlockLevel);
+            .Where(item => !Unlocks.UnlockConfigIsActive || item.unlock_level > Unlocks.MaxUnlockLevel);
         return Map.Render(level, scrollToLevel, [.. items], player.Avatar, number => Stands(level, number));
     }
 

@@ -62,7 +62,7 @@ public sealed class AttackMiniGame : MiniGame
         stage.Island!.OnItemSelection += chosen => Shoot(chosen).Forget("Shooting at a building");
         pointedAt = attackGame.TutorialAttackableItem is { } item ? stage.Island!.ShowTutorialOnIslandItem(item) : null;
         hand.SceneObject.SetActive(pointedAt != null);
-        LetChoose(wantedId == "" || wantedId == owner.id ? "Which one?" : "They're gone. Which one here?");
+        LetChoose(pointedAt != null ? "Ready? Fire!" : wantedId == "" || wantedId == owner.id ? "Which one?" : "They're gone. Which one here?");
         wantedId = "";
     }
 

@@ -1,0 +1,14 @@
+using Kestrane.Ombrix;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Tells what the new level brings, after the reward of the finished island.</summary>
+[Follows(EventType.IslandComplete, 2)]
+internal sealed class UnlockPopupPredicate(UnlockManager unlocks) : PredicateRender
+{
+    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
+        Task.FromResult(unlocks.IsUnlockWaiting ? 1 : 0);
+
+    public override Task<PopUp?> Render(EventType eventsType) => unlocks.RenderUnlockPopup(isNew: true);
+}

@@ -1,0 +1,62 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>For some days, each island that is finished is a step to a prize of its own.</summary>
+public sealed class IslandRush : LiveopsEvent<IslandRush>
+{
+    private int startLevel;
+
+    /// <summary>One for each step.</summary>
+    public IReadOnlyList<IslandRushPrize> Prizes { get; private set; } = [];
+    public string vcMultipliersId { get; private set; } = "";
+
+    /// <summary>Steps that were reached.</summary>
+    public int Score { get; private set; }
+    public bool IsComplete => Score == Prizes.Count;
+
+    /// <summary>It was explained, on whatever device.</summary>
+    public bool TutorialCompleted { get; set; }
+
+    /// <summary>The level whose island leads to that step.</summary>
+    public int LevelOf(int step) => startLevel + step;
+
+    /// <summary>However often it hears of a level, that counts once.</summary>
+    public override void LevelChanged(int level)
+    {
+        base.LevelChanged(level);
+        Score = Math.Clamp(level - startLevel, Score, Prizes.Count);
+    }
+
+    protected override Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
+    {
+        IslandRushStructure settings = Json.Read<IslandRushStructure>(res)!;
+        Take(new EventStructure<LiveopsStructure> { config = settings.base_config, schedule = settings.schedule, art = settings.art }, config);
+        (Prizes, vcMultipliersId, Score) = (settings.config.prize_bundle_ids, settings.config.vcmultipliers_id, config.score ?? 0);
+        startLevel = Math.Max(config.playerLevel, StartingLevelAvailable) - Score;
+        TutorialCompleted = config.ReadCustomData<IslandRushCustomData>()?.tutorial_completed ?? true;
+        return Task.FromResult(config.serverTime);
+    }
+}
+
+public sealed class IslandRushStructure
+{
+    public IslandRushConfig config = new();
+    public LiveopsStructure? base_config;
+    public EventSchedule? schedule;
+    public EventArt? art;
+}
+
+public sealed class IslandRushConfig
+{
+    public string vcmultipliers_id = "";
+    public List<IslandRushPrize> prize_bundle_ids = [];
+}
+
+public sealed class IslandRushPrize
+{
+    public PrizeBundle prize_bundle, backup_prize_bundle;
+}
+
+public sealed class IslandRushCustomData
+{
+    public bool tutorial_completed;
+}
