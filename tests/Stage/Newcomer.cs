@@ -10,10 +10,13 @@ namespace Kestrane.Stage;
 /// </summary>
 public sealed class Newcomer : IDisposable
 {
+    public const string OUT_OF_ENERGY = "out of energy";
+
     /// <summary>From the middle of a pillar to where its bridge begins.</summary>
     private const float LEAD = 0.75f;
     private const int FRAMES = 30;
     private const float PATIENCE = 60f;
+    private const int MANY_STEPS = 50;
     private const string WITH_TUTORIAL = """{ "tutorial": true }""";
 
     private readonly float secondsToThink;
@@ -97,7 +100,13 @@ public sealed class Newcomer : IDisposable
             return Press(board, "board");
 
         bool canBuild = Game.Find<GameManager>().Managers!.Islands.AvailableItems > 0 || page.currentIsland is { AllItemsReady: true };
-        return canBuild ? Press(island, "island") : Game.Player.GetSteps() == 0 ? "out of energy" : Build();
+        if (canBuild)
+            return Press(island, "island");
+        if (Game.Player.GetSteps() == 0)
+            return OUT_OF_ENERGY;
+
+        bool canBetMore = Game.Find<GameManager>().Models.Game.bet.value == 1 && Game.Player.GetSteps() >= MANY_STEPS;
+        return canBetMore && HeadlessGame.CanClick(Router.betButton) && !Router.betButton.IsLocked ? Press(Router.betButton, "higher bet") : Build();
     }
 
     /// <summary>Holds the button until the bridge looks long enough.</summary>

@@ -22,7 +22,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private readonly CollectableManager treasures;
     private readonly TurnManager turns;
     private readonly PrizeManager prizes;
-    private readonly IInviteManager invites;
+    private readonly LinkSenderManager invites;
     private readonly ValidatedTutorial next;
     private readonly GameHost host;
     private readonly Tutorial script;
@@ -38,7 +38,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
 
     public TutorialManager(
         Player player, Client client, Characters characters, TitleData titleData, Collectables collectables, CollectableManager treasures,
-        TurnManager turns, PrizeManager prizes, IInviteManager invites, SocialManager raids, ValidatedTutorial next, GameHost host)
+        TurnManager turns, PrizeManager prizes, LinkSenderManager invites, SocialManager raids, ValidatedTutorial next, GameHost host)
     {
         (this.player, this.client, this.characters, this.treasures) = (player, client, characters, treasures);
         (this.turns, this.prizes, this.invites, this.next, this.host) = (turns, prizes, invites, next, host);

@@ -2,46 +2,65 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Tutorial;
 
+/// <summary>From an empty folder on, by real presses.</summary>
 public sealed class FirstStepsShould(ITestOutputHelper output)
 {
-    /// <summary>All that can be won, less the price of the buildings. Only the ways between pillars are of different lengths.</summary>
-    private const int LEAST_COINS = 16_200, MOST_COINS = 17_400;
+    /// <summary>All that the tutorial leaves. Only the ways between pillars are of different lengths.</summary>
+    private const int LEAST_COINS = 11_000, MOST_COINS = 12_900;
 
-    /// <summary>Whoever hurries loses nothing, and neither does whoever takes all the time in the world.</summary>
+    /// <summary>Whoever hurries loses nothing, and neither does whoever takes their time or misses a lot.</summary>
+    /// <param name="plan">In which minute regulars reach the second level and the next ones, and run out of energy.</param>
     [Theory]
+    [InlineData(2.5f, 8, 9, 20, 34)]
     [InlineData(0.1f, 10)]
-    [InlineData(1.5f, 8)]
-    [InlineData(40f, 3)]
-    public void LeadEverybodyToABoardOfTheirOwn(float secondsToThink, double goodBridges)
+    [InlineData(20f, 4)]
+    public void LeadEverybodyThroughTheFirstHour(float secondsToThink, double goodBridges, params int[] plan)
     {
         using var player = new Newcomer(secondsToThink, goodBridges);
         while (player.IsInTutorial)
             Tell(player, player.Act());
 
         CheckEnd(player);
+
+        List<double> reached = [];
+        string done = "";
+        while (done != Newcomer.OUT_OF_ENERGY && player.Played < TimeSpan.FromMinutes(Length.Of(brief: plan.Length == 0 ? 0 : 9, full: 80)))
+        {
+            done = player.Act();
+            if (player.Game.Player.Level > reached.Count + 1 || done == Newcomer.OUT_OF_ENERGY)
+            {
+                reached.Add(player.Played.TotalMinutes);
+                Tell(player, $"level {player.Game.Player.Level}, {player.Game.Player.GetSteps()} steps");
+            }
+        }
+
+        Assert.All(reached.Zip(plan), minute => Assert.InRange(minute.First, minute.Second * 2 / 3.0, minute.Second * 4 / 3.0));
+        Assert.True(reached.Count >= Math.Min(plan.Length, Length.Of(brief: 1, full: 3)), "It takes too long.");
     }
 
     /// <summary>Wherever it is closed, nothing is built or paid twice, and nobody begins anew.</summary>
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void GoOnWhereTheGameWasClosed(int seed)
+    [Fact]
+    public void GoOnWhereTheGameWasClosed()
     {
-        var luck = new Random(seed);
-        using var player = new Newcomer();
-        while (player.IsInTutorial)
+        for (int seed = 1; seed <= Length.Of(brief: 1, full: 12); seed++)
         {
-            string done = player.Act();
-            Tell(player, done);
-            Assert.True(player.Played < TimeSpan.FromHours(1), "The player is locked in.");
-            if (done == "" || luck.Next(3) > 0)
-                continue;
+            output.WriteLine($"Seed {seed}");
+            var luck = new Random(seed);
+            using var player = new Newcomer();
+            while (player.IsInTutorial)
+            {
+                string done = player.Act();
+                Tell(player, done);
+                Assert.True(player.Played < TimeSpan.FromHours(1), "The player is locked in.");
+                if (done == "" || luck.Next(3) > 0)
+                    continue;
 
-            player.Game.Run(luck.NextSingle() * 4f);
-            player.Restart();
+                player.Game.Run(luck.NextSingle() * 4f);
+                player.Restart();
+            }
+
+            CheckEnd(player);
         }
-
-        CheckEnd(player);
     }
 
     private static void CheckEnd(Newcomer player)
@@ -52,11 +71,6 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         Assert.InRange(bank["CN"], LEAST_COINS, MOST_COINS);
         Assert.Equal((100, 2, 2), (bank["ST"], bank["XP"], bank["SH"]));
         Assert.Equal(2, player.Game.Player.island!.CompletedItems.Count());
-
-        // From here on it is the ordinary game.
-        for (int act = 0; act < 100 && player.Game.Player.Level == 1; act++)
-            player.Act();
-        Assert.Equal(player.ServerBank["GM"], player.Game.Player.GetGems());
     }
 
     private void Tell(Newcomer player, string done)

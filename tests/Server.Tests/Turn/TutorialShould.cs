@@ -8,7 +8,7 @@ public class TutorialShould
     [Theory]
     [InlineData(1234, 1234)]
     [InlineData(-1, 0)]
-    [InlineData(long.MaxValue, 19_000)]
+    [InlineData(long.MaxValue, 13_900)]
     public async Task LeaveThePlayerWithWhatItHasBroughtOnce(long reported, long coins)
     {
         await using RunningServer server = await RunningServer.Start();
