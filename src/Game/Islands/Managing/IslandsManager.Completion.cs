@@ -38,6 +38,10 @@ public sealed partial class IslandsManager
         return popup.OnceClosed(() => (givingReward = GrantIslandReward()).Forget("Giving the reward of an island"));
     }
 
+    /// <summary>Ends when the finished island's reward has arrived, or couldn't.</summary>
+    public async Task WaitForReward() => await givingReward.ConfigureAwait(
+        ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+
     /// <summary>Shows the island of the new level.</summary>
     public async Task LevelChanged()
     {

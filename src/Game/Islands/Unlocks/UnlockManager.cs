@@ -63,7 +63,10 @@ internal sealed class UnlockManager(
     {
         try
         {
+            // The bank may be read again for the island's reward, and mustn't have the present by then.
+            await islands.WaitForReward();
             await levels.WaitUntilSaved();
+            Dictionary<string, long> bankBefore = player.virtualCurrency;
             Unlock reached = await Bar.GrantCurrentUnlock(player.Level);
             if (!isNew)
             {
@@ -72,7 +75,10 @@ internal sealed class UnlockManager(
                 router.steps.SetValue(player.GetSteps(), 0);
             }
             else if (catalog.GetValidPrize(reached.prizeBundleId, reached.backupPrizeBundleId) is { } prize && reached.prizeBundleId != "")
+            {
                 await prizes.GrantPrizes(prize, "", RewardGainSource.Unlock, source: "unlock_bar");
+                await prizes.CheckBank(bankBefore);
+            }
             Begin();
         }
         finally
