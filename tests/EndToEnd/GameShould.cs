@@ -10,10 +10,14 @@ public sealed partial class GameShould : IDisposable
 
     /// <summary>Ends on the next pillar, whichever of the four ways it is away.</summary>
     private const int GOOD_PRESS = 1050;
+
+    private const int LONG_PRESS = 2500;
     private const int COIN_VALUE = 100, FEWEST_COINS = 4, MOST_COINS = 7;
 
     /// <summary>In hundredths of the window: the mark before every neighbour's first building, and the way home from a steal.</summary>
     private static readonly (int, int, int, int) FIRST_BUILDING = (18, 36, 18, 10), HOME = (50, 88, 50, 11);
+
+    private static readonly (int, int, int, int) BUILD = (60, 60, 40, 25), INVITATION = (30, 60, 35, 10);
 
     /// <summary>Row by row.</summary>
     private static readonly (int, int, int, int)[] CHESTS =
@@ -43,11 +47,11 @@ public sealed partial class GameShould : IDisposable
             first.WaitForWindow();
             first.Press("a green button", (40, 20, 20, 70), IsGreen);
             first.WaitForBoard();
-            first.Press("the build button", (60, 60, 40, 25), IsOrange, milliseconds: 500);
+            first.Press("the build button", BUILD, IsOrange, milliseconds: 500);
             first.WaitFor("the turn on the server", () => CountTurns() == 1);
 
             first.Resize(700, 900);
-            first.WaitFor("the build button in its new place", () => first.Find((60, 60, 40, 25), IsOrange) != null);
+            first.WaitFor("the build button in its new place", () => first.Find(BUILD, IsOrange) != null);
             Assert.Equal(0, first.Close());
         }
 
@@ -68,6 +72,32 @@ public sealed partial class GameShould : IDisposable
     }
 
     [Fact]
+    public void TeachNewPlayersToBuildAndToRaid()
+    {
+        using var game = new RealGame(folder, isFirstStep: true);
+        game.WaitForWindow();
+        game.Press("a green button", (40, 20, 20, 70), IsGreen);
+        PressThrough("the chosen animal", (30, 68, 40, 10), IsOrange, "move_to_island_screen");
+        PressThrough("the price of the tent", (60, 75, 35, 12), IsGreen, "item_build_clicked");
+        game.WaitFor("the next building", () => CountNews("item_selected") == 2);
+        game.PressUntil("the price of the flowers", (60, 75, 35, 12), IsGreen, 50, () => CountNews("item_build_clicked") == 2);
+        game.PressUntil("the way to the bridges", (40, 92, 20, 8), (_, _, _) => true, 50, () => CountNews("move_to_step_screen") == 1);
+
+        // The first bridges can't become too long, and neither can others after some failures.
+        PressThrough("the build button", BUILD, IsOrange, "step_1", LONG_PRESS);
+        PressThrough("the build button", BUILD, IsOrange, "step_2", LONG_PRESS);
+        game.PressUntil("the build button", BUILD, IsOrange, LONG_PRESS, () => game.Find(INVITATION, IsOrange) != null);
+        game.PressUntil("the invitation", INVITATION, IsOrange, 50, () => game.Find(INVITATION, IsOrange) == null);
+        game.PressUntil("the marked tent", FIRST_BUILDING, IsRed, 50, () => game.Find((25, 88, 50, 11), IsGreen) != null);
+        PressThrough("the way home", (25, 88, 50, 11), IsGreen, "step_3");
+
+        void PressThrough(string what, (int, int, int, int) part, Func<int, int, int, bool> isColor, string news, int milliseconds = 50) =>
+            game.PressUntil(what, part, isColor, milliseconds, () => CountNews(news) > 0);
+
+        int CountNews(string news) => game.Log.Split($"Tutorial: {news}").Length - 1;
+    }
+
+    [Fact]
     public void PayForTenTurnsWhatTheyAreWorth()
     {
         using var game = new RealGame(folder);
@@ -78,7 +108,7 @@ public sealed partial class GameShould : IDisposable
         int won = 0;
         for (int turn = 1; turn <= TURNS; turn++)
         {
-            game.PressUntil("the build button", (60, 60, 40, 25), IsOrange, GOOD_PRESS, () => CountTurns() == turn);
+            game.PressUntil("the build button", BUILD, IsOrange, GOOD_PRESS, () => CountTurns() == turn);
             steps--;
             long earned = player.Read("balance", "CN") - coins;
             if (earned > 0)
@@ -114,6 +144,7 @@ public sealed partial class GameShould : IDisposable
         game.WaitForWindow();
         game.WaitForBoard();
         game.Press("the gift of the day", (25, 76, 50, 12), IsGreen);
+        game.PressUntil("what the level brings", INVITATION, IsGreen, 50, () => game.Find(INVITATION, IsGreen) == null);
 
         BuildToRaid(1);
         long coins = player.Read("balance", "CN");
@@ -135,7 +166,7 @@ public sealed partial class GameShould : IDisposable
 
         // Bridges may be too short or too long when the machine is busy.
         void BuildToRaid(int number) =>
-            game.PressUntil("the build button", (60, 60, 40, 25), IsOrange, GOOD_PRESS, () => player.CountRaids() == number);
+            game.PressUntil("the build button", BUILD, IsOrange, GOOD_PRESS, () => player.CountRaids() == number);
     }
 
     private static bool IsGreen(int red, int green, int blue) => green > 150 && red < green - 60 && blue < green - 90;

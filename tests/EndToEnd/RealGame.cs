@@ -15,13 +15,15 @@ internal sealed class RealGame : IDisposable
     private readonly long logStart;
     private nint window;
 
-    public RealGame(string dataFolder)
+    /// <param name="isFirstStep">New players learn to play first. Otherwise they begin right after that.</param>
+    public RealGame(string dataFolder, bool isFirstStep = false)
     {
         string program = typeof(RealGame).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
             .Single(data => data.Key == "Program").Value!;
         log = Path.Combine(dataFolder, "log.txt");
         logStart = File.Exists(log) ? new FileInfo(log).Length : 0;
-        process = Process.Start(new ProcessStartInfo(program, ["--data", dataFolder, "--size", "540x960"])
+        string[] past = File.Exists(log) || isFirstStep ? [] : ["--dev", "level=1"];
+        process = Process.Start(new ProcessStartInfo(program, ["--data", dataFolder, "--size", "540x960", .. past])
         {
             RedirectStandardError = true
         })!;

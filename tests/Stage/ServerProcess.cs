@@ -21,7 +21,7 @@ public sealed class ServerProcess : IDisposable
     public void Start()
     {
         string program = Path.Combine(AppContext.BaseDirectory, "Kestrane.Server.dll");
-        string[] arguments = [program, "--data", folder, "--key", Key, "--port", Address.Port.ToString()];
+        string[] arguments = [program, "--data", folder, "--key", Key, "--port", Address.Port.ToString(), "--dev"];
         process = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
 
         while (process.StandardOutput.ReadLine() is { } line)

@@ -242,6 +242,7 @@ public sealed class StartShould : IDisposable
     {
         using var process = new ServerProcess();
         using var game = new StartedGame(process.Address, process.Key, server.PlayerFolder);
+        game.Config.Orders = new DeveloperOrders("level=1");
         game.Start();
         game.RunToBoard();
 
