@@ -88,7 +88,8 @@ public sealed partial class GameShould : IDisposable
         PressThrough("the build button", BUILD, IsOrange, "step_2", LONG_PRESS);
         game.PressUntil("the build button", BUILD, IsOrange, LONG_PRESS, () => game.Find(INVITATION, IsOrange) != null);
         game.PressUntil("the invitation", INVITATION, IsOrange, 50, () => game.Find(INVITATION, IsOrange) == null);
-        game.PressUntil("the marked tent", FIRST_BUILDING, IsRed, 50, () => game.Find((25, 88, 50, 11), IsGreen) != null);
+        game.WaitFor("the marked tent", () => game.Find(FIRST_BUILDING, IsRed) != null);
+        game.PressUntil("the marked tent", FIRST_BUILDING, IsRed, 50, () => game.Find(FIRST_BUILDING, IsRed) == null);
         PressThrough("the way home", (25, 88, 50, 11), IsGreen, "step_3");
 
         void PressThrough(string what, (int, int, int, int) part, Func<int, int, int, bool> isColor, string news, int milliseconds = 50) =>
@@ -144,6 +145,7 @@ public sealed partial class GameShould : IDisposable
         game.WaitForWindow();
         game.WaitForBoard();
         game.Press("the gift of the day", (25, 76, 50, 12), IsGreen);
+        game.WaitFor("what the level brings", () => game.Find(INVITATION, IsGreen) != null);
         game.PressUntil("what the level brings", INVITATION, IsGreen, 50, () => game.Find(INVITATION, IsGreen) == null);
 
         BuildToRaid(1);

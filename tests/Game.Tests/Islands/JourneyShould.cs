@@ -55,6 +55,32 @@ public sealed class JourneyShould : IDisposable
         third.AssertEqualBooks();
     }
 
+    /// <summary>It begins at level 5.</summary>
+    [Fact]
+    public void BringTheFirstPrizeOfTheIslandRush()
+    {
+        string player;
+        using (PlayedIsland first = Open())
+            player = first.Player.GetPlayFabId();
+        server.Change(player, session => session.Level = 5);
+
+        using PlayedIsland game = Open(PLENTY);
+        bool wasPaid = false;
+        game.PressOnUntil(() =>
+        {
+            wasPaid |= game.Host.Scenes.FindByName("islandRushRewardsV2")?.IsActiveInScene == true;
+            return IsOnIsland(game, 6);
+        });
+        Assert.True(wasPaid);
+
+        // The rush's days count down all the time.
+        game.Run(3f);
+        game.PressOnUntil(() => !game.Router.popUps.OpenPopups.Any());
+        game.Run(1f);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.AssertEqualBooks();
+    }
+
     [Theory]
     [InlineData("the buildings grow")]
     [InlineData("the reward is offered")]

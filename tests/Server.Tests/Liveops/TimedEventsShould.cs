@@ -112,6 +112,28 @@ public sealed class TimedEventsShould : IAsyncLifetime
         Assert.Empty(await Pull("TutorialGae"));
     }
 
+    /// <summary>Its level's own island was finished before it began.</summary>
+    [Fact]
+    public async Task PayEachStepOfTheIslandRushOnce()
+    {
+        await SetLevel(5);
+        await Pull("IslandRush");
+        int prizes = 0;
+        for (int level = 5; level <= 11; level++)
+        {
+            await server.Change(player, session =>
+            {
+                long steps = session.Balances["ST"];
+                session.Level = level;
+                server.Get<Actions>().Tell(session, new IslandCompleted(level - 1));
+                prizes += session.Balances["ST"] > steps ? 1 : 0;
+            });
+            JsonElement rush = (await Pull("IslandRush"))["IslandRush"];
+            Assert.Equal(prizes, rush.GetProperty("score").GetInt32());
+            Assert.Equal(Math.Clamp(level - 5, 0, 5), prizes);
+        }
+    }
+
     private string? AsksForFirstBar()
     {
         using JsonDocument claims = JsonDocument.Parse(Base64Url.DecodeFromChars(player.Token.Split('.')[1]));

@@ -7,4 +7,11 @@ internal static class EventSamples
     [Sample("Unlock_Popups")]
     public static void FillUnlock(PopUp popup) =>
         popup.Render(SamplePictures.Only("badge", "die"), "8", "", timer: null).Forget("Filling a sample");
+
+    [Sample("islandRushV2")]
+    public static void FillRush(IslandRushPopup popup) => popup.Render(
+        player: null,
+        [.. Enumerable.Range(0, 5).Select(step => new TierData(
+            step + 5, step < 2, new Dictionary<string, object?> { ["CN"] = 10_000L * (step + 1), ["ST"] = 10L }, IsComingSoon: false))],
+        countdown: null, showLastPrizeAnimation: true).Forget("Filling a sample");
 }

@@ -39,6 +39,7 @@ internal static class PrizeSamples
     [Sample("facebookReward")]
     [Sample("facebookThankYou")]
     [Sample("islandReward")]
+    [Sample("islandRushRewardsV2")]
     [Sample("likeusRewards")]
     public static void FillReward(RewardClaimPopup popup) =>
         popup.Render(new Dictionary<string, object?> { ["ST"] = 50L }).Forget("Filling a reward");
