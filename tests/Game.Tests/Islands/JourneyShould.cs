@@ -72,13 +72,7 @@ public sealed class JourneyShould : IDisposable
             return IsOnIsland(game, 6);
         });
         Assert.True(wasPaid);
-
-        // The rush's days count down all the time.
-        game.Run(3f);
-        game.PressOnUntil(() => !game.Router.popUps.OpenPopups.Any());
-        game.Run(1f);
-        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
-        game.AssertEqualBooks();
+        game.AssertEqualBooks(hasTimers: true);
     }
 
     [Theory]

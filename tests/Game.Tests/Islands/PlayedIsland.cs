@@ -96,9 +96,14 @@ internal sealed class PlayedIsland : StartedGame
         button.SceneObject.IsActiveInScene && (button as Button ?? button.SceneObject.Get<Button>())?.IsInteractable != false;
 
     /// <summary>Fails when the game has or shows other amounts than the server.</summary>
-    public void AssertEqualBooks()
+    /// <param name="hasTimers">Some event's days are counted down all the time.</param>
+    public void AssertEqualBooks(bool hasTimers = false)
     {
-        RunUntilIdle();
+        if (hasTimers)
+            Run(5f);
+        else
+            RunUntilIdle();
+
         Dictionary<string, long> stored = server.Look(Player.GetPlayFabId(), player => player.Balances.All());
         Assert.Equal(stored, Player.virtualCurrency);
         Assert.Equal(
