@@ -25,6 +25,7 @@ internal static class Treasures
         ("Rocket", "RO"),
         ("Pinata", "PI"),
         ("JackInTheBox", "JB"),
+        ("Trail", "TD"),
         ("Attack", "aim"),
         ("Steal", "chestWood"),
         ("StealBoosted", "chestPurple"),

@@ -1,0 +1,83 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A stone or a leaf in the river, with what lies on it. A milestone's prize is held up by a post at the bank.</summary>
+public sealed class SteppingStone : Component
+{
+    private const float SIGN_HEIGHT = 0.12f, SIGN_SIZE = 0.92f, POST_SIGN_HEIGHT = 1.32f, POST_SIGN_SIZE = 1.15f;
+    private const float SINK_SECONDS = 0.5f, WAVE_SECONDS = 0.9f, WAVES_APART = 0.16f;
+
+    private static readonly Curve sinking = new((0f, 0f), (0.2f, -0.12f), (0.5f, 0.04f), (1f, 0f));
+    private static readonly Color foam = new(255, 255, 255, 200);
+
+    [SceneData] internal MeshView slab = null!;
+
+    /// <summary>What it is when nothing lies there.</summary>
+    [SceneData] internal Mesh plain = null!;
+
+    /// <summary>Nothing for the spring, which holds up its prize by itself.</summary>
+    [SceneData] internal MeshView? post;
+
+    private Sign? sign, postSign;
+    private bool hasSign;
+
+    /// <param name="prize">Nothing for an empty stone.</param>
+    public void RenderPrize(TrailPrize? prize)
+    {
+        TrailPrizeType type = prize?.Type ?? TrailPrizeType.Empty;
+        slab.Mesh = type switch
+        {
+            TrailPrizeType.Milestone or TrailPrizeType.GrandPrize => TrailForms.GoldenStone,
+            TrailPrizeType.Double => TrailForms.DoubleLeaf,
+            _ => plain,
+        };
+
+        hasSign = type is TrailPrizeType.Bundle or TrailPrizeType.Double;
+        if (hasSign)
+            sign ??= this.Sign("gift", height: SIGN_HEIGHT, size: SIGN_SIZE);
+        if (type == TrailPrizeType.Double)
+            sign!.Show("x2");
+        else if (type == TrailPrizeType.Bundle)
+            sign!.Show(prize!.Picture, prize.Amount);
+        ShowPrize(true);
+
+        post?.SceneObject.SetActive(type == TrailPrizeType.Milestone);
+        if (post != null && type == TrailPrizeType.Milestone)
+            (postSign ??= post.Sign("gift", height: POST_SIGN_HEIGHT, size: POST_SIGN_SIZE)).Show(prize!.Picture, prize.Amount);
+    }
+
+    /// <summary>Under the player nothing is seen of it.</summary>
+    public void ShowPrize(bool isShown) => sign?.SceneObject.SetActive(isShown && hasSign);
+
+    /// <summary>It gives way under whoever lands on it, and waves run out from it.</summary>
+    /// <param name="sink">Gets how deep it is.</param>
+    internal void Land(Action<float> sink)
+    {
+        ShowPrize(false);
+        slab.Animate(SINK_SECONDS, depth =>
+        {
+            slab.Transform.LocalPosition = new Vector3(0f, depth, 0f);
+            sink(depth);
+        }, sinking);
+        for (int i = 0; i < 2; i++)
+            Spread(WAVES_APART * i).Forget("Making waves");
+    }
+
+    /// <summary>What has lain there flies up.</summary>
+    internal void Win(TrailPrizeType type)
+    {
+        if (type != TrailPrizeType.Empty)
+            slab.Burst(type == TrailPrizeType.Bundle ? Bursts.Coins : Bursts.Petals, type == TrailPrizeType.Bundle ? 0.8f : 1f);
+    }
+
+    private async Task Spread(float delay)
+    {
+        await Clock.GameDelay(delay, UntilDestroyed);
+        MeshView wave = this.Mesh(TrailForms.Wave).Standing(0f, 0.06f, 0f);
+        await wave.Animate(WAVE_SECONDS, t =>
+        {
+            wave.Transform.LocalScale = new Vector3(0.7f + 1.6f * t, 1f, 0.7f + 1.6f * t);
+            wave.Material.Color = new Color(foam, (1f - t) * 0.8f);
+        }, Curve.OutQuad);
+        wave.SceneObject.Destroy();
+    }
+}

@@ -1,0 +1,36 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The river with whoever goes up along it.</summary>
+public sealed class TrailGamePlay : Component
+{
+    /// <summary>Longer moves are flown, and so are those of the largest slice that are at least as long as the second.</summary>
+    public const int MaximumStonesToTravelWithRegularJump = 15, MinimumStonesToMoveForMega = 8;
+
+    /// <summary>No hop is longer.</summary>
+    public const int MaximumSteppingStonesToJump = 5;
+
+    [SceneData] internal TrailBackGroundTileHolder tileHolder = null!;
+    [SceneData] internal TrailPlayer player = null!;
+
+    public int CurrentLocation => player.CurrentLocation;
+
+    /// <summary>Ends when all is there.</summary>
+    /// <param name="animal">The asset of the player's character.</param>
+    public async Task Render(TrailViewModel trail, string animal)
+    {
+        await tileHolder.Render(trail);
+        await player.Init(animal, trail.CurrentLocation);
+    }
+
+    /// <summary>Ends when the player stands on that stop.</summary>
+    /// <param name="bet">Hops are so long.</param>
+    /// <param name="isMega">The wheel has stopped on its largest slice.</param>
+    /// <param name="speed">1 as usual.</param>
+    public Task MoveTo(TrailPrize stop, int bet, bool isMega, float speed)
+    {
+        int stones = stop.Location - CurrentLocation;
+        return stones >= (isMega ? MinimumStonesToMoveForMega : MaximumStonesToTravelWithRegularJump + 1)
+            ? player.FlyToLocation(stop, isMega, speed)
+            : player.JumpUpToPrize(stop, isMega ? MaximumSteppingStonesToJump : Math.Min(bet, MaximumSteppingStonesToJump), speed);
+    }
+}

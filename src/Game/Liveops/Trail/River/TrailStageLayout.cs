@@ -1,0 +1,35 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A green morning on the river. The camera goes along with the player.</summary>
+internal sealed class TrailStageLayout : WorldLayout<TrailGamePlay>
+{
+    private const float PITCH = 37f, FIELD_OF_VIEW = 38f;
+
+    /// <summary>Around the player: both banks, a place above the wheel, and twelve stones ahead.</summary>
+    private static readonly Vector3[] corners = [new(-3.2f, 0f, 0f), new(3.2f, 0f, 0f), new(0f, 0f, -5.6f), new(0f, 0f, 24f)];
+
+    private static readonly SkyLook light = Skies.Day with
+    {
+        Sea = new Color(12, 128, 150),
+        Shallows = new Color(44, 190, 176),
+        Haze = new Color(206, 240, 214),
+        Shade = new Color(150, 186, 206),
+    };
+
+    protected override void Build(Transform root, TrailGamePlay river)
+    {
+        StageView stage = root.Stage(Stages.Events, light, PITCH, FIELD_OF_VIEW, corners);
+        Transform eye = root.Add<Transform>("Eye");
+        foreach (Transform corner in stage.view.Targets)
+            corner.SetParent(eye, keepWorldPose: false);
+        stage.sea.Transform.SetParent(eye, keepWorldPose: false);
+        stage.sky.Transform.SetParent(eye, keepWorldPose: false);
+        stage.sea.Standing(0f, 0f, 0f);
+
+        river.tileHolder = root.Add<TrailBackGroundTileHolder>("Tiles");
+        TrailPlayer player = river.player = root.Add<TrailPlayer>("Player");
+        (player.stage, player.eye, player.tileHolder) = (stage, eye, river.tileHolder);
+        (player.step, player.arrival) = (root.Sound("note"), root.Sound("chord"));
+        (player.splash, player.flight) = (root.Sound("ripple"), root.Sound("harp"));
+    }
+}

@@ -1,0 +1,28 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The way to the grand prize above, the wheel below, and a basket for what is won.</summary>
+internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
+{
+    private const float MARGIN = 28f, BAR_WIDTH = 700f, BASKET = 132f;
+    private const int STOPS = 3;
+
+    protected override void Build(Rect screen, TrailCanvas canvas)
+    {
+        screen.Fill();
+        canvas.gamePlay = screen.SceneObject.Scene.Add(new TrailStageLayout()).Behind(canvas);
+        canvas.controls = screen.Area().Fill().With<CanvasGroup>();
+        canvas.progressBar = canvas.controls.Add(new PrizeBarLayout(dye: "Trail", stops: STOPS, sign: "lotus", width: BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
+        Rect buttons = canvas.controls.Row(gap: 16f).At(Spot.TopRight, MARGIN, 44f);
+        canvas.infoButton = buttons.RoundButton(Look.Info, 108f);
+        buttons.RoundButton(Look.Cross, 108f).OnClick.Add(canvas.OnBackClicked.Raise);
+        canvas.countdown = screen.Countdown().At(Spot.TopRight, MARGIN, 172f);
+        canvas.wheel = screen.Add(new WheelControlsLayout("Trail", "TS", "balloon"));
+
+        canvas.piece = screen.Area();
+        canvas.prizeGranter = screen.Add(new BasketLayout(canvas.wheel, "TS", BASKET));
+
+        // Until the player has arrived.
+        canvas.controls.IsInteractable = canvas.wheel.spinButton.isInteractable = false;
+        canvas.popUps = screen.Area().Fill().With<Popups>();
+    }
+}

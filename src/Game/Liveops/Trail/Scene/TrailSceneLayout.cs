@@ -1,0 +1,4 @@
+namespace Kestrane.Ombrix;
+
+[Asset("Minigame-Trail")]
+internal sealed class TrailSceneLayout() : EventSceneLayout<TrailCanvas>(new TrailCanvasLayout());

@@ -1,0 +1,118 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>One visit to the river, and the way back with what was won there.</summary>
+public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
+{
+    private const string EXPLAINED = "TrailExplained", ANIMAL = "Characters/Fox";
+    private const float SECONDS_BETWEEN_LOOKS = 0.1f, SECONDS_TO_READ = 0.3f;
+
+    private readonly TrailEventsManager trail;
+    private readonly Characters characters;
+    private readonly TrailTurns turns;
+
+    private Trail run = null!;
+    private Dictionary<string, long> bankAtStart = [];
+
+    public TrailSceneManager(EventFrame frame, TrailEventsManager trail, TitleData titleData, Characters characters) : base(frame)
+    {
+        (this.trail, this.characters) = (trail, characters);
+        turns = new TrailTurns(frame, titleData, trail, this);
+    }
+
+    public override string SceneId => "Minigame-Trail";
+
+    /// <summary>Ends when the player is back, or there was no way in.</summary>
+    public async Task Visit()
+    {
+        run = trail.Event!;
+        try
+        {
+            await Start();
+            while (IsRunning)
+                await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);
+        }
+        finally
+        {
+            turns.EndVisit();
+            ShowSpinsAt(null);
+            run.QuitMiniGame().Forget("Quitting the river");
+        }
+    }
+
+    /// <summary>What waits at the spring.</summary>
+    public IReadOnlyDictionary<string, object?>? GetGrandPrize() => turns.GetGrandPrize();
+
+    /// <summary>For reports: how far the player is between two milestones.</summary>
+    /// <param name="milestoneLocation">That which is meant; otherwise the next one.</param>
+    public IEnumerable<(string Key, object? Value)> GetSceneState(int? milestoneLocation = null) => turns.GetSceneState(milestoneLocation);
+
+    /// <summary>The server knows where the player stands. The same for the first and every further match.</summary>
+    internal async Task JoinMatch() => Follow(await run.CreateTrailMiniGame());
+
+    protected override async Task Arrive()
+    {
+        bankAtStart = Frame.Player.virtualCurrency;
+        await JoinMatch();
+        string animal = (characters.ById(Frame.Player.character) ?? characters.OwnedCharacters.FirstOrDefault())?.modelAssetName ?? ANIMAL;
+        await turns.BeginVisit(Canvas, animal);
+        Canvas.countdown.StartTimer(run.GetSecondsRemaining(Frame.Player.ServerTime));
+        Canvas.infoButton.OnClick.Add(() => Explain().Forget("Explaining the river"));
+        ShowSpinsAt(Canvas.wheel.tokensCounter);
+    }
+
+    protected override void Begin() => Introduce().Forget("Beginning a visit to the river");
+
+    protected override async Task Return(string reason)
+    {
+        run.QuitMiniGame().Forget("Quitting the river");
+        trail.SendInScene("world_close");
+        PrizeBank won = turns.PrizeBank;
+        await Frame.Prizes.GrantPrizes(won, RewardGainSource.Trail);
+        await Frame.Prizes.CheckBank(bankAtStart);
+    }
+
+    /// <summary>The player comes down on their stone, and hears once what it is about.</summary>
+    private async Task Introduce()
+    {
+        try
+        {
+            trail.SendInScene("world_opened");
+            await Canvas.gamePlay.player.Appear();
+            if (Frame.Preferences.GetText(EXPLAINED) != run.Id)
+            {
+                await Explain();
+                Frame.Preferences.SetText(EXPLAINED, run.Id);
+                await Frame.Clock.Delay(SECONDS_TO_READ, Canvas.UntilDestroyed);
+            }
+        }
+        finally
+        {
+            if (Canvas.Exists())
+                turns.Open();
+        }
+    }
+
+    private async Task Explain()
+    {
+        trail.SendInScene("info_popup_opened");
+        await Canvas.Explain();
+        trail.SendInScene("info_popup_closed");
+    }
+
+    /// <summary>Wherever spins come from, they fly to the counter that is seen.</summary>
+    /// <param name="counter">Nothing for that of the badge.</param>
+    private void ShowSpinsAt(Counter? counter)
+    {
+        Counter target = counter ?? trail.BadgeCounter;
+        if (Frame.Router.prizeGranter.FindGrantablePrize(Trail.CURRENCY_ID) is not { } spins)
+            return;
+
+        spins.SetCounter(target);
+        foreach (bool isSwarm in (bool[])[false, true])
+            spins.GetParticle(isSwarm)?.ChangeDestination(target.Target);
+    }
+}

@@ -1,0 +1,135 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+using Stop = Kestrane.Tolvik.TrailPrize;
+using TrailPrize = Kestrane.Ombrix.TrailPrize;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Turns on the river: the wheel says how far, and the player hops or flies there.</summary>
+internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEventsManager trail, TrailSceneManager scene) : WheelGame(frame, titleData)
+{
+    private const string COMPLETE_POPUP_ID = "trailCompletePopup";
+    private const float AFTER_DOUBLE = 0.6f;
+
+    private TrailCanvas canvas = null!;
+
+    protected override ITrailEvent Run => River;
+    protected override EventType OutOfTokensEventType => EventType.OutOfSpinTokens;
+
+    /// <summary>It doesn't end during a visit.</summary>
+    private Trail River => trail.Event!;
+
+    public async Task BeginVisit(TrailCanvas canvas, string animal)
+    {
+        this.canvas = canvas;
+        TrailGameConfig config = River.TrailGameConfig;
+        var view = new TrailViewModel(
+            River.TrailLength, River.EventConfig.pattern_length, River.GetCurrentLocation(), ToViewTrailPrizeDict(config.path_pattern), Milestones,
+            config.tile_addressables, config.grand_prize_tile_addressable);
+        await canvas.gamePlay.Render(view, animal);
+        await ShowProgress();
+        Begin(canvas.wheel);
+    }
+
+    /// <summary>The player stands there, and may press.</summary>
+    public void Open()
+    {
+        canvas.controls.IsInteractable = canvas.wheel.spinButton.isInteractable = true;
+        if (River.IsCompleted)
+            Finish().Forget("Leaving the spring");
+        else
+            OfferWhenNothingIsLeft();
+    }
+
+    public void EndVisit() => End();
+
+    public IReadOnlyDictionary<string, object?>? GetGrandPrize() => DescribeGrandPrize();
+
+    /// <summary>Where the player is seen, or else where the server has them.</summary>
+    public IEnumerable<(string Key, object? Value)> GetSceneState(int? milestoneLocation)
+    {
+        int location = canvas.Exists() ? canvas.gamePlay.CurrentLocation : Math.Max(0, River.GetCurrentLocation());
+        return [("trail_current_location", location), .. DescribeState(location, milestoneLocation)];
+    }
+
+    protected override async Task<(int Steps, List<Stop> Stops)> StartSpin(int bet)
+    {
+        int steps = await River.SpinWheel(bet);
+        return (steps, River.GetTurnResult(steps, bet));
+    }
+
+    protected override async Task PerformPlayerMovement(IReadOnlyList<TrailPrize> stops, int bet, int spinResult)
+    {
+        bool isMega = spinResult == River.TrailGameConfig.wheel_slice_results.Max();
+        foreach (TrailPrize stop in stops)
+        {
+            int distance = stop.Location - canvas.gamePlay.CurrentLocation;
+            await canvas.gamePlay.MoveTo(stop, bet, isMega, Wheel.Speed);
+            canvas.progressBar.IncreaseValue(distance, 1, closeCompletedMilestones: false).Forget("Showing how far the player is");
+            await GrantStopReward(stop);
+        }
+    }
+
+    protected override async Task<bool> Recover()
+    {
+        try
+        {
+            await Player.LoadVirtualCurrencies();
+            await scene.JoinMatch();
+            canvas.gamePlay.player.Put(River.GetCurrentLocation());
+            await ShowProgress();
+            ShowTokens();
+            return !River.IsCompleted;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Report("Going on along the river", failure);
+            return false;
+        }
+    }
+
+    protected override void SetSceneInteractable(bool isInteractable) => canvas.controls.IsInteractable = isInteractable;
+
+    protected override Task Finish() => scene.Leave(River.IsCompleted ? "trailCompleted" : "trailFailed");
+
+    protected override Task ShowPrizes(IReadOnlyDictionary<string, long> prizes) => canvas.GrantPrizes(prizes);
+
+    protected override void TellShortage(Moment moment) => trail.TellShortage(moment);
+
+    protected override void Send(string name, params IEnumerable<(string Key, object? Value)> details) => trail.SendInScene(name, details: details);
+
+    protected override void ReportSpin(int steps, IReadOnlyList<TrailPrize> stops) => trail.SendSpin(
+        steps, stops.Any(stop => stop.Type == TrailPrizeType.Double), steps == River.TrailGameConfig.wheel_slice_results.Max(),
+        CalculateTurnRewards(stops));
+
+    private async Task GrantStopReward(TrailPrize stop)
+    {
+        switch (stop.Type)
+        {
+            case TrailPrizeType.Bundle:
+                await canvas.GrantPrizes(stop.Currencies);
+                break;
+            case TrailPrizeType.Double:
+                canvas.Shout("x2", Weight.Great);
+                await Frame.Clock.Delay(AFTER_DOUBLE / Wheel.Speed, canvas.UntilDestroyed);
+                break;
+            case TrailPrizeType.Milestone:
+                trail.SendInScene("reached_milestone", stop.Location);
+                trail.SendInScene("new_milestone_begun");
+                await OpenGiftPopupAndWaitUntilClosed(stop, GiftPopup.GiftEnum.ThirdGift, canvas.gamePlay.player.Cheer);
+                trail.SendInScene("milestone_reward_collected", stop.Location);
+                break;
+            case TrailPrizeType.GrandPrize:
+                IsOver = true;
+                Wheel.TurnAutoPlayOff();
+                trail.SendCompleted(stop);
+                await OpenGiftPopupAndWaitUntilClosed(stop, GiftPopup.GiftEnum.FourthGift, canvas.gamePlay.player.Cheer);
+                await Frame.Router.popUps.OpenAndBlockUntilDeactivated(COMPLETE_POPUP_ID);
+                break;
+        }
+    }
+
+    private Task ShowProgress() =>
+        canvas.RenderProgress([.. Milestones.OrderBy(milestone => milestone.Key).Select(milestone => milestone.Value)], River.GetCurrentLocation());
+}

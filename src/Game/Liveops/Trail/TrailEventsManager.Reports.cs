@@ -1,0 +1,102 @@
+using Kestrane.Tolvik;
+using TrailPrize = Kestrane.Ombrix.TrailPrize;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What the game reports of the river.</summary>
+public sealed partial class TrailEventsManager
+{
+    private const string TABLE = "trail";
+
+    /// <summary>Of the last spin.</summary>
+    private Dictionary<string, long> previousRewards = [];
+    private bool loginEventSent;
+
+    /// <param name="milestoneLocation">That which is meant; otherwise the next one.</param>
+    internal void SendInScene(string name, int? milestoneLocation = null, params IEnumerable<(string Key, object? Value)> details) =>
+        SendPlain(name, [.. scene.GetSceneState(milestoneLocation), .. details]);
+
+    internal void SendSpin(int steps, bool isDoubleTurn, bool isMegaMove, Dictionary<string, long> rewards)
+    {
+        Dictionary<string, object?> state = scene.GetSceneState().ToDictionary(entry => entry.Key, entry => entry.Value);
+        string all = RewardsJson.ConvertToRewardsJson(previousRewards = rewards);
+        string? withoutMilestone = null;
+        if (steps * (int)state["current_bet"]! >= (int)state["milestone_steps_goal_net"]!)
+        {
+            SubtractMilestoneReward(rewards, Json.Read<Dictionary<string, long>>((string)state["milestone_reward"]!)!);
+            withoutMilestone = RewardsJson.ConvertToRewardsJson(rewards.Values.Any(amount => amount >= 1) ? rewards : []);
+        }
+
+        SendPlain("spin",
+        [
+            .. state.Select(entry => (entry.Key, entry.Value)), ("spin_result", steps), ("is_double_turn", isDoubleTurn), ("is_mega_move", isMegaMove),
+            ("reward", all), ("spin_reward", withoutMilestone),
+        ]);
+    }
+
+    /// <summary>Once for the last milestone, and once for the whole way.</summary>
+    internal void SendCompleted(TrailPrize grandPrize)
+    {
+        SendInScene("trail_completed");
+        SendInScene("trail_completed", details:
+        [
+            ("current_milestone", Event!.TrailGameConfig.trail_milestones.Count + 1), ("reward", RewardsJson.ConvertToRewardsJson(previousRewards)),
+            ("spin_reward", RewardsJson.ConvertToRewardsJson(grandPrize.RewardsForAnalytics)),
+        ]);
+    }
+
+    private static void SubtractMilestoneReward(Dictionary<string, long> rewards, Dictionary<string, long> milestone)
+    {
+        foreach ((string key, long amount) in milestone)
+        {
+            if (rewards.Keys.FirstOrDefault(known => known.Equals(key, StringComparison.OrdinalIgnoreCase)) is { } known)
+                rewards[known] -= amount;
+        }
+    }
+
+    private void FollowBar(GaeBarHandler bar)
+    {
+        bar.OnBarEnded += (_, _) => SendWithBar("bar_completed");
+        bar.OnNewBarStarted += (_, _, _) => SendWithBar("new_bar_started");
+        bar.OnGaePrizeGrantStart += (_, _, _, _) => SendWithBar("bar_reward_collected");
+    }
+
+    private void SendLoginStatus()
+    {
+        if (loginEventSent)
+            return;
+
+        loginEventSent = true;
+        string[] progress = ["current_milestone", "trail_current_location", "milestone_steps_goal", "milestone_steps_goal_net"];
+        SendPlain("trail_login_status", scene.GetSceneState().Where(entry => progress.Contains(entry.Key)));
+    }
+
+    private void SendWithBar(string name, params IEnumerable<(string Key, object? Value)> details)
+    {
+        MissionHandler points = Event!.GaeBase;
+        Send(name,
+        [
+            ("current_bar", points.Mission), ("current_bar_value", points.Score), ("current_bar_size", points.CurrentMission.goal),
+            ("bar_reward", Bar == null ? null : RewardsJson.ConvertToRewardsJson(Bar.GetGaeMissionBundlePrize(points.CurrentMission))), .. details,
+        ]);
+    }
+
+    private void Send(string name, params IEnumerable<(string Key, object? Value)> details)
+    {
+        if (Event != null)
+            SendPlain(name, [.. scene.GetSceneState().Where(entry => entry.Key == "current_milestone"), .. details]);
+    }
+
+    private void SendPlain(string name, IEnumerable<(string Key, object? Value)> details)
+    {
+        if (Event is not { } run)
+            return;
+
+        Reports.Send(TABLE, name,
+        [
+            ("event_start_timestamp", Dates.GetAnalyticsTimestamp(run.StartDate)), ("event_end_timestamp", Dates.GetAnalyticsTimestamp(run.EndDate)),
+            ("event_configuration", run.Id), .. details,
+            ("consecutive_index", run.IsConsecutive ? run.ChainIndex : 1), ("total_consecutive_index", run.IsConsecutive ? run.ChainTotal : 1),
+        ]);
+    }
+}

@@ -1,0 +1,183 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The lotus river as the main board sees it: drops on pillars bring spins, the badge leads to the river, and each phase ends with the
+/// next one.
+/// </summary>
+public sealed partial class TrailEventsManager : BarEvent<Trail>, IFeature, IVirtualCurrencyHandler, IBucketItemHandler
+{
+    private const string TRAIL_LIVEOPS = "Trail", GAE_CURRENCY_ID = "TD";
+    private const string ENTRY_POPUP_ID = "trailEntryPopup", COMPLETE_POPUP_ID = "trailCompletePopup";
+
+    private static readonly string[] CollectableIds = ["trail_collectable_small", "trail_collectable_medium", "trail_collectable_large"];
+
+    private readonly TrailSceneManager scene;
+    private TournamentBadge badge = null!;
+    private int visits;
+    private bool isPressed;
+
+    public TrailEventsManager(EventFrame frame, TitleData titleData, Characters characters) : base(frame, TRAIL_LIVEOPS) =>
+        scene = new TrailSceneManager(frame, this, titleData, characters);
+
+    public override int RewardPlace => 4;
+    public override string CurrencyItemId => Trail.CURRENCY_ID;
+    public override string[] BucketItemIds => CollectableIds;
+
+    /// <summary>The player is there, or on the way.</summary>
+    public bool InTrailScene => scene.IsRunning;
+
+    /// <summary>Where spins fly on the main board.</summary>
+    internal Counter BadgeCounter => badge.Counter!;
+
+    protected override string PointsId => GAE_CURRENCY_ID;
+    protected override bool IsBusy => visits > 0;
+
+    /// <summary>At the end of the last phase there is nothing left to spin for.</summary>
+    public override bool IsAvailable() => base.IsAvailable() && !(Event!.IsCompleted && Event.IsLastPhase());
+
+    protected override void Bind(Router router)
+    {
+        Badge = badge = router.Put(Place.Left1, "trailBadge", new TournamentBadgeLayout(CurrencyItemId, "Trail", GAE_CURRENCY_ID));
+        router.prizeGranter.Add(CurrencyItemId, "trailSpins", CurrencyItemId, badge.Counter!);
+        TransitionCanvasContainer clouds = router.transitions.transitionCanvasContainer;
+        clouds.transitionCanvasList.Add(clouds.Add(new TransitionCanvasLayout(CurrencyItemId, scene.SceneId)));
+    }
+
+    protected override void Show()
+    {
+        base.Show();
+        FollowBar(Bar!);
+    }
+
+    protected override void Open(bool isFirstTime)
+    {
+        if (isFirstTime)
+            Send("trail_event_joined");
+        SendLoginStatus();
+    }
+
+    protected override Task Prepare(string source, int points)
+    {
+        SendWithBar("trail_pillar_collected", ("points_collected", points));
+        return Task.CompletedTask;
+    }
+
+    protected override async Task Press()
+    {
+        if (Event is { IsCompleted: true })
+        {
+            // The next phase couldn't be fetched when this one was done.
+            if (!Event.IsLastPhase())
+            {
+                await CompletePhase();
+                return;
+            }
+
+            Send("trail_complete_popup_opened");
+            await Frame.Router.popUps.Open(COMPLETE_POPUP_ID);
+            return;
+        }
+
+        isPressed = true;
+        try
+        {
+            await base.Press();
+        }
+        finally
+        {
+            isPressed = false;
+        }
+    }
+
+    protected override async Task TellLevel()
+    {
+        await base.TellLevel();
+        Send("trail_locked_popup_opened");
+    }
+
+    protected override async Task<PopUp?> RenderPopup()
+    {
+        Popups popups = Frame.Router.popUps;
+        if (Bar is not { } bar || await popups.FindAsync(ENTRY_POPUP_ID) is not GaePopup popup || Event is not { } run)
+            return null;
+
+        SendWithBar("trail_popup_opened", ("source", isPressed ? "badge_clicked" : "auto"));
+        bar.SetPopupGaeBar(popup.GaeBar);
+        TrailConfig config = run.Config;
+        var view = new EntryPopupViewModel
+        {
+            gaeData = bar.FillGaeDataForGaeBar(),
+            hideCloseButton = config.hide_close_button,
+            showProgressBar = config.entry_popup_show_progress_bar,
+            grandPrizes = config.entry_popup_show_grand_prize ? scene.GetGrandPrize() : null,
+            consecutiveEventViewData = new(
+                run.IsConsecutive, run.ChainIndex, run.ChainTotal, config.entry_popup_show_chain_index, config.entry_popup_show_grand_prize_chain_index),
+        };
+        await popups.WithLoader(() => popup.Render(run.GaeBase.Score, Timer, view), graceTime: 0f);
+
+        // What else would come now waits until the player is back.
+        bool isPlaying = false;
+        IDisposable hold = popups.Hold();
+        return popup.WhileOpen(popup.OnPlayPopup, () => isPlaying = true)
+            .OnceClosed(() => VisitUnless(!isPlaying, hold).Forget("Visiting the river"));
+    }
+
+    /// <summary>Too few spins for the bet: somebody may have some to sell.</summary>
+    internal void TellShortage(Moment moment) => Tell(moment);
+
+    private async Task VisitUnless(bool isDeclined, IDisposable hold)
+    {
+        Send("trail_popup_closed");
+        using (hold)
+        {
+            if (isDeclined || !IsAvailable())
+                return;
+
+            visits++;
+            try
+            {
+                await scene.Visit();
+                RenderBadge();
+                await FollowVisit(hold);
+            }
+            finally
+            {
+                visits--;
+            }
+        }
+    }
+
+    /// <summary>After a phase comes the next one, with its own invitation.</summary>
+    private async Task FollowVisit(IDisposable hold)
+    {
+        Trail run = Event!;
+        if (!run.IsCompleted || run.IsLastPhase())
+        {
+            Tell(new Moment(run.IsCompleted ? EventType.CompleteTrail : EventType.BackFromTrail));
+            return;
+        }
+
+        // What has waited for the visit goes on waiting for the next one, unless somebody else has something to say first.
+        Popups popups = Frame.Router.popUps;
+        popups.OnTriggerPopup += GiveWay;
+        try
+        {
+            await CompletePhase();
+            await popups.WaitForChain(EventType.EventPhaseCompleted);
+        }
+        finally
+        {
+            popups.OnTriggerPopup -= GiveWay;
+        }
+
+        void GiveWay(PopUp popup, EventType moment)
+        {
+            if (moment == EventType.EventPhaseCompleted && popup.id != ENTRY_POPUP_ID)
+                hold.Dispose();
+        }
+    }
+}

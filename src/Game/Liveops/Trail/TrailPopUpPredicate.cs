@@ -1,0 +1,9 @@
+using Kestrane.Tarnhold;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Invites to the river, once in each run.</summary>
+[Follows(EventType.AppLoad, 18)]
+[Follows(EventType.LevelAchieved, 7)]
+public sealed class TrailPopUpPredicate(TrailEventsManager trail) : EntryPopupPredicate(trail);

@@ -1,0 +1,22 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What is won at a wheel flies into a basket above the bet, until the way back; spins fly to their counter.</summary>
+internal sealed class BasketLayout(WheelControls wheel, string token, float size) : CanvasLayout<PrizeGranter>
+{
+    private const float MARGIN = 40f;
+
+    protected override void Build(Rect root, PrizeGranter granter)
+    {
+        root.Fill();
+        granter.prizeUi = root.With<PrizeUi>();
+        granter.Add(token, $"{token}Spins", token, wheel.tokensCounter);
+        Image basket = root.Image("wheelBasket").Sized(size, size).At(Spot.BottomLeft, MARGIN, WheelControlsLayout.HEIGHT + 16f);
+        basket.IgnoresPresses = true;
+        foreach (string code in (string[])["CN", "ST", "GM"])
+        {
+            Counter place = basket.Add<Rect>(code).Sized(size, size).At(Spot.Middle).With<Counter>();
+            place.OnBeat.Add(basket.Beat);
+            granter.Add(code, $"{token}_{code}", code, place);
+        }
+    }
+}

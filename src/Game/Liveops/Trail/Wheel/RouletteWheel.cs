@@ -1,0 +1,51 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Shows how far each slice leads with the present bet, and turns to the one that the server has drawn.</summary>
+public sealed class RouletteWheel : Component
+{
+    private const float NUMBER = 118f, NUMBER_PLACE = 290f, OUTLINE = 8f;
+
+    /// <summary>Now and then it takes its time.</summary>
+    private const float REGULAR_SECONDS = 1.1f, SLOW_SECONDS = 1.8f, SLOW_SHARE = 0.15f;
+
+    [SceneData] internal Wheel wheel = null!;
+
+    /// <summary>Of the largest slice. The others are numbers, to be read from afar.</summary>
+    [SceneData] internal string largest = "";
+
+    private IReadOnlyList<int> sliceResults = [];
+
+    /// <param name="results">Steps for a bet of 1.</param>
+    public void Render(IReadOnlyList<int> results, int bet)
+    {
+        if (wheel.Slices.Count != results.Count)
+            Host.Report($"A wheel of {wheel.Slices.Count} slices can't show {results.Count} results");
+
+        sliceResults = results;
+        UpdateResultsOnBetChanged(bet);
+    }
+
+    public void UpdateResultsOnBetChanged(int bet)
+    {
+        int most = sliceResults.Max();
+        foreach ((WheelSlice slice, int result) in wheel.Slices.Zip(sliceResults))
+        {
+            slice.Render(Host.Assets.GetPicture(largest), result * bet);
+            if (result == most)
+                continue;
+
+            slice.picture.Hide();
+            slice.number.Style = slice.number.Style with { Size = NUMBER, OutlineWidth = OUTLINE };
+            slice.number.Sized(NUMBER * 1.6f, NUMBER * 1.2f).At(Spot.Middle, y: NUMBER_PLACE);
+        }
+    }
+
+    /// <summary>Ends when it has come to rest there.</summary>
+    /// <param name="result">As it was rendered; one that is on no slice is shown on the first.</param>
+    /// <param name="speed">1 as usual.</param>
+    public Task StopRaffle(int result, float speed)
+    {
+        int slice = Math.Max(0, sliceResults.ToList().IndexOf(result));
+        return wheel.SpinTo(slice, (Random.Shared.NextSingle() < SLOW_SHARE ? SLOW_SECONDS : REGULAR_SECONDS) / speed);
+    }
+}

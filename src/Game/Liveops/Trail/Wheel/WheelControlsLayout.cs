@@ -1,0 +1,24 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Half a wheel that looks over the lower edge, with the button on it, and bet and spins at its shoulders.</summary>
+/// <param name="dye">The event's colour.</param>
+/// <param name="token">The picture of a spin.</param>
+/// <param name="largest">That of the largest slice.</param>
+internal sealed class WheelControlsLayout(string dye, string token, string largest) : CanvasLayout<WheelControls>
+{
+    public const float HEIGHT = 600f;
+    private const int SLICES = 6;
+    private const float SIZE = 900f, MIDDLE = 150f, MARGIN = 28f, SHOULDER = 440f;
+
+    protected override void Build(Rect root, WheelControls controls)
+    {
+        root.Dock(Side.Bottom, HEIGHT);
+        Wheel wheel = root.Add(new WheelLayout(SLICES, dye, SIZE)).At(Spot.Bottom, y: MIDDLE - SIZE / 2f);
+        wheel.hub.Hide();
+        controls.wheel = wheel.With<RouletteWheel>();
+        (controls.wheel.wheel, controls.wheel.largest) = (wheel, largest);
+        controls.spinButton = root.Add(new SpinButtonLayout(token)).At(Spot.Bottom, y: MIDDLE - SpinButtonLayout.SIZE / 2f);
+        controls.betButton = root.Add(new BetButtonLayout()).At(Spot.BottomLeft, MARGIN, SHOULDER);
+        controls.tokensCounter = root.Add(new CounterLayout(token, width: 200f)).At(Spot.BottomRight, MARGIN, SHOULDER + 32f);
+    }
+}

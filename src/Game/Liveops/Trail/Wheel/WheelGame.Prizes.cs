@@ -1,0 +1,85 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using Stop = Kestrane.Tolvik.TrailPrize;
+using TrailPrize = Kestrane.Ombrix.TrailPrize;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What turns bring.</summary>
+public abstract partial class WheelGame
+{
+    private const string GIFT_POPUP_ID = "dailyGiftPopup";
+    private const float BEFORE_GIFT = 0.5f, AFTER_GIFT = 0.3f;
+
+    private static readonly Dictionary<string, TrailPrizeType> PRIZE_TYPE_MAP = new()
+    {
+        [Stop.EMPTY_PRIZE] = TrailPrizeType.Empty,
+        [Stop.DOUBLE_PRIZE] = TrailPrizeType.Double,
+        [Stop.BUNDLE_PRIZE] = TrailPrizeType.Bundle,
+        [Stop.MILESTONE_PRIZE] = TrailPrizeType.Milestone,
+        [Stop.GRAND_PRIZE] = TrailPrizeType.GrandPrize,
+    };
+
+    /// <summary>The way to the grand prize, by the places of its milestones.</summary>
+    protected Dictionary<int, TrailPrize> Milestones => ToViewTrailPrizeDict(Run.TrailGameConfig.trail_milestones);
+
+    /// <summary>What waits at the end, as popups show it.</summary>
+    protected IReadOnlyDictionary<string, object?>? DescribeGrandPrize() =>
+        Run.TrailGameConfig.trail_milestones.OrderBy(milestone => milestone.Key).LastOrDefault() is { Value: { } last }
+            ? frame.Catalog.ResolvePrizesWithGift(FindValid(last), Run.VCMultipliersId, Player.GetLevel()) : null;
+
+    /// <summary>As they lie there, for a bet of 1.</summary>
+    protected Dictionary<int, TrailPrize> ToViewTrailPrizeDict(IReadOnlyDictionary<int, Stop> prizes) =>
+        prizes.ToDictionary(prize => prize.Key, prize => ToViewTrailPrize(prize.Value, prize.Key, bet: 1));
+
+    /// <summary>Milestones are the same for every bet.</summary>
+    protected TrailPrize ToViewTrailPrize(Stop prize, int location, int bet)
+    {
+        TrailPrizeType type = PRIZE_TYPE_MAP[prize.type];
+        if (type is TrailPrizeType.Empty or TrailPrizeType.Double)
+            return new TrailPrize(type, location, new Dictionary<string, object?>(), new Dictionary<string, long>(), new Dictionary<string, long>());
+
+        CatalogItem item = FindValid(prize);
+        (string table, int level, int factor) = (Run.VCMultipliersId, Player.GetLevel(), type == TrailPrizeType.Bundle ? bet : 1);
+        return new TrailPrize(
+            type, location, item.ResolvePrizes(table, level, factor), item.GetVcsPrizes(table, level, factor),
+            frame.Catalog.ItemRewardsForAnalytics(item, table, level, factor));
+    }
+
+    /// <summary>They are the player's from now on, whatever happens to the turn.</summary>
+    protected TrailPrize[] Bank(IReadOnlyList<Stop> stops, int paid)
+    {
+        foreach (Stop stop in stops.Where(stop => PRIZE_TYPE_MAP[stop.type] >= TrailPrizeType.Bundle))
+            PrizeBank.Add(FindValid(stop), Run.VCMultipliersId, stop.type == Stop.BUNDLE_PRIZE ? paid : 1);
+        return [.. stops.Select(stop => ToViewTrailPrize(stop, stop.location, paid))];
+    }
+
+    /// <summary>Spins among the prizes can be played at once.</summary>
+    protected void TakeTokens(IEnumerable<TrailPrize> stops)
+    {
+        long won = stops.Sum(stop => stop.Currencies.GetValueOrDefault(Run.CurrencyId));
+        if (won > 0)
+            Player.AddVirtualCurrency(new Dictionary<string, long> { [Run.CurrencyId] = won });
+    }
+
+    /// <summary>Ends when the player has taken what is in it.</summary>
+    /// <param name="present">Shows in the scene that it has come.</param>
+    protected async Task OpenGiftPopupAndWaitUntilClosed(TrailPrize stop, GiftPopup.GiftEnum type, Action present)
+    {
+        Popups popups = frame.Router.popUps;
+        if (await popups.FindAsync(GIFT_POPUP_ID) is not GiftPopup popup)
+            return;
+
+        await popup.Render(PrizeManager.CreatePrizeDictionary(stop.Rewards, setValue: true, includeGiftPrizes: true), type);
+        present();
+        await frame.Clock.Delay(BEFORE_GIFT, Wheel.UntilDestroyed);
+        await popups.OpenAndBlockUntilDeactivated(popup);
+        await ShowPrizes(stop.Currencies);
+        await frame.Clock.Delay(AFTER_GIFT, Wheel.UntilDestroyed);
+    }
+
+    /// <summary>They fly to where the scene keeps them.</summary>
+    protected abstract Task ShowPrizes(IReadOnlyDictionary<string, long> prizes);
+
+    private CatalogItem FindValid(IPrizeBundleSet prize) => frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle);
+}

@@ -1,0 +1,60 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// Where moves on a trail lead. Game and server both ask it, and credit the same prizes.
+/// </summary>
+/// <param name="length">So many places, from 0 on.</param>
+/// <param name="patternLength">Of the pattern that repeats on the path; 0 for one that doesn't.</param>
+public sealed class TrailProgress(
+    int length, int patternLength, IReadOnlyDictionary<int, TrailPrize> pathPattern, IReadOnlyDictionary<int, TrailPrize> milestones)
+{
+    public bool IsCompleted(int location) => location >= length - 1;
+
+    /// <summary>All stops of a move, in their order; the last one is where it ends. Nothing from the end of the trail.</summary>
+    /// <param name="ignorePathPrizes">Only milestones count.</param>
+    public List<TrailPrize> GetTrailStops(int currentLocation, int stepsToProgress, bool ignorePathPrizes)
+    {
+        if (IsCompleted(currentLocation))
+            return [];
+
+        List<TrailPrize> stops = [];
+        int end = currentLocation + stepsToProgress;
+        if (ignorePathPrizes)
+        {
+            stops.AddRange(PassedMilestones(currentLocation, end));
+            if (!IsCompleted(end) && stops.TrueForAll(stop => stop.location != end))
+                stops.Add(new TrailPrize { location = end });
+        }
+        else
+        {
+            TrailPrize? landed = GetPathPrize(end);
+            if (landed != null)
+                stops.Add(landed);
+            if (landed?.type == TrailPrize.DOUBLE_PRIZE)
+            {
+                end += stepsToProgress;
+                if (GetPathPrize(end) is { } again)
+                    stops.Add(again.type == TrailPrize.DOUBLE_PRIZE ? new TrailPrize { location = end } : again);
+            }
+
+            stops.AddRange(PassedMilestones(currentLocation, end));
+        }
+
+        return [.. stops.OrderBy(stop => stop.location)];
+    }
+
+    /// <summary>Nothing where a milestone lies, and at the end of the trail.</summary>
+    public TrailPrize? GetPathPrize(int location)
+    {
+        if (milestones.ContainsKey(location) || IsCompleted(location))
+            return null;
+
+        int place = patternLength == 0 ? location : location % patternLength;
+        return pathPattern.GetValueOrDefault(place)?.At(location) ?? new TrailPrize { location = location };
+    }
+
+    /// <summary>Behind the start, up to the end.</summary>
+    public IEnumerable<TrailPrize> PassedMilestones(int startLocation, int endLocation) =>
+        milestones.Where(milestone => startLocation < milestone.Key && milestone.Key <= endLocation)
+            .Select(milestone => milestone.Value.At(milestone.Key));
+}

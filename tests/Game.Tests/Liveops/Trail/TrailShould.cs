@@ -1,0 +1,100 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Liveops;
+
+/// <summary>The season's first Tuesday begins a way up the river, which players of level 8 are always invited to.</summary>
+public sealed class TrailShould
+{
+    [Fact]
+    public void LeadUpTheRiverAndBackWithWhatWasWon()
+    {
+        using PlayedBoard game = Open();
+        TrailCanvas canvas = Enter(game);
+        TrailEventsManager trail = Find(game);
+        Assert.Equal("3 3 3", $"{game.ServerBank["TS"]} {game.Player.GetCurrency("TS")} {canvas.wheel.tokensCounter.Value}");
+
+        Spin(game, canvas);
+        Assert.Equal(Look(game).Location, canvas.gamePlay.CurrentLocation);
+        Assert.NotEqual(0, canvas.gamePlay.CurrentLocation);
+
+        game.PressBack();
+        GoOn(game, () => !trail.InTrailScene);
+        game.Run(2f);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Each phase ends at the spring, and the next one invites by itself.</summary>
+    [Fact]
+    public void GoOnThroughAllItsPhases()
+    {
+        using PlayedBoard game = Open();
+        TrailEventsManager trail = Find(game);
+        for (int phase = 1; phase <= 3; phase++)
+        {
+            TrailCanvas canvas = Enter(game);
+            Assert.Equal((phase, 0), (trail.Event!.ChainIndex, canvas.gamePlay.CurrentLocation));
+            GiveSpins(game, 150);
+            game.Click(canvas.wheel.betButton);
+            while (canvas.Exists())
+                Spin(game, canvas);
+        }
+
+        GoOn(game, () => !game.Router.popUps.HasEventsInStack());
+        game.Run(2f);
+        game.AssertEqualBooks();
+        Assert.Equal((3, 120), (Look(game).Phase, Look(game).Location));
+        Assert.False(trail.IsAvailable());
+        game.Build();
+    }
+
+    private static void GiveSpins(PlayedBoard game, int spins)
+    {
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["TS"] += spins);
+        game.Player.AddVirtualCurrency(new Dictionary<string, long> { ["TS"] = spins });
+    }
+
+    private static PlayedBoard Open(Action<PlayerSession>? prepare = null, bool hasCable = false) => new(
+        player =>
+        {
+            player.Level = 8;
+            prepare?.Invoke(player);
+        },
+        at: "2026-01-07T19:00:00Z", hasCable: hasCable);
+
+    private static TrailCanvas Enter(PlayedBoard game)
+    {
+        GoOn(game, () => game.Host.Scenes.Find<TrailCanvas>() is { controls.IsInteractable: true, wheel.spinButton.isInteractable: true });
+
+        // Until the clouds have gone.
+        game.Run(1f);
+        return game.Find<TrailCanvas>();
+    }
+
+    private static void Spin(PlayedBoard game, TrailCanvas canvas)
+    {
+        game.Click(canvas.wheel.spinButton);
+        GoOn(game, () => !canvas.Exists() || canvas.controls.IsInteractable);
+    }
+
+    /// <summary>Presses the last button of whatever lies in front, until that has come true.</summary>
+    private static void GoOn(PlayedBoard game, Func<bool> condition) => game.RunUntil(() =>
+    {
+        Popups? own = game.Host.Scenes.Find<TrailCanvas>()?.popUps;
+        PopUp? front = game.Router.popUps.OpenPopups.Concat(own?.OpenPopups ?? []).FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+        if (front == null)
+            return condition();
+
+        game.Run(0.5f);
+        if (front.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick) is { } button)
+            game.Click(button);
+        return false;
+    }, 60f);
+
+    private static TrailEventsManager Find(PlayedBoard game) => game.Managers.Features.Get<TrailEventsManager>();
+
+    private static LotusTrail.Progress Look(PlayedBoard game) =>
+        game.Server.Look(game.Player.GetPlayFabId(), player => game.Server.Get<LotusTrail>().Find(player)!.Value.Progress);
+}
