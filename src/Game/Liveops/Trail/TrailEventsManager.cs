@@ -60,6 +60,24 @@ public sealed partial class TrailEventsManager : BarEvent<Trail>, IFeature, IVir
         SendLoginStatus();
     }
 
+    protected override void RenderBadge()
+    {
+        if (Event == null)
+            return;
+
+        base.RenderBadge();
+        long spins = IsAvailable() ? Player.GetCurrency(CurrencyItemId) : 0;
+        badge.ToggleBadge(spins > 0, (int)Math.Min(spins, int.MaxValue));
+    }
+
+    /// <summary>The number is on its mark.</summary>
+    protected override Dictionary<string, object?> DescribeBadge()
+    {
+        Dictionary<string, object?> view = base.DescribeBadge();
+        view["show_counter"] = false;
+        return view;
+    }
+
     protected override Task Prepare(string source, int points)
     {
         SendWithBar("trail_pillar_collected", ("points_collected", points));

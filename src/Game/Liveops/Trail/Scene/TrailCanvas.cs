@@ -11,7 +11,7 @@ public sealed class TrailCanvas : EventCanvas
     /// <summary>The way to the grand prize, with the milestones on it.</summary>
     [SceneData] internal PrizeBar progressBar = null!;
     [SceneData] internal Timer countdown = null!;
-    [SceneData] internal Button infoButton = null!;
+    [SceneData] internal Button infoButton = null!, backButton = null!;
     [SceneData] internal PrizeGranter prizeGranter = null!;
 
     /// <summary>Where the player is, on the canvas: prizes fly from there.</summary>

@@ -14,7 +14,8 @@ internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
         canvas.progressBar = canvas.controls.Add(new PrizeBarLayout(dye: "Trail", stops: STOPS, sign: "lotus", width: BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
         Rect buttons = canvas.controls.Row(gap: 16f).At(Spot.TopRight, MARGIN, 44f);
         canvas.infoButton = buttons.RoundButton(Look.Info, 108f);
-        buttons.RoundButton(Look.Cross, 108f).OnClick.Add(canvas.OnBackClicked.Raise);
+        canvas.backButton = buttons.RoundButton(Look.Cross, 108f);
+        canvas.backButton.OnClick.Add(canvas.OnBackClicked.Raise);
         canvas.countdown = screen.Countdown().At(Spot.TopRight, MARGIN, 172f);
         canvas.wheel = screen.Add(new WheelControlsLayout("Trail", "TS", "balloon"));
 

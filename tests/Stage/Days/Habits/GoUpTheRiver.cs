@@ -1,0 +1,55 @@
+using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Stage;
+
+/// <summary>Follows the number on the badge to the river, and turns the wheel there until no spins are left. What she has won she takes home now and then.</summary>
+internal sealed class GoUpTheRiver : IHabit
+{
+    private static readonly TimeSpan longestStay = TimeSpan.FromMinutes(1);
+
+    private DateTimeOffset end;
+
+    public int Place => 4;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        PopUp? front = player.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+        if (front is GaePopup { id: "trailEntryPopup" } entry)
+        {
+            player.Press(entry.play);
+            end = player.Now + longestStay;
+            return "a way to the river";
+        }
+
+        if (player.Managers.Features.Get<TrailEventsManager>().InTrailScene)
+            return front == null ? Play(player, player.Game.Host.Scenes.Find<TrailCanvas>()) : null;
+
+        return player.Now < player.EndOfVisit && player.OpenBadge("trailBadge") ? "a look at the river" : null;
+    }
+
+    private string Play(SimulatedPlayer player, TrailCanvas? canvas)
+    {
+        if (canvas?.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } info)
+        {
+            player.Press(info.SceneObject.GetAllBelow<Button>().Last());
+            return "a word about the river";
+        }
+
+        if (canvas == null || !canvas.controls.IsInteractable || !HeadlessGame.CanClick(canvas.backButton))
+        {
+            player.Game.Run(0.5f);
+            return "a moment on the river";
+        }
+
+        if (canvas.wheel.spinButton.isTurnAllowed && player.Now < end)
+        {
+            player.Press(canvas.wheel.spinButton);
+            return "a turn of the wheel";
+        }
+
+        player.Press(canvas.backButton);
+        player.Game.RunUntil(() => !canvas.Exists(), 60f);
+        return "a way back from the river";
+    }
+}
