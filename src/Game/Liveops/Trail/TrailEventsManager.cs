@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 /// The lotus river as the main board sees it: drops on pillars bring spins, the badge leads to the river, and each phase ends with the
 /// next one.
 /// </summary>
-public sealed partial class TrailEventsManager : BarEvent<Trail>, IFeature, IVirtualCurrencyHandler, IBucketItemHandler
+public sealed partial class TrailEventsManager : BarEvent<Trail>, IFeature, IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews
 {
     private const string TRAIL_LIVEOPS = "Trail", GAE_CURRENCY_ID = "TD";
     private const string ENTRY_POPUP_ID = "trailEntryPopup", COMPLETE_POPUP_ID = "trailCompletePopup";
@@ -29,6 +29,7 @@ public sealed partial class TrailEventsManager : BarEvent<Trail>, IFeature, IVir
 
     /// <summary>The player is there, or on the way.</summary>
     public bool InTrailScene => scene.IsRunning;
+    public bool HoldsNews => scene.IsRunning;
 
     /// <summary>Where spins fly on the main board.</summary>
     internal Counter BadgeCounter => badge.Counter!;

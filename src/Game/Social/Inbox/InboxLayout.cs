@@ -21,6 +21,10 @@ internal sealed class InboxRowLayout : CanvasLayout<InboxTabItem>
         answer.Label!.Text = "Answer";
         item.tabItems[Tolvik.InboxData.INVITE_INBOX_TYPE] = invite;
 
+        (InboxInviteItem partner, Button joining) = AddEntry<InboxInviteItem>("PD");
+        joining.Label!.Text = "Answer";
+        item.tabItems[Tolvik.InboxData.PARTNERS_INBOX_TYPE] = partner;
+
         (InboxTradingItem trade, Button trading) = AddEntry<InboxTradingItem>("collection");
         trade.OnEntrySendable.Add(() => Show("Give", isInteractable: true));
         trade.OnEntryCollectable.Add(() => Show("Take", isInteractable: true));

@@ -26,6 +26,7 @@ internal static class Treasures
         ("Pinata", "PI"),
         ("JackInTheBox", "JB"),
         ("Trail", "TD"),
+        ("Partners", "PD"),
         ("Attack", "aim"),
         ("Steal", "chestWood"),
         ("StealBoosted", "chestPurple"),

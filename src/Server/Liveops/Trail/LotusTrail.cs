@@ -34,7 +34,7 @@ internal sealed class LotusTrail : TimedEvent, IActionListener, IOutcomeSource
     {
         this.bars = bars;
         bar = EventContent.ReadBar(Template["GaeBase"]!);
-        phases = [.. Template["phases"]!.AsArray().Select(milestones => new TrailPhase(Template, milestones!))];
+        phases = [.. Template["phases"]!.AsArray().Select(milestones => new TrailPhase(Template, Template["config"]!["game_config"]!, milestones!))];
     }
 
     public override string Currency => "TS";

@@ -4,15 +4,17 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>One of the ways that follow each other: all have the same path and wheel, but milestones of their own.</summary>
+/// <summary>One way from its beginning to the grand prize. Several can share a path and a wheel, and have milestones of their own.</summary>
 internal sealed class TrailPhase
 {
+    /// <param name="template">The configuration that says how long it is.</param>
+    /// <param name="trail">What lies on the path, and what the wheel can say.</param>
     /// <exception cref="InvalidDataException">Something in it can't be played.</exception>
-    public TrailPhase(JsonObject template, JsonNode milestones)
+    public TrailPhase(JsonObject template, JsonNode trail, JsonNode milestones)
     {
         Milestones = milestones;
         int length = template["trail_length"]!.GetValue<int>();
-        TrailGameConfig path = template["config"]!["game_config"].Deserialize<TrailGameConfig>(Json.OPTIONS)!;
+        TrailGameConfig path = trail.Deserialize<TrailGameConfig>(Json.OPTIONS)!;
         path.trail_milestones = milestones.Deserialize<Dictionary<int, TrailPrize>>(Json.OPTIONS)!;
         Slices = path.wheel_slice_results;
         Trail = new TrailProgress(length, template["pattern_length"]!.GetValue<int>(), path.path_pattern, path.trail_milestones);

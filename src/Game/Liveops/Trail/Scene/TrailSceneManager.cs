@@ -105,14 +105,6 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
 
     /// <summary>Wherever spins come from, they fly to the counter that is seen.</summary>
     /// <param name="counter">Nothing for that of the badge.</param>
-    private void ShowSpinsAt(Counter? counter)
-    {
-        Counter target = counter ?? trail.BadgeCounter;
-        if (Frame.Router.prizeGranter.FindGrantablePrize(Trail.CURRENCY_ID) is not { } spins)
-            return;
-
-        spins.SetCounter(target);
-        foreach (bool isSwarm in (bool[])[false, true])
-            spins.GetParticle(isSwarm)?.ChangeDestination(target.Target);
-    }
+    private void ShowSpinsAt(Counter? counter) =>
+        Frame.Router.prizeGranter.FindGrantablePrize(Trail.CURRENCY_ID)?.FlyTo(counter ?? trail.BadgeCounter);
 }

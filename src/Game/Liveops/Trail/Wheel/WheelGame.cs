@@ -15,10 +15,11 @@ public abstract partial class WheelGame(EventFrame frame, TitleData titleData)
 
     /// <summary>What was chosen stays for the next visit.</summary>
     private Bet? bet;
-    private bool isTurnInProgress;
 
     /// <summary>What was won in this visit, and is granted on the way back.</summary>
     public PrizeBank PrizeBank { get; private set; } = new();
+
+    public bool IsTurnInProgress { get; private set; }
 
     protected EventFrame Frame => frame;
     protected Player Player => frame.Player;
@@ -33,7 +34,7 @@ public abstract partial class WheelGame(EventFrame frame, TitleData titleData)
     /// <summary>The scene is there, and nobody has pressed anything yet.</summary>
     protected void Begin(WheelControls wheel)
     {
-        (Wheel, IsOver, isTurnInProgress) = (wheel, false, false);
+        (Wheel, IsOver, IsTurnInProgress) = (wheel, false, false);
         PrizeBank = new PrizeBank(new HashSet<string> { Run.CurrencyId });
         bet ??= new Bet(
             titleData, frame.Preferences, Run.BetConfigKey, Tokens, Player.GetLevel(), isInTutorial: false, showMaxPossibleBetAsHigh: true);
@@ -79,7 +80,7 @@ public abstract partial class WheelGame(EventFrame frame, TitleData titleData)
     /// <summary>Nobody can press anything meanwhile, and whatever fails, they can afterwards.</summary>
     protected async Task PlayTurn(Func<Task> turn)
     {
-        isTurnInProgress = true;
+        IsTurnInProgress = true;
         SetBusy(true);
         try
         {
@@ -95,7 +96,7 @@ public abstract partial class WheelGame(EventFrame frame, TitleData titleData)
         }
         finally
         {
-            isTurnInProgress = false;
+            IsTurnInProgress = false;
             if (Wheel.Exists())
             {
                 if (IsOver || Tokens < Bet.value)
@@ -124,7 +125,7 @@ public abstract partial class WheelGame(EventFrame frame, TitleData titleData)
 
     private async Task SpinWhileWanted()
     {
-        if (isTurnInProgress || IsOver || !Wheel.Exists())
+        if (IsTurnInProgress || IsOver || !Wheel.Exists())
             return;
 
         do

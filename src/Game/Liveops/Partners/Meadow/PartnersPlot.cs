@@ -1,0 +1,165 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>One house, its two builders and how far they are.</summary>
+public sealed class PartnersPlot : Component
+{
+    public const float GLIDE_SECONDS = 0.7f;
+    private const float PLANK_SECONDS = 0.5f, SECONDS_APART = 0.06f, SETTLE_SECONDS = 0.26f;
+    private const int MOST_PLANKS = 8;
+
+    /// <summary>Between its floor and its roof a house has a scaffold.</summary>
+    private const int FIRST_WALL = 2;
+
+    private static readonly Vector3 left = new(-1.45f, 0f, -1.6f), right = new(1.45f, 0f, -1.6f), sawhorse = new(0f, 0.5f, -2.6f);
+    private static readonly Color ghost = new(210, 236, 255, 120);
+
+    /// <summary>What the house is made of, from the floor to the flag.</summary>
+    [SceneData] internal List<MeshView> steps = [];
+    [SceneData] internal MeshView site = null!, ground = null!, scaffold = null!;
+    [SceneData] internal CanvasGroup sign = null!;
+    [SceneData] internal Button invitation = null!;
+
+    /// <summary>All of the house.</summary>
+    [SceneData] internal Button press = null!;
+    [SceneData] internal fillAnimation bar = null!;
+    [SceneData] internal Label score = null!;
+    [SceneData] internal Image news = null!, done = null!;
+    [SceneData] internal VirtualCamera view = null!;
+    [SceneData] internal SoundSource hammer = null!;
+
+    private readonly List<(Character Animal, Rect Name)> builders = [];
+    private int built;
+
+    /// <summary>Nobody has been found for it yet.</summary>
+    /// <param name="animal">The asset of the player's character.</param>
+    public async Task Offer(string animal)
+    {
+        ShowSteps(0);
+        site.Show();
+        ground.Hide();
+        bar.Hide();
+        news.Hide();
+        done.Hide();
+        invitation.Show();
+        Clear();
+        await Add(animal, "You", left, 150f);
+
+        // Somebody could stand here.
+        if (await Add("Characters/Rabbit", "?", right, 205f) is { } nobody)
+            nobody.SetCharacterColor(ghost);
+    }
+
+    /// <summary>Two build here.</summary>
+    public async Task Settle(string animal, string partnerAnimal, string partner)
+    {
+        site.Hide();
+        ground.Show();
+        invitation.Hide();
+        Clear();
+        await Add(animal, "You", left, 150f);
+        await Add(partnerAnimal, partner, right, 205f);
+    }
+
+    /// <param name="hasNews">The partner has done something that the player hasn't seen.</param>
+    public void Show(int planks, int goal, bool hasNews)
+    {
+        ShowSteps(StepsOf(planks, goal));
+        bool isDone = built == steps.Count;
+        bar.SceneObject.SetActive(!isDone);
+        done.SceneObject.SetActive(isDone);
+        news.SceneObject.SetActive(hasNews && !isDone);
+        bar.Set(planks, goal);
+        score.Text = $"{planks}/{goal}";
+    }
+
+    /// <summary>Planks fly in, and the house grows with them. Ends when the last one is in its place.</summary>
+    /// <param name="isPartners">The partner has brought them.</param>
+    /// <param name="speed">1 as usual.</param>
+    public async Task Grow(int planks, int after, int goal, bool isPartners, float speed)
+    {
+        int end = StepsOf(after, goal), count = Math.Clamp(planks, Math.Min(end - built, MOST_PLANKS), MOST_PLANKS);
+        List<Task> flights = [];
+        for (int i = 0; i < count; i++)
+        {
+            // Those that come last bring the new steps, so that none is seen before its planks.
+            int step = end - (count - i);
+            flights.Add(Bring(step >= built ? steps[step] : null, (isPartners ? right : left) + sawhorse, i * SECONDS_APART, speed));
+        }
+
+        for (int i = built; i < end - count; i++)
+            steps[i].Show();
+        built = end;
+        await Task.WhenAll(flights);
+        scaffold.SceneObject.SetActive(built >= FIRST_WALL && built < steps.Count);
+    }
+
+    /// <summary>The house stands.</summary>
+    public void Celebrate()
+    {
+        ground.Burst(Bursts.Confetti);
+        foreach ((Character animal, _) in builders)
+            animal.OnHitPerfect.Raise();
+    }
+
+    /// <summary>From near, names would be larger than all else, and the builders of other houses would stand in the way.</summary>
+    public void StandBack(bool isNear, bool isAside)
+    {
+        press.IsInteractable = !isNear && !isAside;
+        foreach ((Character animal, Rect name) in builders)
+        {
+            _ = name.Transform.ScaleTo(isNear ? 0.6f : 1f, GLIDE_SECONDS);
+            _ = animal.Transform.ScaleTo(isAside ? 0.01f : 1f, GLIDE_SECONDS / 2f);
+        }
+    }
+
+    /// <summary>The last step is for the last plank.</summary>
+    private int StepsOf(int planks, int goal) => planks >= goal ? steps.Count : planks * (steps.Count - 1) / goal;
+
+    private void ShowSteps(int count)
+    {
+        built = count;
+        for (int i = 0; i < steps.Count; i++)
+            steps[i].SceneObject.SetActive(i < count);
+        scaffold.SceneObject.SetActive(count >= FIRST_WALL && count < steps.Count);
+    }
+
+    /// <param name="part">What the plank becomes; nothing if it only makes something stronger.</param>
+    private async Task Bring(MeshView? part, Vector3 from, float delay, float speed)
+    {
+        await Clock.GameDelay(delay / speed, UntilDestroyed);
+        MeshView plank = this.Mesh(PartnersForms.Plank).Standing(from.X, from.Y, from.Z, yaw: 30f);
+        MeshView target = part ?? steps[Math.Max(0, built - 1)];
+        await plank.FlyTo(target.Transform.ToWorld((target.Mesh!.Min + target.Mesh.Max) / 2f), 1.1f, PLANK_SECONDS / speed, turns: 1f);
+        plank.SceneObject.Destroy();
+        hammer.Play();
+        ground.Burst(Bursts.Splinters, 0.6f);
+        if (part == null)
+            return;
+
+        part.Show();
+        var settling = new Curve((0f, 0.6f), (0.5f, 1.12f), (1f, 1f));
+        await part.Animate(SETTLE_SECONDS / speed, t => part.Transform.LocalScale = new Vector3(2f - t, t, 2f - t), settling);
+    }
+
+    private void Clear()
+    {
+        foreach ((Character animal, _) in builders)
+            animal.SceneObject.Destroy();
+        builders.Clear();
+    }
+
+    private async Task<Character?> Add(string animal, string name, Vector3 place, float yaw)
+    {
+        if (await Host.Assets.Load<ILayout<Character>>(animal) is not { } layout || !this.Exists())
+            return null;
+
+        Character builder = this.Add(layout).Standing(place.X, place.Y, place.Z);
+        builder.Transform.LocalAngles = new Vector3(-12f, yaw, 0f);
+        builder.SceneObject.Get<Figure>()?.rightArm.Mesh(PartnersForms.Hammer).Standing(0f, -0.25f, 0.05f);
+        Rect tag = builder.Canvas(300f, 80f, facesCamera: true).Standing(0f, 0.32f, 0.62f);
+        Rect plate = tag.Row(padding: new(18f, 4f, 18f, 8f)).Background("timeChip").At(Spot.Middle);
+        plate.Text(Label.Escape(name), Look.Caption);
+        builders.Add((builder, plate));
+        return builder;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Who builds with whom.</summary>
+public sealed partial class Client
+{
+    /// <summary>Friends with whom the player doesn't build yet.</summary>
+    public Task<List<OtherPlayerInfo>> GetPotentialPartners(string liveopsId) => Report(
+        "GetPotentialPartners_failed",
+        async () => (Json.Read<List<Dictionary<string, object?>>>(await CallProcedure("GetPotentialPartners", new { liveopsID = liveopsId })) ?? [])
+            .ConvertAll(friend => new OtherPlayerInfo(friend)),
+        details: $" | liveopsId: {liveopsId}");
+
+    public Task SendPartnershipRequest(string liveopsId, string partnerUserId) => Report(
+        "SendPartnershipRequest_failed",
+        () => CallProcedure("SendPartnershipRequest", new { liveopsID = liveopsId, partnerUserId }), details: $" | liveopsId: {liveopsId}");
+
+    public Task RespondToPartnershipRequest(string liveopsId, string partnerUserId, bool acceptRequest) => Report(
+        "RespondToPartnershipRequest_failed",
+        () => CallProcedure("RespondToPartnershipRequest", new { liveopsID = liveopsId, partnerUserId, acceptRequest }),
+        details: $" | liveopsId: {liveopsId}, acceptRequest: {acceptRequest}");
+}

@@ -1,0 +1,59 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>One run of the event in which friends build houses, two for each.</summary>
+public sealed class Partners : BarLiveopsEvent<Partners>, ITrailEvent
+{
+    /// <summary>Spins of the wheel.</summary>
+    public const string CURRENCY_ID = "PS";
+
+    private const string PARTNERS_TICKET_ID = "partners_event", BET_CONFIG_KEY = "partners_bet_per_level";
+
+    private Client client = null!;
+
+    /// <summary>The match of the present visit.</summary>
+    public PartnersMiniGame? MiniGame { get; private set; }
+    public PartnersStructure FullConfig { get; private set; } = null!;
+    public PartnersConfig Config => FullConfig.config!;
+    public PartnershipScoresHandler Scores { get; private set; } = null!;
+
+    /// <summary>Where planks lead: the same for every house.</summary>
+    public TrailProgress TrailProgress { get; private set; } = null!;
+    public TrailGameConfig TrailGameConfig => Config.trail_config;
+    public string BetConfigKey => BET_CONFIG_KEY;
+    public string VCMultipliersId => Config.vcmultipliers_id;
+    public string CurrencyId => CURRENCY_ID;
+    public int TrailLength => FullConfig.trail_length;
+
+    /// <summary>All houses stand.</summary>
+    public bool IsCompleted => Scores.PartnerUserIds.Count >= Config.partners_count && Scores.PartnerUserIds.All(IsBuilt);
+
+    public bool IsBuilt(string partnerUserId) => TrailProgress.IsCompleted(Scores.GetPartnershipScore(partnerUserId)?.Location ?? 0);
+
+    /// <summary>Opens a match and joins it. All houses are as far as the server says.</summary>
+    public async Task<PartnersMiniGame> CreateMiniGame()
+    {
+        MiniGame?.LeaveMatch();
+        var match = new PartnersMiniGame(client, await client.CreateMinigame(PARTNERS_TICKET_ID), Scores, TrailProgress);
+        await match.Join();
+        return MiniGame = match;
+    }
+
+    /// <summary>Ends when the server knows of it, or doesn't answer. Without a match it does nothing.</summary>
+    public Task QuitMiniGame()
+    {
+        PartnersMiniGame? match = MiniGame;
+        MiniGame = null;
+        return match?.QuitGame() ?? Task.CompletedTask;
+    }
+
+    protected override async Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
+    {
+        this.client = client;
+        FullConfig = Json.Read<PartnersStructure>(res)!;
+        Take(FullConfig, config);
+        TrailProgress = new TrailProgress(TrailLength, FullConfig.pattern_length, TrailGameConfig.path_pattern, TrailGameConfig.trail_milestones);
+        Scores = new PartnershipScoresHandler(config.partnershipScoreEventState);
+        await TakeBar(FullConfig.GaeBase, config);
+        return config.serverTime;
+    }
+}

@@ -1,0 +1,84 @@
+using System.Globalization;
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Whom the player asks to build with her.</summary>
+public sealed partial class PartnersEventsManager
+{
+    private const string PARTNERS_INVITE_POPUP = "Invite_Partner_Popup", FRIENDS_POPUP = "friendsListPopup";
+
+    /// <summary>The server's words for what can be expected, and what they mean.</summary>
+    private static readonly (string Text, RequestResponse Response)[] EXPECTED_ERRORS_MAP =
+    [
+        ("PendingPartnershipRequestNotFoundError", RequestResponse.NoPendingRequest), ("PartnershipValidationError", RequestResponse.ValidationError),
+    ];
+
+    /// <summary>Shows the friends with whom the player doesn't build yet.</summary>
+    /// <param name="source">Where she has asked for it.</param>
+    internal async Task Invite(string source)
+    {
+        Popups popups = Frame.Router.popUps;
+        if (await popups.FindAsync(PARTNERS_INVITE_POPUP) is not PartnerInvitePopup popup || popups.OpenPopups.Contains(popup))
+            return;
+
+        List<OtherPlayerInfo> friends = await popups.WithLoader(Frame.Client.GetPotentialPartners(LiveopsID));
+
+        // Lists begin with their last entry.
+        friends = [.. friends.OrderBy(friend => friend.IsAvailable).ThenBy(friend => friend.IsOnline).ThenBy(friend => friend.LogoutTime)];
+        popup.friends.Render([.. friends.Select(friend => new Dictionary<string, object?>(friend.ToDictionary()) { ["is_new"] = Player.IsFriendNew(friend.Id!) })]);
+        friends.Reverse();
+        Send("partners_invite_popup_opened",
+            ("source", source), ("available_partners_nakama_ids", Json.Write(friends.Select(friend => friend.Id))),
+            ("available_partners_days_since_last_seen", Json.Write(friends.Select(friend => DaysSinceLastSeen(friend).ToString(CultureInfo.InvariantCulture)))));
+
+        popup.WhileOpen(popup.friends.OnButtonEntryTapped, (_, friend) => Ask(popup, new OtherPlayerInfo(friend)).Forget("Asking for a partnership"));
+        popup.OnceClosed(() => Send("partners_invite_popup_closed"));
+        if (popup.findFriends != null)
+        {
+            popup.findFriends.SceneObject.SetActive(Event!.Config.show_friend_suggestions);
+            popup.WhileOpen(popup.findFriends.OnClick, () => popups.Open(FRIENDS_POPUP).Forget("Looking for friends"));
+        }
+
+        await popups.Open(popup);
+    }
+
+    /// <exception cref="Exception">Whatever can't be expected.</exception>
+    internal static async Task<RequestResponse> HandleExpectedErrors(Task call)
+    {
+        try
+        {
+            await call;
+            return RequestResponse.Success;
+        }
+        catch (Exception failure) when (Array.Exists(EXPECTED_ERRORS_MAP, known => failure.Message.Contains(known.Text, StringComparison.Ordinal)))
+        {
+            return Array.Find(EXPECTED_ERRORS_MAP, known => failure.Message.Contains(known.Text, StringComparison.Ordinal)).Response;
+        }
+    }
+
+    internal double DaysSinceLastSeen(OtherPlayerInfo? friend) =>
+        friend == null ? -1 : friend.IsOnline ? 0 : (Player.ServerTime - friend.LogoutTime).TotalDays;
+
+    private async Task Ask(PartnerInvitePopup popup, OtherPlayerInfo friend)
+    {
+        RequestResponse response = await Frame.Router.popUps.WithLoader(
+            HandleExpectedErrors(Frame.Client.SendPartnershipRequest(LiveopsID, friend.Id!)));
+        SendRequest("partnership_request_sent", friend, response);
+        if (response == RequestResponse.Success)
+            popup.ShowAsked(friend.Id!);
+        else
+            popup.friends.EntryErrorOccured(friend.Id!);
+    }
+
+    internal void SendRequest(string name, OtherPlayerInfo friend, RequestResponse response) => Send(
+        name, ("partner_nakama_id", friend.Id), ("partner_days_since_last_seen", DaysSinceLastSeen(friend)), ("partnership_server_response", response));
+
+    /// <summary>Whoever was asked has agreed, and the new house is what there is to see.</summary>
+    private void CloseInvitation()
+    {
+        if (Frame.Router.popUps.OpenPopups.OfType<PartnerInvitePopup>().FirstOrDefault() is { SceneObject.IsActiveInScene: true } popup)
+            popup.Close();
+    }
+}

@@ -1,0 +1,63 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What the game reports of the houses.</summary>
+public sealed partial class PartnersEventsManager
+{
+    private const string TABLE = "partners";
+
+    private bool loginEventSent;
+
+    internal void Send(string name, params IEnumerable<(string Key, object? Value)> details)
+    {
+        if (Event is not { } run)
+            return;
+
+        Reports.Send(TABLE, name,
+        [
+            ("event_start_timestamp", Dates.GetAnalyticsTimestamp(run.StartDate)), ("event_end_timestamp", Dates.GetAnalyticsTimestamp(run.EndDate)),
+            ("event_id", run.UninqueId), ("event_configuration", run.Id), ("active_partners", run.Scores.PartnerUserIds.Count), .. details,
+        ]);
+    }
+
+    /// <summary>With how far the house is at which the player builds.</summary>
+    /// <param name="milestoneLocation">The milestone that is meant; otherwise the next one.</param>
+    internal void SendInMiniGame(string name, int? milestoneLocation = null, params IEnumerable<(string Key, object? Value)> details) =>
+        Send(name, [.. scene.GetMiniGameState(milestoneLocation), .. details]);
+
+    internal Dictionary<string, long> CountGrandPrize() =>
+        Frame.Catalog.ItemRewardsForAnalytics(FindGrandPrize(), Event!.VCMultipliersId, Player.GetLevel(), 1);
+
+    private void FollowBar(GaeBarHandler bar)
+    {
+        bar.OnBarEnded += (_, _) => SendWithBar("bar_completed");
+        bar.OnNewBarStarted += (_, _, _) => SendWithBar("new_bar_started");
+        bar.OnGaePrizeGrantStart += (_, _, _, _) => SendWithBar("bar_reward_collected");
+    }
+
+    private void SendLoginStatus()
+    {
+        if (loginEventSent)
+            return;
+
+        loginEventSent = true;
+        PartnershipScoresHandler scores = Event!.Scores;
+        Send("partners_login_status", ("all_partner_statuses", Json.Write(scores.PartnerUserIds.Index().ToDictionary(
+            partner => partner.Index,
+            partner => new Dictionary<string, object?>(scene.DescribePartnership(partner.Item).Select(entry => new KeyValuePair<string, object?>(entry.Key, entry.Value)))
+            {
+                ["has_pending_update"] = scores.GetPendingUpdate(partner.Item) > 0,
+            }))));
+    }
+
+    private void SendWithBar(string name, params IEnumerable<(string Key, object? Value)> details)
+    {
+        MissionHandler points = Event!.GaeBase;
+        Send(name,
+        [
+            ("current_bar", points.Mission), ("current_bar_value", points.Score), ("current_bar_size", points.CurrentMission.goal),
+            ("bar_reward", Bar == null ? null : RewardsJson.ConvertToRewardsJson(Bar.GetGaeMissionBundlePrize(points.CurrentMission))), .. details,
+        ]);
+    }
+}

@@ -1,0 +1,176 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The barn raising as the main board sees it: wood on pillars brings spins, the badge leads to the houses, and what partners do
+/// meanwhile is noted.
+/// </summary>
+public sealed partial class PartnersEventsManager : BarEvent<Partners>, IFeature, IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews
+{
+    private const string PARTNERS_LIVEOPS = "Partners", GAE_CURRENCY_ID = "PD", INFO_POPUP_ID = "partnersInfoPopup";
+
+    private static readonly string[] CollectableIds = ["partners_collectable_small", "partners_collectable_medium", "partners_collectable_large"];
+
+    private readonly PartnersSceneManager scene;
+    private TournamentBadge badge = null!;
+    private int visits;
+
+    public PartnersEventsManager(EventFrame frame, TitleData titleData, Characters characters) : base(frame, PARTNERS_LIVEOPS) =>
+        scene = new PartnersSceneManager(frame, this, titleData, characters);
+
+    /// <summary>All houses stand, and the grand prize is given.</summary>
+    public event Action? OnEventCompleted;
+
+    public override int RewardPlace => 7;
+    public override string CurrencyItemId => Partners.CURRENCY_ID;
+    public override string[] BucketItemIds => CollectableIds;
+
+    /// <summary>The player is there, or on the way.</summary>
+    public bool InPartnersScene => scene.IsRunning;
+    public bool HoldsNews => scene.IsRunning;
+
+    protected override string PointsId => GAE_CURRENCY_ID;
+    protected override bool IsBusy => visits > 0;
+
+    /// <summary>When all houses stand there is nothing left to spin for.</summary>
+    public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
+
+    /// <summary>Once in each run.</summary>
+    public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
+
+    /// <summary>Wherever spins come from, they fly to the counter that is seen.</summary>
+    /// <param name="counter">Nothing for that of the badge.</param>
+    internal void ShowSpinsAt(Counter? counter) => Frame.Router.prizeGranter.FindGrantablePrize(CurrencyItemId)?.FlyTo(counter ?? badge.Counter!);
+
+    internal IReadOnlyDictionary<string, object?> DescribeGrandPrize() =>
+        Frame.Catalog.ResolvePrizesWithGift(FindGrandPrize(), Event!.VCMultipliersId, Player.GetLevel());
+
+    internal CatalogItem FindGrandPrize() => Frame.Catalog.GetValidPrize(Event!.Config.grand_prize_bundle, Event.Config.backup_grand_prize_bundle);
+
+    /// <summary>Too few spins for the bet: somebody may have some to sell.</summary>
+    internal void TellShortage(Moment moment) => Tell(moment);
+
+    /// <summary>Somebody builds with the player from now on.</summary>
+    internal async Task PartnershipCreated(string partnerUserId)
+    {
+        if (Event is not { } run || !run.Scores.AddPartner(partnerUserId))
+            return;
+
+        if (!Player.FriendExists(partnerUserId))
+            await Player.GetFriendsInfo();
+        CloseInvitation();
+        RenderBadge();
+        scene.PartnerUpdated(partnerUserId);
+    }
+
+    internal void PartnerScoreUpdated(string partnerUserId, int score)
+    {
+        if (Event?.Scores.GetPartnershipScore(partnerUserId) == null)
+            return;
+
+        Event.Scores.SetPendingUpdate(partnerUserId, score);
+        RenderBadge();
+        scene.PartnerUpdated(partnerUserId);
+    }
+
+    protected override void Bind(Router router)
+    {
+        Badge = badge = router.Put(Place.Left1, "partnersBadge", new TournamentBadgeLayout(CurrencyItemId, "Partners", GAE_CURRENCY_ID));
+        router.prizeGranter.Add(CurrencyItemId, "partnersSpins", CurrencyItemId, badge.Counter!);
+        TransitionCanvasContainer clouds = router.transitions.transitionCanvasContainer;
+        clouds.transitionCanvasList.Add(clouds.Add(new TransitionCanvasLayout(CurrencyItemId, scene.SceneId)));
+    }
+
+    protected override void Show()
+    {
+        base.Show();
+        FollowBar(Bar!);
+    }
+
+    protected override void Open(bool isFirstTime)
+    {
+        if (isFirstTime)
+            Send("partners_event_joined");
+        SendLoginStatus();
+    }
+
+    /// <summary>Spins to play with, or what partners have done.</summary>
+    protected override void RenderBadge()
+    {
+        if (Event is not { } run)
+            return;
+
+        base.RenderBadge();
+        long news = IsAvailable() ? Player.GetCurrency(CurrencyItemId) + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0) : 0;
+        badge.ToggleBadge(news > 0, (int)Math.Min(news, int.MaxValue));
+    }
+
+    /// <summary>The number is on its mark.</summary>
+    protected override Dictionary<string, object?> DescribeBadge()
+    {
+        Dictionary<string, object?> view = base.DescribeBadge();
+        (view["show_counter"], view["isComplete"]) = (false, Event!.IsCompleted);
+        return view;
+    }
+
+    protected override Task Prepare(string source, int points)
+    {
+        SendWithBar("partners_pillar_collected", ("points_collected", points));
+        return Task.CompletedTask;
+    }
+
+    protected override Task Press() => Visit(Frame.Router.popUps.Hold());
+
+    /// <summary>Says what it is about, and leads there.</summary>
+    protected override async Task<PopUp?> RenderPopup()
+    {
+        if (await Frame.Router.popUps.FindAsync(INFO_POPUP_ID) is not { } popup)
+            return null;
+
+        Send("info_popup_opened", ("source", "auto"));
+        bool isPlaying = false;
+        IDisposable hold = Frame.Router.popUps.Hold();
+        return popup.WhileOpen(popup.OnActionButtonClicked, () => isPlaying = true).OnceClosed(() =>
+        {
+            Send("info_popup_closed");
+            if (isPlaying)
+                Visit(hold).Forget("Visiting the houses");
+            else
+                hold.Dispose();
+        });
+    }
+
+    private async Task Visit(IDisposable hold)
+    {
+        using (hold)
+        {
+            if (!IsAvailable())
+                return;
+
+            visits++;
+            try
+            {
+                await scene.Visit();
+                RenderBadge();
+                if (!Event!.IsCompleted)
+                {
+                    Tell(new Moment(EventType.BackFromPartners));
+                    return;
+                }
+
+                // The server lists it as finished from now on.
+                await Renew();
+                HideBadge();
+                OnEventCompleted.Raise();
+                Tell(new Moment(EventType.CompletePartners));
+            }
+            finally
+            {
+                visits--;
+            }
+        }
+    }
+}

@@ -1,0 +1,45 @@
+namespace Kestrane.Ombrix;
+
+[Asset("Invite_Partner_Popup")]
+internal sealed class PartnerInviteLayout() : VillageLayout<PartnerInvitePopup>("Who builds?", "PD")
+{
+    protected override void Build(Rect panel, PartnerInvitePopup popup)
+    {
+        popup.friends = panel.With<FriendItemContainer>();
+        popup.friends.AddList(panel, new PartnerRowLayout(), VillageTabs.ListOverDock with { Top = 44f });
+        popup.friends.AddEmptyPicture(panel, "Everybody builds already!");
+        popup.findFriends = panel.MainButton("Find friends", Look.Green).At(Spot.Bottom, y: 100f);
+        popup.With<SocialAvatarManager>().socialAvatarHandlers.Add(popup.friends);
+    }
+}
+
+/// <summary>A friend, when they were here last, and a button to ask them.</summary>
+internal sealed class PartnerRowLayout : CanvasLayout<FriendTabItem>
+{
+    private const float FACE_SIZE = 108f;
+
+    protected override void Build(Rect root, FriendTabItem friend)
+    {
+        root.Sized(VillageTabs.ROW_WIDTH, VillageTabs.ROW_HEIGHT);
+        Rect line = root.Row(gap: 20f, padding: new(22f, 6f, 20f, 14f)).Fill().Background("row");
+        Card face = line.Face(FACE_SIZE);
+        friend.avatarButton = face.With<Button>();
+        friend.avatarCard = face.image!;
+        friend.defaultAvatar = friend.avatarCard.Picture;
+
+        Rect words = line.Column(gap: 0f, align: Spot.Left).Grow();
+        friend.headerText = words.Text("", Look.Strong);
+        friend.headerText.IsOneLine = true;
+        friend.subText = words.Text("", Look.Body with { Size = 34f });
+        friend.subText.IsOneLine = true;
+        friend.xpText = line.Text("", Look.Number).Hidden();
+
+        Button ask = line.SmallButton("Ask", Look.Green, 220f).Sized(220f, 100f);
+        friend.buttons.Add(ask.Named("ask"));
+        friend.OnFriendAvailable.Add(() => Show("Ask", isInteractable: true));
+        friend.OnFriendUnAvailable.Add(() => Show("Busy", isInteractable: false));
+        friend.OnErrorOccured.Add(() => Show("Busy", isInteractable: false));
+
+        void Show(string text, bool isInteractable) => (ask.Label!.Text, ask.IsInteractable) = (text, isInteractable);
+    }
+}

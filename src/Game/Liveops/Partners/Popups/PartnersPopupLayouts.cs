@@ -1,0 +1,57 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What it is about, with a way there.</summary>
+[Asset("partnersInfoPopup")]
+internal sealed class PartnersInfoLayout : PopupLayout<PopUp>
+{
+    private const float PICTURE_SIZE = 132f, WIDTH = 792f, HEIGHT = 168f;
+
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("Barn raising", "ribbonPartners");
+        AddLine(panel, "handshake", "Build four houses, each with a friend.");
+        AddLine(panel, "PS", "Spin the wheel to bring planks.");
+        AddLine(panel, "PD", "Your friends bring some too, even while you are away.");
+        popup.actionButton = panel.MainButton("Let's build!", Look.Green);
+        popup.actionButton.OnClick.Add(popup.Close);
+    }
+
+    private static void AddLine(Rect panel, string picture, string text)
+    {
+        Rect line = panel.Row(gap: 28f, padding: new(24f, 8f, 24f, 14f)).Sized(WIDTH, HEIGHT).Background("row");
+        line.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE);
+        line.Text(text, Look.Body with { Align = Spot.Left }).Sized(WIDTH - PICTURE_SIZE - 96f).Grow();
+    }
+}
+
+/// <summary>All houses stand.</summary>
+[Asset("partnersCompletePopup")]
+internal sealed class PartnersCompleteLayout : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("All built!", "ribbonPartners");
+        panel.Hero("beaver");
+        panel.Text("Four houses, and four good friends.", Look.Body);
+        panel.MainButton("Hooray!", Look.Green).OnClick.Add(popup.Close);
+    }
+}
+
+/// <summary>Somebody would like to build with the player.</summary>
+[Asset("partners_Approve_Popup")]
+internal sealed class PartnersApproveLayout : PopupLayout<AvatarWithButtonPopup>
+{
+    protected override void Build(Rect panel, AvatarWithButtonPopup popup)
+    {
+        popup.isCanBeOverlay = true;
+        panel.Ribbon("Build together?", "ribbonPartners");
+        popup.avatarCard = panel.Portrait();
+        popup.avatarCard.Image("PD").Sized(110f, 110f).At(Spot.BottomRight, -8f, -8f).Breathes();
+        popup.playerName = panel.PortraitName();
+        Label words = panel.Text("would like to build a house with you", Look.Body);
+        popup.OnUserAvailable.Add(() => words.Text = "would like to build a house with you");
+        popup.OnUserUnavailable.Add(() => words.Text = "builds with others already");
+        Rect answers = panel.Row(gap: 24f);
+        popup.buttons = [answers.Answer("dismiss", "No, thanks", Look.Grey), answers.Answer("accept", "Yes!", Look.Green)];
+    }
+}

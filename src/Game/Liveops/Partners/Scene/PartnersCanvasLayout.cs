@@ -1,0 +1,64 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The name of the event over all houses, and what they bring below; with one house the way to its roof and the wheel.</summary>
+internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
+{
+    private const float MARGIN = 28f, BAR_WIDTH = 700f, BASKET = 132f, POINTS_WIDTH = 190f, FACE = 104f;
+    private const int STOPS = 2;
+
+    protected override void Build(Rect screen, PartnersCanvas canvas)
+    {
+        screen.Fill();
+        canvas.meadow = screen.SceneObject.Scene.Add(new PartnersMeadowLayout()).Behind(canvas);
+        canvas.controls = screen.Area().Fill().With<CanvasGroup>();
+        canvas.lobby = canvas.controls.Area().Fill();
+        canvas.miniGame = screen.Area().Fill().Hidden();
+        canvas.countdown = screen.Countdown().At(Spot.TopRight, MARGIN, 172f);
+        AddLobby(canvas.lobby, canvas);
+        AddMiniGame(canvas.miniGame, canvas);
+        canvas.controls.IsInteractable = false;
+        canvas.popUps = screen.Area().Fill().With<Popups>();
+    }
+
+    private static void AddLobby(Rect lobby, PartnersCanvas canvas)
+    {
+        lobby.Banner("Barn raising", "ribbonPartners", 640f).At(Spot.Top, y: 24f);
+        canvas.infoButtons.Add(lobby.RoundButton(Look.Info, 108f).At(Spot.TopLeft, MARGIN, 44f));
+        canvas.backButton = lobby.RoundButton(Look.Cross, 108f).At(Spot.TopRight, MARGIN, 44f);
+        canvas.backButton.OnClick.Add(canvas.OnBackClicked.Raise);
+
+        Rect prize = lobby.Row(gap: 20f, padding: new(24f, 10f, 40f, 18f)).Background("chip").At(Spot.BottomLeft, MARGIN, MARGIN);
+        canvas.grandPrizePanel = prize.Prizes(116f);
+        canvas.grandPrizeText = prize.Text("", Look.Caption with { Color = Look.Gold, Size = 36f });
+        canvas.lobbyTokens = lobby.Add(new CounterLayout("PS", width: 220f)).At(Spot.BottomRight, MARGIN, MARGIN);
+    }
+
+    private static void AddMiniGame(Rect game, PartnersCanvas canvas)
+    {
+        canvas.progressBar = game.Add(new PrizeBarLayout(dye: "Partners", stops: STOPS, sign: "PD", width: BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
+        Rect buttons = game.Row(gap: 16f).At(Spot.TopRight, MARGIN, 44f);
+        canvas.infoButtons.Add(buttons.RoundButton(Look.Info, 108f));
+        canvas.lobbyButton = buttons.RoundButton(Look.Back, 108f);
+        canvas.lobbyButton.OnClick.Add(canvas.OnLobbyClicked.Raise);
+
+        (canvas.userFace, canvas.userScoreCounter) = AddScore(game, Spot.TopLeft, 236f);
+        (canvas.partnerFace, canvas.partnerScoreCounter) = AddScore(game, Spot.TopRight, 252f);
+        canvas.wheel = game.Add(new WheelControlsLayout("Partners", "PS", "PD"));
+        canvas.piece = game.Area();
+        canvas.prizeGranter = game.Add(new BasketLayout(canvas.wheel, "PS", BASKET));
+    }
+
+    /// <summary>Somebody's face, and the planks that they have brought.</summary>
+    private static (Card Face, Counter Score) AddScore(Rect game, Spot spot, float y)
+    {
+        Rect chip = game.Area().Sized(POINTS_WIDTH + FACE / 2f, FACE).At(spot, MARGIN, y);
+        Counter score = chip.Image("chip").Sized(POINTS_WIDTH, 84f).At(Spot.Right).With<Counter>();
+        score.text = score.Text("0", Look.Number).At(Spot.Middle, 18f, 2f);
+        Card face = chip.Face(FACE).At(Spot.Left);
+        score.OnBeat.Add(face.Beat);
+        return (face, score);
+    }
+}
+
+[Asset("Minigame-Partners")]
+internal sealed class PartnersSceneLayout() : EventSceneLayout<PartnersCanvas>(new PartnersCanvasLayout());

@@ -1,0 +1,171 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+using Stop = Kestrane.Tolvik.TrailPrize;
+using TrailPrize = Kestrane.Ombrix.TrailPrize;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Turns at one house: the wheel says how many planks the player brings, and between them comes what the partner has done.</summary>
+internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, PartnersEventsManager partners, PartnersSceneManager scene)
+    : WheelGame(frame, titleData)
+{
+    private PartnersCanvas canvas = null!;
+    private PartnersPlot? plot;
+
+    /// <summary>Whose house the player is at; nothing when she sees all of them.</summary>
+    public string? FocusedPartnerUserId { get; private set; }
+
+    protected override ITrailEvent Run => Event;
+    protected override EventType OutOfTokensEventType => EventType.OutOfPartnersSpinTokens;
+
+    /// <summary>It doesn't end during a visit.</summary>
+    private Partners Event => partners.Event!;
+    private PartnershipScore Score => Event.Scores.GetPartnershipScore(FocusedPartnerUserId!)!;
+
+    public void BeginVisit(PartnersCanvas canvas)
+    {
+        (this.canvas, plot, FocusedPartnerUserId) = (canvas, null, null);
+        Begin(canvas.wheel);
+    }
+
+    public void EndVisit() => End();
+
+    /// <summary>The player is at that house. What the partner has done meanwhile comes first.</summary>
+    public async Task ZoomIn(PartnersPlot focused, string partnerUserId)
+    {
+        (plot, FocusedPartnerUserId, IsOver) = (focused, partnerUserId, false);
+        await ShowHouse();
+        ShowTokens();
+        await canvas.LookAt(focused);
+        await PlayOthers();
+        if (FocusedPartnerUserId != null)
+            OfferWhenNothingIsLeft();
+    }
+
+    public void ZoomOut()
+    {
+        Wheel.TurnAutoPlayOff();
+        (plot, FocusedPartnerUserId) = (null, null);
+    }
+
+    /// <summary>The partner has done more. In a turn it waits for the end of it.</summary>
+    public void PartnerScoreUpdated()
+    {
+        if (!IsTurnInProgress)
+            PlayOthers().Forget("Showing what a partner has done");
+    }
+
+    /// <summary>For reports, of the house in front or of another one.</summary>
+    public IEnumerable<(string Key, object? Value)> GetMiniGameState(string partnerUserId, int? milestoneLocation)
+    {
+        PartnershipScore score = Event.Scores.GetPartnershipScore(partnerUserId) ?? new PartnershipScore(0, 0);
+        return
+        [
+            .. DescribeState(score.Location, milestoneLocation), ("partnership_id", Event.Scores.PartnerUserIds.ToList().IndexOf(partnerUserId)),
+            ("partner_nakama_id", partnerUserId), ("user_score", score.UserScore), ("partner_score", score.PartnerScore),
+        ];
+    }
+
+    protected override async Task<(int Steps, List<Stop> Stops)> StartSpin(int bet)
+    {
+        PartnersMiniGame match = Event.MiniGame!;
+        int points = await match.Spin(FocusedPartnerUserId!, bet);
+        return (points, match.GetTurnResult(FocusedPartnerUserId!, points * bet, isPartnerProgress: false));
+    }
+
+    protected override Task PerformPlayerMovement(IReadOnlyList<TrailPrize> stops, int bet, int spinResult) => Build(stops, isPartnerProgress: false);
+
+    protected override async Task PlayOthers()
+    {
+        while (!IsOver && !IsTurnInProgress && FocusedPartnerUserId is { } partner && Event.Scores.GetPendingUpdate(partner) > Score.PartnerScore)
+            await PlayTurn(() => CatchUp(partner, Event.Scores.GetPendingUpdate(partner)));
+    }
+
+    protected override async Task<bool> Recover()
+    {
+        try
+        {
+            await Player.LoadVirtualCurrencies();
+            await scene.JoinMatch();
+            await ShowHouse();
+            ShowTokens();
+            return FocusedPartnerUserId != null && !Event.IsBuilt(FocusedPartnerUserId);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Report("Going on with a house", failure);
+            return false;
+        }
+    }
+
+    protected override void SetSceneInteractable(bool isInteractable) => canvas.SetInteractable(isInteractable);
+
+    /// <summary>The house stands, or there is no line: back to all of them.</summary>
+    protected override Task Finish() => scene.ZoomOut();
+
+    protected override Task ShowPrizes(IReadOnlyDictionary<string, long> prizes) => canvas.GrantPrizes(prizes);
+
+    protected override void TellShortage(Moment moment) => partners.TellShortage(moment);
+
+    protected override void Send(string name, params IEnumerable<(string Key, object? Value)> details) => partners.SendInMiniGame(name, details: details);
+
+    protected override void ReportSpin(int steps, IReadOnlyList<TrailPrize> stops) =>
+        Send("spin", ("spin_result", steps), ("reward", RewardsJson.ConvertToRewardsJson(CalculateTurnRewards(stops))));
+
+    /// <summary>The partner's planks bring the player the same prizes.</summary>
+    private async Task CatchUp(string partner, int score)
+    {
+        PartnersMiniGame match = Event.MiniGame!;
+        int planks = score - Score.PartnerScore;
+        await match.Update(partner, score);
+        List<Stop> stops = match.GetTurnResult(partner, planks, isPartnerProgress: true);
+        TrailPrize[] shown = Bank(stops, paid: 1);
+        Send("partner_spin_update", ("spin_result", planks), ("reward", RewardsJson.ConvertToRewardsJson(CalculateTurnRewards(shown))));
+        TakeTokens(shown);
+        await Build(shown, isPartnerProgress: true);
+    }
+
+    private async Task Build(IReadOnlyList<TrailPrize> stops, bool isPartnerProgress)
+    {
+        int location = (int)canvas.progressBar.AmountCounter.Value;
+        foreach (TrailPrize stop in stops)
+        {
+            int planks = stop.Location - location;
+            location = stop.Location;
+            Task growing = plot!.Grow(planks, location, Event.TrailLength - 1, isPartnerProgress, Wheel.Speed);
+            (isPartnerProgress ? canvas.partnerScoreCounter : canvas.userScoreCounter).IncreaseValue(planks, 1);
+            canvas.progressBar.IncreaseValue(planks, 1, closeCompletedMilestones: false).Forget("Showing how far a house is");
+            await growing;
+            await GrantStopReward(stop, isPartnerProgress);
+        }
+    }
+
+    private async Task GrantStopReward(TrailPrize stop, bool isPartnerProgress)
+    {
+        if (stop.Type is not (TrailPrizeType.Milestone or TrailPrizeType.GrandPrize))
+            return;
+
+        bool isLast = stop.Type == TrailPrizeType.GrandPrize;
+        var progress = ("is_partner_progress", (object?)(isPartnerProgress ? "True" : "False"));
+        partners.SendInMiniGame(isLast ? "minigame_completed" : "reached_milestone", stop.Location, [progress]);
+        if (isLast)
+            IsOver = true;
+        else
+            partners.SendInMiniGame("new_milestone_began", details: [progress]);
+
+        await OpenGiftPopupAndWaitUntilClosed(stop, isLast ? GiftPopup.GiftEnum.FourthGift : GiftPopup.GiftEnum.SecondGift, plot!.Celebrate);
+        partners.SendInMiniGame(isLast ? "minigame_reward_collected" : "milestone_reward_collected", stop.Location, [progress]);
+    }
+
+    private async Task ShowHouse()
+    {
+        TrailPrize[] milestones = [.. Milestones.OrderBy(milestone => milestone.Key).Select(milestone => milestone.Value)];
+        canvas.userScoreCounter.SetValue(Score.UserScore, 0);
+        canvas.partnerScoreCounter.SetValue(Score.PartnerScore, 0);
+        plot!.Show(Score.Location, Event.TrailLength - 1, hasNews: false);
+        await canvas.progressBar.Render(
+            milestones[^1].Location, Score.Location, milestones[^1].Rewards, showCompletedMilestones: true,
+            milestonesData: [.. milestones.SkipLast(1).Select(milestone => new MilestoneBarData(milestone.Location, milestone.Rewards))]);
+    }
+}

@@ -1,0 +1,210 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Liveops;
+
+/// <summary>The season's third Tuesday begins a barn raising of four days.</summary>
+public sealed class PartnersShould
+{
+    private const string START = "2026-01-21T19:00:00Z";
+
+    /// <summary>Neighbours are glad to build, and bring wood while the player is away.</summary>
+    [Fact]
+    public void BuildFourHousesWithNeighbours()
+    {
+        using PlayedBoard game = Open();
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            foreach (Neighbour neighbour in game.Server.Get<Neighbours>().Near(player.Level, levelsAway: 2))
+                game.Server.Get<Friendships>().Befriend(player, neighbour);
+        });
+        PartnersEventsManager partners = Find(game);
+        PartnersCanvas canvas = Enter(game);
+        for (int i = 0; i < 4; i++)
+            Invite(game, canvas, i);
+
+        Assert.Equal(4, partners.Event!.Scores.PartnerUserIds.Count);
+        game.PressBack();
+        GoOn(game, () => !partners.InPartnersScene);
+
+        game.ComeBackAt("2026-01-23T19:00:00Z");
+        partners = Find(game);
+        canvas = Enter(game);
+        GiveSpins(game, 600);
+        for (int i = 0; canvas.Exists() && i < 4; i++)
+        {
+            game.Click(canvas.meadow.plots[i].press);
+            string partner = partners.Event!.Scores.PartnerUserIds[i];
+            GoOn(game, () => canvas.miniGame.SceneObject.IsActiveInScene && canvas.lobbyButton.IsInteractable);
+            Assert.Equal(90, partners.Event!.Scores.GetPartnershipScore(partner)!.PartnerScore);
+            if (i == 0)
+            {
+                // As long as it goes: up to ten at once.
+                for (int press = 0; press < 4; press++)
+                    game.Click(canvas.wheel.betButton);
+            }
+
+            while (canvas.Exists() && canvas.miniGame.SceneObject.IsActiveInScene)
+            {
+                game.Click(canvas.wheel.spinButton);
+                GoOn(game, () => !canvas.Exists() || canvas.controls.IsInteractable);
+            }
+
+            game.Run(0.5f);
+        }
+
+        GoOn(game, () => !partners.InPartnersScene && !game.Router.popUps.HasEventsInStack());
+        game.Run(3f);
+        game.AssertEqualBooks();
+        Assert.False(game.Router.Find<Sticker>("partnersBadge")!.SceneObject.IsActiveInScene);
+        game.Build();
+    }
+
+    /// <summary>What one of them brings, the other one sees.</summary>
+    [Fact]
+    public void LetTwoPlayersFinishOneHouse()
+    {
+        using PlayedBoard game = Open();
+        string folder = Directory.CreateTempSubdirectory("furrowmint-friend-").FullName;
+        using StartedGame friend = StartFriend(game, folder);
+        string id = game.Player.GetPlayFabId(), friendId = friend.Player.GetPlayFabId();
+
+        // She asks, and he finds it in his post.
+        game.RunUntil(() => Find(game).IsAvailable());
+        Do(game, () => Models(game).SendPartnershipRequest("Partners", friendId));
+        PartnersEventsManager hers = Find(game), his = Managers(friend).Features.Get<PartnersEventsManager>();
+        Do(friend, () => Models(friend).RespondToPartnershipRequest("Partners", id, acceptRequest: true));
+        RunBoth(game, friend, () => hers.Event!.Scores.PartnerUserIds.Contains(friendId));
+        Do(friend, () => his.PartnershipCreated(id));
+
+        Do(friend, () => his.Event!.CreateMiniGame());
+        Do(game, () => hers.Event!.CreateMiniGame());
+        GiveSpins(game, 200);
+        game.Server.Change(friendId, player => player.Balances["PS"] += 200);
+        while (!hers.Event!.IsBuilt(friendId))
+        {
+            Turn(friend, his, id);
+            RunBoth(game, friend, () => hers.Event!.Scores.GetPendingUpdate(friendId) > 0 || hers.Event!.IsBuilt(friendId));
+            See(game, hers, friendId);
+            if (!hers.Event!.IsBuilt(friendId))
+                Turn(game, hers, friendId);
+        }
+
+        int done = hers.Event!.Scores.GetPartnershipScore(friendId)!.UserScore;
+        RunBoth(game, friend, () => Math.Max(his.Event!.Scores.GetPendingUpdate(id), his.Event!.Scores.GetPartnershipScore(id)!.PartnerScore) >= done);
+        See(friend, his, id);
+        Assert.True(his.Event!.IsBuilt(id));
+        (int Score, int Seen) her = Look(game, id, friendId), him = Look(game, friendId, id);
+        Assert.Equal(259, her.Score + her.Seen);
+        Assert.Equal(259, him.Score + him.Seen);
+        Assert.InRange(her.Seen, 1, him.Score);
+
+        static void Turn(StartedGame game, PartnersEventsManager partners, string partner)
+        {
+            int points = 0;
+            Do(game, async () => points = await partners.Event!.MiniGame!.Spin(partner, 5));
+            partners.Event!.MiniGame!.GetTurnResult(partner, points * 5, isPartnerProgress: false);
+        }
+
+        static void See(StartedGame game, PartnersEventsManager partners, string partner)
+        {
+            int score = partners.Event!.Scores.GetPendingUpdate(partner), seen = partners.Event!.Scores.GetPartnershipScore(partner)!.PartnerScore;
+            if (score <= seen)
+                return;
+
+            Do(game, () => partners.Event!.MiniGame!.Update(partner, score));
+            partners.Event!.MiniGame!.GetTurnResult(partner, score - seen, isPartnerProgress: true);
+        }
+    }
+
+    private static PlayedBoard Open() => new(player => player.Level = 8, at: START);
+
+    private static StartedGame StartFriend(PlayedBoard game, string folder)
+    {
+        DateTimeOffset now = game.Host.Clock.Provider.GetUtcNow();
+        string id;
+        using (var first = new StartedGame(game.Server.Address, game.Server.Key, folder, now))
+        {
+            first.Start();
+            first.RunToBoard();
+            id = first.Player.GetPlayFabId();
+        }
+
+        game.Server.Change(id, player =>
+        {
+            player.Level = 8;
+            game.Server.Get<Friendships>().Befriend(player, player.Players.Find(game.Player.GetPlayFabId())!);
+        });
+        var friend = new StartedGame(game.Server.Address, game.Server.Key, folder, now);
+        friend.Start();
+        friend.RunToBoard();
+        return friend;
+    }
+
+    private static void RunBoth(PlayedBoard game, StartedGame friend, Func<bool> condition) => game.RunUntil(() =>
+    {
+        friend.Run(0.1f);
+        return condition();
+    }, 60f);
+
+    /// <summary>What is awaited goes on in the game whose frame ran last.</summary>
+    private static void Do(StartedGame game, Func<Task> work)
+    {
+        game.RunFrame();
+        game.Await(work());
+    }
+
+    private static PartnersCanvas Enter(PlayedBoard game)
+    {
+        GoOn(game, () => !game.Router.popUps.HasEventsInStack() || Find(game).InPartnersScene);
+        if (!Find(game).InPartnersScene)
+            game.Click(game.Router.Find<Sticker>("partnersBadge")!);
+        GoOn(game, () => game.Host.Scenes.Find<PartnersCanvas>() is { controls.IsInteractable: true });
+
+        // Until the clouds have gone.
+        game.Run(1f);
+        return game.Find<PartnersCanvas>();
+    }
+
+    private static void Invite(PlayedBoard game, PartnersCanvas canvas, int plot)
+    {
+        int before = Find(game).Event!.Scores.PartnerUserIds.Count;
+        game.Click(canvas.meadow.plots[plot].invitation);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [PartnerInvitePopup { SceneObject.IsActiveInScene: true }]);
+        game.Run(0.5f);
+        game.Click(game.Router.popUps.OpenPopups[0].SceneObject.GetAllBelow<FriendTabItem>().First(row => row.SceneObject.IsActiveInScene).buttons[0]);
+        game.RunUntil(() => Find(game).Event!.Scores.PartnerUserIds.Count > before && game.Router.popUps.OpenPopupsAmount == 0);
+        game.Run(0.5f);
+    }
+
+    private static void GiveSpins(PlayedBoard game, int spins)
+    {
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["PS"] += spins);
+        game.Player.AddVirtualCurrency(new Dictionary<string, long> { ["PS"] = spins });
+    }
+
+    /// <summary>Presses the last button of whatever lies in front, until that has come true.</summary>
+    private static void GoOn(PlayedBoard game, Func<bool> condition) => game.RunUntil(() =>
+    {
+        Popups? own = game.Host.Scenes.Find<PartnersCanvas>()?.popUps;
+        PopUp? front = game.Router.popUps.OpenPopups.Concat(own?.OpenPopups ?? []).FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+        if (front == null)
+            return condition();
+
+        game.Run(0.5f);
+        if (front.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick) is { } button)
+            game.Click(button);
+        return false;
+    }, 60f);
+
+    private static (int Score, int Seen) Look(PlayedBoard game, string id, string partner) => game.Server.Look(id, player =>
+        game.Server.Get<BarnRaising>().Find(player)!.Value.Progress.Find(partner) is { } house ? (house.Score, house.Seen) : default);
+
+    private static PartnersEventsManager Find(PlayedBoard game) => game.Managers.Features.Get<PartnersEventsManager>();
+
+    private static Tarnhold.Managers Managers(StartedGame game) => game.Find<GameManager>().Managers!;
+
+    private static Tolvik.Client Models(StartedGame game) => Managers(game).Features.Get<Tarnhold.EventFrame>().Client;
+}

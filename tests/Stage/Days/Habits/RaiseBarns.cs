@@ -1,0 +1,82 @@
+using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Stage;
+
+/// <summary>Asks neighbours to build with her, and turns the wheel at the first house that isn't done. What she has won she takes home now and then.</summary>
+internal sealed class RaiseBarns : IHabit
+{
+    /// <summary>In between there are bridges to build, which bring the spins.</summary>
+    private static readonly TimeSpan longestStay = TimeSpan.FromMinutes(1), betweenLooks = TimeSpan.FromMinutes(2);
+
+    private DateTimeOffset end, nextLook;
+
+    public int Place => 5;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        PartnersEventsManager partners = player.Managers.Features.Get<PartnersEventsManager>();
+        if (!partners.InPartnersScene)
+        {
+            if (player.Now >= player.EndOfVisit || player.Now < nextLook || player.Player.friendsInfo.Count == 0 || !player.OpenBadge("partnersBadge"))
+                return null;
+
+            end = player.Now + longestStay;
+            nextLook = end + betweenLooks;
+            return "a look at the barns";
+        }
+
+        PopUp? front = player.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+        if (front is PartnerInvitePopup invitation)
+            return Invite(player, invitation);
+
+        return front == null ? Play(player, player.Game.Host.Scenes.Find<PartnersCanvas>(), partners.Event!) : null;
+    }
+
+    private static string Invite(SimulatedPlayer player, PartnerInvitePopup popup)
+    {
+        Button? ask = popup.SceneObject.GetAllBelow<FriendTabItem>().Where(row => row.SceneObject.IsActiveInScene)
+            .SelectMany(row => row.SceneObject.GetAllBelow<Button>()).FirstOrDefault(button => button is { IsInteractable: true, Label: not null });
+        player.Press(ask ?? popup.close!);
+        player.Game.Run(2f);
+        return "a question to a friend";
+    }
+
+    private string Play(SimulatedPlayer player, PartnersCanvas? canvas, Partners run)
+    {
+        if (canvas?.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } info)
+        {
+            player.Press(info.SceneObject.GetAllBelow<Button>().Last());
+            return "a word about the barns";
+        }
+
+        bool isAtHouse = canvas?.miniGame.SceneObject.IsActiveInScene == true;
+        if (canvas == null || !canvas.controls.IsInteractable || !HeadlessGame.CanClick(isAtHouse ? canvas.lobbyButton : canvas.backButton))
+        {
+            player.Game.Run(0.5f);
+            return "a moment at the barns";
+        }
+
+        if (isAtHouse)
+        {
+            bool isGoingOn = canvas.wheel.spinButton.isTurnAllowed && player.Now < end;
+            player.Press(isGoingOn ? canvas.wheel.spinButton : canvas.lobbyButton);
+            return isGoingOn ? "a turn for a barn" : "a way back to all barns";
+        }
+
+        int next = run.Scores.PartnerUserIds.ToList().FindIndex(partner => !run.IsBuilt(partner));
+        bool hasFriends = player.Player.friendsInfo.Count > run.Scores.PartnerUserIds.Count;
+        if (player.Now >= end || (next < 0 && !hasFriends) || player.Player.GetPartnersSpinTokens() == 0)
+        {
+            player.Press(canvas.backButton);
+            player.Game.RunUntil(() => !canvas.Exists(), 60f);
+            return "a way home from the barns";
+        }
+
+        bool isFree = run.Scores.PartnerUserIds.Count < canvas.meadow.plots.Count && hasFriends;
+        player.Press(isFree ? canvas.meadow.plots[run.Scores.PartnerUserIds.Count].invitation : canvas.meadow.plots[next].press);
+        player.Game.Run(1f);
+        return isFree ? "an invitation" : "a way to a barn";
+    }
+}

@@ -1,0 +1,63 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>The barn raising at some moment of a visit.</summary>
+/// <param name="focused">The house in front; -1 for all of them.</param>
+/// <param name="planks">So many come, once all is seen.</param>
+internal abstract class PartnersGallery(int focused, int planks = 0) : CanvasLayout<PartnersMoment>
+{
+    protected override void Build(Rect root, PartnersMoment moment)
+    {
+        moment.canvas = root.Fill().Add(new PartnersCanvasLayout());
+        (moment.focused, moment.planks) = (focused, planks);
+    }
+}
+
+internal sealed class PartnersMoment : Component, ITakesItsTime
+{
+    private const int GOAL = 259, DONE = 150;
+
+    [SceneData] internal PartnersCanvas canvas = null!;
+    [SceneData] internal int focused, planks;
+
+    public async Task GetReady()
+    {
+        (string Animal, string Name, int Planks)[] partners = [("Bear", "Otto", GOAL), ("Rabbit", "Mina", DONE), ("Panda", "Bao", 40)];
+        foreach ((int i, (string animal, string name, int done)) in partners.Index())
+        {
+            await canvas.meadow.plots[i].Settle("Characters/Fox", $"Characters/{animal}", name);
+            canvas.meadow.plots[i].Show(done, GOAL, hasNews: i == 2);
+        }
+
+        await canvas.meadow.plots[3].Offer("Characters/Fox");
+        canvas.countdown.StartTimer(187_200);
+        canvas.lobbyTokens.SetValue(12, 0);
+        canvas.grandPrizeText.Text = "Build all four";
+        await canvas.grandPrizePanel.Render(Prize("CN", 250_000));
+        canvas.wheel.wheel.Render([1, 2, 3, 4, 5, 10], 5);
+        canvas.wheel.betButton.Render(5, BetTypes.mid, 1);
+        canvas.wheel.tokensCounter.SetValue(12, 0);
+        canvas.userScoreCounter.SetValue(95, 0);
+        canvas.partnerScoreCounter.SetValue(55, 0);
+        canvas.userFace.ShowFace("fox");
+        canvas.partnerFace.ShowFace("rabbit");
+        await canvas.progressBar.Render(GOAL, DONE, Prize("GM", 5), milestonesData: [new(80, Prize("ST", 8)), new(170, Prize("CN", 90_000))], showCompletedMilestones: true);
+        if (focused >= 0)
+            await canvas.LookAt(canvas.meadow.plots[focused]);
+        await Clock.GameDelay(1f);
+        if (planks > 0)
+            canvas.meadow.plots[focused].Grow(planks, DONE + planks, GOAL, isPartners: false, speed: 1f).Forget("Building");
+    }
+
+    private static Dictionary<string, object?> Prize(string code, long amount) => new() { [code] = amount };
+}
+
+[Asset("partnersLobby", Label = "Gallery")]
+internal sealed class PartnersLobby() : PartnersGallery(focused: -1);
+
+[Asset("partnersHouse", Label = "Gallery")]
+internal sealed class PartnersHouse() : PartnersGallery(focused: 1);
+
+[Asset("partnersHouseMoving", Label = "Gallery")]
+internal sealed class PartnersHouseMoving() : PartnersGallery(focused: 1, planks: 50);

@@ -1,0 +1,28 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+internal static class PartnersSamples
+{
+    [Sample("partners_Approve_Popup")]
+    public static void FillRequest(AvatarWithButtonPopup popup)
+    {
+        popup.Render("rabbit", defaultAvatar: null, "Mina");
+        popup.SetUserAvailability(isUserAvailable: true);
+    }
+
+    [Sample("Invite_Partner_Popup")]
+    public static void FillInvitation(PartnerInvitePopup popup) => popup.friends.Render(
+        [Friend("Bao", "panda", isAvailable: false), Friend("Otto", "bear"), Friend("Mina", "rabbit", isOnline: true)]);
+
+    private static Dictionary<string, object?> Friend(string name, string avatar, bool isAvailable = true, bool isOnline = false) => new()
+    {
+        ["id"] = name,
+        ["name"] = name,
+        ["avatar"] = avatar,
+        ["xp"] = 40,
+        ["isAvailable"] = isAvailable,
+        ["isOnline"] = isOnline,
+        ["logoutTimeStamp"] = new DateTime(2026, 1, 21, 12, 0, 0, DateTimeKind.Utc),
+    };
+}
