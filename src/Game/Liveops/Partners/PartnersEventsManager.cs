@@ -79,6 +79,7 @@ public sealed partial class PartnersEventsManager : BarEvent<Partners>, IFeature
     protected override void Bind(Router router)
     {
         Badge = badge = router.Put(Place.Left1, "partnersBadge", new TournamentBadgeLayout(CurrencyItemId, "Partners", GAE_CURRENCY_ID));
+        badge.dynamicImages!.dynamicImages[0].Id = "badge";
         router.prizeGranter.Add(CurrencyItemId, "partnersSpins", CurrencyItemId, badge.Counter!);
         TransitionCanvasContainer clouds = router.transitions.transitionCanvasContainer;
         clouds.transitionCanvasList.Add(clouds.Add(new TransitionCanvasLayout(CurrencyItemId, scene.SceneId)));

@@ -43,6 +43,7 @@ public sealed partial class TrailEventsManager : BarEvent<Trail>, IFeature, IVir
     protected override void Bind(Router router)
     {
         Badge = badge = router.Put(Place.Left1, "trailBadge", new TournamentBadgeLayout(CurrencyItemId, "Trail", GAE_CURRENCY_ID));
+        badge.dynamicImages!.dynamicImages[0].Id = "badge";
         router.prizeGranter.Add(CurrencyItemId, "trailSpins", CurrencyItemId, badge.Counter!);
         TransitionCanvasContainer clouds = router.transitions.transitionCanvasContainer;
         clouds.transitionCanvasList.Add(clouds.Add(new TransitionCanvasLayout(CurrencyItemId, scene.SceneId)));

@@ -8,6 +8,8 @@ namespace Kestrane.Tests.Liveops;
 /// <summary>The season's first Tuesday begins a way up the river, which players of level 8 are always invited to.</summary>
 public sealed class TrailShould
 {
+    private const string LAST_MINUTES = "2026-01-10T10:57:00Z";
+
     [Fact]
     public void LeadUpTheRiverAndBackWithWhatWasWon()
     {
@@ -50,19 +52,57 @@ public sealed class TrailShould
         game.Build();
     }
 
+    /// <summary>Who holds the button spins on and on, and is offered more once.</summary>
+    [Fact]
+    public void SpinByItselfUntilNothingIsLeft()
+    {
+        using PlayedBoard game = Open();
+        TrailCanvas canvas = Enter(game);
+        game.Press(canvas.wheel.spinButton);
+        game.RunUntil(() => canvas.wheel.IsAutoPlayOn);
+        game.Release();
+        game.RunUntil(() => game.Player.GetCurrency("TS") == 0 && canvas.controls.IsInteractable, 120f);
+        Assert.False(canvas.wheel.IsAutoPlayOn);
+        Assert.Equal(0, game.ServerBank["TS"]);
+        game.RunUntil(() => game.Events.Count(sent => sent["event"].EndsWith("insufficient_tokens_popup_opened", StringComparison.Ordinal)) == 1);
+
+        game.Run(1f);
+        game.PressBack();
+        game.Run(1f);
+        game.PressBack();
+        GoOn(game, () => !Find(game).InTrailScene);
+        game.Run(2f);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Who is there when the event ends may play on, and takes home what was won.</summary>
+    [Fact]
+    public void LetPlayersStayBeyondItsEnd()
+    {
+        using PlayedBoard game = Open(at: LAST_MINUTES);
+        TrailCanvas canvas = Enter(game);
+        TrailEventsManager trail = Find(game);
+        game.Leave(5 * 60f);
+        Assert.True(trail.Event!.GetSecondsRemaining(game.Player.ServerTime) <= 0);
+        Spin(game, canvas);
+        Assert.Equal(Look(game).Location, canvas.gamePlay.CurrentLocation);
+        Assert.NotEqual(0, canvas.gamePlay.CurrentLocation);
+
+        game.PressBack();
+        GoOn(game, () => !Find(game).InTrailScene);
+        game.Run(3f);
+        game.AssertEqualBooks();
+        Assert.False(game.Router.Find<Sticker>("trailBadge")!.SceneObject.IsActiveInScene);
+        game.Build();
+    }
+
     private static void GiveSpins(PlayedBoard game, int spins)
     {
         game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["TS"] += spins);
         game.Player.AddVirtualCurrency(new Dictionary<string, long> { ["TS"] = spins });
     }
 
-    private static PlayedBoard Open(Action<PlayerSession>? prepare = null, bool hasCable = false) => new(
-        player =>
-        {
-            player.Level = 8;
-            prepare?.Invoke(player);
-        },
-        at: "2026-01-07T19:00:00Z", hasCable: hasCable);
+    private static PlayedBoard Open(string at = "2026-01-07T19:00:00Z") => new(player => player.Level = 8, at: at);
 
     private static TrailCanvas Enter(PlayedBoard game)
     {

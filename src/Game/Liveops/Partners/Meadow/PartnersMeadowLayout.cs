@@ -40,7 +40,7 @@ internal sealed class PartnersMeadowLayout : WorldLayout<PartnersMeadow>
         foreach (Mesh step in house)
             plot.steps.Add(plot.Mesh(step).Standing(0f, 0.05f, 0f).Hidden());
 
-        plot.press = plot.Canvas(420f, 420f, facesCamera: true).Standing(0f, 1.1f, -0.6f).Area().Fill().With<Button>();
+        plot.press = plot.Canvas(460f, 520f, facesCamera: true).Standing(0f, 0.9f, -0.8f).Area().Fill().With<Button>();
         AddSign(plot);
         plot.hammer = plot.Sound("hammer");
 
@@ -56,6 +56,7 @@ internal sealed class PartnersMeadowLayout : WorldLayout<PartnersMeadow>
     {
         plot.sign = plot.Canvas(440f, 130f, facesCamera: true).Standing(0f, 0.7f, -3.1f).With<CanvasGroup>();
         plot.bar = plot.sign.Bar("barPartners", 400f, 62f).At(Spot.Middle);
+        plot.bar.Rect.With<CanvasGroup>().IgnoresPresses = true;
         plot.score = plot.bar.Text("", Look.Caption).At(Spot.Middle, y: 2f);
         plot.news = plot.sign.Image("PD").Sized(84f, 84f).At(Spot.Right).Breathes().Hidden();
         plot.done = plot.sign.Image("tick").Sized(110f, 110f).At(Spot.Middle).Hidden();

@@ -157,6 +157,7 @@ public sealed class PartnersPlot : Component
         builder.Transform.LocalAngles = new Vector3(-12f, yaw, 0f);
         builder.SceneObject.Get<Figure>()?.rightArm.Mesh(PartnersForms.Hammer).Standing(0f, -0.25f, 0.05f);
         Rect tag = builder.Canvas(300f, 80f, facesCamera: true).Standing(0f, 0.32f, 0.62f);
+        tag.With<CanvasGroup>().IgnoresPresses = true;
         Rect plate = tag.Row(padding: new(18f, 4f, 18f, 8f)).Background("timeChip").At(Spot.Middle);
         plate.Text(Label.Escape(name), Look.Caption);
         builders.Add((builder, plate));

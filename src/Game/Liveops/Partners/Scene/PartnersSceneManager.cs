@@ -27,7 +27,9 @@ public sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 
     public override string SceneId => "Minigame-Partners";
 
-    private string Animal => (characters.ById(Frame.Player.character) ?? characters.OwnedCharacters.FirstOrDefault())?.modelAssetName ?? ANIMAL;
+    /// <summary>Who builds for the player.</summary>
+    private Tolvik.Character? Builder => characters.ById(Frame.Player.character) ?? characters.OwnedCharacters.FirstOrDefault();
+    private string Animal => Builder?.modelAssetName ?? ANIMAL;
 
     /// <summary>Ends when the player is back, or there was no way in.</summary>
     public async Task Visit()
@@ -101,7 +103,7 @@ public sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         await ShowPlots();
         Canvas.grandPrizeText.Text = run.Config.grand_prize_description;
         await Canvas.grandPrizePanel.Render(partners.DescribeGrandPrize());
-        Canvas.userFace.ShowFace(Frame.Player.AvatarSource, Frame.Player.DefaultAvatar);
+        Canvas.userFace.ShowFace(Frame.Player.AvatarSource is { Length: > 0 } own ? own : Builder?.id, Frame.Player.DefaultAvatar);
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Frame.Player.ServerTime));
         Canvas.OnLobbyClicked.Add(() => ZoomOut().Forget("Looking at all houses"));
         foreach (Button info in Canvas.infoButtons)

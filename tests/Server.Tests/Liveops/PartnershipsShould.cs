@@ -1,0 +1,98 @@
+using System.Text.Json.Nodes;
+
+namespace Kestrane.Server.Tests;
+
+/// <summary>During a barn raising.</summary>
+public sealed class PartnershipsShould : IAsyncLifetime
+{
+    private RunningServer server = null!;
+    private TestPlayer player = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await RunningServer.Start();
+        server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 20, 19, 0, 0, TimeSpan.Zero));
+        player = await Builder("player");
+    }
+
+    public ValueTask DisposeAsync() => server.DisposeAsync();
+
+    [Fact]
+    public async Task NeedTwoFriendsWithRoomForOneMoreHouse()
+    {
+        TestPlayer friend = await Builder("friend"), stranger = await Builder("stranger");
+        await Befriend(friend.Id);
+        await player.Refused("SendPartnershipRequest", With(stranger));
+        await friend.Refused("RespondToPartnershipRequest", With(player));
+
+        await player.Call("SendPartnershipRequest", With(friend));
+        await Befriend([.. server.Get<Neighbours>().All.Take(4).Select(neighbour => neighbour.Id)]);
+        foreach (Neighbour neighbour in server.Get<Neighbours>().All.Take(4))
+            await player.Call("SendPartnershipRequest", new { liveopsID = "Partners", partnerUserId = neighbour.Id });
+
+        // By now she has found others.
+        await friend.Refused("RespondToPartnershipRequest", With(player));
+        Assert.Equal((4, 0), (await CountHouses(player), await CountHouses(friend)));
+    }
+
+    [Fact]
+    public async Task BeginOnceHoweverOftenFriendsAsk()
+    {
+        TestPlayer friend = await Builder("friend");
+        await Befriend(friend.Id);
+        await player.Call("SendPartnershipRequest", With(friend));
+        await friend.Call("SendPartnershipRequest", With(player));
+        await Task.WhenAll(Enumerable.Range(0, 4).Select(_ => friend.TryCall("RespondToPartnershipRequest", With(player))));
+        Assert.Equal((1, 1), (await CountHouses(player), await CountHouses(friend)));
+    }
+
+    /// <summary>Nothing is paid for what is refused.</summary>
+    [Theory]
+    [InlineData(1, 5, true)]
+    [InlineData(4, 5, false)]
+    [InlineData(10, 5, false)]
+    [InlineData(-1, 5, false)]
+    [InlineData(1, 0, false)]
+    public async Task TurnTheWheelForBetsThatArePaid(int bet, int spins, bool isPlayed)
+    {
+        string neighbour = server.Get<Neighbours>().All.First().Id;
+        await Befriend(neighbour);
+        await player.Call("SendPartnershipRequest", new { liveopsID = "Partners", partnerUserId = neighbour });
+        string match = await player.Call("CreateMinigame", new { version = "1", platform = "Android", ticketId = "partners_event" });
+        await server.Change(player, record => record.Balances["PS"] = spins);
+
+        var request = new MatchRequest(1, new JsonObject { ["partnerUserId"] = neighbour, ["bet"] = bet });
+        Task Spin() => server.Change(player, record => server.Get<PartnersMatches>().Handle(record, match, request));
+        if (isPlayed)
+            await Spin();
+        else
+            await Assert.ThrowsAsync<Refusal>(Spin);
+
+        Assert.Equal(isPlayed ? spins - bet : spins, await server.Look(player, record => record.Balances["PS"]));
+        Assert.Equal(isPlayed, await server.Look(player, record => server.Get<BarnRaising>().Find(record)!.Value.Progress.Partners[0].Score > 0));
+    }
+
+    private async Task<TestPlayer> Builder(string device)
+    {
+        TestPlayer builder = await server.LogIn(device);
+        await server.Change(builder, record => record.Level = 8);
+        await builder.Pull(["Partners"]);
+        return builder;
+    }
+
+    private Task Befriend(params string[] friends) => server.Change(player, record =>
+    {
+        foreach (string id in friends)
+        {
+            if (server.Get<Neighbours>().Find(id) is { } neighbour)
+                server.Get<Friendships>().Befriend(record, neighbour);
+            else
+                server.Get<Friendships>().Befriend(record, record.Players.Find(id)!);
+        }
+    });
+
+    private Task<int> CountHouses(TestPlayer builder) =>
+        server.Look(builder, record => server.Get<BarnRaising>().Find(record)!.Value.Progress.Partners.Count);
+
+    private static object With(TestPlayer partner) => new { liveopsID = "Partners", partnerUserId = partner.Id, acceptRequest = true };
+}
