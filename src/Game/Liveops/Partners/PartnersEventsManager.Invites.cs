@@ -5,7 +5,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Whom the player asks to build with her.</summary>
-public sealed partial class PartnersEventsManager
+internal sealed partial class PartnersEventsManager
 {
     private const string PARTNERS_INVITE_POPUP = "Invite_Partner_Popup", FRIENDS_POPUP = "friendsListPopup";
 

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>What the game reports of the houses.</summary>
-public sealed partial class PartnersEventsManager
+internal sealed partial class PartnersEventsManager
 {
     private const string TABLE = "partners";
 
@@ -43,12 +43,15 @@ public sealed partial class PartnersEventsManager
 
         loginEventSent = true;
         PartnershipScoresHandler scores = Event!.Scores;
-        Send("partners_login_status", ("all_partner_statuses", Json.Write(scores.PartnerUserIds.Index().ToDictionary(
+        Dictionary<int, Dictionary<string, object?>> houses = scores.PartnerUserIds.Index().ToDictionary(
             partner => partner.Index,
             partner => new Dictionary<string, object?>(scene.DescribePartnership(partner.Item).Select(entry => new KeyValuePair<string, object?>(entry.Key, entry.Value)))
             {
                 ["has_pending_update"] = scores.GetPendingUpdate(partner.Item) > 0,
-            }))));
+            });
+        Send(
+            "partners_login_status", ("all_partner_statuses", Json.Write(houses)),
+            ("pending_partnership_invites", inbox.CountEntriesOfType(InboxData.PARTNERS_INBOX_TYPE, includeSeenEntries: true)));
     }
 
     private void SendWithBar(string name, params IEnumerable<(string Key, object? Value)> details)

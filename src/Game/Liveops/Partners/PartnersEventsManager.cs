@@ -8,18 +8,19 @@ namespace Kestrane.Tarnhold;
 /// The barn raising as the main board sees it: wood on pillars brings spins, the badge leads to the houses, and what partners do
 /// meanwhile is noted.
 /// </summary>
-public sealed partial class PartnersEventsManager : BarEvent<Partners>, IFeature, IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews
+internal sealed partial class PartnersEventsManager : BarEvent<Partners>, IFeature, IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews
 {
     private const string PARTNERS_LIVEOPS = "Partners", GAE_CURRENCY_ID = "PD", INFO_POPUP_ID = "partnersInfoPopup";
 
     private static readonly string[] CollectableIds = ["partners_collectable_small", "partners_collectable_medium", "partners_collectable_large"];
 
     private readonly PartnersSceneManager scene;
+    private readonly InboxManager inbox;
     private TournamentBadge badge = null!;
     private int visits;
 
-    public PartnersEventsManager(EventFrame frame, TitleData titleData, Characters characters) : base(frame, PARTNERS_LIVEOPS) =>
-        scene = new PartnersSceneManager(frame, this, titleData, characters);
+    public PartnersEventsManager(EventFrame frame, TitleData titleData, Characters characters, InboxManager inbox) : base(frame, PARTNERS_LIVEOPS) =>
+        (this.inbox, scene) = (inbox, new PartnersSceneManager(frame, this, titleData, characters));
 
     /// <summary>All houses stand, and the grand prize is given.</summary>
     public event Action? OnEventCompleted;

@@ -6,4 +6,4 @@ namespace Kestrane.Ombrix;
 /// <summary>Says what the barn raising is about, once in each run.</summary>
 [Follows(EventType.AppLoad, 16)]
 [Follows(EventType.LevelAchieved, 3)]
-public sealed class PartnersInfoPopUpPredicate(PartnersEventsManager partners) : EntryPopupPredicate(partners);
+internal sealed class PartnersInfoPopUpPredicate(PartnersEventsManager partners) : EntryPopupPredicate(partners);

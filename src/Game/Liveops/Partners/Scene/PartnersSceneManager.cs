@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>One visit to the houses: the player sees all of them, builds at one after the other, and takes home what that has brought.</summary>
-public sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
+internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 {
     private const string EXPLAINED = "PartnersExplained", ANIMAL = "Characters/Fox", COMPLETE_POPUP_ID = "partnersCompletePopup";
     private const float SECONDS_BETWEEN_LOOKS = 0.1f;
