@@ -23,7 +23,8 @@ internal sealed class CloseNews : IHabit
         (player.Managers.UiEvents.IsBlocked && !player.Board.IsTurnInProgress) || player.Board.IsGrantingGaeInProgress
         || player.Router.popUps.HasEventsInStack() || player.Router.popUps.OpenPopupsAmount > 0 || FindButton(player) != null;
 
-    private static Button? FindButton(SimulatedPlayer player)
+    /// <summary>What gets on. Nothing where no popup is, and while one comes or goes.</summary>
+    public static Button? FindButton(SimulatedPlayer player)
     {
         PopUp? front = player.Game.Host.Scenes.Find<ConnectionLostPopup>()
             ?? player.Router.FindFront();

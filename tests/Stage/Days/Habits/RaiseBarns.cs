@@ -31,7 +31,14 @@ internal sealed class RaiseBarns : IHabit
         if (front is PartnerInvitePopup invitation)
             return Invite(player, invitation);
 
-        return front == null ? Play(player, player.Game.Host.Scenes.Find<PartnersCanvas>(), partners.Event!) : null;
+        if (front == null)
+            return Play(player, player.Game.Host.Scenes.Find<PartnersCanvas>(), partners.Event!);
+        if (CloseNews.FindButton(player) != null)
+            return null;
+
+        // It may be on its way out, and the chain that has led here goes on only after the visit.
+        player.Game.Run(0.5f);
+        return "a moment at the barns";
     }
 
     private static string Invite(SimulatedPlayer player, PartnerInvitePopup popup)
