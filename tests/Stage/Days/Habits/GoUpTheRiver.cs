@@ -23,7 +23,16 @@ internal sealed class GoUpTheRiver : IHabit
         }
 
         if (player.Managers.Features.Get<TrailEventsManager>().InTrailScene)
-            return front == null ? Play(player, player.Game.Host.Scenes.Find<TrailCanvas>()) : null;
+        {
+            if (front == null)
+                return Play(player, player.Game.Host.Scenes.Find<TrailCanvas>());
+            if (CloseNews.FindButton(player) != null)
+                return null;
+
+            // It may be on its way out, and the chain that has led here goes on only after the visit.
+            player.Game.Run(0.5f);
+            return "a moment on the river";
+        }
 
         return player.Now < player.EndOfVisit && player.OpenBadge("trailBadge") ? "a look at the river" : null;
     }
