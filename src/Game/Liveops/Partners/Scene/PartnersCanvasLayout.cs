@@ -45,7 +45,7 @@ internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
         (canvas.partnerFace, canvas.partnerScoreCounter) = AddScore(game, Spot.TopRight, 252f);
         canvas.wheel = game.Add(new WheelControlsLayout("Partners", "PS", "PD"));
         canvas.piece = game.Area();
-        canvas.prizeGranter = game.Add(new BasketLayout(canvas.wheel, "PS", BASKET));
+        canvas.prizeGranter = game.Add(new WheelBasketLayout(canvas.wheel, "PS", BASKET));
     }
 
     /// <summary>Somebody's face, and the planks that they have brought.</summary>

@@ -20,7 +20,7 @@ internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
         canvas.wheel = screen.Add(new WheelControlsLayout("Trail", "TS", "balloon"));
 
         canvas.piece = screen.Area();
-        canvas.prizeGranter = screen.Add(new BasketLayout(canvas.wheel, "TS", BASKET));
+        canvas.prizeGranter = screen.Add(new WheelBasketLayout(canvas.wheel, "TS", BASKET));
 
         // Until the player has arrived.
         canvas.controls.IsInteractable = canvas.wheel.spinButton.isInteractable = false;

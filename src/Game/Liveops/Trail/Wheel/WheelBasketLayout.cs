@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>What is won at a wheel flies into a basket above the bet, until the way back; spins fly to their counter.</summary>
-internal sealed class BasketLayout(WheelControls wheel, string token, float size) : CanvasLayout<PrizeGranter>
+internal sealed class WheelBasketLayout(WheelControls wheel, string token, float size) : CanvasLayout<PrizeGranter>
 {
     private const float MARGIN = 40f;
 
