@@ -38,13 +38,17 @@ public class PlayedBoard : StartedGame
     /// "duels", of which the first would begin by itself. Without any "title-data", finished islands tell nothing of what their level
     /// brings.
     /// </param>
+    /// <param name="events">
+    /// The only ones that begin by the calendar on the day of <paramref name="at"/>: the others would tell of themselves. Otherwise all.
+    /// </param>
     public PlayedBoard(
         Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
         Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, Func<string, string, string>? changeContent = null,
-        IReadOnlyList<Type>? addFeatures = null, string? at = null, Dictionary<string, string>? content = null, bool hasCable = false)
+        IReadOnlyList<Type>? addFeatures = null, string? at = null, Dictionary<string, string>? content = null, bool hasCable = false,
+        string[]? events = null)
         : this(
             at == null ? TimeProvider.System.GetUtcNow() : DateTimeOffset.Parse(at, CultureInfo.InvariantCulture), changeContent,
-            new(content ?? [])
+            new(events == null ? content ?? [] : new(content ?? []) { ["calendar"] = TestContent.CalendarOf(events) })
             {
                 ["raids"] = content?.GetValueOrDefault("raids") ?? NO_RAIDS,
                 ["cards"] = content?.GetValueOrDefault("cards") ?? NO_CARDS,

@@ -28,6 +28,15 @@ internal static class TestContent
             File.WriteAllText(path, file.ToJsonString());
     }
 
+    /// <summary>A "calendar" with no other runs than those of the events with these ids.</summary>
+    public static string CalendarOf(params string[] ids)
+    {
+        JsonNode calendar = Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Content", "liveops", "calendar.json")));
+        JsonArray runs = calendar["runs"]!.AsArray();
+        runs.RemoveAll(run => !run!["ids"]!.AsArray().Any(id => ids.Contains(id!.GetValue<string>())));
+        return new JsonObject { ["runs"] = runs.DeepClone() }.ToJsonString();
+    }
+
     private static JsonNode Parse(string text) => JsonNode.Parse(text, documentOptions: OPTIONS)!;
 
     private static void Join(JsonObject[] files, JsonObject given)

@@ -7,7 +7,7 @@ public sealed class PlayedBoardShould
     [Fact]
     public void PlayOnTheDayAndWithTheContentOfItsTest()
     {
-        using var game = new PlayedBoard(player => player.Level = 13, at: "2026-01-10T11:30:00Z", content: new()
+        using var game = new PlayedBoard(player => player.Level = 13, at: "2026-01-10T11:30:00Z", events: ["Gae"], content: new()
         {
             ["outcomes"] = """{ "first": ["gems", "sog"] }""",
             ["catalog"] = """{ "collectables": [{ "id": "gems", "name": "Gems", "grants": { "GM": 77 } }] }""",

@@ -15,7 +15,7 @@ public sealed partial class Popups
     [SceneData] internal PredicateManager? predicateManager;
 
     private readonly HashSet<EventType> activePopupEvents = [];
-    private readonly Dictionary<string, Stack<TaskCompletionSource>> pauses = [];
+    private readonly Dictionary<string, Stack<ChainPause>> pauses = [];
 
     public event Action<EventType>? OnActivatePopupsFromEventStart, OnActivatePopupsFromEventEnd;
 
@@ -57,16 +57,16 @@ public sealed partial class Popups
         if (activePopupEvents.Count == 0)
             return;
 
-        if (!pauses.TryGetValue(pauseId, out Stack<TaskCompletionSource>? stack))
-            pauses[pauseId] = stack = new Stack<TaskCompletionSource>();
-        stack.Push(new TaskCompletionSource());
+        if (!pauses.TryGetValue(pauseId, out Stack<ChainPause>? stack))
+            pauses[pauseId] = stack = new Stack<ChainPause>();
+        stack.Push(new ChainPause([.. activePopupEvents]));
     }
 
     public void Continue() => Continue("");
 
     public void Continue(string pauseId)
     {
-        if (pauses.TryGetValue(pauseId, out Stack<TaskCompletionSource>? stack) && stack.TryPop(out TaskCompletionSource? pause))
+        if (pauses.TryGetValue(pauseId, out Stack<ChainPause>? stack) && stack.TryPop(out ChainPause? pause))
             pause.SetResult();
     }
 
@@ -139,7 +139,7 @@ public sealed partial class Popups
             // Listens before it opens: a popup may close itself while it does.
             Task closed = Closing(popup);
             bool isQueued = await AddToQueue(popup);
-            TaskCompletionSource? pause = FindPause(eventsType, pauseId);
+            ChainPause? pause = FindPause(eventsType, pauseId);
 
             // One that the queue has refused, as its like is there already, would never close.
             if (popup.isBackgroundPopup || !(isQueued || openPopups.Contains(popup)))
@@ -158,10 +158,10 @@ public sealed partial class Popups
         return seen;
     }
 
-    private TaskCompletionSource? FindPause(EventType eventsType, string pauseId) =>
-        activePopupEvents.Contains(eventsType)
-        && pauses.TryGetValue(pauseId, out Stack<TaskCompletionSource>? stack)
-        && stack.TryPeek(out TaskCompletionSource? pause) ? pause : null;
+    private ChainPause? FindPause(EventType eventsType, string pauseId) =>
+        activePopupEvents.Contains(eventsType) && pauses.TryGetValue(pauseId, out Stack<ChainPause>? stack)
+            ? stack.FirstOrDefault(pause => pause.Chains.Contains(eventsType))
+            : null;
 
     private async Task Closing(PopUp popup)
     {
@@ -176,7 +176,7 @@ public sealed partial class Popups
         await Clock.Delay(popup.afterCloseDelay, UntilDestroyed);
     }
 
-    private async Task WaitFor(TaskCompletionSource pause, EventType eventsType, string pauseId)
+    private async Task WaitFor(ChainPause pause, EventType eventsType, string pauseId)
     {
         if (await Task.WhenAny(pause.Task, Clock.Delay(LONG_PAUSE_SECONDS, UntilDestroyed)) == pause.Task)
             return;
@@ -185,7 +185,13 @@ public sealed partial class Popups
         await pause.Task;
     }
 
-    private sealed class Pausing(Popups popups, TaskCompletionSource? pause) : IDisposable
+    /// <param name="chains">Those that ran when it began. What begins later may be what ends it.</param>
+    private sealed class ChainPause(EventType[] chains) : TaskCompletionSource
+    {
+        public EventType[] Chains => chains;
+    }
+
+    private sealed class Pausing(Popups popups, ChainPause? pause) : IDisposable
     {
         public void Dispose()
         {
@@ -193,8 +199,8 @@ public sealed partial class Popups
                 return;
 
             // Those below it may have gone before.
-            Stack<TaskCompletionSource> stack = popups.pauses[""];
-            while (stack.TryPeek(out TaskCompletionSource? last) && last.Task.IsCompleted)
+            Stack<ChainPause> stack = popups.pauses[""];
+            while (stack.TryPeek(out ChainPause? last) && last.Task.IsCompleted)
                 stack.Pop();
         }
     }

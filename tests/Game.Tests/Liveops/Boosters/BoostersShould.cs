@@ -63,7 +63,7 @@ public class BoostersShould
     public void DoubleThePointsOfTheMissionBar()
     {
         using var game = new PlayedBoard(
-            player => player.Level = 10, at: "2026-01-06T12:30:00Z",
+            player => player.Level = 10, at: "2026-01-06T12:30:00Z", events: ["Gae"],
             content: new() { ["outcomes"] = """{ "first": ["gae_collectable_small", "gae_collectable_small"] }""" });
         GaeBar bar = game.Router.Find<GaeBar>("gaeBar")!;
         game.Build();

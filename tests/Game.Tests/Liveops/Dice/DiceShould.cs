@@ -155,7 +155,7 @@ public sealed class DiceShould
     [InlineData(10, 0)]
     public void ListTheGoalsAroundThePresentOne(int active, int first) => Assert.Equal(first, DiceMissionsPopup.FindStart(5, 10, active));
 
-    private static PlayedBoard Open(string at = "2026-01-14T19:00:00Z", bool hasCable = false) => new(player => player.Level = 8, at: at, hasCable: hasCable);
+    private static PlayedBoard Open(string at = "2026-01-14T19:00:00Z", bool hasCable = false) => new(player => player.Level = 8, at: at, hasCable: hasCable, events: ["Dice"]);
 
     private static DiceCanvas Enter(PlayedBoard game)
     {

@@ -177,7 +177,8 @@ public sealed class DuelShould
     }
 
     private static PlayedBoard Open(string at = SECOND_DAY, int gems = 100, Action<Preferences>? remember = null, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) => new(
-        player => (player.Level, player.Balances["GM"]) = (9, gems), remember, at: at, content: new() { ["duels"] = shortTasks }, wrapTransport: wrapTransport);
+        player => (player.Level, player.Balances["GM"]) = (9, gems), remember, at: at, content: new() { ["duels"] = shortTasks }, wrapTransport: wrapTransport,
+        events: ["Duel"]);
 
     private static DuelEventsManager Find(PlayedBoard game) => game.Managers.Features.Get<DuelEventsManager>();
 

@@ -67,7 +67,7 @@ public sealed class GaeBooksShould
 
     private PlayedBoard Open(string at) => new(
         player => (player.Level, player.Balances["ST"]) = (10, 5000),
-        preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100, wrapTransport: network.Wrap, at: at, content: new()
+        preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100, wrapTransport: network.Wrap, at: at, events: ["Gae"], content: new()
         {
             ["outcomes"] = Tolvik.Json.Write(new { first = Enumerable.Range(0, 100).Select(pillar => TREASURES[pillar % TREASURES.Length]) })
         });

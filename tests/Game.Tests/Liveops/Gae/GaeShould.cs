@@ -14,7 +14,7 @@ public sealed class GaeShould
     [Fact]
     public void OpenWithTheFourthIsland()
     {
-        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (3, 1_000_000), at: "2026-01-06T12:30:00Z");
+        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (3, 1_000_000), at: "2026-01-06T12:30:00Z", events: ["Gae"]);
         GAEEventManager gae = game.Managers.Features.Get<GAEEventManager>();
         GaeBar bar = game.Router.Find<GaeBar>("gaeBar")!;
         Assert.Equal(("TutorialGae", true), (gae.LiveopsID, bar.IsLocked));
@@ -41,7 +41,7 @@ public sealed class GaeShould
     public void ShowWhatIsTrueAfterATurnWithoutAnAnswer(bool isCounted, int expected)
     {
         var network = new FaultyNetwork();
-        using var game = new PlayedBoard(player => player.Level = 4, at: "2026-01-06T12:30:00Z", wrapTransport: network.Wrap, content: new()
+        using var game = new PlayedBoard(player => player.Level = 4, at: "2026-01-06T12:30:00Z", events: ["Gae"], wrapTransport: network.Wrap, content: new()
         {
             ["outcomes"] = """{ "first": ["tutorial_gae_collectable_large", "sog"] }"""
         });
@@ -65,7 +65,7 @@ public sealed class GaeShould
     [Fact]
     public void TellOfItselfWhenPressed()
     {
-        using var game = new PlayedBoard(player => player.Level = 10, at: "2026-01-06T12:30:00Z");
+        using var game = new PlayedBoard(player => player.Level = 10, at: "2026-01-06T12:30:00Z", events: ["Gae"]);
         game.Click(game.Router.Find<GaeBar>("gaeBar")!);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [GaePopup { SceneObject.IsActiveInScene: true }]);
         Assert.Equal("0/200", game.Find<GaePopup>().GaeBar.AmountCounter.text!.Text);
@@ -83,7 +83,7 @@ public sealed class GaeShould
         {
             preferences.SetInt("auto_playScore", 10);
             preferences.SetText("auto_playDate", DateTime.Parse("2026-01-06T12:29:00", System.Globalization.CultureInfo.InvariantCulture).Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture));
-        }, at: "2026-01-06T12:30:00Z");
+        }, at: "2026-01-06T12:30:00Z", events: ["Gae"]);
         game.Click(game.Router.autoPlayBar);
         game.Run(1f);
         Assert.True(game.Managers.AutoPlay.IsAutoPlayActive);

@@ -66,7 +66,7 @@ public sealed class MarketShould
     public void ReportWhereItsTokensComeFrom()
     {
         using var game = new PlayedBoard(
-            player => player.Level = 13, at: "2026-01-10T11:30:00Z",
+            player => player.Level = 13, at: "2026-01-10T11:30:00Z", events: ["Gae", "MesA"],
             changeContent: (_, text) => text.Replace(
                 """{ "goal": 70, "prize_bundle": { "virtual_currencies": { "CN": 25 } } }""",
                 """{ "goal": 20, "prize_bundle": { "virtual_currencies": { "MA": 5 } }, "backup_prize_bundle": { "virtual_currencies": { "CN": 25 } } }"""),
@@ -97,7 +97,7 @@ public sealed class MarketShould
     }
 
     private static PlayedBoard Open(string at) => new(
-        player => (player.Level, player.Balances["ST"]) = (13, 5000), steps: 100, at: at,
+        player => (player.Level, player.Balances["ST"]) = (13, 5000), steps: 100, at: at, events: ["Gae", "MesA"],
         content: new() { ["outcomes"] = """{ "first": ["mes_a_collectable", "mes_b_collectable", "mes_c_collectable", "mes_d_collectable", "mes_e_collectable", "mes_f_collectable"] }""" });
 
     private static MesManager Find(PlayedBoard game) => game.Managers.All<MesManager>().Single(market => market.IsConfigFetched);

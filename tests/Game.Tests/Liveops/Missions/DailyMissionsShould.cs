@@ -120,7 +120,7 @@ public sealed class DailyMissionsShould
     }
 
     private PlayedBoard Open(string at) => new(
-        player => (player.Level, player.Balances["ST"]) = (10, 5000), steps: 100, wrapTransport: network.Wrap, at: at, content: new()
+        player => (player.Level, player.Balances["ST"]) = (10, 5000), steps: 100, wrapTransport: network.Wrap, at: at, events: ["Gae"], content: new()
         {
             ["missions/event"] = EASY,
             ["outcomes"] = Tolvik.Json.Write(new { first = Enumerable.Repeat("sog", 40) })
