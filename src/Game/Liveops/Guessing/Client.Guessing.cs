@@ -1,0 +1,11 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Games of guesses.</summary>
+public sealed partial class Client
+{
+    /// <summary>All of that type, by their ids.</summary>
+    /// <param name="typeId">"guessing" or "flipacoin".</param>
+    public Task<Dictionary<string, GuessingConfiguration>> GetMiniGames(string typeId) => Report("GetMiniGame_failed", async () =>
+        Json.Read<Dictionary<string, GuessingConfiguration>>(
+            await CallProcedure("GetMiniGame", new { version = AppVersion, platform = PLATFORM, type = typeId })) ?? [], details: $" | typeId={typeId}");
+}

@@ -1,0 +1,24 @@
+namespace Kestrane.Tarnhold;
+
+/// <summary>What is told of a game.</summary>
+public sealed partial class GuessingGameManager
+{
+    private const string TABLE = "guessing";
+
+    /// <summary>With where the player stands, once there is a match.</summary>
+    private void Report(string name, params IEnumerable<(string Key, object? Value)> details) => Send(TABLE, name, [.. details, .. DescribeMatch()]);
+
+    private IEnumerable<(string, object?)> DescribeMatch()
+    {
+        if (game is not { Config.levels.Count: > 0 } match)
+            yield break;
+
+        yield return ("is_vip", match.Config.is_vip ? "True" : "False");
+        yield return ("mission", match.CurrentLevelIndex);
+        yield return ("milestone", match.CurrentLevel.milestone);
+        yield return ("version", match.Config.id);
+        yield return ("gems_cost", match.CurrentLevel.retry_with_vc.GetValueOrDefault(Tolvik.Player.GEMS));
+        foreach (var amounts in match.CurrentBank.SelectMany(prize => prize.GetVcsPrizes(Table, Player.GetLevel(), 1)).GroupBy(prize => prize.Key))
+            yield return ($"bank_{amounts.Key}", amounts.Sum(amount => amount.Value));
+    }
+}

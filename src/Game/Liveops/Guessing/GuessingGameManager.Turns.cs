@@ -1,0 +1,192 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>One guess after the other, until she goes home or has won everything.</summary>
+public sealed partial class GuessingGameManager
+{
+    /// <summary>The player has seen what was drawn last.</summary>
+    private bool isGuessed;
+
+    /// <summary>What she has chosen last: a coin that is turned over isn't called again.</summary>
+    private int choice;
+
+    private async Task PlayToEnd(Tolvik.GuessingGame match)
+    {
+        try
+        {
+            await Explain();
+            GuessingState move = GuessingState.GetNextTurn;
+            while (await Ask(match, move) is { } outcome)
+            {
+                bool needsGuess = move == GuessingState.GetNextTurn || Canvas.board.AsksAgain;
+                if (!await Guess(match, outcome, needsGuess))
+                {
+                    if (await OfferRetry(match) is not { } retry)
+                    {
+                        end = End.LosesAll;
+                        break;
+                    }
+
+                    move = retry;
+                    continue;
+                }
+
+                if (match.IsOnLastLevel)
+                {
+                    await Win();
+                    break;
+                }
+
+                move = GuessingState.GetNextTurn;
+            }
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Report($"A guess in {gameId}", failure);
+            end = End.Fails;
+        }
+
+        await Leave($"{end}");
+    }
+
+    private async Task<Choice?> Ask(Tolvik.GuessingGame match, GuessingState move)
+    {
+        Task<Choice?> asking = match.GetNextTurn(move);
+        await PopUps.WithLoader(() => asking, GRACE_SECONDS);
+        return await asking;
+    }
+
+    /// <summary>True when it was right.</summary>
+    private async Task<bool> Guess(Tolvik.GuessingGame match, Choice outcome, bool needsGuess)
+    {
+        isGuessed = false;
+        Ombrix.GuessingGame board = Canvas.board;
+        if (needsGuess)
+        {
+            Report("mission_started");
+            await board.Prepare(Describe(match.FindPrize(match.CurrentLevel)));
+            Canvas.controls.IsInteractable = true;
+            try
+            {
+                choice = await board.Pick();
+            }
+            finally
+            {
+                Canvas.controls.IsInteractable = false;
+            }
+        }
+
+        isGuessed = true;
+        Report("user_clicked_choice", ("result", outcome.choice_type));
+        if (!outcome.IsWin())
+        {
+            await board.ShowLoss(choice);
+            return false;
+        }
+
+        GuessedPrize prize = Describe(match.FindPrize(outcome));
+        await Canvas.Take(await board.ShowWin(choice, prize), prize);
+        await Canvas.GoOn();
+        Report("mission_ended", ("result", outcome.choice_type));
+        return true;
+    }
+
+    /// <summary>Everybody on the stage is glad with her.</summary>
+    private async Task Win()
+    {
+        end = End.Wins;
+        Player.UpdateMission(MISSION_WIN_GUESSING, 1, 0);
+        Report("grand_prize_collected");
+        Canvas.Shout("Grand prize!");
+        await Canvas.board.theatre.light.BigJoy();
+    }
+
+    /// <summary>How she guesses once more, or nothing when she gives up.</summary>
+    private async Task<GuessingState?> OfferRetry(Tolvik.GuessingGame match)
+    {
+        Level level = match.CurrentLevel;
+        if (await Canvas.FindLosePopup() is not { } popup || !level.retry_with_vc.TryGetValue(Player.GEMS, out long price))
+            return null;
+
+        GuessingState? retry = null;
+        bool isWatching = false;
+        Dictionary<string, object?> atStake =
+            PrizeManager.CreatePrizesDictionary(match.CurrentBank, Player.GetLevel(), Table, setValue: true, includeGiftPrizes: true);
+        while (true)
+        {
+            popup.Render(atStake, Player.GEMS, price, level.retry_with_ad, Player.GetGems());
+            popup.WhileOpen(popup.OnBuy, Buy).WhileOpen(popup.OnWatchAd, () => Watch().Forget("Reading a postcard"))
+                .WhileOpen(Player.OnGemsChanged, () => popup.gems.SetValue(Player.GetGems(), 0));
+            Report("loose_popup_popped");
+            await Canvas.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(Canvas.UntilDestroyed);
+            if (retry != null)
+            {
+                Report("back_to_game");
+                return retry;
+            }
+
+            Report("loose_it_all_clicked");
+            if (await Canvas.ConfirmLeaving(isLoseItAll: true))
+                return null;
+        }
+
+        void Buy()
+        {
+            if (retry != null || isWatching)
+                return;
+
+            Report("paid_to_stay");
+            long missing = price - Player.GetGems();
+            if (missing > 0)
+            {
+                tell(new Moment(EventType.OutOfGems, new() { [Player.GEMS] = missing }));
+                return;
+            }
+
+            retry = GuessingState.RetryWithVC;
+            Player.ReduceVirtualCurrency(level.retry_with_vc);
+            Frame.Router.topPanel.gems.DecreaseValue(price, 1);
+            popup.Close();
+        }
+
+        async Task Watch()
+        {
+            if (retry != null || isWatching)
+                return;
+
+            Report("watch_ad");
+            isWatching = true;
+            try
+            {
+                if (await ads.WatchAd(PrizeSource.GuessingGame, "", Json.Write(level.retry_with_vc)))
+                {
+                    retry = GuessingState.RetryWithAd;
+                    popup.Close();
+                }
+            }
+            finally
+            {
+                isWatching = false;
+            }
+        }
+    }
+
+    private async Task Explain()
+    {
+        Report("info_popup_popped");
+        await Canvas.Explain(game!.Config.levels.Count);
+        Report("info_popup_closed");
+    }
+
+    private async Task AskToLeave()
+    {
+        Report("quit_button_clicked");
+        if (await Canvas.ConfirmLeaving(isLoseItAll: false))
+            await Leave("backButton");
+        else
+            Report("cancel_click");
+    }
+}

@@ -1,0 +1,137 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// One kind of game of guesses, from its ticket to what is taken home. She can go at any time before a guess, and keeps what was won;
+/// after a wrong one she can guess again, or leaves everything there.
+/// </summary>
+public sealed partial class GuessingGameManager(EventFrame frame, AdsManager ads, string gameType, string sceneId, Action<Moment> tell)
+    : SceneVisit<GuessingCanvas>(frame)
+{
+    private const string MISSION_WIN_GUESSING = "win_guessing";
+    private const float GRACE_SECONDS = 0.5f, SECONDS_BETWEEN_LOOKS = 0.1f;
+
+    private string gameId = "";
+    private Tolvik.GuessingGame? game;
+    private End end;
+
+    private enum End
+    {
+        /// <summary>With everything that was sure.</summary>
+        GoesHome,
+
+        /// <summary>All guesses were right.</summary>
+        Wins,
+        LosesAll,
+
+        /// <summary>The server doesn't answer any more. It knows best what was won.</summary>
+        Fails
+    }
+
+    public override string SceneId => sceneId;
+
+    /// <summary>As tickets call it.</summary>
+    public string GameType => gameType;
+
+    private Player Player => Frame.Player;
+    private Popups PopUps => Frame.Router.popUps;
+    private string? Table => game!.Config.vcmultipliers_id;
+
+    /// <summary>Ends when the player is back, and has what was won. True when that is everything.</summary>
+    public async Task<bool> Play(string id, RewardGainSource source)
+    {
+        (gameId, game, end) = (id, null, End.GoesHome);
+        Report("guessing_game_granted", source == RewardGainSource.None ? [] : [("source", source)]);
+        await Announce();
+        await Start();
+        while (IsRunning)
+            await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);
+        return end == End.Wins;
+    }
+
+    protected override async Task Arrive()
+    {
+        var joined = new Tolvik.GuessingGame(Frame.Client, await Frame.Client.CreateMinigame(gameId), gameId, Frame.Catalog);
+        await joined.FillMatch();
+        Follow(game = joined);
+        Report("guessing_game_started");
+        await Canvas.Render([.. joined.Config.levels.Select(level => Describe(joined.FindPrize(level)))], Describe(joined.GrandPrize));
+        await Canvas.board.Open();
+        Canvas.infoButton.OnClick.Add(() => Explain().Forget("Explaining a game"));
+        Canvas.backButton.OnClick.Add(() => AskToLeave().Forget("Asking whether to go home"));
+    }
+
+    protected override void Begin() => PlayToEnd(game!).Forget($"Playing {gameId}");
+
+    protected override async Task Return(string reason)
+    {
+        Report("quit_confirmed_clicked", ("reason", reason));
+        IReadOnlyList<CatalogItem> won = end switch
+        {
+            End.GoesHome => game!.CurrentBank,
+            End.Wins => game!.NextBank,
+            _ => [],
+        };
+
+        // The server pays while the player looks at it.
+        Dictionary<string, long> bank = Player.virtualCurrency;
+        Task closing = end == End.LosesAll ? game!.LoseItAll() : game!.Quit(isCompleted: end == End.Wins || (end == End.Fails && isGuessed));
+        if (won.Count > 0)
+            await ShowPrizes(won);
+        await FinishClosing(closing);
+        if (won.Count > 0)
+        {
+            await Frame.Prizes.GrantPrizes(won, Table, RewardGainSource.None, source: "guessing_game", sourceId: game.Config.id);
+            await Frame.Prizes.CheckBank(bank);
+        }
+        else if (end == End.Fails)
+            await Player.LoadVirtualCurrencies();
+    }
+
+    /// <summary>What the player is about to play. There is no way out but to play.</summary>
+    private async Task Announce()
+    {
+        Task<Dictionary<string, GuessingConfiguration>> loading = Frame.Client.GetMiniGames(gameType);
+        await PopUps.WithLoader(() => loading, GRACE_SECONDS);
+        if (!(await loading).TryGetValue(gameId, out GuessingConfiguration? configuration))
+            throw new InvalidOperationException($"There is no game {gameId}");
+        if (await PopUps.FindAsync($"{gameType}EntryPopup") is not GuessingEntryPopup popup)
+            throw new InvalidOperationException($"Nobody announces {gameType}");
+
+        CatalogItem grand = Frame.Catalog.GetValidPrize(configuration.grand_prize_bundle_v2, configuration.grand_prize_backup_bundle_v2);
+        await popup.Render(grand.ResolvePrizes(configuration.vcmultipliers_id, Player.GetLevel(), 1));
+        await PopUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(PopUps.UntilDestroyed);
+    }
+
+    private async Task ShowPrizes(IReadOnlyList<CatalogItem> won)
+    {
+        if (await PopUps.FindAsync($"{gameType}Rewards") is not RewardClaimPopup popup)
+            return;
+
+        Dictionary<string, object?> prizes =
+            PrizeManager.CreatePrizesDictionary(won, Player.GetLevel(), Table, setValue: true, includeGiftPrizes: true);
+        Report("reward_popup_popped");
+        await popup.Render(prizes, activeExtraImage: game!.Config.is_vip);
+        await PopUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(PopUps.UntilDestroyed);
+        Report("reward_collected");
+    }
+
+    /// <summary>Without an answer the server pays at the next login, and the player needn't know.</summary>
+    private async Task FinishClosing(Task closing)
+    {
+        try
+        {
+            await PopUps.WithLoader(() => closing, GRACE_SECONDS);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Report($"Closing {gameId}", failure);
+        }
+    }
+
+    /// <summary>The first of its currencies, as the player gets it.</summary>
+    private GuessedPrize Describe(CatalogItem prize) =>
+        prize.GetVcsPrizes(Table, Player.GetLevel(), 1).Select(amount => new GuessedPrize(amount.Key, amount.Value)).FirstOrDefault();
+}

@@ -1,0 +1,56 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Plays the games that tickets among the player's prizes open. Whatever happens on the way, the prizes behind the ticket go on.
+/// </summary>
+public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
+{
+    private const string TICKET = "MiniGameTicket";
+
+    private readonly EventFrame frame;
+    private readonly Dictionary<string, GuessingGameManager> miniGames;
+
+    public MiniGamesManager(EventFrame frame, AdsManager ads)
+    {
+        this.frame = frame;
+        miniGames = new GuessingGameManager[]
+        {
+            new(frame, ads, "guessing", "Minigame-GuessingGame", OnMomentTold),
+            new(frame, ads, "flipacoin", "Minigame-FlipACoin", OnMomentTold),
+        }.ToDictionary(game => game.GameType);
+        frame.Prizes.AddOwner(TICKET, this);
+    }
+
+    public event Action<Moment>? OnMoment;
+
+    /// <summary>A ticket's game is over, and its prizes are given.</summary>
+    public event Action? OnCompletion;
+
+    /// <summary>The player is in one of the games, or on the way.</summary>
+    public bool IsInScene => miniGames.Values.Any(game => game.IsRunning);
+
+    public async Task Receive(IBundleItem item, PrizeOccasion occasion)
+    {
+        try
+        {
+            if (item is not MiniGameTicket { GameId: { } id, MiniGameType: { } type } || !miniGames.TryGetValue(type, out GuessingGameManager? game))
+                throw new InvalidOperationException($"{item.ItemId} opens no game");
+
+            await frame.Router.popUps.CloseAllOpenPopups();
+            if (await game.Play(id, occasion.GainSource))
+                OnMomentTold(new Moment(EventType.WinJackpotVadiz, new() { ["preemptivePromotionId"] = id }));
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            frame.Host.Report("A ticket's game can't be played", failure);
+        }
+
+        OnCompletion.Raise();
+    }
+
+    private void OnMomentTold(Moment moment) => OnMoment.Raise(moment);
+}

@@ -1,0 +1,16 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Asks whether to go home, and says what becomes of what was won. The close button plays on.</summary>
+public sealed class GuessingConfirmPopup : PopUp
+{
+    [SceneData] internal PrizePanel prizes = null!;
+    [SceneData] internal Label words = null!;
+
+    public void Render(bool isLoseItAll, IReadOnlyDictionary<string, long> won)
+    {
+        Dictionary<string, long> shown = won.Where(prize => prize.Value > 0).ToDictionary();
+        words.Text = shown.Count == 0 ? "You haven't won anything yet." : isLoseItAll ? "All this stays here." : "All this comes with you.";
+        prizes.SceneObject.SetActive(shown.Count > 0);
+        prizes.Render(shown);
+    }
+}

@@ -1,0 +1,85 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A ticket opens a game: what it is, and what can be won at its end.</summary>
+internal abstract class GuessingEntryLayout(string title, string dye, string picture, string words) : PopupLayout<GuessingEntryPopup>
+{
+    private const float PRIZE = 150f;
+
+    protected override bool HasCloseButton => false;
+
+    protected override void Build(Rect panel, GuessingEntryPopup popup)
+    {
+        panel.Ribbon(title, $"ribbon{dye}");
+        Image hero = panel.Hero(picture).Breathes();
+        hero.PrizePlate(PRIZE, out popup.grandPrize).At(Spot.BottomRight, -70f, -10f).PopsIn();
+        panel.Text(words, Look.Body);
+        panel.MainButton("Play", Look.Green).Breathes().OnClick.Add(popup.Close);
+    }
+}
+
+[Asset("guessingEntryPopup")]
+internal sealed class HatsEntryLayout() : GuessingEntryLayout("Hat trick", "Theatre", "topHat", "Follow the dove!");
+
+[Asset("flipacoinEntryPopup")]
+internal sealed class CoinEntryLayout() : GuessingEntryLayout("Sprout or sun?", "Flip", "sunny", "Call the side, and see how it falls!");
+
+[Asset("guessingInfoPopup")]
+internal sealed class GuessingInfoLayout : PopupLayout<GuessingInfoPopup>
+{
+    protected override void Build(Rect panel, GuessingInfoPopup popup)
+    {
+        panel.Ribbon("How it goes", "ribbonTheatre");
+        panel.Hero("raccoon");
+        popup.levelsText = panel.Text("", Look.Strong);
+        panel.Text("Each right guess brings a prize. Go home whenever you like, and keep what you have won.", Look.Body);
+        panel.MainButton("Let's go!", Look.Green).OnClick.Add(popup.Close);
+    }
+}
+
+[Asset("confirmPopup")]
+internal sealed class GuessingConfirmLayout : PopupLayout<GuessingConfirmPopup>
+{
+    protected override void Build(Rect panel, GuessingConfirmPopup popup)
+    {
+        panel.Ribbon("Go home?", "ribbonTheatre");
+        popup.prizes = panel.Prizes(180f);
+        popup.words = panel.Text("", Look.Body);
+        panel.MainButton("Play on", Look.Green).OnClick.Add(popup.OnClosButtonClick);
+        popup.actionButton = panel.SmallButton("Home", Look.Grey);
+        popup.OnActionButtonClicked.Add(popup.Close);
+    }
+}
+
+[Asset("losePopup")]
+internal sealed class LoseLayout : PopupLayout<LosePopup>
+{
+    private const float BUTTON = 400f;
+
+    protected override void Build(Rect panel, LosePopup popup)
+    {
+        panel.Ribbon("Only a frog!", "ribbonTheatre");
+        popup.gems = panel.Add(new CounterLayout("GM", 200f)).At(Spot.TopLeft, 32f, 40f);
+        panel.Hero("frog", 280f);
+        popup.prizepanel = panel.Prizes(170f);
+        popup.words = panel.Text("", Look.Body);
+        popup.price = panel.PriceButton("GM", 0, width: BUTTON);
+        popup.watchAd = panel.SmallButton("Read a postcard", Look.Blue, BUTTON);
+        panel.SmallButton("Give up", Look.Grey).OnClick.Add(popup.OnClosButtonClick);
+    }
+}
+
+[Asset("guessingRewards")]
+internal sealed class HatsRewardsLayout : RewardLayout<RewardClaimPopup>
+{
+    protected override string Title => "Well guessed!";
+
+    protected override void AddPicture(Rect stage, RewardClaimPopup popup) => stage.Image("topHat").Sized(260f, 260f);
+}
+
+[Asset("flipacoinRewards")]
+internal sealed class CoinRewardsLayout : RewardLayout<RewardClaimPopup>
+{
+    protected override string Title => "Well called!";
+
+    protected override void AddPicture(Rect stage, RewardClaimPopup popup) => stage.Image("sunny").Sized(260f, 260f);
+}

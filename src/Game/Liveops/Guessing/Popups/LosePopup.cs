@@ -1,0 +1,35 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>It was the wrong guess: what is at stake, and what another one costs. Whoever closes it gives up.</summary>
+public sealed class LosePopup : PopUp
+{
+    [SceneData] internal PrizePanel prizepanel = null!;
+    [SceneData] internal Label words = null!;
+    [SceneData] internal PriceButton price = null!;
+    [SceneData] internal Button watchAd = null!;
+    [SceneData] internal Counter gems = null!;
+
+    public readonly SceneEvent OnBuy = new(), OnWatchAd = new();
+
+    public override void Created()
+    {
+        base.Created();
+        price.button.OnClick.Add(OnBuy.Raise);
+        watchAd.OnClick.Add(OnWatchAd.Raise);
+    }
+
+    public void Render(IReadOnlyDictionary<string, object?> prizes, string currency, long cost, bool isWithAd, long gemsLeft)
+    {
+        words.Text = prizes.Count > 0 ? "Guess again, or leave all this here?" : "Guess again?";
+        prizepanel.SceneObject.SetActive(prizes.Count > 0);
+        prizepanel.Render(prizes).Forget("Showing what is at stake");
+        price.Render(currency, cost);
+        watchAd.SceneObject.SetActive(isWithAd);
+        gems.SetValue(gemsLeft, 0);
+    }
+
+    /// <summary>It wants an answer.</summary>
+    public override void OnNavigation()
+    {
+    }
+}

@@ -1,0 +1,12 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Before the coin: a bar with the rounds, and the two sides to call.</summary>
+public sealed class FlipACoinCanvas : GuessingCanvas
+{
+    [SceneData] internal PrizeBar bar = null!;
+
+    public override Task Render(IReadOnlyList<GuessedPrize> levels, GuessedPrize grand) =>
+        bar.Render(levels.Count, score: 0, new Dictionary<string, object?> { [grand.Picture] = grand.Amount });
+
+    public override Task GoOn() => bar.IncreaseValue(1, factor: 1, closeCompletedMilestones: true);
+}

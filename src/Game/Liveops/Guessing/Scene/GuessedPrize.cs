@@ -1,0 +1,10 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What a right guess brings, by the code of its currency.</summary>
+public readonly record struct GuessedPrize(string Code, long Amount)
+{
+    /// <summary>Also for a prize that is nothing.</summary>
+    public string Picture => Code ?? "gift";
+
+    public string Text => Amount > 0 ? Conversion.FormatNumber(Amount) : "";
+}

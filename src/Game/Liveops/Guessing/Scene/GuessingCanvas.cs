@@ -1,0 +1,64 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>All that can be pressed and read before the little theatre: what is won already, how far it is, and the way home.</summary>
+public abstract class GuessingCanvas : EventCanvas
+{
+    private const string INFO_POPUP_ID = "guessingInfoPopup", CONFIRM_POPUP_ID = "confirmPopup", LOSE_POPUP_ID = "losePopup";
+
+    [SceneData] internal GuessingGame board = null!;
+    [SceneData] internal Button infoButton = null!, backButton = null!;
+
+    /// <summary>What is the player's already, whatever comes, by currency.</summary>
+    [SceneData] internal Dictionary<string, Counter> bank = [];
+
+    /// <summary>A look at the whole way.</summary>
+    /// <param name="levels">What each right guess brings.</param>
+    /// <param name="grand">Comes with the last one.</param>
+    public abstract Task Render(IReadOnlyList<GuessedPrize> levels, GuessedPrize grand);
+
+    /// <summary>One guess further on the way.</summary>
+    public abstract Task GoOn();
+
+    /// <summary>As if the button had been pressed, which asks first.</summary>
+    public override void OnNavigation() => backButton.Click();
+
+    /// <summary>The prize flies to what is won already.</summary>
+    /// <param name="from">Something on the stage.</param>
+    public async Task Take(Component from, GuessedPrize prize)
+    {
+        if (!bank.TryGetValue(prize.Picture, out Counter? counter))
+            return;
+
+        Rect place = this.Area().At(Spot.Middle);
+        place.Position = place.FromWindow(from.Transform.WindowPoint);
+        from.Hide();
+        await place.MiddleJoy(prize.Code, prize.Amount, counter);
+        place.SceneObject.Destroy();
+    }
+
+    /// <summary>Ends when the player has closed it.</summary>
+    public async Task Explain(int levels)
+    {
+        if (await popUps.FindAsync(INFO_POPUP_ID) is not GuessingInfoPopup popup)
+            return;
+
+        popup.Render(levels);
+        await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(UntilDestroyed);
+    }
+
+    /// <summary>True when the player goes home.</summary>
+    /// <param name="isLoseItAll">And leaves everything there.</param>
+    public async Task<bool> ConfirmLeaving(bool isLoseItAll)
+    {
+        if (await popUps.FindAsync(CONFIRM_POPUP_ID) is not GuessingConfirmPopup popup)
+            return true;
+
+        bool isLeaving = false;
+        popup.Render(isLoseItAll, bank.ToDictionary(counter => counter.Key, counter => (long)counter.Value.Value));
+        popup.WhileOpen(popup.OnActionButtonClicked, () => isLeaving = true);
+        await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(UntilDestroyed);
+        return isLeaving;
+    }
+
+    public async Task<LosePopup?> FindLosePopup() => await popUps.FindAsync(LOSE_POPUP_ID) as LosePopup;
+}

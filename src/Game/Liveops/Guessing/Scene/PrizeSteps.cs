@@ -1,0 +1,50 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Prizes that follow each other: those that are won bear a tick, the next one is large, and so is the last.</summary>
+internal sealed class PrizeSteps : Component
+{
+    private const float REST = 0.69f;
+    private const float GROW_SECONDS = 0.35f;
+
+    private readonly List<(Image Plate, Label Amount, Image Tick)> steps = [];
+    private int reached;
+
+    public int Count => steps.Count;
+
+    public Image AddStep(string picture, string amount, float size)
+    {
+        Image plate = this.Image("prizePlate").Sized(size, size);
+        plate.Image(picture).Sized(size * 0.68f, size * 0.68f).At(Spot.Middle, y: 8f);
+        Label number = plate.Text(amount, Look.Number with { Size = size * 0.33f }).At(Spot.Bottom, y: -12f);
+        Image tick = plate.Image("stickerGreen").Fill(-4f).PopsIn().Hidden();
+        tick.Image("tick").Sized(size * 0.62f, size * 0.62f).At(Spot.Middle, y: 2f);
+        steps.Add((plate, number, tick));
+        return plate;
+    }
+
+    public void Render(int reached)
+    {
+        this.reached = reached;
+        for (int i = 0; i < steps.Count; i++)
+        {
+            steps[i].Plate.SetScale(i == reached || i == steps.Count - 1 ? 1f : REST);
+            if (i < reached)
+                Tick(i);
+        }
+    }
+
+    /// <summary>The next prize is won, and the one after it comes closer.</summary>
+    public async Task GoOn()
+    {
+        Tick(reached);
+        await steps[reached].Plate.Transform.ScaleTo(REST, GROW_SECONDS, Curve.OutBack);
+        if (++reached < steps.Count)
+            await steps[reached].Plate.Transform.ScaleTo(1f, GROW_SECONDS, Curve.OutBack);
+    }
+
+    private void Tick(int index)
+    {
+        steps[index].Amount.Hide();
+        steps[index].Tick.PopIn();
+    }
+}

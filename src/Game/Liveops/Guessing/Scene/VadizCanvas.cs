@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Before the hats: a ladder with the prizes, and the number of the round.</summary>
+public sealed class VadizCanvas : GuessingCanvas
+{
+    [SceneData] internal Label round = null!;
+    [SceneData] internal Rect ladderPlace = null!;
+
+    private PrizeSteps ladder = null!;
+    private int reached;
+
+    public override Task Render(IReadOnlyList<GuessedPrize> levels, GuessedPrize grand)
+    {
+        ladder = ladderPlace.Add(new PrizeLadderLayout([.. levels.SkipLast(1), grand]));
+        ladder.At(Spot.TopRight);
+        ladder.Render(reached = 0);
+        ShowRound();
+        return Task.CompletedTask;
+    }
+
+    public override async Task GoOn()
+    {
+        reached++;
+        await ladder.GoOn();
+        ShowRound();
+    }
+
+    private void ShowRound() => round.Text = string.Create(CultureInfo.InvariantCulture, $"Round {Math.Min(reached + 1, ladder.Count)}");
+}

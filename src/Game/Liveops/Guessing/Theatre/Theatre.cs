@@ -1,0 +1,60 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The raccoon on his stage, in a hat like those on the table, and a few friends who watch.</summary>
+internal sealed class Theatre : Component
+{
+    private const float LIGHT_SECONDS = 0.35f;
+
+    private static readonly (string Animal, float Place, float Yaw)[] friends =
+        [("Fox", -0.55f, 4f), ("Rabbit", 0.85f, -8f), ("Bear", 2.3f, -16f)];
+
+    [SceneData] internal StageView view = null!;
+    [SceneData] internal Transform table = null!;
+
+    /// <summary>Behind the raccoon, in his great moments.</summary>
+    [SceneData] internal Rect light = null!;
+
+    private readonly List<Figure> audience = [];
+
+    public Figure Raccoon { get; private set; } = null!;
+
+    public async Task Open()
+    {
+        Raccoon = await this.Invite("Raccoon", new Vector3(0f, 1.4f, 2.1f), new Vector3(0f, 180f, 0f), 2f);
+        Raccoon.hat.Hide();
+        Raccoon.head.Mesh(TheatreForms.Hat).Standing(0f, 0.45f, -0.02f).SetScale(0.5f);
+        Raccoon.body.Mesh(TheatreForms.Bow).Standing(0f, 0.6f, 0.2f, yaw: 180f);
+
+        foreach ((string animal, float place, float yaw) in friends)
+            audience.Add(await this.Invite(animal, new Vector3(place, 0f, -2.2f), new Vector3(0f, yaw, 0f), 0.95f));
+    }
+
+    /// <summary>Everybody is keen to know.</summary>
+    public void Wonder()
+    {
+        Raccoon.Nod();
+        audience[^1].Nod();
+        audience[^2].Nod();
+    }
+
+    public void HoldBreath()
+    {
+        Raccoon.Wait();
+        audience.ForEach(friend => friend.Wait());
+    }
+
+    /// <summary>It was nothing, and nobody minds.</summary>
+    public void Regret()
+    {
+        Raccoon.Shrug();
+        audience.ForEach(friend => friend.StandStill());
+    }
+
+    public void Cheer()
+    {
+        light.Show();
+        light.Animate(LIGHT_SECONDS, t => light.SetScale(0.01f * t), Curve.OutBack);
+        Raccoon.Cheer();
+        audience.ForEach(friend => friend.Cheer());
+    }
+}

@@ -1,0 +1,18 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>A ladder of guesses: each right one brings a prize and leads to the next, and the last one brings the grand prize too.</summary>
+public sealed class GuessingConfiguration
+{
+    public string id { get; set; } = "";
+    public PrizeBundle grand_prize_bundle_v2 { get; set; }
+    public PrizeBundle grand_prize_backup_bundle_v2 { get; set; }
+    public string background_color { get; set; } = "";
+    public bool is_vip { get; set; }
+
+    /// <summary>The first one comes first.</summary>
+    public List<Level> levels { get; set; } = [];
+    public List<Dictionary<string, object?>> images { get; set; } = [];
+
+    /// <summary>How all its currencies grow with the player's level.</summary>
+    public string vcmultipliers_id { get; set; } = "";
+}

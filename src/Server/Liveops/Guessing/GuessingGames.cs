@@ -1,0 +1,153 @@
+using System.Text.Json.Nodes;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Games of guesses that a ticket opens: whoever goes home in time keeps what was won. The game credits the same on its own when it is
+/// over. One that was broken off is paid at the next login.
+/// </summary>
+internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions actions) : IMinigameHost, IItemReceiver, ILoginStep
+{
+    private const string TICKET_CLASS = "MiniGameTicket", MATCH = "guessing_match", IS_WON = "miniGameCompleted";
+
+    private static readonly Tickets tickets = new("guessing_tickets");
+
+    private readonly Dictionary<string, GuessingPlan> plans = content.Get<Dictionary<string, GuessingPlan>>("guessing");
+
+    /// <summary>All games of a type by their ids.</summary>
+    [Procedure("GetMiniGame")]
+    public Dictionary<string, GuessingConfiguration> GetMiniGame(PlayerSession _, GamesRequest request) =>
+        plans.Where(plan => plan.Value.Type == request.Type).ToDictionary(plan => plan.Key, plan => plan.Value.Describe(plan.Key));
+
+    public void Receive(PlayerSession player, CatalogItem item)
+    {
+        if (item.ItemClass == TICKET_CLASS)
+            tickets.Add(player, Json.Read<Ticket>(item.CustomData!).GameId);
+    }
+
+    /// <summary>The ticket is used up by the first guess: who doesn't get that far can come again.</summary>
+    public string? Open(PlayerSession player, string ticket)
+    {
+        if (!plans.ContainsKey(ticket) || tickets.Next(player, id => id == ticket) == null)
+            return null;
+
+        Settle(player);
+        return Save(player, new Match(NewId(), ticket, new Ladder()));
+    }
+
+    public string? Reopen(PlayerSession player, string match, string type) =>
+        Find(player, match) is { } game && game.Game == type ? Save(player, game with { Id = NewId() }) : null;
+
+    public object? Join(PlayerSession player, string match) => Find(player, match) is { } game
+        ? new { configuration = plans[game.Game].Describe(game.Game), current_level = game.Ladder.Level, retry_count = game.Ladder.Losses }
+        : null;
+
+    public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) is not { } game ? null
+        : new MatchReply(request.Operation, (GuessingState)request.Operation switch
+        {
+            GuessingState.GetNextTurn => GoOn(player, game),
+            GuessingState.RetryWithAd => TryAgain(player, game, isPaid: false),
+            GuessingState.RetryWithVC => TryAgain(player, game, isPaid: true),
+            GuessingState.Quit => Close(player, game, request.Data[IS_WON] is JsonValue value && value.TryGetValue(out bool isWon) && isWon),
+            GuessingState.LoseItAll => Close(player, game with { Ladder = new Ladder() }, isWon: false),
+            _ => throw Refusal.Invalid("The game knows no such move"),
+        });
+
+    /// <summary>Nobody knows whether she has seen what was drawn last. If it was good, it is hers.</summary>
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        Settle(player);
+        while (tickets.Next(player, plans.ContainsKey) is { } id)
+        {
+            tickets.Use(player, id);
+            prizes.Pay(player, new PrizeBundle { virtual_currencies = new() { ["CN"] = plans[id].Worth } }, Prizes.BY_LEVEL);
+        }
+    }
+
+    private Choice GoOn(PlayerSession player, Match game)
+    {
+        Ladder ladder = game.Ladder;
+        if (ladder.Drawn is { } drawn)
+        {
+            // A wrong guess isn't undone by asking again.
+            if (!drawn.IsWin())
+                return drawn;
+            if (IsOnLastLevel(game))
+                throw Refusal.Invalid("There is nothing left to guess");
+
+            ladder = ladder.GoOn(prizes.For(player));
+        }
+        else if (!tickets.Use(player, game.Game))
+            throw Refusal.NotNow("There is no ticket for this game");
+
+        return Draw(player, game with { Ladder = ladder }, isRetry: false);
+    }
+
+    private Choice TryAgain(PlayerSession player, Match game, bool isPaid)
+    {
+        GuessingPlan.Step step = plans[game.Game].Levels[game.Ladder.Level];
+        if (game.Ladder.Drawn?.IsWin() != false || (!isPaid && !step.ByPostcard))
+            throw Refusal.Invalid("There is no other guess to be had");
+
+        foreach ((string code, long price) in isPaid ? step.Again : [])
+            actions.Take(player, code, price);
+        return Draw(player, game with { Ladder = game.Ladder.TryAgain(prizes.For(player)) }, isRetry: true);
+    }
+
+    private Choice Draw(PlayerSession player, Match game, bool isRetry)
+    {
+        Choice drawn = plans[game.Game].Draw(game.Ladder.Level, isRetry);
+        Save(player, game with { Ladder = game.Ladder with { Drawn = drawn } });
+        return drawn;
+    }
+
+    /// <param name="isWon">The last guess was right, and she has seen it.</param>
+    private object Close(PlayerSession player, Match game, bool isWon)
+    {
+        Ladder ladder = game.Ladder;
+        if (isWon && ladder.Drawn?.IsWin() == true)
+        {
+            ladder = ladder.GoOn(prizes.For(player));
+            if (IsOnLastLevel(game))
+                ladder.Won.Add(prizes.For(player).GetValidPrizeBundle(GrandPrize(game)));
+        }
+
+        foreach (PrizeBundle prize in ladder.Won)
+            prizes.Pay(player, prize, Prizes.BY_LEVEL);
+        player.Write<Match>(MATCH, null);
+        return new { };
+    }
+
+    private void Settle(PlayerSession player)
+    {
+        if (player.Read<Match>(MATCH) is { } game && plans.ContainsKey(game.Game))
+            Close(player, game, isWon: true);
+    }
+
+    private bool IsOnLastLevel(Match game) => game.Ladder.Level == plans[game.Game].Levels.Count - 1;
+
+    private BundleSet GrandPrize(Match game)
+    {
+        GuessingConfiguration configuration = plans[game.Game].Describe(game.Game);
+        return new() { prize_bundle = configuration.grand_prize_bundle_v2, backup_prize_bundle = configuration.grand_prize_backup_bundle_v2 };
+    }
+
+    private Match? Find(PlayerSession player, string match) =>
+        player.Read<Match>(MATCH) is { } game && game.Id == match && plans.ContainsKey(game.Game) ? game : null;
+
+    private static string Save(PlayerSession player, Match game)
+    {
+        player.Write(MATCH, game);
+        return game.Id;
+    }
+
+    private static string NewId() => $"guessing-{Guid.NewGuid():N}";
+
+    internal sealed record GamesRequest(string Type);
+
+    internal sealed record Match(string Id, string Game, Ladder Ladder);
+
+    private sealed record Ticket(string GameId);
+}

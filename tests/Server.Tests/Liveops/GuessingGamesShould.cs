@@ -1,0 +1,188 @@
+using System.Text;
+using System.Text.Json;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server.Tests;
+
+public sealed class GuessingGamesShould : IAsyncLifetime
+{
+    private const int LEVEL = 15;
+    private const string DEVICE = "hers";
+
+    private RunningServer server = null!;
+    private TestPlayer player = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await RunningServer.Start();
+        player = await server.LogIn(DEVICE);
+        await server.Change(player, record => record.Level = LEVEL);
+    }
+
+    public ValueTask DisposeAsync() => server.DisposeAsync();
+
+    /// <summary>
+    /// The game credits what was won on its own, and never reports it: whichever way she leaves, and whatever gets lost on the way, both
+    /// have to come to the same.
+    /// </summary>
+    [Theory]
+    [InlineData("guess_basic", "guess_ticket_bundle")]
+    [InlineData("flip_basic", "flip_ticket_bundle")]
+    public async Task PayWhatTheGameCounts(string id, string ticket)
+    {
+        var random = new Random(7);
+        Dictionary<string, int> ends = [];
+        for (int i = 0; i < Length.Of(brief: 150, full: 5_000); i++)
+        {
+            await server.Change(player, record =>
+            {
+                record.Balances["GM"] = 1_000;
+                server.Get<Prizes>().Give(record, ticket);
+            });
+            Dictionary<string, long> bank = await Read();
+            string end = await Play(id, random, bank);
+            ends[end] = ends.GetValueOrDefault(end) + 1;
+            Assert.Equal(Write(bank), Write(await Read()));
+        }
+
+        Assert.Equal(4, ends.Count);
+    }
+
+    [Fact]
+    public async Task TakeATicketForEachGameAndMakeUpForOneThatNobodyPlayed()
+    {
+        Assert.Equal(404, (await player.Refused("CreateMinigame", new { ticketId = "guess_basic" })).Status);
+        await server.Change(player, record => server.Get<Prizes>().Give(record, "guess_ticket_bundle"));
+        long before = (await Read())["CN"];
+
+        // She comes as far as the stage, and sees nothing of the first guess.
+        await Open("guess_basic");
+        player = await server.LogIn(DEVICE);
+        Assert.Equal(before + Worth("CN", 200), (await Read())["CN"]);
+
+        player = await server.LogIn(DEVICE);
+        Assert.Equal(before + Worth("CN", 200), (await Read())["CN"]);
+        await player.Refused("CreateMinigame", new { ticketId = "guess_basic" });
+    }
+
+    /// <summary>Who has guessed wrong can't ask again for nothing, and who hasn't can't buy another guess.</summary>
+    [Fact]
+    public async Task NotLetAnybodyFishForAGoodGuess()
+    {
+        for (int i = 0; i < 20; i++)
+        {
+            await server.Change(player, record => server.Get<Prizes>().Give(record, "flip_ticket_bundle"));
+            string match = await Open("flip_basic");
+            Choice first = await Ask(match, GuessingState.GetNextTurn);
+            if (first.IsWin())
+            {
+                await Assert.ThrowsAsync<Refusal>(() => Ask(match, GuessingState.RetryWithVC));
+                continue;
+            }
+
+            Assert.False((await Ask(match, GuessingState.GetNextTurn)).IsWin());
+            Assert.True((await Ask(match, GuessingState.RetryWithAd)).IsWin());
+            return;
+        }
+    }
+
+    [Fact]
+    public async Task DescribeGamesOfEachType()
+    {
+        foreach ((string type, string id, int choices) in ((string, string, int)[])[("guessing", "guess_basic", 3), ("flipacoin", "flip_basic", 2)])
+        {
+            var games = await player.Call<Dictionary<string, GuessingConfiguration>>("GetMiniGame", new { version = "1", platform = "Android", type });
+            GuessingConfiguration game = Assert.Single(games, known => known.Key == id).Value;
+            Assert.InRange(game.levels.Count, 4, 8);
+            Assert.All(game.levels, level =>
+            {
+                Assert.Equal(choices, level.choices.Count);
+                Assert.Contains(level.choices, choice => choice.IsWin());
+                Assert.True(level.retry_with_vc["GM"] > 0);
+            });
+        }
+    }
+
+    /// <summary>Plays as the game does, counts into the bank what that counts, and says how it ended.</summary>
+    private async Task<string> Play(string id, Random random, Dictionary<string, long> bank)
+    {
+        string match = await Open(id);
+        GuessingConfiguration game = server.Get<Content>().Get<Dictionary<string, GuessingPlan>>("guessing")[id].Describe(id);
+        (List<PrizeBundle> sure, List<PrizeBundle> next, int level) = ([], [], 0);
+        GuessingState move = GuessingState.GetNextTurn;
+        while (true)
+        {
+            if (random.Next(10) == 0)
+                match = await player.Call("RecreateMinigame", new { match_id = match, match_type = id });
+
+            // The answer gets lost, and the game asks again.
+            string message = Guid.NewGuid().ToString();
+            if (random.Next(5) == 0)
+                await Ask(match, move, message);
+            Choice outcome = await Ask(match, move, message);
+            sure = [.. next];
+            bool isLast = level == game.levels.Count - 1;
+            if (outcome.IsWin())
+                next = isLast ? [.. next, outcome.prize_bundle, game.grand_prize_bundle_v2] : [.. next, outcome.prize_bundle];
+
+            switch (random.Next(12))
+            {
+                case 0:
+                    await Ask(match, GuessingState.Quit);
+                    return Win(sure, "home");
+                case 1:
+                    player = await server.LogIn(DEVICE);
+                    return Win(next, "broken off");
+            }
+
+            if (!outcome.IsWin())
+            {
+                if (random.Next(3) == 0)
+                {
+                    await Ask(match, GuessingState.LoseItAll);
+                    return Win([], "lost");
+                }
+
+                move = game.levels[level].retry_with_ad && random.Next(2) == 0 ? GuessingState.RetryWithAd : GuessingState.RetryWithVC;
+                if (move == GuessingState.RetryWithVC)
+                    bank["GM"] -= game.levels[level].retry_with_vc["GM"];
+            }
+            else if (isLast)
+            {
+                await Ask(match, GuessingState.Quit, isCompleted: true);
+                return Win(next, "won");
+            }
+            else
+                (move, level) = (GuessingState.GetNextTurn, level + 1);
+        }
+
+        string Win(List<PrizeBundle> prizes, string end)
+        {
+            foreach ((string code, uint amount) in prizes.SelectMany(prize => prize.virtual_currencies!))
+                bank[code] += Worth(code, amount);
+            return end;
+        }
+    }
+
+    private long Worth(string code, uint amount) => PrizeScaling.Scale(server.Get<Prizes>().Multipliers, Prizes.BY_LEVEL, LEVEL, code, amount);
+
+    private Task<Dictionary<string, long>> Read() => server.Look(player, record => record.Balances.All());
+
+    private static string Write(Dictionary<string, long> bank) => string.Join(' ', bank.OrderBy(entry => entry.Key));
+
+    private async Task<string> Open(string id)
+    {
+        string match = await player.Call("CreateMinigame", new { ticketId = id });
+        await server.Look(player, record => server.Get<Matches>().Join(record, match));
+        return match;
+    }
+
+    private async Task<Choice> Ask(string match, GuessingState move, string? message = null, bool isCompleted = false)
+    {
+        byte[] request = Encoding.UTF8.GetBytes(
+            JsonSerializer.Serialize(new { miniGameCompleted = isCompleted, messageId = message ?? Guid.NewGuid().ToString() }));
+        (_, string text) = await server.Look(player, record => server.Get<Matches>().Handle(record, match, (long)move, request));
+        return JsonSerializer.Deserialize<Choice>(text, JsonSerializerOptions.Web)!;
+    }
+}
