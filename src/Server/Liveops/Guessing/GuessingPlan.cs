@@ -41,7 +41,10 @@ internal sealed record GuessingPlan(string Type, uint Worth, Dictionary<string, 
 
     private static Choice Win(Step step, double chance) => new()
     {
-        choice_type = Choice.WIN, prize_bundle = Bundle(step.Gives), backup_prize_bundle = Bundle(step.Gives), possibility = chance,
+        choice_type = Choice.WIN,
+        prize_bundle = Bundle(step.Gives),
+        backup_prize_bundle = Bundle(step.Gives),
+        possibility = chance,
     };
 
     private static Choice Loss(double chance) => new() { choice_type = Choice.LOSS, possibility = chance };

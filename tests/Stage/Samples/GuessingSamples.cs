@@ -1,0 +1,23 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+internal static class GuessingSamples
+{
+    private static readonly Dictionary<string, object?> won = new() { ["CN"] = 1_280L, ["GM"] = 2L };
+
+    [Sample("guessingEntryPopup"), Sample("flipacoinEntryPopup")]
+    public static void FillEntry(GuessingEntryPopup popup) => popup.Render(new Dictionary<string, object?> { ["GM"] = 10L }).Forget("Filling a sample");
+
+    [Sample("guessingInfoPopup")]
+    public static void FillInfo(GuessingInfoPopup popup) => popup.Render(6);
+
+    [Sample("confirmPopup")]
+    public static void FillQuestion(GuessingConfirmPopup popup) => popup.Render(isLoseItAll: false, new Dictionary<string, long> { ["CN"] = 1_280, ["GM"] = 2 });
+
+    [Sample("losePopup")]
+    public static void FillLoss(LosePopup popup) => popup.Render(won, "GM", 5, isWithAd: true, 37);
+
+    [Sample("guessingRewards"), Sample("flipacoinRewards")]
+    public static void FillRewards(RewardClaimPopup popup) => popup.Render(won).Forget("Filling a sample");
+}
