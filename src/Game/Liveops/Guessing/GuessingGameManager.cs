@@ -7,7 +7,9 @@ namespace Kestrane.Tarnhold;
 /// One kind of game of guesses, from its ticket to what is taken home. She can go at any time before a guess, and keeps what was won;
 /// after a wrong one she can guess again, or leaves everything there.
 /// </summary>
-public sealed partial class GuessingGameManager(EventFrame frame, AdsManager ads, string gameType, string sceneId, Action<Moment> tell)
+/// <param name="tell">Of moments that popups may follow.</param>
+public sealed partial class GuessingGameManager(
+    EventFrame frame, AdsManager ads, string gameType, string sceneId, string picture, Action<Moment> tell)
     : SceneVisit<GuessingCanvas>(frame)
 {
     private const string MISSION_WIN_GUESSING = "win_guessing";
@@ -34,6 +36,9 @@ public sealed partial class GuessingGameManager(EventFrame frame, AdsManager ads
 
     /// <summary>As tickets call it.</summary>
     public string GameType => gameType;
+
+    /// <summary>Of the way there.</summary>
+    public string Picture => picture;
 
     private Player Player => Frame.Player;
     private Popups PopUps => Frame.Router.popUps;

@@ -19,8 +19,8 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
         this.frame = frame;
         miniGames = new GuessingGameManager[]
         {
-            new(frame, ads, "guessing", "Minigame-GuessingGame", OnMomentTold),
-            new(frame, ads, "flipacoin", "Minigame-FlipACoin", OnMomentTold),
+            new(frame, ads, "guessing", "Minigame-GuessingGame", "topHat", Tell),
+            new(frame, ads, "flipacoin", "Minigame-FlipACoin", "sunny", Tell),
         }.ToDictionary(game => game.GameType);
         frame.Prizes.AddOwner(TICKET, this);
     }
@@ -33,6 +33,13 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
     /// <summary>The player is in one of the games, or on the way.</summary>
     public bool IsInScene => miniGames.Values.Any(game => game.IsRunning);
 
+    public void OnSceneLoaded(Router router)
+    {
+        TransitionCanvasContainer clouds = router.transitions.transitionCanvasContainer;
+        foreach (GuessingGameManager game in miniGames.Values)
+            clouds.transitionCanvasList.Add(clouds.Add(new TransitionCanvasLayout(game.Picture, game.SceneId)));
+    }
+
     public async Task Receive(IBundleItem item, PrizeOccasion occasion)
     {
         try
@@ -42,7 +49,7 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
 
             await frame.Router.popUps.CloseAllOpenPopups();
             if (await game.Play(id, occasion.GainSource))
-                OnMomentTold(new Moment(EventType.WinJackpotVadiz, new() { ["preemptivePromotionId"] = id }));
+                Tell(new Moment(EventType.WinJackpotVadiz, new() { ["preemptivePromotionId"] = id }));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -52,5 +59,5 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
         OnCompletion.Raise();
     }
 
-    private void OnMomentTold(Moment moment) => OnMoment.Raise(moment);
+    private void Tell(Moment moment) => OnMoment.Raise(moment);
 }

@@ -57,9 +57,9 @@ internal sealed class LoseLayout : PopupLayout<LosePopup>
 
     protected override void Build(Rect panel, LosePopup popup)
     {
-        panel.Ribbon("Only a frog!", "ribbonTheatre");
+        popup.title = panel.Ribbon("", "ribbonTheatre");
         popup.gems = panel.Add(new CounterLayout("GM", 200f)).At(Spot.TopLeft, 32f, 40f);
-        panel.Hero("frog", 280f);
+        popup.picture = panel.Hero("frog", 280f);
         popup.prizepanel = panel.Prizes(170f);
         popup.words = panel.Text("", Look.Body);
         popup.price = panel.PriceButton("GM", 0, width: BUTTON);

@@ -4,7 +4,8 @@ namespace Kestrane.Ombrix;
 public sealed class LosePopup : PopUp
 {
     [SceneData] internal PrizePanel prizepanel = null!;
-    [SceneData] internal Label words = null!;
+    [SceneData] internal Label title = null!, words = null!;
+    [SceneData] internal Image picture = null!;
     [SceneData] internal PriceButton price = null!;
     [SceneData] internal Button watchAd = null!;
     [SceneData] internal Counter gems = null!;
@@ -17,6 +18,9 @@ public sealed class LosePopup : PopUp
         price.button.OnClick.Add(OnBuy.Raise);
         watchAd.OnClick.Add(OnWatchAd.Raise);
     }
+
+    /// <summary>What was found instead.</summary>
+    public void Render(string found, string pictureName) => (title.Text, picture.Picture) = (found, Host.Assets.GetPicture(pictureName));
 
     public void Render(IReadOnlyDictionary<string, object?> prizes, string currency, long cost, bool isWithAd, long gemsLeft)
     {

@@ -5,6 +5,8 @@ public sealed class FlipACoinCanvas : GuessingCanvas
 {
     [SceneData] internal PrizeBar bar = null!;
 
+    protected override (string Words, string Picture) Loss => ("The other side!", "coin");
+
     public override Task Render(IReadOnlyList<GuessedPrize> levels, GuessedPrize grand) =>
         bar.Render(levels.Count, score: 0, new Dictionary<string, object?> { [grand.Picture] = grand.Amount });
 

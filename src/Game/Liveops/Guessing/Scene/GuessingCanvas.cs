@@ -11,6 +11,9 @@ public abstract class GuessingCanvas : EventCanvas
     /// <summary>What is the player's already, whatever comes, by currency.</summary>
     [SceneData] internal Dictionary<string, Counter> bank = [];
 
+    /// <summary>What a wrong guess finds.</summary>
+    protected abstract (string Words, string Picture) Loss { get; }
+
     /// <summary>A look at the whole way.</summary>
     /// <param name="levels">What each right guess brings.</param>
     /// <param name="grand">Comes with the last one.</param>
@@ -60,5 +63,10 @@ public abstract class GuessingCanvas : EventCanvas
         return isLeaving;
     }
 
-    public async Task<LosePopup?> FindLosePopup() => await popUps.FindAsync(LOSE_POPUP_ID) as LosePopup;
+    public async Task<LosePopup?> FindLosePopup()
+    {
+        var popup = await popUps.FindAsync(LOSE_POPUP_ID) as LosePopup;
+        popup?.Render(Loss.Words, Loss.Picture);
+        return popup;
+    }
 }

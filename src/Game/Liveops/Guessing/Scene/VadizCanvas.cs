@@ -11,6 +11,8 @@ public sealed class VadizCanvas : GuessingCanvas
     private PrizeSteps ladder = null!;
     private int reached;
 
+    protected override (string Words, string Picture) Loss => ("Only a frog!", "frog");
+
     public override Task Render(IReadOnlyList<GuessedPrize> levels, GuessedPrize grand)
     {
         ladder = ladderPlace.Add(new PrizeLadderLayout([.. levels.SkipLast(1), grand]));

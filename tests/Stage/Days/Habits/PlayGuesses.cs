@@ -1,0 +1,46 @@
+using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Stage;
+
+/// <summary>Plays what a ticket has opened: guesses on, buys another guess now and then, and mostly goes home before the end.</summary>
+internal sealed class PlayGuesses : IHabit
+{
+    private const int GUESSES_BEFORE_HOME = 5, LOSSES_BEFORE_GIVING_UP = 3;
+
+    /// <summary>Before she closes popups: the game has others waiting until she is back.</summary>
+    public int Place => 8;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        if (!player.Managers.Features.Get<MiniGamesManager>().IsInScene)
+            return null;
+
+        GuessingCanvas? canvas = player.Game.Host.Scenes.Find<GuessingCanvas>();
+        if ((FindNews(player, player.Router.popUps) ?? FindNews(player, canvas?.popUps)) is { } news)
+            player.Press(news);
+        else if (canvas is not { controls.IsInteractable: true } || canvas.board.Choices is not [{ IsInteractable: true }, ..])
+            player.Game.Run(0.5f);
+        else if (player.Luck.Next(GUESSES_BEFORE_HOME) == 0)
+        {
+            player.Press(canvas.backButton);
+            return "enough of guessing";
+        }
+        else
+        {
+            player.Press(canvas.board.Choices[player.Luck.Next(canvas.board.Choices.Count)]);
+            return "a guess";
+        }
+
+        return "a moment in the theatre";
+    }
+
+    /// <summary>The last button of what lies in front, or another guess.</summary>
+    private static Button? FindNews(SimulatedPlayer player, Popups? popups) => popups?.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) switch
+    {
+        null => null,
+        CardsRevealPopup reveal => reveal.FindPress(),
+        LosePopup lost when lost.gems.Value >= 5 && player.Luck.Next(LOSSES_BEFORE_GIVING_UP) > 0 => lost.price.button,
+        PopUp front => front.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable)
+    };
+}
