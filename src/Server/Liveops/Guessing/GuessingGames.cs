@@ -47,6 +47,9 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) is not { } game ? null
         : new MatchReply(request.Operation, (GuessingState)request.Operation switch
         {
+            // Whoever misses the last answer comes back to ask again.
+            GuessingState.Quit or GuessingState.LoseItAll when game.IsClosed => new { },
+            _ when game.IsClosed => throw Refusal.Invalid("The game is over"),
             GuessingState.GetNextTurn => GoOn(player, game),
             GuessingState.RetryWithAd => TryAgain(player, game, isPaid: false),
             GuessingState.RetryWithVC => TryAgain(player, game, isPaid: true),
@@ -116,13 +119,13 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
 
         foreach (PrizeBundle prize in ladder.Won)
             prizes.Pay(player, prize, Prizes.BY_LEVEL);
-        player.Write<Match>(MATCH, null);
+        Save(player, game with { IsClosed = true });
         return new { };
     }
 
     private void Settle(PlayerSession player)
     {
-        if (player.Read<Match>(MATCH) is { } game && plans.ContainsKey(game.Game))
+        if (player.Read<Match>(MATCH) is { IsClosed: false } game && plans.ContainsKey(game.Game))
             Close(player, game, isWon: true);
     }
 
@@ -147,7 +150,7 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
 
     internal sealed record GamesRequest(string Type);
 
-    internal sealed record Match(string Id, string Game, Ladder Ladder);
+    internal sealed record Match(string Id, string Game, Ladder Ladder, bool IsClosed = false);
 
     private sealed record Ticket(string GameId);
 }

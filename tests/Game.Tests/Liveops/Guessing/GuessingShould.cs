@@ -45,11 +45,124 @@ public sealed class GuessingShould
         game.AssertEqualBooks();
     }
 
-    private static PlayedBoard Open(int gems) => new(player => (player.Level, player.Balances["GM"]) = (15, gems));
-
-    private static Task Win(PlayedBoard game, string ticket)
+    /// <summary>Each guess is asked for once, and each game paid once, however often the line is lost.</summary>
+    [Fact]
+    public void OutlastALostLine()
     {
-        game.Server.GivePrize(game.Player.GetPlayFabId(), ticket, "by_level");
+        using PlayedBoard game = Open(gems: 5_000, hasCable: true);
+        EventFrame frame = game.Managers.Features.Get<EventFrame>();
+        for (int i = 0; i < 3; i++)
+        {
+            game.Server.GivePrize(game.Player.GetPlayFabId(), "guess_ticket_bundle", "by_level");
+            string id = game.Await(frame.Client.CreateMinigame("guess_basic"));
+            var match = new Tolvik.GuessingGame(frame.Client, id, "guess_basic", frame.Catalog);
+            game.Await(match.FillMatch());
+            GuessingState move = GuessingState.GetNextTurn;
+            for (int guess = 0; guess < 4; guess++)
+            {
+                Lose(match.GetNextTurn(move));
+                move = match.NextPrize!.IsWin() ? GuessingState.GetNextTurn : GuessingState.RetryWithVC;
+                if (move == GuessingState.RetryWithVC && guess < 3)
+                    game.Player.ReduceVirtualCurrency(match.CurrentLevel.retry_with_vc);
+            }
+
+            Lose(match.Quit(isCompleted: false));
+            game.Await(frame.Prizes.GrantPrizes(match.CurrentBank, match.Config.vcmultipliers_id, RewardGainSource.None));
+        }
+
+        game.Run(1f);
+        Assert.Equal(game.ServerBank.OrderBy(entry => entry.Key), game.Player.virtualCurrency.OrderBy(entry => entry.Key));
+
+        void Lose(Task asking)
+        {
+            game.Cable!.LosesAnswers = true;
+            game.Run(0.5f);
+            game.Cable.Cut();
+            game.Cable.LosesAnswers = false;
+            game.RunUntil(() => asking.IsCompleted, 60f);
+            game.Await(asking);
+        }
+    }
+
+    /// <summary>Whoever closes the game in the middle has everything the next time.</summary>
+    [Fact]
+    public void BePaidWhenTheGameWasClosedMeanwhile()
+    {
+        using PlayedBoard game = Open(gems: 0);
+        Win(game, "guess_ticket_bundle").Forget("A game that ends with its ticket");
+        GuessingCanvas canvas = Enter(game);
+        while (canvas.bank["CN"].Value == 0 && Guess(game, canvas))
+        {
+        }
+
+        long before = game.ServerBank["CN"];
+        double won = canvas.bank["CN"].Value;
+        game.ComeBackAt($"{game.Host.Clock.Provider.GetUtcNow().AddHours(3):yyyy-MM-ddTHH:mm:ssZ}");
+        Assert.True(game.Player.GetCurrency("CN") >= before + won);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The prizes behind the ticket don't wait for ever, and the board is there again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void LeadBackWhenThereIsNoGoingOn(bool isPlaying)
+    {
+        using PlayedBoard game = Open(gems: 100);
+        game.ExpectsErrors = true;
+        Task prize = Win(game, "guess_ticket_bundle", isKnownToServer: isPlaying);
+        if (isPlaying)
+        {
+            GuessingCanvas canvas = Enter(game);
+            game.Server.Change(game.Player.GetPlayFabId(), player => player.Write<object>("guessing_match", null));
+            game.Click(canvas.board.Choices[0]);
+        }
+
+        GoOn(game, () => prize.IsCompleted);
+        game.Run(1f);
+        Assert.Equal(TransitionManager.GAME_SCENE_ID, game.Host.Scenes.Active.Name);
+        game.AssertEqualBooks();
+        game.Build();
+    }
+
+    /// <summary>Without gems somebody has some to sell, and the question stays.</summary>
+    [Fact]
+    public void AskAgainWhenThePriceIsMissing()
+    {
+        using PlayedBoard game = Open(gems: 0);
+        Task prize = Win(game, "flip_ticket_bundle");
+        GuessingCanvas canvas = Enter(game);
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["GM"] = 0);
+        LosePopup? lost = null;
+        while (lost == null)
+        {
+            game.Click(canvas.board.Choices[0]);
+            game.RunUntil(() => (lost = canvas.popUps.OpenPopups.OfType<LosePopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene)) != null
+                || CanGuess(canvas) || !Find(game).IsInScene, 30f);
+            if (!Find(game).IsInScene)
+                return;
+        }
+
+        game.Run(0.5f);
+        game.Click(lost.price.button);
+        game.Run(1f);
+        Assert.True(lost.SceneObject.IsActiveInScene);
+        Assert.Equal(0, game.Player.GetGems());
+        foreach (PopUp offer in game.Router.popUps.OpenPopups.ToArray())
+            offer.Close();
+
+        game.Run(1f);
+        game.Click(lost.SceneObject.GetAllBelow<Button>().Last(HeadlessGame.CanClick));
+        GoOn(game, () => prize.IsCompleted);
+        game.AssertEqualBooks();
+    }
+
+    private static PlayedBoard Open(int gems, bool hasCable = false) => new(player => (player.Level, player.Balances["GM"]) = (15, gems), hasCable: hasCable);
+
+    private static Task Win(PlayedBoard game, string ticket, bool isKnownToServer = true)
+    {
+        if (isKnownToServer)
+            game.Server.GivePrize(game.Player.GetPlayFabId(), ticket, "by_level");
         return game.Managers.Prizes.GrantPrizes(game.Models.Catalog.Find(ticket)!, "by_level", RewardGainSource.DailyRewards);
     }
 

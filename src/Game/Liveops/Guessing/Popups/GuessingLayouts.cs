@@ -72,14 +72,10 @@ internal sealed class LoseLayout : PopupLayout<LosePopup>
 internal sealed class HatsRewardsLayout : RewardLayout<RewardClaimPopup>
 {
     protected override string Title => "Well guessed!";
-
-    protected override void AddPicture(Rect stage, RewardClaimPopup popup) => stage.Image("topHat").Sized(260f, 260f);
 }
 
 [Asset("flipacoinRewards")]
 internal sealed class CoinRewardsLayout : RewardLayout<RewardClaimPopup>
 {
     protected override string Title => "Well called!";
-
-    protected override void AddPicture(Rect stage, RewardClaimPopup popup) => stage.Image("sunny").Sized(260f, 260f);
 }

@@ -13,7 +13,7 @@ internal sealed class FlipACoinCanvasLayout : GuessingCanvasLayout<FlipACoinCanv
         canvas.bar = screen.Add(new PrizeBarLayout("Flip", width: 700f)).At(Spot.Top, y: 4f);
 
         FlipACoinGame game = theatre.With<FlipACoinGame>();
-        (game.screen, game.coin) = (screen, theatre.table.Add<TossedCoin>().Standing(0f, 0f, -0.25f));
+        game.coin = theatre.table.Add<TossedCoin>().Standing(0f, 0f, -0.25f);
         Rect calls = screen.Row(gap: 20f).At(Spot.BottomRight, MARGIN, 36f);
         game.AddChoice(AddCall(calls, "stickerGreen", "sprout", "Sprout"));
         game.AddChoice(AddCall(calls, "stickerOrange", "sunny", "Sun"));

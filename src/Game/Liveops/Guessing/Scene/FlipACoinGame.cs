@@ -7,14 +7,19 @@ public sealed class FlipACoinGame : GuessingGame
     private const float NEARER = 1.2f, SECONDS_TO_SEE = 0.5f;
 
     [SceneData] internal TossedCoin coin = null!;
-    [SceneData] internal Component screen = null!;
+
+    /// <summary>From there prizes fly.</summary>
+    private Transform source = null!;
 
     /// <summary>The side that was called stays: the coin is turned over for it.</summary>
     public override bool AsksAgain => false;
 
+    protected override string Question => "Your call!";
+
     public override async Task Open()
     {
         await base.Open();
+        source = coin.Add<Transform>("Source").Standing(0f, 1.2f, 0f);
         coin.OnStand.Add(theatre.HoldBreath);
         coin.OnStand.Add(() => theatre.view.camera.Feel().ComeCloser(NEARER));
     }
@@ -32,7 +37,7 @@ public sealed class FlipACoinGame : GuessingGame
         coin.Burst(Bursts.Coins, 1.5f);
         screen.Shout(choice == SUN ? "Sun it is!" : "Sprout it is!", Weight.Great);
         await Clock.GameDelay(SECONDS_TO_SEE, UntilDestroyed);
-        return coin;
+        return source;
     }
 
     public override async Task ShowLoss(int choice)

@@ -23,7 +23,7 @@ internal abstract class GuessingCanvasLayout<T> : CanvasLayout<T> where T : Gues
         canvas.backButton = controls.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 24f, MARGIN);
         AddBank(screen, canvas);
         canvas.board = AddGame(screen, canvas, theatre);
-        canvas.board.theatre = theatre;
+        (canvas.board.theatre, canvas.board.screen) = (theatre, screen);
 
         // Until there is something to guess.
         canvas.controls.IsInteractable = false;

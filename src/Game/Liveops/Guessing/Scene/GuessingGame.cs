@@ -8,6 +8,9 @@ public abstract class GuessingGame : Component
 {
     [SceneData] internal Theatre theatre = null!;
 
+    /// <summary>Where the word of a moment is said.</summary>
+    [SceneData] internal Component screen = null!;
+
     private TaskCompletionSource<int>? picking;
 
     /// <summary>One of them is pressed. They take presses only then.</summary>
@@ -23,6 +26,7 @@ public abstract class GuessingGame : Component
     public async Task<int> Pick()
     {
         picking = new TaskCompletionSource<int>();
+        screen.Shout(Question, Weight.Good);
         SetInteractable(true);
         try
         {
@@ -34,6 +38,9 @@ public abstract class GuessingGame : Component
             SetInteractable(false);
         }
     }
+
+    /// <summary>What the raccoon asks.</summary>
+    protected abstract string Question { get; }
 
     /// <summary>It was right. Answers from where the prize can fly.</summary>
     public abstract Task<Component> ShowWin(int choice, GuessedPrize prize);

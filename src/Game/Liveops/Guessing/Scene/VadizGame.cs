@@ -11,6 +11,8 @@ public sealed class VadizGame : GuessingGame
 
     public override bool AsksAgain => true;
 
+    protected override string Question => "Which hat?";
+
     public override async Task Open()
     {
         await base.Open();

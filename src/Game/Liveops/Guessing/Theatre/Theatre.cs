@@ -32,6 +32,7 @@ internal sealed class Theatre : Component
     /// <summary>Everybody is keen to know.</summary>
     public void Wonder()
     {
+        light.Hide();
         Raccoon.Nod();
         audience[^1].Nod();
         audience[^2].Nod();
