@@ -6,9 +6,6 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class QuietFeatures
 {
-    [Procedure("GetMiniGame")]
-    public string GetNothingByName(PlayerSession _) => "{}";
-
     [Procedure("GetCompletedTournament")]
     public string GetNoRecord(PlayerSession _) => "null";
 

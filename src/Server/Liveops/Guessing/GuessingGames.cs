@@ -148,7 +148,7 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
 
     private static string NewId() => $"guessing-{Guid.NewGuid():N}";
 
-    internal sealed record GamesRequest(string Type);
+    internal sealed record GamesRequest(string Type = "");
 
     internal sealed record Match(string Id, string Game, Ladder Ladder, bool IsClosed = false);
 
