@@ -3,6 +3,7 @@ using Kestrane.Ombrix;
 namespace Kestrane.Stage;
 
 /// <summary>A guess in the little theatre.</summary>
+/// <param name="choice">Below 0 for the end, when all guesses were right.</param>
 /// <param name="isWin">What comes of it; nothing while it isn't made.</param>
 /// <param name="best">Seconds until its best moment.</param>
 internal abstract class GuessingGallery<T>(ILayout<T> layout, int choice, bool? isWin, float best) : CanvasLayout<GuessingMoment> where T : GuessingCanvas
@@ -44,6 +45,8 @@ internal sealed class GuessingMoment : Component, ITakesItsTime
             await canvas.board.Prepare(prizes[3]);
             await canvas.board.Pick();
         }
+        else if (choice < 0)
+            await canvas.Celebrate(new GuessedPrize("GM", 10));
         else if (isWin == true)
             await canvas.Take(await canvas.board.ShowWin(choice, prizes[3]), prizes[3]);
         else
@@ -65,3 +68,6 @@ internal sealed class GuessingCoin() : GuessingGallery<FlipACoinCanvas>(new Flip
 
 [Asset("guessingCoinWin", Label = "Gallery")]
 internal sealed class GuessingCoinWin() : GuessingGallery<FlipACoinCanvas>(new FlipACoinCanvasLayout(), 1, isWin: true, 2.1f);
+
+[Asset("guessingGrandPrize", Label = "Gallery")]
+internal sealed class GuessingGrandPrize() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), -1, isWin: true, 1.1f);

@@ -3,10 +3,17 @@ namespace Kestrane.Tarnhold;
 /// <summary>What is told of a game.</summary>
 public sealed partial class GuessingGameManager
 {
-    private const string TABLE = "guessing";
+    private const string TABLE = "guessing", HATS = "guessing";
+
+    /// <summary>Of the coin nobody wants to know them.</summary>
+    private static readonly string[] onlyOfHats = ["guessing_game_granted", "guessing_game_started", "quit_confirmed_clicked"];
 
     /// <summary>With where the player stands, once there is a match.</summary>
-    private void Report(string name, params IEnumerable<(string Key, object? Value)> details) => Send(TABLE, name, [.. details, .. DescribeMatch()]);
+    private void Report(string name, params IEnumerable<(string Key, object? Value)> details)
+    {
+        if (gameType == HATS || !onlyOfHats.Contains(name))
+            Send(TABLE, name, [.. details, .. DescribeMatch()]);
+    }
 
     private IEnumerable<(string, object?)> DescribeMatch()
     {

@@ -36,7 +36,7 @@ public sealed partial class GuessingGameManager
 
                 if (match.IsOnLastLevel)
                 {
-                    await Win();
+                    await Win(match);
                     break;
                 }
 
@@ -95,13 +95,12 @@ public sealed partial class GuessingGameManager
     }
 
     /// <summary>Everybody on the stage is glad with her.</summary>
-    private async Task Win()
+    private async Task Win(Tolvik.GuessingGame match)
     {
         end = End.Wins;
         Player.UpdateMission(MISSION_WIN_GUESSING, 1, 0);
         Report("grand_prize_collected");
-        Canvas.Shout("Grand prize!");
-        await Canvas.board.theatre.light.BigJoy();
+        await Canvas.Celebrate(Describe(match.GrandPrize));
     }
 
     /// <summary>How she guesses once more, or nothing when she gives up.</summary>

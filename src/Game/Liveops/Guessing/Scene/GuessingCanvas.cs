@@ -5,6 +5,8 @@ public abstract class GuessingCanvas : EventCanvas
 {
     private const string INFO_POPUP_ID = "guessingInfoPopup", CONFIRM_POPUP_ID = "confirmPopup", LOSE_POPUP_ID = "losePopup";
 
+    private const float GRAND_PRIZE = 420f;
+
     [SceneData] internal GuessingGame board = null!;
     [SceneData] internal Button infoButton = null!, backButton = null!;
 
@@ -37,6 +39,20 @@ public abstract class GuessingCanvas : EventCanvas
         from.Hide();
         await place.MiddleJoy(prize.Code, prize.Amount, counter);
         place.SceneObject.Destroy();
+    }
+
+    /// <summary>All guesses were right. Ends when everybody has been glad about it.</summary>
+    public async Task Celebrate(GuessedPrize grand)
+    {
+        Image plate = this.Plate(GRAND_PRIZE).At(Spot.Middle).PopsIn();
+        plate.Image(grand.Picture).Sized(GRAND_PRIZE * 0.62f, GRAND_PRIZE * 0.62f).At(Spot.Middle, y: 20f);
+        plate.Text(grand.Text, Look.BigNumber).At(Spot.Bottom, y: 6f);
+        board.theatre.Cheer();
+        this.Shout("Grand prize!");
+        await plate.BigJoy();
+        if (bank.TryGetValue(grand.Picture, out Counter? counter))
+            await plate.MiddleJoy(grand.Code, grand.Amount, counter);
+        plate.SceneObject.Destroy();
     }
 
     /// <summary>Ends when the player has closed it.</summary>
