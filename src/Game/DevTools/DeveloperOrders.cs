@@ -5,7 +5,7 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>
 /// What somebody who builds the game has written behind <c>--dev</c>: <c>level=13,CN=50000,item=xp_gift,extra=On</c>, or
-/// <c>reset</c>, <c>albums</c> and <c>chase</c>; <c>wins=4,duel=won</c> for a duel that runs. It is done once, right after the
+/// <c>reset</c>, <c>albums</c>, <c>chase</c>, <c>rich</c>, and <c>first</c> for what players have after their first steps; <c>wins=4,duel=won</c> for a duel that runs. It is done once, right after the
 /// login, so that the game starts as if it had always been so.
 /// </summary>
 internal sealed class DeveloperOrders
@@ -43,11 +43,13 @@ internal sealed class DeveloperOrders
         ["reset"] => client => client.CheatResetPlayer("", CheatUtils.GetAppPlatform()),
         ["albums"] => client => client.CheatFillAlbums(),
         ["chase"] => client => client.CheatFillMidChaseAlbums(),
+        ["rich"] => client => new CheatService(client).GiveFullBalance(),
+        ["first"] => client => new CheatService(client).GiveFirstBalance(),
         ["level", var level] => Set(ReadNumber(level), (client, number) => client.CheatSetLevel((int)Math.Min(number, int.MaxValue))),
         ["duel", var outcome] => client => client.DuelRpc.CheatForceDuelOutcome(outcome),
         ["wins", var wins] => Set(ReadNumber(wins), (client, number) => client.DuelRpc.CheatSetDuelWins((int)Math.Min(number, int.MaxValue))),
         ["item", var item] => client => client.GrantItemsToPlayer(item, 1, "", ""),
-        ["extra", var mode] => client => client.CheatForceExtraReward(mode),
+        ["extra", var mode] when Enum.GetNames<ForceExtraRewardMode>().Contains(mode) => client => client.CheatForceExtraReward(mode),
         [{ Length: CURRENCY_LENGTH } code, var amount] => Set(
             ReadNumber(amount), (client, number) => client.CheatSetBalance(new Dictionary<string, long> { [code] = number })),
         _ => throw new FormatException($"Nobody knows what \"{order}\" behind --dev means."),

@@ -1,9 +1,15 @@
+using System.Net.Http.Json;
+using System.Reflection;
 using System.Text.Json;
 
 namespace Kestrane.Server.Tests.DevTools;
 
 public class DeveloperCallsShould
 {
+    /// <summary>What any of them could ask for.</summary>
+    private const string EVERYTHING =
+        """{"level":1,"virtual_currencies":{},"mode":"On","outcome":"won","wins":1,"state":"","progress":1,"seconds":1,"completed":true}""";
+
     private static readonly (string Name, object? Request)[] calls =
     [
         ("CheatsSetLevel", new { level = 13 }),
@@ -22,8 +28,16 @@ public class DeveloperCallsShould
         TestPlayer player = await server.LogIn();
         string before = await player.Call("GetPlayerVirtualCurrency");
 
-        foreach ((string name, object? request) in calls)
+        string[] others =
+        [
+            .. typeof(DeveloperCalls).Assembly.GetTypes().SelectMany(type => type.GetMethods())
+                .SelectMany(method => method.GetCustomAttributes<ProcedureAttribute>())
+                .Select(procedure => procedure.Name).Where(name => name.StartsWith("Cheats", StringComparison.Ordinal)),
+        ];
+        Assert.True(others.Length > calls.Length);
+        foreach ((string name, object? request) in calls.Concat(others.Select(name => (name, (object?)EVERYTHING))))
             Assert.Equal((404, 5, "The procedure doesn't exist"), await player.Refused(name, request));
+        Assert.Equal("The procedure doesn't exist", await OpenContainer(server));
 
         Assert.Equal(before, await player.Call("GetPlayerVirtualCurrency"));
     }
@@ -63,6 +77,23 @@ public class DeveloperCallsShould
         TestPlayer player = await server.LogIn();
 
         Assert.InRange((await player.Refused(name, JsonDocument.Parse(request).RootElement)).Status, 400, 404);
+    }
+
+    /// <summary>Over the account's own way in. Answers what the server says against it.</summary>
+    private static async Task<string?> OpenContainer(RunningServer server)
+    {
+        string ticket = (await Post("LoginWithDevice", new { DeviceId = "device-1" }, "")).GetProperty("SessionTicket").GetString()!;
+        JsonElement answer = await Post("OpenContainer", new { ContainerItemId = "facebook_reward_bundle", CatalogVersion = "" }, ticket);
+        return answer.TryGetProperty("message", out JsonElement message) ? message.GetString() : null;
+
+        async Task<JsonElement> Post(string call, object request, string ticket)
+        {
+            using var message = new HttpRequestMessage(HttpMethod.Post, $"/hosted/{call}") { Content = JsonContent.Create(request) };
+            message.Headers.Add("Authorization", server.KeyHeader);
+            message.Headers.TryAddWithoutValidation("X-Session-Ticket", ticket);
+            using HttpResponseMessage response = await server.Http.SendAsync(message);
+            return await response.Content.ReadFromJsonAsync<JsonElement>();
+        }
     }
 
     private static Task<Dictionary<string, long>> Bank(TestPlayer player) => player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency");

@@ -1,0 +1,11 @@
+namespace Kestrane.Tarnhold;
+
+/// <summary>Whether the next treasure of the mission bar brings an extra prize.</summary>
+public enum ForceExtraRewardMode
+{
+    On,
+    Off,
+
+    /// <summary>As if there had been none yet.</summary>
+    Reset
+}
