@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A pooled picture.</summary>
-public sealed class PoolableSpriteRenderer : Poolable, IPoolableImageChanger
+public class PoolableSpriteRenderer : Poolable, IPoolableImageChanger
 {
     [SceneData] internal DynamicImageHolder dynamicImageHolder = null!;
 
