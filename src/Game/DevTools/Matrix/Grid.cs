@@ -1,0 +1,65 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Lays out five columns of prizes so that they show what the player has won, and nothing more. Made for one layout.</summary>
+/// <param name="gridBarTypes">What may lie in the other cells.</param>
+/// <param name="singleMatchType">A prize that wins alone.</param>
+/// <param name="availableTeasersTypes">What may lie there to tease.</param>
+/// <param name="prizeTypeMap">How many cells each prize needs. Those that were laid are taken out.</param>
+public sealed class Grid(
+    IReadOnlyList<string> gridBarTypes, string? singleMatchType, IReadOnlyList<string>? availableTeasersTypes, Dictionary<string, int>? prizeTypeMap)
+{
+    private const int COLUMNS = 5;
+
+    /// <summary>Each column from the top down.</summary>
+    /// <param name="matString">The template. If it is empty, any that fits is taken.</param>
+    public Dictionary<int, Queue<string>> GetMatrix(string matString)
+    {
+        MatrixMeta meta = GridMatrix.GetMatrixMeta(prizeTypeMap, singleMatchType, availableTeasersTypes, matString);
+        return PopulateMatrix(meta.MatDataString, CreatePopulationMap(meta));
+    }
+
+    private Dictionary<char, string> CreatePopulationMap(MatrixMeta meta)
+    {
+        Dictionary<char, string> types = [];
+        if (singleMatchType != null)
+            types.Add(meta.SingleMatch, singleMatchType);
+        if (prizeTypeMap != null)
+            PopulateMapWithBars(types, meta.Bars, prizeTypeMap);
+
+        List<char> letters = [.. meta.MatDataString.Distinct().Where(letter => !types.ContainsKey(letter))];
+        if (availableTeasersTypes is { Count: > 0 } && string.IsNullOrEmpty(singleMatchType) && meta.NoMatchPlaceholders.Length > 0)
+            letters.Remove(letters.First(meta.NoMatchPlaceholders.Contains));
+
+        string[] fillers = [.. gridBarTypes.Where(type => !types.ContainsValue(type))];
+        foreach ((char letter, string type) in letters.Zip(fillers))
+            types.Add(letter, type);
+        return types;
+    }
+
+    private static void PopulateMapWithBars(Dictionary<char, string> types, string bars, Dictionary<string, int> prizes)
+    {
+        foreach (string bar in bars.Split(':', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string prize = prizes.First(entry => entry.Value == bar[1] - '0').Key;
+            prizes.Remove(prize);
+            types.Add(bar[0], prize);
+        }
+    }
+
+    private Dictionary<int, Queue<string>> PopulateMatrix(string letters, Dictionary<char, string> types)
+    {
+        Dictionary<int, Queue<string>> columns = Enumerable.Range(0, COLUMNS).ToDictionary(column => column, _ => new Queue<string>());
+        for (int i = 0; i < letters.Length; i++)
+        {
+            // One letter alone makes no row.
+            if (i % COLUMNS == 0 && i == letters.Length - 1)
+                break;
+
+            columns[i % COLUMNS].Enqueue(
+                types.TryGetValue(letters[i], out string? type) ? type
+                : availableTeasersTypes is { Count: > 0 } teasers ? teasers[Random.Shared.Next(teasers.Count)]
+                : throw new KeyNotFoundException($"Nothing can lie where the template says {letters[i]}"));
+        }
+        return columns;
+    }
+}
