@@ -3,18 +3,15 @@ namespace Kestrane.Server;
 /// <summary>Fills albums for those who want to see what follows.</summary>
 internal sealed class AlbumCheats(Album album, Chase chase, EventCalendar calendar, TimeProvider clock)
 {
-    public void FillAlbum(PlayerSession player)
+    public void FillAlbum(PlayerSession player) => Fill(player, album.SetsOf);
+
+    public void FillChase(PlayerSession player) => Fill(player, chase.SetsOf);
+
+    private void Fill(PlayerSession player, Func<PlayerSession, IEnumerable<CardSet>> setsOf)
     {
-        // Her game may not have asked for one yet.
+        // Her game may not have asked for an album yet, and without one there is no chase.
         calendar.Begin(player, album.Id, clock.GetUtcNow(), isNewVisit: true);
-        Fill(player, album.SetsOf(player));
-    }
-
-    public void FillChase(PlayerSession player) => Fill(player, chase.SetsOf(player));
-
-    private static void Fill(PlayerSession player, IEnumerable<CardSet> sets)
-    {
-        CardSet[] filled = [.. sets];
+        CardSet[] filled = [.. setsOf(player)];
         if (filled.Length == 0)
             throw Refusal.NotNow("Nothing runs that could be filled");
 

@@ -216,6 +216,11 @@ public sealed class AlbumShould : IAsyncLifetime
         await player.Call("CheatsFillAlbums");
         await player.Call("CheatsFillMidchase");
         Assert.Equal(11 * 9, (await Copies(player)).Count);
+
+        TestPlayer newcomer = await server.LogIn("an empty device");
+        await server.Change(newcomer, record => record.Level = 14);
+        await newcomer.Call("CheatsFillMidchase");
+        Assert.Equal(2 * 9, (await Copies(newcomer)).Count);
     }
 
     private async Task<TestPlayer> Collector(string device)
