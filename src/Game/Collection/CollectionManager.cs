@@ -137,14 +137,19 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
             return;
         }
 
-        if (isCardMissing)
+        bool isCounted = isCardMissing;
+        if (isCounted)
         {
             await cards.CountAnew();
             isCardMissing = false;
-            return;
         }
 
-        Card card = FindCard(collectableId)!;
+        if (FindCard(collectableId) is not { } card)
+            return;
+
+        // The server has it among the others already, and here it is still to be given.
+        if (isCounted)
+            card.Count--;
         await arrivals.Run("Giving a card that was found", async () =>
         {
             cards.GrantCard(card, RewardGainSource.GamePlay, "");

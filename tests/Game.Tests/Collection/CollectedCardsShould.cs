@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Collection;
@@ -20,6 +21,24 @@ public class CollectedCardsShould
         Assert.Equal((2, 1), (game.Cards.GetCardById("card_101_9").Count, game.Cards.GetCardById("card_110_3").Count));
         Assert.Equal((stars + 5 + 1, blueStars + 5), (game.Player.GetStars(), game.Player.GetBlueStars()));
         Assert.Contains("collectingCard", game.Seen);
+    }
+
+    [Fact]
+    public void BringAllTheirsAfterATurnThatWasRefused()
+    {
+        var network = new FaultyNetwork();
+        using var game = new CollectorsBoard(network, null, "card_101_9_bundle", "card_101_9_bundle") { ExpectsErrors = true };
+        (long stars, long blueStars) = (game.Player.GetStars(), game.Player.GetBlueStars());
+        network.RefusedPath = "/v2/rpc/ProcessTurn";
+        game.Win();
+        Assert.Equal(0, game.Cards.GetCardById("card_101_9").Count);
+
+        network.RefusedPath = null;
+        game.Win();
+        game.Win();
+        Assert.Equal(2, game.Cards.GetCardById("card_101_9").Count);
+        Assert.Equal((stars + 5, blueStars + 5), (game.Player.GetStars(), game.Player.GetBlueStars()));
+        Assert.Equal(2, game.Seen.Count(popup => popup == "collectingCard"));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Collection;
@@ -11,13 +12,17 @@ internal sealed class CollectorsBoard : PlayedBoard
 {
     public const string DAY = "2026-01-21T12:30:00Z";
 
-    public CollectorsBoard(Action<PlayerSession>? prepare = null, params string[] first) : base(
+    public CollectorsBoard(Action<PlayerSession>? prepare = null, params string[] first) : this(new FaultyNetwork(), prepare, first)
+    {
+    }
+
+    public CollectorsBoard(FaultyNetwork network, Action<PlayerSession>? prepare, params string[] first) : base(
         player =>
         {
             player.Level = 14;
             prepare?.Invoke(player);
         },
-        at: DAY, addFeatures: [typeof(KnownEvents)], content: new() { ["outcomes"] = $$"""{ "first": [{{string.Join(", ", first.Select(id => $"\"{id}\""))}}] }""" }) =>
+        wrapTransport: network.Wrap, at: DAY, addFeatures: [typeof(KnownEvents)], content: new() { ["outcomes"] = $$"""{ "first": [{{string.Join(", ", first.Select(id => $"\"{id}\""))}}] }""" }) =>
         Router.popUps.OnPopupOpens += id =>
         {
             if (id != "loading")
