@@ -27,6 +27,13 @@ public sealed partial class TurnManager
     /// <summary>For what may or may not have reached the server: the next turn takes over what has come of it.</summary>
     public void SettleWithNextTurn() => isUnsettled = true;
 
+    /// <summary>The game has shown steps that the server may not have given: it takes over those of the server, also when no turn follows.</summary>
+    private void SettleSoon()
+    {
+        isOutOfStep = true;
+        CatchUpLater().Forget("Catching up with the server");
+    }
+
     /// <summary>From which the bet was taken. One that was read since then may lack that, or have the prize already.</summary>
     private Dictionary<string, long> bankOfTurn = [];
 
@@ -116,8 +123,14 @@ public sealed partial class TurnManager
     private async Task CatchUpLater()
     {
         await host.Clock.Delay(SECONDS_BETWEEN_TRIES, router.UntilDestroyed);
-        if (isOutOfStep && !board.IsTurnInProgress)
-            await CatchUp();
+        if (!isOutOfStep || board.IsTurnInProgress)
+            return;
+
+        await CatchUp();
+
+        // Steps may be missing again, and with them a countdown.
+        if (!isOutOfStep)
+            energyManager.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
     }
 
     private async Task<ProcessTurnResult> ProcessTurn(int amount, string? collectableId, int collectableAmount, string? vcId)

@@ -45,7 +45,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
         this.liteModeBucketId = liteModeBucketId;
         this.host = host;
         player.OnStepsChanged.Add(StepsChanged);
-        energyManager.OnGrantFailed += SettleWithNextTurn;
+        energyManager.OnGrantFailed += SettleSoon;
     }
 
     public event Action<ProcessTurnResult>? OnAnswered;
@@ -76,7 +76,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
 
     public void Dispose()
     {
-        energyManager.OnGrantFailed -= SettleWithNextTurn;
+        energyManager.OnGrantFailed -= SettleSoon;
         player.OnStepsChanged.Remove(StepsChanged);
     }
 

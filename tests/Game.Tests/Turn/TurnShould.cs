@@ -197,6 +197,22 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The player may be away from the pillars for long.</summary>
+    [Fact]
+    public void SettleEnergyThatWasRefusedWithoutAnotherTurn()
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(wrapTransport: network.Wrap, steps: 95);
+        game.ExpectsErrors = true;
+        network.RefusedPath = "/v2/rpc/GrantRegeneratedEnergy";
+        game.Run(301f);
+        network.RefusedPath = null;
+        game.Run(25f);
+
+        Assert.Equal(100, game.Player.GetSteps());
+        game.AssertEqualBooks();
+    }
+
     /// <summary>A server may be newer than the game. Its books go on behind them.</summary>
     [Fact]
     public void RevealNothingInPlaceOfOutcomesThatTheGameDoesNotKnow()
