@@ -167,7 +167,10 @@ internal sealed class SocialMiniGameManager(
             Close(raid).Forget("Closing an attack");
         }
 
-        if (raid.GetPrize() > 0)
+        // A turn that the server doesn't know pays for no raid.
+        if (!raid.IsCounted)
+            isUnsure = true;
+        else
             actions.DispatchAction(new PlayerActionData(isSteal ? PlayerActionType.STEAL : PlayerActionType.ATTACK, terms.Bet));
         if (!terms.IsLiteMode)
             await router.popUps.ActivatePopupsFromEvent(isSteal ? EventType.StealEnd : EventType.AttackEnd, null, "");

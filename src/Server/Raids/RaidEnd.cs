@@ -8,10 +8,12 @@ namespace Kestrane.Server;
 internal sealed record RaidEnd(long Operation, RaidRewards Rewards);
 
 /// <summary>What a raid counts for besides its coins.</summary>
+/// <param name="IsCounted">A turn has led to it, so its coins were paid, and missions count it.</param>
 internal sealed record RaidRewards(
     [property: JsonPropertyName("gae_prize_reward")] RaidReward Bar,
     [property: JsonPropertyName("tournament_a_prize_reward")] RaidReward TournamentA,
-    [property: JsonPropertyName("tournament_b_prize_reward")] RaidReward TournamentB)
+    [property: JsonPropertyName("tournament_b_prize_reward")] RaidReward TournamentB,
+    [property: JsonPropertyName("is_counted")] bool IsCounted = false)
 {
     public static readonly RaidRewards NONE = new(RaidReward.NONE, RaidReward.NONE, RaidReward.NONE);
 }

@@ -99,7 +99,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         if (bet > 0)
         {
             Pay(player, found, coins, bet);
-            rewards = new RaidRewards(Count("gae"), Count("tournament_a"), Count("tournament_b"));
+            rewards = new RaidRewards(Count("gae"), Count("tournament_a"), Count("tournament_b"), IsCounted: true);
             actions.Tell(player, new Raided(found.Raid, bet));
         }
 

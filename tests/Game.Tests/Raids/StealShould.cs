@@ -63,6 +63,25 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>It is played all the same. Missions there don't count it either.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void CountOnlyWhenTheServerKnowsOfItsTurn(bool isTurnRefused, int expected)
+    {
+        using var game = new RaidingBoard(wrapTransport: network.Wrap) { ExpectsErrors = isTurnRefused };
+        int counted = 0;
+        game.Managers.PlayerActions.OnPlayerAction += action => counted += action.Type == PlayerActionType.STEAL ? 1 : 0;
+        network.RefusedPath = isTurnRefused ? "/v2/rpc/ProcessTurn" : null;
+        StealMiniGame steal = game.GoStealing();
+        network.RefusedPath = null;
+        game.OpenChests(steal);
+        game.GoHome(steal);
+
+        Assert.Equal(expected, counted);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The server pays it with the next turn, so that's when both have the same.</summary>
     [Fact]
     public void BePaidThoughTheServerNeverHearsOfItsEnd()

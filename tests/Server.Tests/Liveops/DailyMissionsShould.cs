@@ -31,7 +31,7 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         Assert.Equal(0, (await Scores())["EXTRA_STEAL"]);
 
         long steps = await Balance("ST"), coins = await Balance("CN");
-        await Claim("EXTRA_STEAL");
+        Assert.Equal(400, (await player.Refused("ClaimDailyRewardMission", new { MissionId = "EXTRA_STEAL" })).Status);
         await Claim("REGULAR_BET");
         await Claim("REGULAR_BET");
         Assert.Equal((steps + 6, coins), (await Balance("ST"), await Balance("CN")));
@@ -47,18 +47,17 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         Assert.Equal(2, (await Scores())["EXTRA_STEAL"]);
     }
 
-    /// <summary>The claim may overtake the turns that have completed the mission. Without them there is nothing to be had.</summary>
+    /// <summary>A prize that came later would be missing in the game, or there twice.</summary>
     [Fact]
-    public async Task PayAnEarlyClaimWhenItsTurnsAreReported()
+    public async Task PayWithTheClaimOrNotAtAll()
     {
         long steps = await Balance("ST");
-        await Claim("REGULAR_BET");
         await Do(PlayerActionType.BET, 290);
-        await Claim("REGULAR_BET");
+        Assert.Equal(400, (await player.Refused("ClaimDailyRewardMission", new { MissionId = "REGULAR_BET" })).Status);
+        await Do(PlayerActionType.BET, 10);
         Assert.Equal(steps, await Balance("ST"));
 
-        await Do(PlayerActionType.BET, 10);
-        await Do(PlayerActionType.BET, 10);
+        await Claim("REGULAR_BET");
         Assert.Equal(steps + 6, await Balance("ST"));
     }
 

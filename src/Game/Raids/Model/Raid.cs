@@ -9,6 +9,8 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
 {
     protected const long CLOSE = 4;
 
+    private bool isCounted;
+
     public OpponentRecord Opponent => opponent;
     public string? OpponentType => opponentType;
     public RaidTerms Terms { get; private set; } = new();
@@ -24,6 +26,9 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
 
     /// <summary>The mission bar counts it.</summary>
     public bool isGaeGranted { get; private set; }
+
+    /// <summary>It has brought something, on the server too: missions count it.</summary>
+    public bool IsCounted => GetPrize() > 0 && (IsScripted || isCounted);
 
     /// <summary>The server counts on it being played, and pays for it.</summary>
     public bool IsStarted { get; private set; }
@@ -81,6 +86,7 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
 
     protected void TakeRewards(SocialCompleteResult result)
     {
+        isCounted = result.is_counted;
         isGaeGranted = result.gae_prize_reward.is_granted;
         gaePrizeBundles = result.gae_prize_reward.bundles;
         gaePoints = result.gae_prize_reward.points;

@@ -4,4 +4,7 @@ namespace Kestrane.Tolvik;
 public sealed class SocialCompleteResult
 {
     public SocialGameReward gae_prize_reward = new(), tournament_a_prize_reward = new(), tournament_b_prize_reward = new();
+
+    /// <summary>The server knows of the turn that has led to it, and has paid.</summary>
+    public bool is_counted;
 }

@@ -1,13 +1,12 @@
 using System.Text.Json;
 using Kestrane.Rules;
 using Kestrane.Tolvik;
-using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Server;
 
 /// <summary>A few missions for every day: first the regular ones, then the extra ones.</summary>
 internal sealed class DailyMissions(
-    EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy, ILogger<DailyMissions> log)
+    EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy)
     : TimedEvent(frame, "DailyMissions", "missions/event"), IActionListener
 {
     /// <summary>Who claims at midnight has seen the mission in time.</summary>
@@ -21,38 +20,32 @@ internal sealed class DailyMissions(
         Progress progress = ReadProgress(player, day);
         List<DailyMission> missions = Load(progress);
         EventStage stage = Stage(missions);
-        // Each action may count for several missions, also for those whose claim was faster than the turns before it.
-        List<DailyMission> counted =
-            [.. missions.Where(mission => (mission.EventStage == stage || mission.IsClaimed) && action.Counted.Count(mission.TryUpdateScore) > 0)];
-        if (counted.Count == 0)
-            return;
-
-        Save(player, day, progress, missions);
-        foreach (DailyMission mission in counted.Where(mission => mission is { IsClaimed: true, IsCompleted: true }))
-            Pay(player, day, mission);
+        // Each action may count for several missions.
+        if (missions.Count(mission => mission.EventStage == stage && action.Counted.Count(mission.TryUpdateScore) > 0) > 0)
+            Save(player, day, progress, missions);
     }
 
     /// <summary>
-    /// Pays a mission's prize, once. The game has shown the mission as completed, so a claim is never refused; where the count lags
-    /// behind the game's own, the prize comes with the reports that are still on their way.
+    /// Pays a mission's prize, once; a repeat brings nothing. The game counts only what was answered here, so a mission that isn't
+    /// completed is refused: the game has miscounted, and takes over this count.
     /// </summary>
     [Procedure("ClaimDailyRewardMission")]
     public void Claim(PlayerSession player, ClaimRequest request)
     {
         EventRun? day = Told(player) ?? Frame.Calendar.Find(player, Id, Frame.Now - LATE);
         if (day == null || Read<Progress>(player, day) is not { } progress)
-            return;
+            throw Refusal.NotNow("The day of the mission is over");
 
         List<DailyMission> missions = Load(progress);
-        if (missions.Find(mission => mission.GetUniqueId() == request.MissionId) is not { IsClaimed: false } claimed || claimed.EventStage > Stage(missions))
+        DailyMission claimed = missions.Find(mission => mission.GetUniqueId() == request.MissionId) ?? throw Refusal.NotFound("There is no such mission");
+        if (claimed.IsClaimed)
             return;
+        if (!claimed.IsCompleted)
+            throw Refusal.NotNow($"{request.MissionId} stands at {claimed.Score} of {claimed.Goal}");
 
         claimed.OnClaimed();
         Save(player, day, progress, missions);
-        if (claimed.IsCompleted)
-            Pay(player, day, claimed);
-        else
-            log.LogWarning("{Player} claims {Mission} at {Score} of {Goal}", player.Id, claimed.GetUniqueId(), claimed.Score, claimed.Goal);
+        Pay(player, day, claimed);
     }
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)

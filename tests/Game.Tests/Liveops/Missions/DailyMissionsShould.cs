@@ -119,6 +119,20 @@ public sealed class DailyMissionsShould
         Play(game, turns: 1);
     }
 
+    [Fact]
+    public void TakeOverTheServersCountWhenTheGameHasCountedTooMuch()
+    {
+        using PlayedBoard game = Open("2026-01-10T09:00:00Z");
+        Play(game, turns: 1);
+        game.Managers.PlayerActions.DispatchAction(new PlayerActionData(PlayerActionType.BET, 1));
+        DailyMissionPopup popup = OpenMissions(game);
+        game.ExpectsErrors = true;
+        game.Click(popup.dailyMissionRows.First(row => row.claimButton.SceneObject.IsActiveInScene).claimButton);
+        game.RunUntil(() => !popup.SceneObject.IsActiveInScene && CountOnBadge(game) == "1", 30f);
+        Assert.Equal("1/2 350/350", Scores(game));
+        game.AssertEqualBooks();
+    }
+
     private PlayedBoard Open(string at) => new(
         player => (player.Level, player.Balances["ST"]) = (10, 5000), steps: 100, wrapTransport: network.Wrap, at: at, events: ["Gae"], content: new()
         {
