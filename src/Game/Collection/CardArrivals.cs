@@ -100,6 +100,15 @@ public sealed class CardArrivals(
         ]);
     }
 
+    /// <summary>Takes over the server's cards, all but the one still to be given. What they have led to was paid there.</summary>
+    public async Task CountAnew(Card? toGive = null)
+    {
+        await cards.CountAnew();
+        toGive?.Count -= 1;
+        if (albums.Event != null)
+            BeginAlbum();
+    }
+
     /// <summary>Shows a card that has come, and pays whatever it leads to.</summary>
     /// <param name="arrival">Counted before, if anything has changed since.</param>
     public async Task ShowCard(
@@ -260,7 +269,7 @@ public sealed class CardArrivals(
             {
                 isUncertain = false;
                 turns.SettleWithNextTurn();
-                await cards.CountAnew();
+                await CountAnew();
             }
             else if (bankBefore != null)
                 await frame.Prizes.CheckBank(bankBefore);

@@ -137,19 +137,16 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
             return;
         }
 
-        bool isCounted = isCardMissing;
-        if (isCounted)
+        Card? card = FindCard(collectableId);
+        if (isCardMissing)
         {
-            await cards.CountAnew();
+            await arrivals.CountAnew(card);
             isCardMissing = false;
         }
 
-        if (FindCard(collectableId) is not { } card)
+        if (card == null)
             return;
 
-        // The server has it among the others already, and here it is still to be given.
-        if (isCounted)
-            card.Count--;
         await arrivals.Run("Giving a card that was found", async () =>
         {
             cards.GrantCard(card, RewardGainSource.GamePlay, "");

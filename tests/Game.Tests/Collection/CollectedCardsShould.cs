@@ -41,6 +41,20 @@ public class CollectedCardsShould
         Assert.Equal(2, game.Seen.Count(popup => popup == "collectingCard"));
     }
 
+    /// <summary>The server has given the last card, and paid for the whole album, before the game knows.</summary>
+    [Fact]
+    public void FillTheAlbumOnceWhenTheAnswerMakesNoSense()
+    {
+        var network = new FaultyNetwork();
+        using var game = new CollectorsBoard(network, CollectorsBoard.Almost("card_109_9"), "card_109_9_bundle", "card_101_9_bundle") { ExpectsErrors = true };
+        network.GarblesAnswer = request => request.RequestUri!.AbsolutePath == "/v2/rpc/ProcessTurn";
+        game.Win();
+        network.GarblesAnswer = _ => false;
+        game.Win();
+        Assert.Equal((1, 2), (game.Cards.GetCardById("card_109_9").Count, game.Cards.GetCardById("card_101_9").Count));
+        Assert.DoesNotContain("albumComplete", game.Seen);
+    }
+
     [Fact]
     public void ComeInPacksThatPrizesBring()
     {
