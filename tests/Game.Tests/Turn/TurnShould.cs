@@ -279,6 +279,7 @@ public sealed class TurnShould
         // It goes by itself when there is something to play with.
         game.RunUntil(() => !popup.SceneObject.IsActive, 301f);
         Assert.Equal(5, game.Player.GetSteps());
+        game.Run(1f);
         game.Build();
         game.AssertEqualBooks();
     }
