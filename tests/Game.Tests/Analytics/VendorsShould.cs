@@ -107,9 +107,9 @@ public sealed class VendorsShould : IDisposable
     /// <summary>On a backend that lets one of the two hear of players that lead them here.</summary>
     private void Prepare(PlatformServices platform, bool hasTutorial, bool expectsErrors = false)
     {
-        server = new StartedServer(TimeProvider.System, (_, text) => text
-            .Replace("\"singular_enabled\": false", "\"singular_enabled\": true", StringComparison.Ordinal)
-            .Replace("\"tutorial\": false", $"\"tutorial\": {(hasTutorial ? "true" : "false")}", StringComparison.Ordinal));
+        server = new StartedServer(
+            TimeProvider.System, (_, text) => text.Replace("\"singular_enabled\": false", "\"singular_enabled\": true", StringComparison.Ordinal),
+            new() { ["new-player"] = $$"""{ "tutorial": {{(hasTutorial ? "true" : "false")}} }""" });
         game = new StartedGame(server) { ExpectsErrors = expectsErrors };
         game.Config.Platform = platform;
         game.Start();

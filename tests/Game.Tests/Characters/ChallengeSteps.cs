@@ -17,8 +17,12 @@ internal static class ChallengeSteps
     /// <summary>Reads and closes whatever is told at the start, and on the first visit of the page.</summary>
     public static CharacterPage OpenCharacters(this StartedGame game)
     {
-        game.ClosePopups();
-        game.RunUntil(() => !game.UiEvents().IsBlocked);
+        // One may follow the other after a while.
+        game.RunUntil(() =>
+        {
+            game.ClosePopups();
+            return !game.UiEvents().IsBlocked;
+        });
         game.Click(game.Find<Router>().menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!);
         game.RunUntil(game.Sees<CharacterPage>);
         game.Run(2f);

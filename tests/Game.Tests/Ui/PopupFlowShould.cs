@@ -69,6 +69,7 @@ public sealed class PopupFlowShould
         game.RunUntil(() => game.Player.GetSteps() > 0, 301f);
         game.Run(MOMENT);
         Assert.Empty(game.Router.popUps.OpenPopups);
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked, 1f);
         game.Build();
         game.AssertEqualBooks();
     }

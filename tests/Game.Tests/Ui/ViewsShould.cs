@@ -83,7 +83,9 @@ public sealed class ViewsShould : IDisposable
     {
         Vector3 place = window.ToLocal(button.Transform.Position);
         Vector2 share = new Vector2(place.X, place.Y) / window.Size + window.Pivot;
-        return share is { X: >= 0f and <= 1f, Y: >= 0f and <= 1f };
+
+        // Of a row at the edge only half is seen, and something may be docked there.
+        return share is { X: >= 0f and <= 1f, Y: >= 0.1f and <= 0.9f };
     }
 
     [Theory]
