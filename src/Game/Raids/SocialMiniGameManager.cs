@@ -167,10 +167,9 @@ internal sealed class SocialMiniGameManager(
             Close(raid).Forget("Closing an attack");
         }
 
-        // A turn that the server doesn't know pays for no raid.
-        if (!raid.IsCounted)
-            isUnsure = true;
-        else
+        // The server pays for no raid of a turn that it doesn't know.
+        isUnsure |= raid.GetPrize() > 0 && !raid.IsCounted;
+        if (raid.IsCounted)
             actions.DispatchAction(new PlayerActionData(isSteal ? PlayerActionType.STEAL : PlayerActionType.ATTACK, terms.Bet));
         if (!terms.IsLiteMode)
             await router.popUps.ActivatePopupsFromEvent(isSteal ? EventType.StealEnd : EventType.AttackEnd, null, "");

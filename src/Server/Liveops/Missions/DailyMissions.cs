@@ -5,8 +5,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>A few missions for every day: first the regular ones, then the extra ones.</summary>
-internal sealed class DailyMissions(
-    EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy)
+internal sealed class DailyMissions(EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy)
     : TimedEvent(frame, "DailyMissions", "missions/event"), IActionListener
 {
     /// <summary>Who claims at midnight has seen the mission in time.</summary>

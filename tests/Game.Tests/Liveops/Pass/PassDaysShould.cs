@@ -16,7 +16,7 @@ public sealed class PassDaysShould
     {
         var done = new HashSet<string>();
         using var player = new SimulatedPlayer(
-            seed, trouble: Trouble.LostRequests | Trouble.LostAnswers | Trouble.Errors | Trouble.KilledGame | Trouble.ClosedGame, at: "2026-02-03T09:30:00Z",
+            seed, trouble: Trouble.All, at: "2026-02-03T09:30:00Z",
             prepare: session =>
             {
                 (session.Level, session.Balances["ST"]) = (13, 250);
