@@ -38,8 +38,9 @@ public abstract partial class TournamentManager
         return popup.OnceClosed(() => Collect(ended, hold).Forget($"Giving what {LiveopsID} has brought"));
     }
 
-    private Dictionary<string, object?> DescribePrize(CompletedTournament ended) => ended.Prize == null ? [] : PrizeManager.CreatePrizesDictionary(
-        [ended.Prize], Player.GetLevel(), ended.VCMultipliersId, setValue: true, includeGiftPrizes: true);
+    private Dictionary<string, object?> DescribePrize(CompletedTournament ended) => ended.Prize is { } prize
+        ? PrizeManager.CreatePrizesDictionary([prize], Player.GetLevel(), ended.VCMultipliersId, setValue: true, includeGiftPrizes: true)
+        : [];
 
     /// <summary>From an earlier visit. The game starts without it when it can't be read.</summary>
     private async Task LookForResult()

@@ -32,6 +32,8 @@ public sealed class TournamentsShould
         game.RunToEndOfTurn();
         game.AssertEqualBooks();
 
+        // The first places bring cards, and the result is known before the album is.
+        game.Server.Change(game.Player.GetPlayFabId(), player => ((IRaidCounter)game.Server.Get<HarvestCup>()).Count(player, "attack", 5000));
         game.ComeBackAt("2026-01-17T12:00:00Z");
         game.AnswerNews();
         Assert.Equal(1, Count(game, "tourn_end_reward_collection"));

@@ -6,6 +6,7 @@ namespace Kestrane.Tolvik;
 public sealed class CompletedTournament
 {
     private readonly Client client;
+    private readonly TournamentTiers tiers;
 
     /// <exception cref="FormatException">A date isn't one.</exception>
     private CompletedTournament(Client client, Catalog catalog, TournamentStructure ended)
@@ -16,7 +17,7 @@ public sealed class CompletedTournament
         (Variant, Title, IsRace, VCMultipliersId) = (ended.variant, config.title, config.is_race, config.vcmultipliers_id);
         (OwnerRecord, Records) = (ended.ownerRecord, ended.records);
         (StartTime, EndTime) = (ReadDate(ended.schedule!.start_time), ReadDate(ended.schedule.client_end_time));
-        Prize = new TournamentTiers(catalog, config.tiers).FindPrize(OwnerRecord.rank);
+        tiers = new TournamentTiers(catalog, config.tiers);
     }
 
     public string ID { get; }
@@ -33,8 +34,10 @@ public sealed class CompletedTournament
     /// <summary>Best first.</summary>
     public IReadOnlyList<TournamentLeaderboardRecord> Records { get; }
 
-    /// <summary>Of the player's place, if it has one.</summary>
-    public CatalogItem? Prize { get; }
+    /// <summary>
+    /// Of the player's place, if it has one. Whether cards can be had is seen when it is asked for: the result is known before the album.
+    /// </summary>
+    public CatalogItem? Prize => tiers.FindPrize(OwnerRecord.rank);
 
     /// <summary>Nothing while there is nothing to be collected.</summary>
     public static async Task<CompletedTournament?> Fetch(Client client, Catalog catalog, string variant) =>
