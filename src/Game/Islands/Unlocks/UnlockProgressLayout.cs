@@ -11,6 +11,9 @@ internal sealed class UnlockProgressLayout : CanvasLayout<UnlockProgress>
         root.PopsIn();
         bar.clickButton = root.With<Button>();
         bar.OnClick.Add(root.Sound("tap").Play);
-        bar.words = root.Text("", Look.Caption with { Size = 36f }).At(Spot.Bottom, y: -40f);
+
+        // The island lies behind the words.
+        Rect plate = root.Row(padding: new(24f, 2f, 24f, 8f)).Background("chip").At(Spot.Bottom, y: -52f);
+        bar.words = plate.Text("", Look.Caption with { Size = 34f });
     }
 }
