@@ -27,6 +27,8 @@ internal static class Treasures
         ("JackInTheBox", "JB"),
         ("Trail", "TD"),
         ("Partners", "PD"),
+        ("FortuneChase", "MP"),
+        ("ZezezeRovudiriz", "MS"),
         ("Attack", "aim"),
         ("Steal", "chestWood"),
         ("StealBoosted", "chestPurple"),

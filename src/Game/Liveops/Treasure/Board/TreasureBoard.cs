@@ -1,0 +1,175 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Nine places, one of which hides something; and other fields below.</summary>
+internal sealed class TreasureBoard : Component
+{
+    private const float AIM_SECONDS = 0.14f, STROKE_SECONDS = 0.11f;
+    private const float FIND_SECONDS = 0.35f;
+    private const float UNROLL_SECONDS = 0.7f;
+    private const float LATER = 0.04f;
+    private const float SECONDS_TO_SEE = 0.6f, SECONDS_TO_REGRET = 0.7f;
+
+    /// <summary>Above the ground, so that nothing flickers.</summary>
+    private const float GROUND = 0.06f;
+
+    /// <summary>Strewn, and yet far enough from each other for a thumb.</summary>
+    private static readonly Vector2[] strewn =
+    [
+        new(-1.95f, 2.55f), new(0.15f, 2.85f), new(2.05f, 2.4f),
+        new(-2.05f, 0.15f), new(-0.05f, 0.45f), new(1.95f, -0.1f),
+        new(-1.85f, -2.45f), new(0.2f, -2.05f), new(2f, -2.6f),
+    ];
+
+    /// <summary>Each mirrors the others.</summary>
+    private static readonly Vector2[] arrangements = [new(1f, 1f), new(-1f, 1f), new(1f, -1f), new(-1f, -1f)];
+
+    public static int PLACES => strewn.Length;
+    public static int ARRANGEMENTS => arrangements.Length;
+
+    [SceneData] internal TreasureLook look = null!;
+    [SceneData] internal StageView view = null!;
+    [SceneData] internal List<TreasurePlace> places = [];
+    [SceneData] internal MeshView field = null!, sheet = null!, roll = null!;
+    [SceneData] internal Rect toolPlace = null!, light = null!;
+    [SceneData] internal Image tool = null!;
+    [SceneData] internal Transform find = null!, snail = null!, snailHead = null!;
+    [SceneData] internal SoundSource knock = null!, finding = null!, nothing = null!, way = null!;
+
+    private Figure fox = null!;
+
+    public async Task Open() => fox = await this.Invite("Fox", new Vector3(2.15f, 0f, -5.75f), new Vector3(-24f, 196f, 0f),
+        1.1f);
+
+    /// <summary>As the player has left it.</summary>
+    public void Render(int level, int arrangement, IEnumerable<int> open)
+    {
+        field.Material.Color = GroundOf(level);
+        Arrange(arrangement);
+        foreach (int place in open)
+            places[place].Open();
+    }
+
+    public void Arrange(int arrangement)
+    {
+        for (int i = 0; i < places.Count; i++)
+        {
+            Vector2 place = strewn[i] * arrangements[arrangement];
+            places[i].Transform.LocalPosition = new Vector3(place.X, GROUND, place.Y);
+        }
+    }
+
+    /// <summary>Those that are open already never take a press.</summary>
+    public void SetInteractable(bool isInteractable) => places.ForEach(place => place.button.IsInteractable = isInteractable && !place.IsOpen);
+
+    /// <summary>Ends when the place is open.</summary>
+    public async Task Dig(TreasurePlace place)
+    {
+        PutBefore(toolPlace, place, 1.8f);
+        toolPlace.Show();
+        await Swing(0f, 1f, AIM_SECONDS);
+        for (int stroke = 1; stroke <= look.Strokes; stroke++)
+        {
+            await Swing(1f, 0f, STROKE_SECONDS / 2f);
+            knock.Note = stroke;
+            knock.Play();
+            place.Burst(look.Crumbs, 1.3f);
+            place.Take(1f - (float)stroke / look.Strokes);
+            view.camera.Feel().Shake(0.12f);
+            if (stroke < look.Strokes)
+                await Swing(0f, 1f, STROKE_SECONDS / 2f);
+        }
+
+        toolPlace.Hide();
+    }
+
+    /// <summary>It rises out of the hole, with light behind it.</summary>
+    public async Task<Component> Reveal(TreasurePlace place, string picture, long amount)
+    {
+        PutBefore(light, place, 1f);
+        light.Show();
+        find.SceneObject.Destroy();
+        find = this.Add<Transform>("Find");
+        find.Position = place.Transform.Position;
+        find.Sign(picture, amount, height: 0.5f, size: 2.3f);
+        finding.Play();
+        fox.Cheer();
+        Vector3 start = find.LocalPosition;
+        await light.Animate(FIND_SECONDS, t =>
+        {
+            light.SetScale(0.01f * t);
+            find.LocalPosition = start + new Vector3(0f, 0.7f * t, 0f);
+        }, Curve.OutBack);
+        await Clock.GameDelay(SECONDS_TO_SEE, UntilDestroyed);
+        return find;
+    }
+
+    /// <summary>It goes to the player's other things.</summary>
+    public void Collect()
+    {
+        light.Hide();
+        find.Hide();
+    }
+
+    /// <summary>Somebody lives here, and looks up.</summary>
+    public async Task RevealNothing(TreasurePlace place)
+    {
+        snail.Position = place.Transform.Position + new Vector3(0f, 0.04f, 0f);
+        snail.Show();
+        snail.SetScale(0f);
+        await snail.ScaleTo(1.25f, FIND_SECONDS, Curve.OutBack);
+        await snailHead.TurnTo(new Vector3(0f, 0f, -16f), 0.3f, Curve.OutBack);
+        nothing.Play();
+        Speech speech = snail.Says("Hm?", height: 0.5f);
+        await Clock.GameDelay(SECONDS_TO_REGRET, UntilDestroyed);
+        speech.End();
+        snail.Hide();
+    }
+
+    /// <summary>Everything sinks, and the next field unrolls over this one.</summary>
+    public async Task GoDown(int level, int arrangement)
+    {
+        Collect();
+        snail.Hide();
+        Task sinking = Task.WhenAll(places.Select((place, index) => place.Sink(LATER * index)));
+        await Clock.GameDelay(3f * LATER, UntilDestroyed);
+
+        Color next = GroundOf(level);
+        way.Play();
+        (sheet.Material.Color, roll.Material.Color) = (next, next.Lighter(0.12f));
+        sheet.Show();
+        roll.Show();
+        await this.Animate(UNROLL_SECONDS, Unroll, Curve.InSine);
+        await sinking;
+
+        field.Material.Color = next;
+        sheet.Hide();
+        roll.Hide();
+        Arrange(arrangement);
+        await Task.WhenAll(places.Select((place, index) => place.Rise(LATER * index)));
+    }
+
+    private Color GroundOf(int level) => look.Grounds[level % look.Grounds.Count];
+
+    /// <summary>From the far edge to the near one. The more lies flat, the thinner is the roll.</summary>
+    private void Unroll(float share)
+    {
+        float far = TreasureForms.DEPTH / 2f, radius = float.Lerp(1f, 0.3f, share);
+        sheet.Transform.LocalScale = new Vector3(1f, 1f, MathF.Max(0.01f, TreasureForms.DEPTH * share));
+        roll.Transform.LocalScale = new Vector3(1f, radius, radius);
+        roll.Transform.LocalPosition = new Vector3(0f, 0.06f + radius / 2f, far - TreasureForms.DEPTH * share);
+        roll.Transform.LocalAngles = new Vector3(-share * 900f, 0f, 0f);
+    }
+
+    /// <param name="from">0 touches the place, 1 is as far back as it goes.</param>
+    private Tween Swing(float from, float to, float seconds) => tool.Animate(seconds, t =>
+    {
+        float back = float.Lerp(from, to, t);
+        Vector2 way = look.Grip - look.Blade;
+        tool.Transform.LocalAngles = new Vector3(0f, 0f, -look.Stroke.X * back);
+        tool.Rect.AnchoredPosition = (way + Vector2.Normalize(way) * look.Stroke.Y * back) * tool.Rect.Size.X;
+    }, Curve.InQuad);
+
+    /// <summary>Nearer to the camera, so that nothing beside it is in the way.</summary>
+    private void PutBefore(Rect canvas, TreasurePlace place, float metres) =>
+        canvas.Position = place.Transform.Position - Vector3.Transform(Vector3.UnitZ, view.camera.Transform.Rotation) * metres;
+}

@@ -1,0 +1,67 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>An island with nine places in a frame.</summary>
+internal sealed class TreasureBoardLayout(TreasureLook look) : WorldLayout<TreasureBoard>
+{
+    private const float TOOL_SIZE = 230f, LIGHT_SIZE = 520f;
+
+    /// <summary>As wide as the frame, with room above for the levels and below for the tools.</summary>
+    private static readonly Vector3[] corners =
+        [new(-3.25f, 0f, -4f), new(3.25f, 0f, -4f), new(0f, 0f, 7.9f), new(0f, 0f, -6.2f)];
+
+    private static readonly Color warm = new(255, 214, 96, 240), beams = new(255, 255, 255, 190);
+
+    protected override void Build(Transform root, TreasureBoard board)
+    {
+        board.look = look;
+        board.view = root.Stage(Stages.Events, look.Sky, pitch: 57f, fieldOfView: 27f, corners);
+        root.Mesh(look.Island());
+        board.field = root.Mesh(look.Field).Standing(0f, 0f, TreasureForms.DEPTH / 2f);
+        board.field.Transform.LocalScale = new Vector3(1f, 1f, TreasureForms.DEPTH);
+        board.field.Material.Color = look.Grounds[0];
+        board.sheet = root.Mesh(look.Field).Standing(0f, 0.03f, TreasureForms.DEPTH / 2f).Hidden();
+        board.roll = root.Mesh(TreasureForms.Roll).Hidden();
+
+        for (int i = 0; i < TreasureBoard.PLACES; i++)
+            board.places.Add(AddPlace(root, i));
+
+        board.find = root.Add<Transform>("Find");
+        board.snail = root.Add<Transform>("Snail").Hidden();
+        board.snail.LocalAngles = new Vector3(42f, 0f, 0f);
+        board.snail.Mesh(TreasureForms.SnailShell);
+        board.snailHead = board.snail.Mesh(TreasureForms.SnailHead).Standing(-0.5f, 0.24f, -0.04f).Transform;
+        AddLight(root, board);
+        AddTool(root, board);
+        (board.knock, board.finding, board.nothing, board.way) = (root.Sound(look.Knock), root.Sound("chord"), root.Sound("fail"), root.Sound("whoosh"));
+        board.Arrange(arrangement: 0);
+    }
+
+    private TreasurePlace AddPlace(Transform root, int index)
+    {
+        TreasurePlace place = root.Add<TreasurePlace>($"Place {index + 1}");
+        place.hole = place.Mesh(look.Hole).Hidden();
+        place.cover = place.Mesh(look.Cover(index)).Standing(0f, 0f, look.Lean > 0f ? -0.5f : 0f);
+        place.cover.Transform.LocalAngles = new Vector3(look.Lean, look.Lean > 0f ? 0f : index * 37f % 50f - 25f, 0f);
+        place.cover.Material.SetNumber(Material.SHINE, look.Lean > 0f ? 0.7f : 0f);
+        place.With<Collider>().Size = new Vector3(1.7f, 1f, 1.7f);
+        place.button = place.With<Button>();
+        return place;
+    }
+
+    private static void AddLight(Transform root, TreasureBoard board)
+    {
+        board.light = root.Canvas(LIGHT_SIZE, LIGHT_SIZE, facesCamera: true).Hidden();
+        board.light.Order = -1;
+        board.light.Image("glow").Fill().Color = warm;
+        board.light.Image("rays").Fill(30f).Turns().Color = beams;
+    }
+
+    /// <summary>Its blade is in the middle, and it turns about the hand.</summary>
+    private void AddTool(Transform root, TreasureBoard board)
+    {
+        board.toolPlace = root.Canvas(TOOL_SIZE, TOOL_SIZE, facesCamera: true).Hidden();
+        board.tool = board.toolPlace.Image(look.Tool).Sized(TOOL_SIZE, TOOL_SIZE).At(Spot.Middle);
+        board.tool.Rect.Pivot = new Vector2(0.5f) + look.Grip;
+        board.tool.Rect.AnchoredPosition = (look.Grip - look.Blade) * TOOL_SIZE;
+    }
+}

@@ -1,0 +1,49 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Something to look under.</summary>
+internal sealed class TreasurePlace : Component
+{
+    private const float POP_SECONDS = 0.32f, SINK_SECONDS = 0.22f;
+
+    [SceneData] internal MeshView cover = null!, hole = null!;
+    [SceneData] internal Button button = null!;
+
+    public bool IsOpen => hole.SceneObject.IsActive;
+
+    public void Open()
+    {
+        cover.Hide();
+        hole.Show();
+    }
+
+    /// <summary>Each stroke leaves less of it.</summary>
+    public void Take(float left)
+    {
+        if (left <= 0f)
+            Open();
+        else
+            cover.Transform.LocalScale = new Vector3(1f + 0.12f * (1f - left), left, 1f + 0.12f * (1f - left));
+    }
+
+    public async Task Sink(float after)
+    {
+        await Clock.GameDelay(after, UntilDestroyed);
+        await Transform.ScaleTo(0f, SINK_SECONDS, Curve.InQuad);
+    }
+
+    /// <summary>As if nobody had ever been here.</summary>
+    public void Close()
+    {
+        hole.Hide();
+        cover.Show();
+        cover.SetScale(1f);
+    }
+
+    public async Task Rise(float after)
+    {
+        this.SetScale(0f);
+        Close();
+        await Clock.GameDelay(after, UntilDestroyed);
+        await Transform.ScaleTo(1f, POP_SECONDS, Curve.OutBack);
+    }
+}

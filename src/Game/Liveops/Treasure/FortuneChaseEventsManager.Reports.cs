@@ -1,0 +1,43 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What is reported of the board and of the bar.</summary>
+public abstract partial class FortuneChaseEventsManager
+{
+    internal const string TABLE = "fortune_chase";
+
+    /// <summary>Of the run, in all reports of it.</summary>
+    internal (string, object?)[] DescribeRun()
+    {
+        FortuneChase run = Event!;
+        return
+        [
+            ("consecutive_index", run.IsConsecutive ? run.ChainIndex : 1), ("total_consecutive_index", run.IsConsecutive ? run.ChainTotal : 1),
+            ("event_start_timestamp", Dates.GetAnalyticsTimestamp(run.StartDate)), ("event_end_timestamp", Dates.GetAnalyticsTimestamp(run.EndDate)),
+        ];
+    }
+
+    private void FollowBar(GaeBarHandler bar)
+    {
+        bar.OnNewBarStarted += (mission, _, _) => Send("fortune_chase_new_bar_started", prize: mission);
+        bar.OnBarEnded += (mission, points) => Send("fortune_chase_bar_completed", amount: points, prize: mission);
+    }
+
+    private void Send(
+        string name, string source = "", long amount = 0, IPrizeBundleSet? prize = null, IReadOnlyList<(string Key, object? Value)>? details = null)
+    {
+        if (Event is not { } run)
+            return;
+
+        MissionHandler bar = run.GaeBase;
+        Dictionary<string, long>? reward = prize == null ? null : Frame.Catalog.ItemRewardsForAnalytics(
+            Frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle), bar.VCMultipliersId, Player.GetLevel(), 1);
+        Reports.Send(TABLE, name,
+        [
+            .. details ?? [], ("point_status", bar.Total), ("points_collected", amount), ("current_bar", bar.Mission),
+            ("current_bar_value", bar.Score), ("current_bar_size", bar.CurrentMission.goal), ("version", run.Config.minigame_id),
+            ("bar_reward", reward == null ? null : RewardsJson.ConvertToRewardsJson(reward)), .. DescribeRun(), ("source", source), ("type", ""),
+        ]);
+    }
+}

@@ -1,0 +1,99 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The way to the board and back. The grand prize is opened at home.</summary>
+public abstract partial class FortuneChaseEventsManager
+{
+    private const string GIFT_POPUP_ID = "dailyGiftPopup";
+
+    private readonly PrizeBank grandPrizes = new();
+    private Dictionary<string, long> bankWhenPaid = [];
+
+    public bool HasRewardsToGrant => grandPrizes.Items.Count > 0;
+
+    /// <summary>The grand prize in its box. It is given once the popup closes, and the next one waits for it.</summary>
+    public async Task<PopUp?> RenderPrizePopup()
+    {
+        if (await Frame.Router.popUps.FindAsync(GIFT_POPUP_ID) is not GiftPopup popup)
+            return null;
+
+        await popup.Render(
+            PrizeManager.CreatePrizesDictionary(grandPrizes, Player.GetLevel(), setValue: true, includeGiftPrizes: true), GiftPopup.GiftEnum.FourthGift);
+        IDisposable hold = Frame.Router.popUps.Hold();
+        return popup.OnceClosed(() => GrantWhileHeld(hold).Forget($"Giving the grand prize of {LiveopsID}"));
+    }
+
+    /// <summary>The last treasure was found.</summary>
+    /// <param name="bank">Of the moment when the server has paid it.</param>
+    internal void Keep(CatalogItem grandPrize, string? multipliersId, Dictionary<string, long> bank)
+    {
+        Event!.Complete();
+        bankWhenPaid = bank;
+        grandPrizes.Add(grandPrize, multipliersId, 1);
+    }
+
+    private async Task VisitUnless(bool isDeclined, IDisposable hold)
+    {
+        Send("popup_closed", "auto", details: [("action_taken", isDeclined ? "x_button" : "start_button")]);
+        using (hold)
+        {
+            if (isDeclined || IsBusy || !IsAvailable())
+                return;
+
+            visits++;
+            try
+            {
+                await games[Event!.GameType].Visit();
+                RenderBadge();
+                await FollowVisit(hold);
+            }
+            finally
+            {
+                visits--;
+            }
+        }
+    }
+
+    private async Task FollowVisit(IDisposable hold)
+    {
+        if (Event is not { } run)
+            return;
+
+        EventType moment = !run.IsCompleted ? terms.Back : run.IsLastPhase() ? terms.Completed : EventType.EventPhaseCompleted;
+        if (moment == EventType.EventPhaseCompleted)
+            await CompletePhase();
+        else
+            Tell(new Moment(moment));
+
+        hold.Dispose();
+        if (!HasRewardsToGrant)
+            return;
+
+        // Whatever has become of the popups: it is the player's.
+        await Frame.Router.popUps.WaitForChain(moment);
+        await Grant();
+    }
+
+    private async Task GrantWhileHeld(IDisposable hold)
+    {
+        using (hold)
+            await Grant();
+    }
+
+    /// <summary>Never twice, whatever fails in it.</summary>
+    private async Task Grant()
+    {
+        if (!HasRewardsToGrant)
+            return;
+
+        var granted = new PrizeBank();
+        foreach (PrizeBankItem item in grandPrizes.Items)
+            granted.Add(item.CatalogItem, item.VCMultiplierId, item.Bet);
+        grandPrizes.Clear();
+        await Frame.Prizes.GrantPrizes(granted, RewardGainSource.FortuneChase, source: "fortunechase");
+        await Frame.Prizes.CheckBank(bankWhenPaid);
+    }
+}

@@ -1,0 +1,140 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Buried treasures as the main board sees them: maps on pillars bring something to dig with, the badge leads to the board, and what
+/// lies at its end is taken on the way back.
+/// </summary>
+/// <param name="dye">The colour of its badge.</param>
+/// <param name="boards">All that it can be played on.</param>
+public abstract partial class FortuneChaseEventsManager(EventFrame frame, string liveopsId, string dye, FortuneChaseTerms terms, string[] boards)
+    : BarEvent<FortuneChase>(frame, liveopsId), IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews
+{
+    private readonly Dictionary<string, FortuneChaseManager> games = [];
+    private TournamentBadge badge = null!;
+    private int visits;
+
+    public override int RewardPlace => 5;
+    public override string CurrencyItemId => terms.Currency;
+    public override string[] BucketItemIds => terms.Maps;
+    public bool HoldsNews => IsInScene;
+
+    /// <summary>The player is there, or on the way.</summary>
+    public bool IsInScene => games.Values.Any(game => game.IsRunning);
+
+    internal FortuneChaseTerms Terms => terms;
+
+    protected override string PointsId => terms.Points;
+    protected override bool IsBusy => visits > 0;
+
+    public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);
+
+    internal void TellShortage() => Tell(new Moment(terms.Empty, new() { [terms.Currency] = 1L }));
+
+    internal Dictionary<string, object?> DescribeGrandPrize() =>
+        FindGrandPrize().ResolvePrizes(Event!.Config.grand_prize_vc_multipliers_id, Player.GetLevel(), 1);
+
+    /// <summary>Some boards belong to an event that this game doesn't know.</summary>
+    protected override bool IsWanted(FortuneChase found) => boards.Contains(found.GameType);
+
+    protected override void Bind(Router router)
+    {
+        Badge = badge = router.Put(Place.Left1, $"{LiveopsID}Badge", new TournamentBadgeLayout(terms.Currency, dye, terms.Points));
+        badge.dynamicImages!.dynamicImages[0].Id = "badge";
+        router.prizeGranter.Add(terms.Currency, $"{LiveopsID}Tools", terms.Currency, badge.Counter!);
+        TransitionCanvasContainer clouds = router.transitions.transitionCanvasContainer;
+        foreach (string board in boards)
+        {
+            var look = TreasureLook.Of(board);
+            games[board] = new FortuneChaseManager(Frame, this, look);
+            clouds.transitionCanvasList.Add(clouds.Add(new TransitionCanvasLayout(look.Tool, look.SceneId)));
+        }
+    }
+
+    protected override void Show()
+    {
+        base.Show();
+        FollowBar(Bar!);
+    }
+
+    protected override void Open(bool isFirstTime)
+    {
+        if (isFirstTime)
+            Send("fortune_chase_event_joined");
+    }
+
+    protected override void RenderBadge()
+    {
+        if (Event == null)
+            return;
+
+        base.RenderBadge();
+        long tools = IsAvailable() ? Player.GetCurrency(terms.Currency) : 0;
+        badge.ToggleBadge(tools > 0, (int)Math.Min(tools, int.MaxValue));
+    }
+
+    /// <summary>The number is on its mark.</summary>
+    protected override Dictionary<string, object?> DescribeBadge()
+    {
+        Dictionary<string, object?> view = base.DescribeBadge();
+        view["show_counter"] = false;
+        return view;
+    }
+
+    protected override Task Prepare(string source, int points)
+    {
+        Send("maps_collected", amount: points);
+        return Task.CompletedTask;
+    }
+
+    protected override async Task Press()
+    {
+        if (!Event!.IsCompleted)
+        {
+            Send("badge_clicked");
+            await base.Press();
+        }
+        else if (Event.IsLastPhase())
+            await Frame.Router.popUps.Open($"{Event.GameType}CompletePopup");
+        else
+            await CompletePhase();
+    }
+
+    protected override async Task TellLevel()
+    {
+        Send("locked_badge_clicked");
+        await base.TellLevel();
+    }
+
+    protected override async Task<PopUp?> RenderPopup()
+    {
+        Popups popups = Frame.Router.popUps;
+        if (Bar is not { } bar || Event is not { } run || await popups.FindAsync($"{run.GameType}EntryPopup") is not GaePopup popup)
+            return null;
+
+        bar.SetPopupGaeBar(popup.GaeBar);
+        FortuneChaseConfig config = run.Config;
+        var view = new EntryPopupViewModel
+        {
+            gaeData = bar.FillGaeDataForGaeBar(),
+            hideCloseButton = config.hide_close_button,
+            showProgressBar = config.entry_popup_show_progress_bar,
+            grandPrizes = config.entry_popup_show_grand_prize ? DescribeGrandPrize() : null,
+            consecutiveEventViewData = run.IsConsecutive
+                ? new(true, run.ChainIndex, run.ChainTotal, config.entry_popup_show_chain_index, config.entry_popup_show_grand_prize_chain_index)
+                : default,
+        };
+        await popups.WithLoader(() => popup.Render(run.GaeBase.Score, Timer, view), graceTime: 0f);
+        Send("popup_open");
+
+        // What else would come now waits until the player is back.
+        bool isPlaying = false;
+        IDisposable hold = popups.Hold();
+        return popup.WhileOpen(popup.OnPlayPopup, () => isPlaying = true)
+            .OnceClosed(() => VisitUnless(!isPlaying, hold).Forget($"Visiting {LiveopsID}"));
+    }
+
+    private CatalogItem FindGrandPrize() => Frame.Catalog.GetValidPrize(Event!.Config.prize_bundle, Event.Config.backup_prize_bundle);
+}

@@ -1,0 +1,74 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>One place after the other.</summary>
+internal sealed partial class FortuneChaseManager
+{
+    private async Task Dig(int place)
+    {
+        if (Tools == 0)
+        {
+            await TellIfEmpty();
+            return;
+        }
+
+        Canvas.Lock(true);
+        try
+        {
+            await Look(place);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Report($"A place in {look.Board}", failure);
+            isInDoubt = true;
+        }
+
+        if (isWon || isInDoubt)
+        {
+            await Leave(isWon ? "finish" : "error");
+            return;
+        }
+
+        Canvas.Lock(false);
+        await TellIfEmpty();
+    }
+
+    private async Task Look(int place)
+    {
+        Choice outcome = game.NextPrize!;
+        bool isWin = outcome.IsWin(), isLast = isWin && game.IsOnLastLevel;
+        Ombrix.GuessedPrize prize = Describe(game.FindPrize(outcome));
+        Player.ReduceVirtualCurrency(game.CurrentLevel.retry_with_vc);
+        state.Dig($"{place + 1}", isWin);
+        Report("dig", [("result", outcome.choice_type)]);
+
+        Task telling = isLast ? game.Quit(isCompleted: true) : game.GetNextTurn(isWin ? GuessingState.GetNextTurn : GuessingState.RetryWithVC);
+        await (isWin ? Canvas.Find(place, prize) : Canvas.FindNothing(place));
+        await Frame.Router.popUps.WithLoader(() => telling, GRACE_SECONDS);
+        if (!isWin)
+            return;
+
+        Report("mission_completed", [("result", outcome.choice_type)]);
+        state.NextLevel();
+        if (isLast)
+        {
+            isWon = true;
+            manager.Keep(game.GrandPrize, Table, bankBefore);
+            Report("grand_prize_collected");
+            await Canvas.Celebrate();
+            return;
+        }
+
+        int arrangement = DrawArrangement();
+        await Canvas.WaitForNextLevel();
+        await Canvas.GoDown(arrangement);
+        Report("mission_started");
+    }
+
+    private void Report(string name, IReadOnlyList<(string Key, object? Value)>? details = null) => Reports.Send(FortuneChaseEventsManager.TABLE, name,
+    [
+        .. details ?? [], ("version", game.Config.id), ("total_index_missions", game.Config.levels.Count),
+        ("current_index_mission", game.CurrentLevelIndex + 1), ("holes", state.SelectedXs.Count), .. manager.DescribeRun(),
+    ]);
+}

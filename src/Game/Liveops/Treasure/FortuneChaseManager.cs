@@ -1,0 +1,179 @@
+using System.Globalization;
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// One stay at the board. The player digs as long as she has something to dig with; what she has found is hers when she leaves. Each
+/// place is told to the server while she still looks into it.
+/// </summary>
+internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChaseEventsManager manager, TreasureLook look)
+    : SceneVisit<FortuneChaseCanvas>(frame)
+{
+    private const string INFO_POPUP_ID = "treasureInfoPopup", EMPTY_POPUP_ID = "treasureEmptyPopup";
+    private const float GRACE_SECONDS = 0.5f, SECONDS_BETWEEN_LOOKS = 0.1f;
+
+    private FortuneChase run = null!;
+    private Tolvik.GuessingGame game = null!;
+    private FortuneChaseBoardState state = null!;
+    private Dictionary<string, long> bankBefore = [];
+    private bool isNew, isWon, isInDoubt, isTelling;
+
+    public override string SceneId => look.SceneId;
+
+    private Player Player => Frame.Player;
+    private long Tools => Player.GetCurrency(manager.Terms.Currency);
+    private string? Table => game.Config.vcmultipliers_id;
+
+    /// <summary>Ends when the player is back, or there was no way in.</summary>
+    public async Task Visit()
+    {
+        run = manager.Event!;
+        (isWon, isInDoubt, isTelling) = (false, false, false);
+        Frame.Prizes.OnVcPrizesClaimedAfterEffects += ShowTools;
+        try
+        {
+            await Start();
+            while (IsRunning)
+                await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);
+        }
+        finally
+        {
+            Frame.Prizes.OnVcPrizesClaimedAfterEffects -= ShowTools;
+        }
+    }
+
+    protected override async Task Arrive()
+    {
+        bankBefore = Player.virtualCurrency;
+        string ticket = run.Config.minigame_id;
+        game = new Tolvik.GuessingGame(Frame.Client, await Frame.Client.CreateMinigame(ticket), ticket, Frame.Catalog);
+        await game.FillMatch();
+        Follow(game);
+        await game.GetNextTurn();
+
+        isNew = Frame.Preferences.GetText(run.GameType) != run.UninqueId;
+        state = new FortuneChaseBoardState(Frame.Preferences, manager.Terms.StateId, isNew, game.CurrentLevelIndex, game.RetryCount);
+        Frame.Preferences.SetText(run.GameType, run.UninqueId);
+        Canvas.OnDig.Add(place => Dig(place).Forget("Looking for a treasure"));
+        Canvas.OnInfo.Add(() => Explain().Forget("Explaining the treasures"));
+        await Canvas.Render([.. game.Config.levels.Select(level => Describe(game.FindPrize(level)))], game.CurrentLevelIndex, Tools);
+        Canvas.board.Render(state.Level, ReadArrangement() ?? DrawArrangement(), state.SelectedXs.Select(ReadPlace).Where(place => place < TreasureBoard.PLACES));
+    }
+
+    protected override void Begin() => Welcome().Forget("Beginning a search");
+
+    protected override async Task Return(string reason)
+    {
+        Report("world_close");
+        IReadOnlyList<CatalogItem> won = isWon ? [.. game.NextBank.SkipLast(1)] : game.CurrentBank;
+        if (!isWon)
+            await Close();
+        if (isInDoubt)
+        {
+            // The server knows what was found, and pays it at the next login at the latest.
+            await Player.LoadVirtualCurrencies();
+            await manager.Renew();
+            return;
+        }
+
+        if (won.Count > 0)
+            await Frame.Prizes.GrantPrizes(won, Table, RewardGainSource.FortuneChase, source: FortuneChaseEventsManager.TABLE, sourceId: game.Config.id);
+
+        // The grand prize is still to come.
+        if (!isWon)
+            await Frame.Prizes.CheckBank(bankBefore);
+    }
+
+    private async Task Close()
+    {
+        try
+        {
+            Task closing = game.Quit(isCompleted: false);
+            await Frame.Router.popUps.WithLoader(() => closing, GRACE_SECONDS);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            isInDoubt = true;
+            Frame.Host.Report($"Closing {look.Board}", failure);
+        }
+    }
+
+    private async Task Welcome()
+    {
+        if (isNew && (!run.IsConsecutive || run.ChainIndex == 1))
+            await Explain();
+        Report("world_opened");
+        Report("mission_started");
+        Canvas.Lock(false);
+        await TellIfEmpty();
+    }
+
+    private async Task Explain()
+    {
+        Report("info_popup_popped");
+        await Open(INFO_POPUP_ID, look.Tool, look.Goal);
+        Report("info_popup_closed");
+    }
+
+    /// <summary>Somebody may have more to sell; else the player stays and looks, or goes where there is more.</summary>
+    private async Task TellIfEmpty()
+    {
+        if (Tools > 0 || isTelling)
+            return;
+
+        isTelling = true;
+        try
+        {
+            Report("Insufficient_shovels_popup_opened", [("source", "auto")]);
+            manager.TellShortage();
+            await Frame.Router.popUps.WaitForChain(manager.Terms.Empty);
+            bool isStaying = Tools > 0 || await Open(EMPTY_POPUP_ID, look.Tool, "Maps on pillars and the corn bar bring more.");
+            Report("Insufficient_shovels_popup_closed", [("action_taken", Tools > 0 ? "purchase" : "x_button"), ("source", "auto")]);
+            if (!isStaying)
+                await Leave(EMPTY_POPUP_ID);
+        }
+        finally
+        {
+            isTelling = false;
+        }
+    }
+
+    /// <summary>Answers whether it was closed by its cross.</summary>
+    private async Task<bool> Open(string id, string picture, string words)
+    {
+        if (await Canvas.popUps.FindAsync(id) is not TreasurePopup popup)
+            return true;
+
+        popup.Render(picture, words);
+        bool isByCross = false;
+        void Listen(bool isClosed) => isByCross = isClosed;
+        popup.OnDeactivateClose += Listen;
+        await Canvas.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(Canvas.UntilDestroyed);
+        popup.OnDeactivateClose -= Listen;
+        return isByCross;
+    }
+
+    /// <summary>Bought ones, too.</summary>
+    private void ShowTools(IReadOnlyDictionary<string, long> prizes)
+    {
+        if (prizes.ContainsKey(manager.Terms.Currency) && Canvas.Exists())
+            Canvas.CurrencyCounter.SetValue(Tools, 0);
+    }
+
+    private GuessedPrize Describe(CatalogItem prize) =>
+        prize.GetVcsPrizes(Table, Player.GetLevel(), 1).Select(amount => new GuessedPrize(amount.Key, amount.Value)).FirstOrDefault();
+
+    private static int ReadPlace(string id) => int.Parse(id, CultureInfo.InvariantCulture) - 1;
+
+    private int? ReadArrangement() =>
+        int.TryParse(state.BoardAddress, CultureInfo.InvariantCulture, out int known) && known >= 0 && known < TreasureBoard.ARRANGEMENTS ? known : null;
+
+    private int DrawArrangement()
+    {
+        int drawn = Random.Shared.Next(TreasureBoard.ARRANGEMENTS);
+        state.UpdateBoard(drawn.ToString(CultureInfo.InvariantCulture), look.Board);
+        return drawn;
+    }
+}

@@ -1,0 +1,68 @@
+namespace Kestrane.Ombrix;
+
+internal abstract class TreasureMessageLayout(string title, string button, ButtonStyle style) : PopupLayout<TreasurePopup>
+{
+    protected override void Build(Rect panel, TreasurePopup popup)
+    {
+        panel.Ribbon(title, "ribbonDig");
+        popup.picture = panel.Hero("chestGold");
+        popup.picture.KeepsAspect = true;
+        popup.words = panel.Text("", Look.Body);
+        popup.actionButton = panel.MainButton(button, style);
+        popup.actionButton.OnClick.Add(popup.Close);
+    }
+}
+
+/// <summary>What to do here.</summary>
+[Asset("treasureInfoPopup")]
+internal sealed class TreasureInfoLayout() : TreasureMessageLayout("How it goes", "Let's go!", Look.Green);
+
+/// <summary>There is nothing left to dig with. The cross stays, the button leaves.</summary>
+[Asset("treasureEmptyPopup")]
+internal sealed class TreasureEmptyLayout() : TreasureMessageLayout("That's all!", "To the board", Look.Orange);
+
+/// <summary>The tool on one side, what it opens on the other, and the grand prize between them.</summary>
+internal abstract class TreasureEntryLayout(TreasureLook look, string thing) : EntryPopupLayout<GaePopup>
+{
+    protected override string Title => look.Title;
+    protected override string Dye => look.Dye;
+    protected override string Sign => "map";
+    protected override string PlayText => "Find it!";
+    protected override bool HasTable => false;
+
+    protected override void AddPicture(Rect scene)
+    {
+        scene.Image(thing).Sized(180f, 180f).At(Spot.BottomLeft, 16f, 24f).Stirs();
+        scene.Image(look.Tool).Sized(160f, 160f).At(Spot.BottomRight, 24f, 30f).Breathes();
+    }
+}
+
+[Asset("fortunechaseEntryPopup")]
+internal sealed class SandEntryLayout() : TreasureEntryLayout(TreasureLook.Sand, "map");
+
+[Asset("poppin_crazeEntryPopup")]
+internal sealed class BalloonEntryLayout() : TreasureEntryLayout(TreasureLook.Balloons, "balloon");
+
+[Asset("zezezerovudirizEntryPopup")]
+internal sealed class RockEntryLayout() : TreasureEntryLayout(TreasureLook.Rock, "gem");
+
+/// <summary>Nothing is left to be found.</summary>
+internal abstract class TreasureCompleteLayout(TreasureLook look) : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("All found!", $"ribbon{look.Dye}");
+        panel.Hero("chestGoldOpen");
+        panel.Text("There is nothing left to find. See you next time!", Look.Body);
+        panel.MainButton("Great!", Look.Green).OnClick.Add(popup.Close);
+    }
+}
+
+[Asset("fortunechaseCompletePopup")]
+internal sealed class SandCompleteLayout() : TreasureCompleteLayout(TreasureLook.Sand);
+
+[Asset("poppin_crazeCompletePopup")]
+internal sealed class BalloonCompleteLayout() : TreasureCompleteLayout(TreasureLook.Balloons);
+
+[Asset("zezezerovudirizCompletePopup")]
+internal sealed class RockCompleteLayout() : TreasureCompleteLayout(TreasureLook.Rock);

@@ -1,0 +1,121 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Over the board: what lies on the next levels, what was found already, and what is left to dig with.</summary>
+public sealed class FortuneChaseCanvas : EventCanvas
+{
+    /// <summary>So many levels are seen at once, and the end of the way behind them.</summary>
+    private const int IN_VIEW = 4;
+
+    [SceneData] internal TreasureBoard board = null!;
+    [SceneData] internal Button backButton = null!, infoButton = null!, nextLevelButton = null!;
+    [SceneData] internal Label levelText = null!;
+    [SceneData] internal Rect chainPlace = null!;
+
+    /// <summary>What is left to dig with.</summary>
+    [SceneData] internal Counter CurrencyCounter = null!;
+
+    /// <summary>What is the player's already, whatever comes, by currency.</summary>
+    [SceneData] internal Dictionary<string, Counter> bank = [];
+
+    /// <summary>The number of the place, from 0.</summary>
+    public readonly SceneEvent<int> OnDig = new();
+    public readonly SceneEvent OnInfo = new();
+
+    private IReadOnlyList<GuessedPrize> finds = [];
+    private PrizeSteps? chain;
+    private int level;
+
+    public override void Created()
+    {
+        base.Created();
+        backButton.OnClick.Add(OnNavigation);
+        infoButton.OnClick.Add(OnInfo.Raise);
+        for (int i = 0; i < board.places.Count; i++)
+        {
+            int place = i;
+            board.places[i].button.OnClick.Add(() => OnDig.Raise(place));
+        }
+    }
+
+    /// <param name="levels">What lies on each of them.</param>
+    /// <param name="reached">The present one.</param>
+    public async Task Render(IReadOnlyList<GuessedPrize> levels, int reached, long tools)
+    {
+        (finds, level) = (levels, reached);
+        CurrencyCounter.SetValue(tools, 0);
+        RenderChain();
+        await board.Open();
+        Lock(true);
+    }
+
+    /// <param name="isPlaceLocked">There is nothing to dig, but the player may leave.</param>
+    public void Lock(bool isLocked, bool isPlaceLocked = false)
+    {
+        controls.IsInteractable = !isLocked;
+        board.SetInteractable(!isLocked && !isPlaceLocked);
+    }
+
+    /// <summary>It costs one of what the player digs with. Ends when what was found lies with the other finds.</summary>
+    public async Task Find(int place, GuessedPrize prize)
+    {
+        CurrencyCounter.DecreaseValue(1, 1);
+        await board.Dig(board.places[place]);
+        Component find = await board.Reveal(board.places[place], prize.Picture, prize.Amount);
+        Rect start = this.Area().At(Spot.Middle);
+        start.Position = start.FromWindow(find.Transform.WindowPoint);
+        board.Collect();
+        if (bank.TryGetValue(prize.Picture, out Counter? counter))
+            await start.MiddleJoy(prize.Code, prize.Amount, counter);
+        start.SceneObject.Destroy();
+    }
+
+    public async Task FindNothing(int place)
+    {
+        CurrencyCounter.DecreaseValue(1, 1);
+        await board.Dig(board.places[place]);
+        await board.RevealNothing(board.places[place]);
+    }
+
+    /// <summary>The player looks around as long as she likes.</summary>
+    public async Task WaitForNextLevel()
+    {
+        var pressed = new TaskCompletionSource();
+        void Press() => pressed.TrySetResult();
+        nextLevelButton.OnClick.Add(Press);
+        nextLevelButton.PopIn();
+        Lock(false, isPlaceLocked: true);
+        await pressed.Task.WaitAsync(UntilDestroyed);
+        nextLevelButton.OnClick.Remove(Press);
+        nextLevelButton.PopOut();
+        Lock(true);
+    }
+
+    public async Task GoDown(int arrangement)
+    {
+        level++;
+        await Task.WhenAll(chain!.GoOn(), board.GoDown(level, arrangement));
+        if (level % IN_VIEW == 0)
+            RenderChain();
+        ShowLevel();
+    }
+
+    public async Task Celebrate()
+    {
+        this.Shout("Everything found!");
+        await levelText.BigJoy();
+    }
+
+    private void RenderChain()
+    {
+        chain?.SceneObject.Destroy();
+        int first = level / IN_VIEW * IN_VIEW;
+        chain = chainPlace.Add(new LevelChainLayout([.. finds.Skip(first).Take(IN_VIEW), new GuessedPrize("chestGold", 0)]));
+        chain.At(Spot.Top);
+        chain.Render(level - first);
+        ShowLevel();
+    }
+
+    private void ShowLevel() => levelText.Text = string.Create(CultureInfo.InvariantCulture, $"Level {level + 1} of {finds.Count}");
+}

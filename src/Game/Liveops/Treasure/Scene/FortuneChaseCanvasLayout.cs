@@ -1,0 +1,39 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The levels on top, what was found at the lower left, and what to dig with where the thumb is.</summary>
+internal sealed class FortuneChaseCanvasLayout(TreasureLook look) : CanvasLayout<FortuneChaseCanvas>
+{
+    private const float BUTTON = 108f, MARGIN = 40f;
+
+    private static readonly (string Code, float Width)[] counters = [("CN", 224f), ("ST", 164f), ("GM", 164f)];
+
+    protected override void Build(Rect screen, FortuneChaseCanvas canvas)
+    {
+        screen.Fill();
+        canvas.board = screen.SceneObject.Scene.Add(new TreasureBoardLayout(look)).Behind(canvas);
+        canvas.controls = screen.Area().Fill().With<CanvasGroup>();
+        Component controls = canvas.controls;
+        canvas.infoButton = controls.RoundButton(Look.Info, BUTTON).At(Spot.TopLeft, 24f, 28f);
+        canvas.backButton = controls.RoundButton(Look.Cross, BUTTON).At(Spot.TopRight, 24f, 28f);
+        canvas.levelText = screen.Banner("Level 1 of 12", $"ribbon{look.Dye}", 700f).At(Spot.Top, y: 12f).SceneObject.GetAllBelow<Label>().First();
+        canvas.chainPlace = screen.Area().Sized(1000f, 150f).At(Spot.Top, y: 190f);
+
+        Rect found = screen.Column(gap: 8f, align: Spot.Left).At(Spot.BottomLeft, MARGIN, 36f);
+        found.Text("Found so far", Look.Caption with { Color = Look.Gold, Size = 38f });
+        Rect row = found.Row(gap: 24f);
+        foreach ((string code, float width) in counters)
+            canvas.bank[code] = row.Add(new CounterLayout(code, width));
+        canvas.CurrencyCounter = screen.Add(new CounterLayout(look.Tool, 240f, 76f)).At(Spot.BottomRight, MARGIN, 36f);
+        canvas.nextLevelButton = controls.MainButton("Next level", Look.Green).At(Spot.Bottom, y: 190f).PopsIn().Hidden();
+        canvas.popUps = screen.Area().Fill().With<Popups>();
+    }
+}
+
+[Asset("Minigame-FortuneChase")]
+internal sealed class SandSceneLayout() : EventSceneLayout<FortuneChaseCanvas>(new FortuneChaseCanvasLayout(TreasureLook.Sand));
+
+[Asset("Minigame-PopinCraze")]
+internal sealed class BalloonSceneLayout() : EventSceneLayout<FortuneChaseCanvas>(new FortuneChaseCanvasLayout(TreasureLook.Balloons));
+
+[Asset("Minigame-ZezezeRovudiriz")]
+internal sealed class RockSceneLayout() : EventSceneLayout<FortuneChaseCanvas>(new FortuneChaseCanvasLayout(TreasureLook.Rock));

@@ -1,0 +1,28 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>All levels on a golden chain, each with what is hidden there.</summary>
+internal sealed class LevelChainLayout(IReadOnlyList<GuessedPrize> finds) : CanvasLayout<PrizeSteps>
+{
+    private const float WIDTH = 1000f, PLATE = 150f;
+    private const float LINK = 96f;
+
+    protected override void Build(Rect root, PrizeSteps chain)
+    {
+        root.Sized(WIDTH, PLATE);
+        root.Image("chip").Sized(WIDTH + 8f, 104f).At(Spot.Middle);
+        float step = (WIDTH - PLATE) / (finds.Count - 1);
+        Picture links = Picture.Of(MakeLinks(), yaw: 0f);
+        for (int i = 0; i + 1 < finds.Count; i++)
+            root.Image("white").Sized(LINK, LINK).At(Spot.Left, (i + 0.5f) * step + (PLATE - LINK) / 2f).Picture = links;
+        for (int i = 0; i < finds.Count; i++)
+            chain.AddStep(finds[i].Picture, finds[i].Text, PLATE).At(Spot.Left, i * step);
+    }
+
+    /// <summary>Three rings, one through the other.</summary>
+    private static Mesh MakeLinks()
+    {
+        Mesh ring = Solids.Hoop(0.3f, 0.08f, Paint.Gold);
+        return new Mesh().Add(ring, new Vector3(-0.42f, 0f, 0f)).Add(ring, default, new Vector3(0f, 78f, 0f))
+            .Add(ring, new Vector3(0.42f, 0f, 0f));
+    }
+}

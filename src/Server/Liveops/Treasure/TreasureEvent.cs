@@ -1,0 +1,189 @@
+using System.Text.Json.Nodes;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Treasures lie in one of nine places on each level. What comes of the next place is drawn before the player chooses one, and doesn't
+/// change when she leaves. The game credits what was found on its own when she comes home; what a broken visit has found is paid at the
+/// next login.
+/// </summary>
+/// <param name="prefix">Of its maps on pillars.</param>
+internal abstract class TreasureEvent(
+    EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions, string id, string content, string currency, string prefix)
+    : TimedEvent(frame, id, content), IMinigameHost, IActionListener, IOutcomeSource, ILoginStep
+{
+    private const string DOCUMENT = "treasure_hunt", IS_WON = "miniGameCompleted";
+
+    /// <summary>Whoever is there at the event's end may finish what she has begun.</summary>
+    private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
+
+    /// <summary>Of forty pillars.</summary>
+    private readonly Dictionary<string, double> maps = new()
+    {
+        [$"{prefix}_small_collectable"] = 2,
+        [$"{prefix}_medium_collectable"] = 1,
+        [$"{prefix}_large_collectable"] = 1,
+    };
+
+    public override string Currency => currency;
+    public override BarToken Token => new(currency, PerHundred: 1.5);
+
+    private TreasurePlan Plan => field ??= new TreasurePlan(Template, currency);
+    private GaeBaseServerData Bar => field ??= EventContent.ReadBar(Template["GaeBase"]!);
+
+    /// <summary>So many times everything is buried anew.</summary>
+    private int Phases => Template["phases"]?.GetValue<int>() ?? 1;
+
+    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? maps : new Dictionary<string, double>();
+
+    public override bool GivesCurrency(PlayerSession player) => Find(player) is { } hunt && hunt.Phases < Phases;
+
+    /// <summary>Of the run that she takes part in; also for a while after its end.</summary>
+    public TreasureHunt? Find(PlayerSession player) =>
+        (Open(player) ?? Open(player, Frame.Now - LATE)) is { } run && player.Read<TreasureHunt>(DOCUMENT, Id) is { } hunt && hunt.Run == run.ConfigId
+            ? hunt : null;
+
+    public void OnAction(PlayerSession player, PlayerAction action)
+    {
+        if (action is TurnPlayed { Found: { } found } turn && maps.ContainsKey(found))
+            PointBars.Tell(turn, Id, Collect(player, found, turn.Bet));
+    }
+
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        if (player.Read<TreasureHunt>(DOCUMENT, Id) is { } hunt)
+            Save(player, Settle(player, hunt));
+    }
+
+    public string? Open(PlayerSession player, string ticket)
+    {
+        if (ticket != Plan.Board.id || Open(player) == null || !GivesCurrency(player))
+            return null;
+
+        string match = $"treasure-{Guid.NewGuid():N}";
+        Save(player, Settle(player, Find(player)!) with { Match = match, IsAsked = false });
+        return match;
+    }
+
+    /// <summary>It outlasts the server's restarts, so it goes on under its own name.</summary>
+    public string? Reopen(PlayerSession player, string match, string type) => type == Plan.Board.id && Find(player, match) != null ? match : null;
+
+    public object? Join(PlayerSession player, string match) => Find(player, match) is { } hunt
+        ? new { configuration = Plan.Board, current_level = hunt.Ladder.Level, retry_count = hunt.Ladder.Losses }
+        : null;
+
+    public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) is not { } hunt ? null
+        : new MatchReply(request.Operation, (GuessingState)request.Operation switch
+        {
+            GuessingState.GetNextTurn => GoOn(player, hunt),
+            GuessingState.RetryWithVC => TryAgain(player, hunt),
+            GuessingState.Quit => Close(player, hunt, request.Data[IS_WON] is JsonValue value && value.TryGetValue(out bool isWon) && isWon),
+            _ => throw Refusal.Invalid("Nothing can be found like that"),
+        });
+
+    protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
+    {
+        PlayerSession player = pull.Player;
+        TreasureHunt? hunt = player.Read<TreasureHunt>(DOCUMENT, Id);
+        if (hunt?.Run != run.ConfigId)
+        {
+            if (hunt != null)
+                Settle(player, hunt);
+
+            // What is left from the last run is worth nothing any more.
+            Save(player, hunt = new TreasureHunt(run.ConfigId));
+            player.Balances[currency] = Template["start"]!.GetValue<int>();
+        }
+
+        entry.GaeScore = hunt.Points;
+        entry.VirtualCurrency = player.Balances[currency];
+        entry.IsComplete = hunt.Phases >= Phases;
+        if (Phases > 1)
+            (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, Math.Min(hunt.Phases + 1, Phases), Phases);
+        return true;
+    }
+
+    private TreasureHunt? Find(PlayerSession player, string match) => Find(player) is { } hunt && hunt.Match == match ? hunt : null;
+
+    private void Save(PlayerSession player, TreasureHunt hunt) => player.Write(DOCUMENT, Id, hunt);
+
+    /// <summary>Pays what she has found, and never again.</summary>
+    private TreasureHunt Settle(PlayerSession player, TreasureHunt hunt)
+    {
+        foreach (PrizeBundle prize in hunt.Ladder.Won)
+            prizes.Pay(player, prize, Plan.Multipliers);
+        return hunt with { Ladder = hunt.Ladder with { Won = [] } };
+    }
+
+    private Choice GoOn(PlayerSession player, TreasureHunt hunt)
+    {
+        Ladder ladder = hunt.Ladder;
+        if (ladder.Drawn is { } drawn)
+        {
+            // Nobody has looked yet, or there was nothing: that isn't undone by asking again.
+            if (!hunt.IsAsked || !drawn.IsWin())
+            {
+                Save(player, hunt with { IsAsked = true });
+                return drawn;
+            }
+
+            if (Plan.IsLast(ladder.Level))
+                throw Refusal.Invalid("There is no deeper level");
+            Pay(player);
+            ladder = ladder.GoOn(prizes.For(player));
+        }
+
+        return Draw(player, hunt with { Ladder = ladder });
+    }
+
+    private Choice TryAgain(PlayerSession player, TreasureHunt hunt)
+    {
+        if (hunt.Ladder.Drawn?.IsWin() != false)
+            throw Refusal.Invalid("There is something where she has looked");
+
+        Pay(player);
+        return Draw(player, hunt with { Ladder = hunt.Ladder.TryAgain(prizes.For(player)) });
+    }
+
+    private Choice Draw(PlayerSession player, TreasureHunt hunt)
+    {
+        Choice drawn = Plan.Draw(hunt.Ladder);
+        Save(player, hunt with { Ladder = hunt.Ladder with { Drawn = drawn }, IsAsked = true });
+        return drawn;
+    }
+
+    /// <param name="isWon">She has looked in the last place, too, and everything is found.</param>
+    private object Close(PlayerSession player, TreasureHunt hunt, bool isWon)
+    {
+        if (isWon)
+        {
+            if (!Plan.IsLast(hunt.Ladder.Level) || !hunt.IsAsked || hunt.Ladder.Drawn?.IsWin() != true)
+                throw Refusal.Invalid("There is more to be found");
+
+            Pay(player);
+            hunt = hunt with { Ladder = hunt.Ladder.GoOn(prizes.For(player)) };
+            hunt.Ladder.Won.Add(prizes.For(player).GetValidPrizeBundle(Plan.GrandPrize));
+            hunt = Settle(player, hunt) with { Phases = hunt.Phases + 1, Ladder = new Ladder() };
+        }
+
+        Save(player, Settle(player, hunt) with { Match = null });
+        return new { };
+    }
+
+    private void Pay(PlayerSession player)
+    {
+        foreach ((string code, long price) in Plan.Price)
+            actions.Take(player, code, price);
+    }
+
+    private BarGain? Collect(PlayerSession player, string map, int bet)
+    {
+        if (Find(player) is not { } hunt || hunt.Phases >= Phases)
+            return null;
+
+        BarGain gain = bars.Add(player, Bar, hunt.Points, (long)Bar.rewards!.Find(reward => reward.id == map)!.value * bet);
+        Save(player, hunt with { Points = gain.Total });
+        return gain;
+    }
+}

@@ -1,0 +1,27 @@
+using System.Text.Json.Nodes;
+
+namespace Kestrane.Server;
+
+/// <summary>Sand to dig in, and in every other season balloons to pop.</summary>
+internal sealed class FortuneChase(EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions)
+    : TreasureEvent(frame, bars, prizes, actions, "FortuneChase", "treasure/chase", "SV", "fc")
+{
+    private const string FAIR = "fair";
+
+    protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
+    {
+        if (run.Season % 2 != 0)
+        {
+            foreach ((string part, JsonNode? values) in Template[FAIR]!.AsObject())
+                foreach ((string key, JsonNode? value) in values!.AsObject())
+                    entry.Configuration[part]![key] = value!.DeepClone();
+        }
+
+        entry.Configuration.Remove(FAIR);
+        return base.Describe(pull, run, entry);
+    }
+}
+
+/// <summary>Rock with crystals in it.</summary>
+internal sealed class ZezezeRovudiriz(EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions)
+    : TreasureEvent(frame, bars, prizes, actions, "ZezezeRovudiriz", "treasure/mine", "DM", "ha");
