@@ -92,7 +92,7 @@ internal abstract class TreasureEvent(
                 Settle(player, hunt);
 
             // What is left from the last run is worth nothing any more.
-            Save(player, hunt = new TreasureHunt(run.ConfigId));
+            Save(player, hunt = new TreasureHunt(run.ConfigId, Points: 0, Phases: 0, new Ladder()));
             player.Balances[currency] = Template["start"]!.GetValue<int>();
         }
 

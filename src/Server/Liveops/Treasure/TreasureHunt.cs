@@ -8,9 +8,4 @@ namespace Kestrane.Server;
 /// <param name="Match">The present visit.</param>
 /// <param name="IsAsked">The visit knows what comes next, so whoever asks again has looked.</param>
 internal sealed record TreasureHunt(
-    string Run, int Points, int Phases, Ladder Ladder, string? Match = null, bool IsAsked = false)
-{
-    public TreasureHunt(string run) : this(run, 0, 0, new Ladder())
-    {
-    }
-}
+    string Run, int Points, int Phases, Ladder Ladder, string? Match = null, bool IsAsked = false);

@@ -1,0 +1,142 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Liveops;
+
+/// <summary>All three boards invite players of level 8 by themselves.</summary>
+public sealed class FortuneChaseShould
+{
+    private const string SAND = "2026-01-17T13:00:00Z", BALLOONS = "2026-02-14T13:00:00Z", ROCK = "2026-01-27T13:00:00Z";
+
+    /// <summary>By clicks, until nothing is left to dig with, and home with what was found.</summary>
+    [Theory]
+    [InlineData(SAND, "Minigame-FortuneChase")]
+    [InlineData(BALLOONS, "Minigame-PopinCraze")]
+    [InlineData(ROCK, "Minigame-ZezezeRovudiriz")]
+    public void BringHomeWhatWasFound(string at, string scene)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: at);
+        FortuneChaseCanvas canvas = Enter(game);
+        Assert.Equal(scene, game.Host.Scenes.Active.Name);
+        Assert.Equal(5, canvas.CurrencyCounter.Value);
+        while (canvas.Exists())
+            Dig(game, canvas);
+
+        GoOn(game, () => !IsAway(game));
+        game.Run(3f);
+        Assert.Equal(0, game.Player.GetCurrency(Find(game).CurrencyItemId));
+        game.AssertEqualBooks();
+        game.Build();
+    }
+
+    /// <summary>Whoever leaves in the middle finds the board as it was, and nothing better in the next place.</summary>
+    [Fact]
+    public void StayAsThePlayerHasLeftThem()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: SAND, content: new() { ["treasure/chase"] = """{ "chance": 0 }""" });
+        FortuneChaseCanvas canvas = Enter(game);
+        for (int i = 0; i < 3; i++)
+            Dig(game, canvas);
+        string open = Describe(canvas);
+        game.PressBack();
+        GoOn(game, () => !IsAway(game));
+        game.Run(2f);
+        game.AssertEqualBooks();
+
+        game.ComeBackAt("2026-01-17T18:00:00Z");
+        canvas = Enter(game);
+        Assert.Equal((open, 2f), (Describe(canvas), canvas.CurrencyCounter.Value));
+
+        static string Describe(FortuneChaseCanvas canvas) => string.Join(' ', canvas.board.places.Where(place => place.IsOpen).Select(place => place.Transform.LocalPosition));
+    }
+
+    /// <summary>At the end of the last level lies the grand prize, and after it the next phase begins, if there is one.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void EndWithTheGrandPrize(int phases)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: SAND, content: new()
+        {
+            ["treasure/chase"] = $$"""{ "start": 100, "phases": {{phases}} }""",
+        });
+        for (int phase = 1; phase <= phases; phase++)
+        {
+            FortuneChaseCanvas canvas = Enter(game);
+            Assert.Equal("Level 1 of 12", canvas.levelText.Text);
+            while (canvas.Exists())
+                Dig(game, canvas);
+        }
+
+        GoOn(game, () => !IsAway(game) && !game.Router.popUps.HasEventsInStack());
+        game.Run(3f);
+        Assert.False(Find(game).HasRewardsToGrant);
+        Assert.False(Find(game).IsAvailable());
+        game.AssertEqualBooks();
+        game.Build();
+    }
+
+    /// <summary>The game is closed between a find and the way home: the server pays it at the next login.</summary>
+    [Fact]
+    public void BePaidWhenTheGameWasClosedInBetween()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: SAND, content: new() { ["treasure/chase"] = """{ "chance": 1 }""" });
+        FortuneChaseCanvas canvas = Enter(game);
+        long coins = game.Player.GetCurrency("CN");
+        Dig(game, canvas);
+        game.ComeBackAt("2026-01-17T18:00:00Z");
+        game.AnswerNews();
+        Assert.True(game.Player.GetCurrency("CN") > coins);
+        Assert.Equal(4, game.Player.GetCurrency("SV"));
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void BeLedToByMaps()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 8, at: SAND, content: new() { ["outcomes"] = """{ "first": ["fc_large_collectable"] }""" });
+        game.CloseNews();
+        game.Build();
+        game.Run(6f);
+        Assert.Equal(5, Find(game).Event!.GaeBase.Total);
+        game.AssertEqualBooks();
+    }
+
+    private static FortuneChaseCanvas Enter(PlayedBoard game)
+    {
+        GoOn(game, () => game.Host.Scenes.Find<FortuneChaseCanvas>() is { controls.IsInteractable: true });
+        return game.Find<FortuneChaseCanvas>();
+    }
+
+    /// <summary>Looks into one place, and goes deeper when there was something.</summary>
+    private static void Dig(PlayedBoard game, FortuneChaseCanvas canvas)
+    {
+        game.Click(canvas.board.places.First(place => !place.IsOpen).button);
+        game.Run(0.5f);
+        GoOn(game, () => !canvas.Exists() || (canvas.controls.IsInteractable && !canvas.nextLevelButton.SceneObject.IsActive));
+    }
+
+    private static bool IsAway(PlayedBoard game) => game.Managers.All<FortuneChaseEventsManager>().Any(known => known.IsInScene);
+
+    private static FortuneChaseEventsManager Find(PlayedBoard game) => game.Managers.All<FortuneChaseEventsManager>().Single(known => known.IsEventActive);
+
+    /// <summary>Answers whatever lies in front, until that has come true.</summary>
+    private static void GoOn(PlayedBoard game, Func<bool> condition) => game.RunUntil(() =>
+    {
+        FortuneChaseCanvas? canvas = game.Host.Scenes.Find<FortuneChaseCanvas>();
+        PopUp? front = game.Router.popUps.OpenPopups.Concat(canvas?.popUps.OpenPopups ?? []).FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+        Button? next = front is GaePopup entry ? entry.play
+            : front != null ? front.actionButton.Exists() ? front.actionButton : front.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick)
+            : canvas is { controls.IsInteractable: true } && canvas.nextLevelButton.SceneObject.IsActive ? canvas.nextLevelButton : null;
+        if (front == null && next == null)
+            return condition();
+
+        game.Run(0.5f);
+        if (next.Exists() && HeadlessGame.CanClick(next))
+            game.Click(next);
+        return false;
+    }, 90f);
+}
