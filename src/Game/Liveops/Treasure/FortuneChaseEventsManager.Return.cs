@@ -40,7 +40,7 @@ public abstract partial class FortuneChaseEventsManager
         Send("popup_closed", "auto", details: [("action_taken", isDeclined ? "x_button" : "start_button")]);
         using (hold)
         {
-            if (isDeclined || IsBusy || !IsAvailable())
+            if (isDeclined || IsInScene || !IsAvailable())
                 return;
 
             visits++;

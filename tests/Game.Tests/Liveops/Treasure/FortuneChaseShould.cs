@@ -46,6 +46,8 @@ public sealed class FortuneChaseShould
         game.AssertEqualBooks();
 
         game.ComeBackAt("2026-01-17T18:00:00Z");
+        game.AnswerNews();
+        game.Click(game.Router.Find<TournamentBadge>("FortuneChaseBadge")!);
         canvas = Enter(game);
         Assert.Equal((open, 2f), (Describe(canvas), canvas.CurrencyCounter.Value));
 
@@ -107,7 +109,7 @@ public sealed class FortuneChaseShould
 
     private static FortuneChaseCanvas Enter(PlayedBoard game)
     {
-        GoOn(game, () => game.Host.Scenes.Find<FortuneChaseCanvas>() is { controls.IsInteractable: true });
+        GoOn(game, () => game.Host.Scenes.Find<FortuneChaseCanvas>() is { controls.IsInteractable: true } there && HeadlessGame.CanClick(there.backButton));
         return game.Find<FortuneChaseCanvas>();
     }
 

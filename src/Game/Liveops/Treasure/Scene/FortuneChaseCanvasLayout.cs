@@ -25,6 +25,9 @@ internal sealed class FortuneChaseCanvasLayout(TreasureLook look) : CanvasLayout
             canvas.bank[code] = row.Add(new CounterLayout(code, width));
         canvas.CurrencyCounter = screen.Add(new CounterLayout(look.Tool, 240f, 76f)).At(Spot.BottomRight, MARGIN, 36f);
         canvas.nextLevelButton = controls.MainButton("Next level", Look.Green).At(Spot.Bottom, y: 190f).PopsIn().Hidden();
+
+        // Until the clouds are gone.
+        canvas.controls.IsInteractable = false;
         canvas.popUps = screen.Area().Fill().With<Popups>();
     }
 }
