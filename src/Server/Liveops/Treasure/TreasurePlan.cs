@@ -9,6 +9,8 @@ internal sealed class TreasurePlan
 {
     public const int PLACES = 9;
 
+    private static readonly Choice nothing = new() { choice_type = Choice.LOSS };
+
     private readonly double chance;
     private readonly List<BundleSet> levels;
 
@@ -34,8 +36,6 @@ internal sealed class TreasurePlan
         };
     }
 
-    private static readonly Choice nothing = new() { choice_type = Choice.LOSS };
-
     /// <summary>As the game gets it.</summary>
     public GuessingConfiguration Board { get; }
     public BundleSet GrandPrize { get; }
@@ -54,6 +54,8 @@ internal sealed class TreasurePlan
 
     private static Choice Find(BundleSet prize) => new()
     {
-        choice_type = Choice.WIN, prize_bundle = prize.prize_bundle, backup_prize_bundle = prize.backup_prize_bundle,
+        choice_type = Choice.WIN,
+        prize_bundle = prize.prize_bundle,
+        backup_prize_bundle = prize.backup_prize_bundle,
     };
 }

@@ -72,8 +72,13 @@ public sealed class FortuneChaseShould
                 Dig(game, canvas);
         }
 
-        GoOn(game, () => !IsAway(game) && !game.Router.popUps.HasEventsInStack());
-        game.Run(3f);
+        // The cards in the last pack may lead to more.
+        for (int i = 0; i < 3; i++)
+        {
+            GoOn(game, () => !IsAway(game) && !game.Router.popUps.HasEventsInStack());
+            game.Run(3f);
+        }
+
         Assert.False(Find(game).HasRewardsToGrant);
         Assert.False(Find(game).IsAvailable());
         game.AssertEqualBooks();
