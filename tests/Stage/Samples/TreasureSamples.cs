@@ -7,28 +7,24 @@ internal static class TreasureSamples
     private static readonly Dictionary<string, object?> grandPrize = new() { ["CN"] = 140_000L, ["GM"] = 17L };
 
     [Sample("fortunechaseEntryPopup")]
-    public static void FillSand(GaePopup popup) => Fill(popup, "SV");
+    public static void FillSand(GaePopup popup) => Fill(popup, "MP");
 
     [Sample("poppin_crazeEntryPopup")]
-    public static void FillBalloons(GaePopup popup) => Fill(popup, "balloon");
+    public static void FillBalloons(GaePopup popup) => Fill(popup, "MP");
 
     [Sample("zezezerovudirizEntryPopup")]
-    public static void FillRock(GaePopup popup) => Fill(popup, "DM");
+    public static void FillRock(GaePopup popup) => Fill(popup, "MS");
 
     [Sample("treasureInfoPopup")]
     public static void FillInfo(TreasurePopup popup) => popup.Render("shovel", TreasureLook.Sand.Goal);
 
     [Sample("treasureEmptyPopup")]
-    public static void FillEmpty(TreasurePopup popup) => popup.Render("shovel", "Maps on pillars and the corn bar bring more.");
+    public static void FillEmpty(TreasurePopup popup) => popup.Render("shovel", TreasureLook.Sand.More);
 
-    private static void Fill(GaePopup popup, string picture) => popup.Render(4, timer: null, new EntryPopupViewModel
+    private static void Fill(GaePopup popup, string picture)
     {
-        gaeData = new Dictionary<string, object?>
-        {
-            ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "badge", ["image_address"] = picture } },
-            ["currentMission"] = new Dictionary<string, object?> { ["goal"] = 20 },
-            ["prizes"] = new Dictionary<string, object?> { ["SV"] = 1L },
-        },
-        grandPrizes = grandPrize,
-    }).Forget("Filling a sample");
+        popup.Render(BarSamples.SCORE, timer: null, new EntryPopupViewModel { gaeData = BarSamples.Describe(picture), grandPrizes = grandPrize })
+            .Forget("Filling a sample");
+        popup.popupTimer!.StartTimer(187_200);
+    }
 }

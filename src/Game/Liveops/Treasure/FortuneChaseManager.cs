@@ -129,7 +129,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
             Report("Insufficient_shovels_popup_opened", [("source", "auto")]);
             manager.TellShortage();
             await Frame.Router.popUps.WaitForChain(manager.Terms.Empty);
-            bool isStaying = Tools > 0 || await Open(EMPTY_POPUP_ID, look.Tool, "Maps on pillars and the corn bar bring more.");
+            bool isStaying = Tools > 0 || await Open(EMPTY_POPUP_ID, look.Tool, look.More);
             Report("Insufficient_shovels_popup_closed", [("action_taken", Tools > 0 ? "purchase" : "x_button"), ("source", "auto")]);
             if (!isStaying)
                 await Leave(EMPTY_POPUP_ID);

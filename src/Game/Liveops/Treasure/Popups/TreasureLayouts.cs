@@ -30,6 +30,12 @@ internal abstract class TreasureEntryLayout(TreasureLook look, string thing) : E
     protected override string PlayText => "Find it!";
     protected override bool HasTable => false;
 
+    protected override void Build(Rect panel, GaePopup popup)
+    {
+        base.Build(panel, popup);
+        panel.Text(look.More, Look.Body).Transform.SiblingIndex = popup.play.Transform.SiblingIndex;
+    }
+
     protected override void AddPicture(Rect scene)
     {
         scene.Image(thing).Sized(180f, 180f).At(Spot.BottomLeft, 16f, 24f).Stirs();
