@@ -100,6 +100,25 @@ public sealed class FortuneChaseShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Whoever is there when the event ends finishes what she has begun.</summary>
+    [Fact]
+    public void WaitForWhoeverIsThereAtTheEnd()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-20T10:57:00Z");
+        FortuneChaseCanvas canvas = Enter(game);
+        FortuneChaseEventsManager chase = Find(game);
+        game.FramesPerSecond = 10;
+        game.Run(240f);
+        game.FramesPerSecond = 60;
+        while (canvas.Exists())
+            Dig(game, canvas);
+
+        GoOn(game, () => !IsAway(game) && chase.Event == null);
+        game.Run(2f);
+        game.AssertEqualBooks();
+        game.Build();
+    }
+
     [Fact]
     public void BeLedToByMaps()
     {
