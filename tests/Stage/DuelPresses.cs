@@ -15,7 +15,8 @@ internal static class DuelPresses
             .FirstOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
     }
 
-    /// <summary>The popup that the player sees. A ceremony's own has nothing to press.</summary>
+    /// <summary>The popup that lies over all others. A ceremony's own has nothing to press.</summary>
     public static PopUp? FindFront(this Router router) =>
-        router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene && popup is not DuelForceCeremonyPopup);
+        router.popUps.OpenPopups.Where(popup => popup.SceneObject.IsActiveInScene && popup is not DuelForceCeremonyPopup)
+            .MaxBy(popup => popup.Transform.SiblingIndex);
 }

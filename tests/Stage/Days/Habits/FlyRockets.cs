@@ -86,6 +86,6 @@ internal sealed class FlyRockets : IHabit
 
     /// <summary>News that she can answer, such as that the line is lost.</summary>
     private static bool HasQuestion(SimulatedPlayer player) => player.Game.Host.Scenes.Find<ConnectionLostPopup>() != null
-        || player.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene)?.SceneObject.GetAllBelow<Button>()
+        || player.Router.FindFront()?.SceneObject.GetAllBelow<Button>()
             .Any(button => button.SceneObject.IsActiveInScene && button.IsInteractable) == true;
 }

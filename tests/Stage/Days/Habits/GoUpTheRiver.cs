@@ -14,7 +14,7 @@ internal sealed class GoUpTheRiver : IHabit
 
     public string? Act(SimulatedPlayer player)
     {
-        PopUp? front = player.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+        PopUp? front = player.Router.FindFront();
         if (front is GaePopup { id: "trailEntryPopup" } entry)
         {
             player.Press(entry.play);

@@ -27,7 +27,7 @@ internal sealed class RaiseBarns : IHabit
             return "a look at the barns";
         }
 
-        PopUp? front = player.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+        PopUp? front = player.Router.FindFront();
         if (front is PartnerInvitePopup invitation)
             return Invite(player, invitation);
 

@@ -10,7 +10,7 @@ internal sealed class TendVine : IHabit
 
     public string? Act(SimulatedPlayer player)
     {
-        PopUp? front = player.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+        PopUp? front = player.Router.FindFront();
         if (front is { id: "last_chance" })
         {
             player.Press(front.close!);
