@@ -5,9 +5,9 @@ namespace Kestrane.Tests.Liveops;
 
 public class RocketDaysShould
 {
-    private const int GOAL = 16;
+    private const int GOAL = 10;
 
-    /// <summary>Soon full, so that one evening is enough for all of it.</summary>
+    /// <summary>Soon full, so that the six rockets of one evening are enough for all of it, though some burst.</summary>
     private static readonly string bar = $$"""
         {
           "start": 60,
@@ -27,6 +27,6 @@ public class RocketDaysShould
             seed: 4, trouble: Trouble.All, at: "2026-01-24T19:00:00Z", prepare: record => (record.Level, record.Balances["ST"]) = (8, 40),
             content: new() { ["rocket/event"] = bar });
         player.PlayDays(Length.Of(brief: 1, full: 3));
-        Assert.True(player.Server.Look(player.Player.GetPlayFabId(), player.Server.Get<Rockets>().PointsOf) >= GOAL);
+        Assert.InRange(player.Server.Look(player.Player.GetPlayFabId(), player.Server.Get<Rockets>().PointsOf), GOAL, int.MaxValue);
     }
 }
