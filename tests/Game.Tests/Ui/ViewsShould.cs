@@ -77,15 +77,15 @@ public sealed class ViewsShould : IDisposable
 
     /// <summary>The joker's rows are still on their way in here; the tests of collected cards choose among them.</summary>
     private static bool IsScrolledAway(Button button) => button.SceneObject.GetAbove<JokerScroll>() != null || button.SceneObject.GetAbove<Vine>() != null
+        // Half below the player's own row, which stays in sight.
+        || button.SceneObject.GetAbove<TournamentLeaderboardItem>() != null
         || (button.SceneObject.GetAbove<ScrollView>() is { } window && !IsInSight(button, window.Rect));
 
     private static bool IsInSight(Button button, Rect window)
     {
         Vector3 place = window.ToLocal(button.Transform.Position);
         Vector2 share = new Vector2(place.X, place.Y) / window.Size + window.Pivot;
-
-        // Of a row at the edge only half is seen, and something may be docked there.
-        return share is { X: >= 0f and <= 1f, Y: >= 0.1f and <= 0.9f };
+        return share is { X: >= 0f and <= 1f, Y: >= 0f and <= 1f };
     }
 
     [Theory]
