@@ -178,7 +178,9 @@ public class PlayedBoard : StartedGame
         if (Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } popup)
         {
             Run(SECONDS_TO_LOOK);
-            Button? answer = popup.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene);
+            Button? answer = popup is CardsRevealPopup cards
+                ? cards.FindPress()
+                : popup.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene);
             if (popup.SceneObject.IsActiveInScene && answer != null)
                 Click(answer);
             return false;

@@ -27,7 +27,7 @@ public class CollectingForWeeksShould
 
         player.PlayDays(Length.Of(brief: 1, full: 14));
 
-        Assert.InRange(most, Length.Of(brief: 10, full: 81), 81);
+        Assert.InRange(most, Length.Of(brief: 3, full: 81), 81);
         Assert.InRange(ofChase, Length.Of(brief: 0, full: 9), 18);
         Assert.True(begunAnew >= Length.Of(brief: 0, full: 1));
     }

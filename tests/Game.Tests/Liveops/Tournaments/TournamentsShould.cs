@@ -114,7 +114,7 @@ public sealed class TournamentsShould
         Dictionary<string, string> content = new() { ["outcomes"] = $$"""{ "first": ["{{treasure}}", "{{treasure}}", "sog", "sog", "sog", "sog"] }""" };
         if (cup != null)
             content["cup"] = cup;
-        return new(player => player.Level = 10, at: at, content: content);
+        return new(player => player.Level = 10, at: at, content: content, events: ["TournamentA", "TournamentB"]);
     }
 
     /// <summary>With points from raids and a further treasure.</summary>
