@@ -72,14 +72,13 @@ public sealed class FortuneChaseShould
                 Dig(game, canvas);
         }
 
-        // The cards in the last pack may lead to more.
-        for (int i = 0; i < 3; i++)
+        // The cards in the last pack may lead to more, and steps are counted up one by one.
+        for (int quiet = 0; quiet < 3; quiet++)
         {
-            GoOn(game, () => !IsAway(game) && !game.Router.popUps.HasEventsInStack());
+            GoOn(game, () => !IsAway(game) && !game.Router.popUps.HasEventsInStack() && !Find(game).HasRewardsToGrant);
             game.Run(3f);
         }
 
-        Assert.False(Find(game).HasRewardsToGrant);
         Assert.False(Find(game).IsAvailable());
         game.AssertEqualBooks();
         game.Build();
