@@ -280,6 +280,7 @@ public sealed class TurnShould
         game.RunUntil(() => !popup.SceneObject.IsActive, 301f);
         Assert.Equal(5, game.Player.GetSteps());
         game.Run(1f);
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
         game.Build();
         game.AssertEqualBooks();
     }

@@ -5,7 +5,7 @@ namespace Kestrane.Tests.Liveops;
 
 public class RocketDaysShould
 {
-    private const int GOAL = 10;
+    private const int GOAL = 4;
 
     /// <summary>Soon full, so that the six rockets of one evening are enough for all of it, though some burst.</summary>
     private static readonly string bar = $$"""
@@ -14,7 +14,7 @@ public class RocketDaysShould
           "GaeBase": { "missions": [{
             "goal": {{GOAL}},
             "prize_bundle": { "bundle_id": "pack_2", "virtual_currencies": { "CN": 100 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 20 } },
-            "milestones": [{ "goal": 5, "prize_bundle": { "virtual_currencies": { "GM": 4, "CN": 40 } } }]
+            "milestones": [{ "goal": 2, "prize_bundle": { "virtual_currencies": { "GM": 4, "CN": 40 } } }]
           }] }
         }
         """;
