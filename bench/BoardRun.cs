@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Text;
+using Kestrane.Stage;
 using Kestrane.Tarnhold;
 
 namespace Kestrane.Bench;
@@ -33,12 +34,16 @@ internal static class BoardRun
         return new Figures(output + errors);
     }
 
-    /// <param name="arguments"><c>frames=400 width=540 height=960 rate=60 rests=yes capture=board.png</c></param>
+    /// <param name="arguments">
+    /// <c>frames=400 width=540 height=960 rate=60 film=yes rests=yes capture=board.png</c>. A film's pictures come one after the
+    /// other, each a sixtieth of the game's second later: no time goes by in waiting for the next one.
+    /// </param>
     public static void Run(string[] arguments)
     {
         RunOptions options = new(arguments);
         string folder = Path.Combine(Path.GetTempPath(), $"bench-{Environment.ProcessId}");
-        using (GameHost host = new(typeof(BoardScene).Assembly, folder, TimeProvider.System))
+        TimeProvider time = options.GetText("film") is null ? TimeProvider.System : Meter.Film = new FilmTime();
+        using (GameHost host = new(typeof(BoardScene).Assembly, folder, time))
         {
             host.OnError += static (what, error) => Console.Error.WriteLine($"{what} {error}");
             host.Assets.AddClasses(typeof(GamePlayManager).Assembly);

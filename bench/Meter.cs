@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Kestrane.Stage;
 
 namespace Kestrane.Bench;
 
@@ -13,6 +14,7 @@ internal sealed class Meter : Component
     private TimeSpan processorTime;
 
     public static RunOptions Options { get; set; } = new([]);
+    public static FilmTime? Film { get; set; }
 
     public void Begin()
     {
@@ -23,6 +25,7 @@ internal sealed class Meter : Component
 
     public override void Update(float deltaTime)
     {
+        Film?.NextFrame();
         if (!isRunning)
             return;
 

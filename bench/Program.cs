@@ -34,9 +34,12 @@ switch (args)
 }
 
 Table table = new();
+// The window waits for the next picture with the processor at work, so what a frame costs is seen in a film only.
+Figures film = BoardRun.Start("GALLIUM_NOOP=1", "board frames=1500 film=yes");
+table.Add("Busy board: own work for a frame", film.Get("work"), 1.5f, "ms");
+
 // As players see it, at 60 pictures a second. Without a graphics card, a driver that draws nothing stands in for one.
 Figures card = BoardRun.Start("GALLIUM_NOOP=1", "board frames=1500 rate=60");
-table.Add("Busy board: own work for a frame", card.Get("work"), 3f, "ms");
 table.Add("Busy board: longest time from one picture to the next", card.Get("slowest"), 50f, "ms");
 table.Add("Busy board: managed memory for a frame", card.Get("allocated"), 500f, "bytes");
 

@@ -1,3 +1,5 @@
+using Kestrane.Stage;
+
 namespace Kestrane.Screens;
 
 /// <summary>Where the pictures go, and of which views; no name means all.</summary>

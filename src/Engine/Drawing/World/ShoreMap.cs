@@ -14,6 +14,12 @@ internal sealed class ShoreMap : IDisposable
     /// <summary>Metres over which the nearness falls from 1 to 0; the water's shader counts on it.</summary>
     private const float FADE = 2f;
 
+    private const int SECTORS = 10;
+
+    /// <summary>From the middle of a disc, where the nearness is 1, to the points of its rim, where it is 0.</summary>
+    private static readonly Vector3[] rim =
+        [.. Enumerable.Range(0, SECTORS + 1).Select(static i => i * MathF.Tau / SECTORS).Select(static angle => new Vector3(MathF.Cos(angle) * FADE, -1f, MathF.Sin(angle) * FADE))];
+
     private static readonly BlendState nearest = new()
     {
         ColorBlendFunction = BlendFunction.Max,
@@ -90,7 +96,7 @@ internal sealed class ShoreMap : IDisposable
     /// <summary>A band along each side of the form, and a disc around each corner.</summary>
     private void Add(ShoreOutline outline)
     {
-        const int SECTORS = 10, BAND = 12;
+        const int BAND = 12;
         int needed = count + outline.Sides.Count * BAND + outline.Corners.Count * SECTORS * 3;
         if (needed > corners.Length)
             Array.Resize(ref corners, Math.Max(needed, corners.Length * 2));
@@ -98,29 +104,33 @@ internal sealed class ShoreMap : IDisposable
         foreach ((Vector2 start, Vector2 end) in outline.Sides)
         {
             Vector2 way = end - start, aside = new Vector2(-way.Y, way.X) * (FADE / way.Length());
-            Add(start, 1f, end, 1f, start + aside, 0f);
-            Add(end, 1f, end + aside, 0f, start + aside, 0f);
-            Add(start, 1f, end, 1f, start - aside, 0f);
-            Add(end, 1f, end - aside, 0f, start - aside, 0f);
+            Vector3 from = At(start, 1f), to = At(end, 1f);
+            Add(from, to, At(start + aside, 0f));
+            Add(to, At(end + aside, 0f), At(start + aside, 0f));
+            Add(from, to, At(start - aside, 0f));
+            Add(to, At(end - aside, 0f), At(start - aside, 0f));
         }
 
         foreach (Vector2 corner in outline.Corners)
-            for (int i = 0; i < SECTORS; i++)
-                Add(corner, 1f, corner + Around(i), 0f, corner + Around(i + 1), 0f);
-
-        static Vector2 Around(int sector)
         {
-            (float sin, float cos) = MathF.SinCos(sector * MathF.Tau / SECTORS);
-            return new Vector2(cos, sin) * FADE;
+            Vector3 center = At(corner, 1f), last = center + rim[0];
+            for (int i = 1; i <= SECTORS; i++)
+            {
+                Vector3 next = center + rim[i];
+                Add(center, last, next);
+                last = next;
+            }
         }
     }
 
-    private void Add(Vector2 a, float nearnessA, Vector2 b, float nearnessB, Vector2 c, float nearnessC)
+    private void Add(Vector3 a, Vector3 b, Vector3 c)
     {
-        corners[count++] = new(a.X, nearnessA, a.Y);
-        corners[count++] = new(b.X, nearnessB, b.Y);
-        corners[count++] = new(c.X, nearnessC, c.Y);
+        Span<Vector3> free = corners.AsSpan(count, 3);
+        (free[0], free[1], free[2]) = (a, b, c);
+        count += 3;
     }
+
+    private static Vector3 At(Vector2 place, float nearness) => new(place.X, nearness, place.Y);
 
     private void Paint()
     {

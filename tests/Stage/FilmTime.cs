@@ -1,4 +1,4 @@
-namespace Kestrane.Screens;
+namespace Kestrane.Stage;
 
 /// <summary>Goes on by one frame at a time, however long the machine needs to draw it.</summary>
 internal sealed class FilmTime : TimeProvider
