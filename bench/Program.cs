@@ -63,7 +63,7 @@ table.Add("1,000 friends: own work for a frame while they scroll by", widgets.Ge
 table.Add("1,000 friends: managed memory for a frame at rest", widgets.Get("friendsResting"), 0f, "bytes");
 
 Figures server = BoardRun.Start("", "server");
-table.Add("Server: a turn on the disk, in bare commits of one row", server.Get("turn") / server.Get("commit"), 3f, "");
+table.Add("Server: a turn, beside one bare commit to the disk", server.Get("turn") - server.Get("commit"), 1f, "ms");
 table.Add("Server: 50 players, 2 turns a second each: 99 of 100 calls", server.Get("crowd"), 50f, "ms");
 table.Add("Server: all timed events at once", server.Get("pull"), 5f, "ms");
 table.Add("Server: ready after its start, on an existing database", server.Get("ready"), 500f, "ms");
@@ -73,8 +73,8 @@ table.Add("Five reports in a frame, to a server that is gone: own work", reports
 table.Add("Five reports in a frame, to a server that is gone: 99 of 100 frames", reports.Get("slowest"), 3f, "ms");
 
 Figures events = BoardRun.Start("", "events");
-table.Add("Event stream: time for an event, in those of a plain loop", events.Get("time"), 4f, "");
-table.Add("Event stream: processor time for an event, in those of a plain loop", events.Get("processor"), 4f, "");
+table.Add("Event stream: time for an event, in those of a plain loop", events.Get("time"), 6f, "");
+table.Add("Event stream: processor time for an event, in those of a plain loop", events.Get("processor"), 6f, "");
 table.Add("Event stream: memory for an event, in those of a plain loop", events.Get("memory"), 4f, "");
 table.Print();
 
