@@ -1,0 +1,17 @@
+namespace Browser.Ng.Dialogs;
+
+/// <summary>Takes a dialog from page to page.</summary>
+public interface IBrowserControl
+{
+    string? Url { get; }
+
+    /// <summary>A handler stops the navigation by marking the arguments as handled.</summary>
+    event Action<NavigatingEventArgs>? UrlNavigating;
+
+    event Action<string?>? UrlNavigated;
+    event Action<NavigationFailedArgs>? UrlNavigationFailed;
+
+    void Reload();
+    void NavigateTo(string url);
+    Task ClearCookies(string hostName);
+}
