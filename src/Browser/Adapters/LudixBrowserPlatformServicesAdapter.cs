@@ -1,0 +1,22 @@
+using Browser.Ng;
+using Browser.Ng.Dialogs;
+using Brumedo.Browser.Contract;
+
+namespace Brumedo.Ludix.Browser.Adapters;
+
+/// <summary>Creates dialogs at once. Their browser starts when it is needed.</summary>
+public class LudixBrowserPlatformServicesAdapter(
+    IBrowserService ludixBrowserService, BrowserContainerStyle? containerStyle, BrowserDialogConfiguration? dialogConfiguration,
+    IBrowserEngine engine) : IBrowserPlatformServices
+{
+    private readonly IBrowserService ludixBrowserService =
+        ludixBrowserService ?? throw new ArgumentNullException(nameof(ludixBrowserService));
+
+    public int BrowserUrlLengthLimit => 2048;
+
+    /// <summary>Time limit and messages are left to whoever opens the dialog.</summary>
+    public global::Browser.Ng.Dialogs.IBrowserDialog CreateBrowserDialog(string? dialogUrl, TimeSpan httpTimeout, DialogMessages messages) =>
+        new LudixBrowserDialogAdapter(ludixBrowserService, dialogUrl, containerStyle, dialogConfiguration, engine);
+
+    public Task ClearCookies(string hostName) => throw new NotImplementedException();
+}

@@ -1,0 +1,15 @@
+namespace Brumedo.Ludix.Browser;
+
+/// <summary>What a page may tell the game, and the names of some actions.</summary>
+public class BrowserDialogMessage
+{
+    public const string DeepLinkClicked = "DEEPLINK_CLICK";
+    public const string ChatLoaded = "CHAT_LOADED";
+    public const string HideCloseButton = "HIDE_CLOSE_BUTTON";
+    public const string ExitCodeUserCanceled = "USER_CANCELED";
+
+    public string? action { get; set; }
+    public object? payload { get; set; }
+    public string? message { get; set; }
+    public string? exitCode { get; set; }
+}

@@ -1,0 +1,33 @@
+using Brumedo.Browser.Contract;
+
+namespace Brumedo.Ludix.Browser;
+
+/// <summary>The platform's browser, with one page over the game.</summary>
+public interface IBrowser
+{
+    event Action<NavigationFailedEventArgs>? NavigationFailed;
+    event Action<NavigationEventArgs>? Navigating;
+    event Action<string?>? NavigationFinished;
+    event Action? Closed;
+    event Action<ClosingEventArgs>? Closing;
+    event Action<string>? OnMessage;
+
+    Rectangle Bounds { get; set; }
+    BrowserOrientation Orientation { get; set; }
+
+    void NavigateTo(string url);
+    void SetOpacity(float opacity);
+    void SetActivationBackgroundColor(string? hexColor);
+    void SetCloseButtonVisibility(bool visible);
+    void SetContainerStyle(BrowserContainerStyle style);
+    void Show();
+    void Close();
+
+    /// <summary>Only a page of the target origin gets the message.</summary>
+    void PostMessage(object? data, string targetOrigin);
+
+    void ClearRAMCache();
+    void ClearAllCache();
+
+    Size MaxWindowSize { get; }
+}
