@@ -31,6 +31,18 @@ install_missing() {
     exit 1
 }
 
+# wants_browser: only a test needs one, which is skipped where none can be had.
+wants_browser() {
+    local name
+    for name in google-chrome google-chrome-stable microsoft-edge chromium chromium-browser; do
+        command -v "$name" >/dev/null 2>&1 && return
+    done
+    [ "$(uname)" = Linux ] || return 0
+    missing=(chromium)
+    (install_missing) || echo "Without it, pages inside the game are not tested." >&2
+    missing=()
+}
+
 if ! command -v dotnet >/dev/null 2>&1; then
     echo "Please install the .NET SDK 10 first: it builds the game." >&2
     exit 1

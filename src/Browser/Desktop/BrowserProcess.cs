@@ -1,0 +1,123 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.IO.Pipes;
+
+namespace Brumedo.Ludix.Browser.Desktop;
+
+/// <summary>
+/// An installed browser without a window and with a profile of its own, which goes away with it. It takes orders over a pipe:
+/// nobody else can reach it, and it ends with the game, however that ends.
+/// </summary>
+internal sealed class BrowserProcess
+{
+    private const int DELETE_ATTEMPTS = 30;
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan PAUSE = TimeSpan.FromMilliseconds(100);
+
+    private readonly Lock access = new();
+    private readonly string profile;
+    private readonly Process process;
+    private bool isGone;
+
+    /// <param name="scale">Pixels of its pictures for a pixel of the page.</param>
+    public BrowserProcess(string program, string profile, float scale)
+    {
+        this.profile = profile;
+        Directory.CreateDirectory(profile);
+        string[] options =
+        [
+            "--headless=new", "--remote-debugging-pipe", $"--user-data-dir={profile}",
+            string.Create(CultureInfo.InvariantCulture, $"--force-device-scale-factor={scale:0.###}"),
+
+            // What the page asks for is answered by the game. Nothing may leave the machine.
+            "--host-resolver-rules=MAP * ~NOTFOUND", "--disable-background-networking", "--disable-component-update", "--disable-sync",
+            "--no-first-run", "--no-default-browser-check", "--disable-breakpad", "--disable-extensions",
+            "--password-store=basic", "--use-mock-keychain", "--hide-scrollbars", "--mute-audio",
+        ];
+        process = OperatingSystem.IsWindows() ? StartOnWindows(program, options) : Start(program, options);
+        Id = process.Id;
+    }
+
+    public Stream ToBrowser { get; private set; } = Stream.Null;
+    public Stream FromBrowser { get; private set; } = Stream.Null;
+    public int Id { get; }
+
+    /// <summary>Once it was told to end. One that doesn't is ended.</summary>
+    public async Task End()
+    {
+        using (CancellationTokenSource limit = new(PATIENCE))
+            await process.WaitForExitAsync(limit.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+
+        // Its helpers may still write into the profile when it has ended itself.
+        for (int attempt = 0; !TryEnd() && attempt < DELETE_ATTEMPTS; attempt++)
+            await Task.Delay(PAUSE, TimeProvider.System);
+    }
+
+    /// <summary>True when nothing of it is left.</summary>
+    public bool TryEnd()
+    {
+        lock (access)
+        {
+            if (isGone)
+                return true;
+
+            if (!process.HasExited)
+            {
+                process.Kill(entireProcessTree: true);
+                process.WaitForExit(PATIENCE);
+            }
+
+            if (!TryDeleteProfile())
+                return false;
+
+            ToBrowser.Dispose();
+            FromBrowser.Dispose();
+            process.Dispose();
+            isGone = true;
+            return true;
+        }
+    }
+
+    private Process Start(string program, string[] options)
+    {
+        // Its pipe has the numbers 3 and 4. A shell can give it those, and is replaced by it.
+        string[] arguments = ["-c", "exec \"$0\" \"$@\" 3<&0 4>&1 </dev/null >/dev/null 2>&1", program, .. options];
+        if (OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess)
+            arguments = [.. arguments, "--no-sandbox"];
+
+        Process started = Process.Start(new ProcessStartInfo("/bin/sh", [.. arguments, "about:blank"])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true
+        })!;
+        (ToBrowser, FromBrowser) = (started.StandardInput.BaseStream, started.StandardOutput.BaseStream);
+        return started;
+    }
+
+    private Process StartOnWindows(string program, string[] options)
+    {
+        AnonymousPipeServerStream toBrowser = new(PipeDirection.Out, HandleInheritability.Inheritable);
+        AnonymousPipeServerStream fromBrowser = new(PipeDirection.In, HandleInheritability.Inheritable);
+        string pipes = $"--remote-debugging-io-pipes={toBrowser.GetClientHandleAsString()},{fromBrowser.GetClientHandleAsString()}";
+        Process started = Process.Start(new ProcessStartInfo(program, [.. options, pipes, "about:blank"]))!;
+        toBrowser.DisposeLocalCopyOfClientHandle();
+        fromBrowser.DisposeLocalCopyOfClientHandle();
+        (ToBrowser, FromBrowser) = (toBrowser, fromBrowser);
+        return started;
+    }
+
+    private bool TryDeleteProfile()
+    {
+        try
+        {
+            if (Directory.Exists(profile))
+                Directory.Delete(profile, recursive: true);
+
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+}

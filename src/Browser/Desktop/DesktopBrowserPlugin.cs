@@ -1,0 +1,226 @@
+using Brumedo.Browser.Contract;
+using Brumedo.Ludix.Browser.Android;
+using Brumedo.Ludix.Browser.Pages;
+
+namespace Brumedo.Ludix.Browser.Desktop;
+
+/// <summary>
+/// Plays the phone's browser plugin on a desktop: an installed browser runs the page without a window, and the game shows its
+/// pictures. A page reaches the game by calling <c>gameHost(text)</c>, and is reached by window messages.
+/// </summary>
+/// <param name="folder">For the browser's profiles. Whatever is in there is deleted.</param>
+/// <param name="findBrowser">The path of its program, or null when there is none.</param>
+public sealed class DesktopBrowserPlugin(IPageHost pageHost, string folder, Action<string> log, Func<string?> findBrowser)
+    : INativeBridge, IDisposable
+{
+    public const string MESSAGE_FUNCTION = "gameHost";
+
+    private const string PACKAGE = "com.brumedo.ludix.browser.";
+    private static readonly TimeSpan LONGEST_START = TimeSpan.FromSeconds(12);
+
+    private readonly TaskScheduler uiThread = new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler;
+    private readonly Lock access = new();
+
+    /// <summary>With what is left to do until nothing of them remains.</summary>
+    private readonly Dictionary<DesktopDialog, Task> dialogs = [];
+    private volatile DesktopDialog? latest;
+    private NativeProxy? proxyListener;
+    private volatile bool isDisposed;
+
+    /// <summary>What is to be shown now, if anything.</summary>
+    public IPageView? View => latest is { IsShown: true } shown ? shown : null;
+
+    /// <summary>Kept up to date by whoever draws the pages.</summary>
+    public Size ScreenSize { get; set; } = new(1080f, 1920f);
+
+    public INativeObject CurrentActivity => new NativeCalls(CallActivity);
+    internal IPageHost PageHost => pageHost;
+
+    public INativeClass? FindClass(string name) => name switch
+    {
+        PACKAGE + "BrowserActivity" => new NativeCalls(CallBrowserActivity, getField: GetRunningActivity),
+        PACKAGE + "AndroidCookieManager" => new NativeCalls(CallCookies),
+        PACKAGE + "utils.Utils" => new NativeCalls(CallUtils),
+        PACKAGE + "models.Rectangle" => new NativeCalls(
+            NativeCalls.None, sides => NewRectangle((int)sides[0]!, (int)sides[1]!, (int)sides[2]!, (int)sides[3]!)),
+        PACKAGE + "models.Size" => new NativeCalls(NativeCalls.None, sides => NewSize((int)sides[0]!, (int)sides[1]!)),
+        _ when name.StartsWith(PACKAGE + "listeners.", StringComparison.Ordinal) => new NativeCalls(NativeCalls.None),
+        _ => null
+    };
+
+    /// <summary>Until nothing is left of the pages that were closed.</summary>
+    public Task WhenGone()
+    {
+        lock (access)
+            return Task.WhenAll(dialogs.Values);
+    }
+
+    /// <summary>With the game. What can't be deleted so quickly goes at the next start.</summary>
+    public void Dispose()
+    {
+        DesktopDialog[] open;
+        lock (access)
+        {
+            isDisposed = true;
+            open = [.. dialogs.Keys];
+        }
+
+        foreach (DesktopDialog dialog in open)
+            dialog.EndNow();
+    }
+
+    internal static INativeObject NewRectangle(int left, int top, int width, int height) => new NativeCalls((method, _) => method switch
+    {
+        "getLeft" => left,
+        "getTop" => top,
+        _ => GetSide(method, width, height)
+    });
+
+    internal void Log(string message) => log(message);
+
+    /// <summary>In the order of the calls, but at once for whoever is there already.</summary>
+    internal void RunOnUiThread(Action action)
+    {
+        if (TaskScheduler.Current == uiThread)
+            Run(action);
+        else
+            Task.Factory.StartNew(() => Run(action), CancellationToken.None, TaskCreationOptions.None, uiThread);
+    }
+
+    /// <summary>Logs its failure, unless it is only that the browser has ended.</summary>
+    internal async void Watch(Task task, string doing)
+    {
+        try
+        {
+            await task;
+        }
+        catch (IOException)
+        {
+            // The page hears of that by itself.
+        }
+        catch (Exception error)
+        {
+            log($"{doing} failed: {error.Message}");
+        }
+    }
+
+    internal void EndBehind(DesktopDialog dialog, Task end)
+    {
+        lock (access)
+            dialogs[dialog] = Forget(dialog, end);
+    }
+
+    private static INativeObject NewSize(int width, int height) => new NativeCalls((method, _) => GetSide(method, width, height));
+
+    private static object GetSide(string method, int width, int height) => method switch
+    {
+        "getWidth" => width,
+        "getHeight" => height,
+        _ => throw NativeCalls.Unknown(method)
+    };
+
+    private async Task Forget(DesktopDialog dialog, Task end)
+    {
+        await end;
+        lock (access)
+            dialogs.Remove(dialog);
+    }
+
+    private void Run(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            log($"A call to the browser failed: {error}");
+        }
+    }
+
+    private object? CallActivity(string method, object?[] arguments)
+    {
+        if (method != "runOnUiThread")
+            throw NativeCalls.Unknown(method);
+
+        RunOnUiThread(() => ((NativeProxy)arguments[0]!).Invoke("run"));
+        return null;
+    }
+
+    private object? CallBrowserActivity(string method, object?[] arguments)
+    {
+        switch (method)
+        {
+            case "setBrowserProxyListener":
+                proxyListener = (NativeProxy?)arguments[0];
+                return null;
+            case "startBrowserActivity" or "attachToActivity":
+                return proxyListener != null && Start(proxyListener);
+            case "getBrowserDialog":
+                return latest;
+            default:
+                throw NativeCalls.Unknown(method);
+        }
+    }
+
+    private object? GetRunningActivity(string field) => field == "Instance" && latest is { } dialog
+        ? new NativeCalls((method, arguments) => method == "finish" ? dialog.Call("cancel") : CallActivity(method, arguments))
+        : null;
+
+    private object? CallCookies(string method, object?[] arguments)
+    {
+        // Each page begins without any, and there is only one host that it can have some of.
+        if (method is not ("clearCookies" or "clearAllCookies"))
+            throw NativeCalls.Unknown(method);
+
+        latest?.Order("Network.clearBrowserCookies");
+        return null;
+    }
+
+    private object? CallUtils(string method, object?[] arguments) => method is "getDisplaySize" or "getRealDisplaySize"
+        ? NewSize((int)ScreenSize.Width, (int)ScreenSize.Height)
+        : throw NativeCalls.Unknown(method);
+
+    private bool Start(NativeProxy listener)
+    {
+        string program = findBrowser() ?? throw new BrowserNotInstalledException();
+        DesktopDialog dialog = new(this);
+        lock (access)
+        {
+            if (isDisposed)
+                return false;
+
+            if (dialogs.Count == 0 && Directory.Exists(folder))
+                Directory.Delete(folder, recursive: true);
+
+            dialogs.Add(dialog, Task.CompletedTask);
+        }
+
+        DesktopDialog? before = latest;
+        latest = dialog;
+        RunOnUiThread(() =>
+        {
+            before?.Close();
+            Watch(Start(dialog, program, listener), "Starting the browser");
+        });
+        return true;
+    }
+
+    private async Task Start(DesktopDialog dialog, string program, NativeProxy listener)
+    {
+        try
+        {
+            // The game may have ended meanwhile.
+            ObjectDisposedException.ThrowIf(isDisposed, this);
+            await dialog.Start(program, Path.Combine(folder, Path.GetRandomFileName())).WaitAsync(LONGEST_START, TimeProvider.System);
+        }
+        catch (Exception error)
+        {
+            dialog.Close();
+            listener.Invoke("activityFailed", $"The browser didn't start: {error.Message}");
+            return;
+        }
+
+        listener.Invoke("activityStarted");
+    }
+}

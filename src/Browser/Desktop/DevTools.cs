@@ -1,0 +1,105 @@
+using System.Buffers;
+using System.IO.Pipelines;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Brumedo.Ludix.Browser.Desktop;
+
+/// <summary>
+/// Gives a browser orders, and hears what happens in it: JSON texts over two streams, each ended by a zero. All calls come from
+/// one scheduler, on which everything goes on that is awaited here.
+/// </summary>
+internal sealed class DevTools(Stream toBrowser, Stream fromBrowser)
+{
+    private static readonly JsonSerializerOptions JSON = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+
+    private readonly Dictionary<int, TaskCompletionSource<JsonElement>> waiting = [];
+    private Task written = Task.CompletedTask;
+    private int lastId;
+    private bool hasEnded;
+
+    /// <summary>Its name and what it tells, which is gone after the call.</summary>
+    public event Action<string, JsonElement>? OnEvent;
+
+    /// <summary>Orders go to this page, once it is known; before that, to the browser itself.</summary>
+    public string? Session { get; set; }
+
+    /// <summary>They reach the browser in the order of the calls. Fails with what the browser says against it.</summary>
+    public Task<JsonElement> Send(string method, object? parameters = null)
+    {
+        if (hasEnded)
+            return Task.FromException<JsonElement>(NewEnd());
+
+        int id = ++lastId;
+        var order = new { id, method, @params = parameters ?? new { }, sessionId = Session };
+        TaskCompletionSource<JsonElement> answer = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        waiting.Add(id, answer);
+        written = Write(written, [.. JsonSerializer.SerializeToUtf8Bytes(order, JSON), 0]);
+        return answer.Task;
+    }
+
+    /// <summary>Until the browser has ended.</summary>
+    public async Task Listen()
+    {
+        PipeReader reader = PipeReader.Create(fromBrowser);
+        try
+        {
+            while (true)
+            {
+                ReadResult read = await reader.ReadAsync();
+                ReadOnlySequence<byte> rest = read.Buffer;
+                while (rest.PositionOf((byte)0) is { } end)
+                {
+                    Hear(rest.Slice(0, end));
+                    rest = rest.Slice(rest.GetPosition(1, end));
+                }
+
+                if (read.IsCompleted)
+                    break;
+
+                reader.AdvanceTo(rest.Start, rest.End);
+            }
+        }
+        catch (Exception error) when (error is IOException or ObjectDisposedException)
+        {
+            // Ended on its way to a word.
+        }
+
+        hasEnded = true;
+        foreach (TaskCompletionSource<JsonElement> answer in waiting.Values)
+            answer.TrySetException(NewEnd());
+
+        waiting.Clear();
+    }
+
+    private static IOException NewEnd() => new("The browser has ended.");
+
+    private async Task Write(Task before, byte[] order)
+    {
+        await before;
+        try
+        {
+            await toBrowser.WriteAsync(order);
+            await toBrowser.FlushAsync();
+        }
+        catch (Exception error) when (error is IOException or ObjectDisposedException)
+        {
+            // Whoever listens hears of the end.
+        }
+    }
+
+    private void Hear(ReadOnlySequence<byte> text)
+    {
+        using JsonDocument document = JsonDocument.Parse(text);
+        JsonElement message = document.RootElement;
+        if (!message.TryGetProperty("id", out JsonElement id))
+            OnEvent?.Invoke(message.GetProperty("method").GetString()!, message.GetProperty("params"));
+        else if (waiting.Remove(id.GetInt32(), out TaskCompletionSource<JsonElement>? answer))
+        {
+            if (message.TryGetProperty("error", out JsonElement error))
+                answer.TrySetException(new InvalidOperationException($"The browser refused: {error.GetProperty("message").GetString()}"));
+            else
+                answer.TrySetResult(message.GetProperty("result").Clone());
+        }
+    }
+}

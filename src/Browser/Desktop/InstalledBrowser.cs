@@ -1,0 +1,32 @@
+namespace Brumedo.Ludix.Browser.Desktop;
+
+/// <summary>Looks for a browser that can run without a window.</summary>
+public static class InstalledBrowser
+{
+    private static readonly string[] NAMES =
+        ["google-chrome", "google-chrome-stable", "microsoft-edge", "chromium", "chromium-browser"];
+    private static readonly string[] MAC_PROGRAMS =
+    [
+        "/Applications/Google Chrome.app/Contents/MacOS/Google Chrome",
+        "/Applications/Microsoft Edge.app/Contents/MacOS/Microsoft Edge",
+        "/Applications/Chromium.app/Contents/MacOS/Chromium",
+    ];
+    private static readonly string[] WINDOWS_PROGRAMS = [@"Microsoft\Edge\Application\msedge.exe", @"Google\Chrome\Application\chrome.exe"];
+
+    /// <summary>Null when there is none.</summary>
+    public static string? Find() => Candidates().FirstOrDefault(File.Exists);
+
+    private static IEnumerable<string> Candidates()
+    {
+        if (OperatingSystem.IsMacOS())
+            return MAC_PROGRAMS;
+        if (OperatingSystem.IsWindows())
+            return from folder in (Environment.SpecialFolder[])
+                   [Environment.SpecialFolder.ProgramFilesX86, Environment.SpecialFolder.ProgramFiles, Environment.SpecialFolder.LocalApplicationData]
+                   from program in WINDOWS_PROGRAMS
+                   select Path.Combine(Environment.GetFolderPath(folder), program);
+
+        string[] folders = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':', StringSplitOptions.RemoveEmptyEntries);
+        return from name in NAMES from folder in folders select Path.Combine(folder, name);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Text.Json;
+
+namespace Brumedo.Ludix.Browser.Desktop;
+
+/// <summary>What the page looks like, and what the player does on it.</summary>
+internal sealed class PageScreen(DesktopDialog dialog)
+{
+    private const float PIXELS_PER_NOTCH = 100f;
+
+    private byte[]? picture;
+
+    public void Show() => dialog.Order("Page.startScreencast", new { format = "png" });
+
+    public void Hear(JsonElement frame)
+    {
+        // At once, or the browser might keep the last change of the page to itself.
+        dialog.Order("Page.screencastFrameAck", new { sessionId = frame.GetProperty("sessionId").GetInt32() });
+        Volatile.Write(ref picture, frame.GetProperty("data").GetBytesFromBase64());
+    }
+
+    public byte[]? Take() => Interlocked.Exchange(ref picture, null);
+
+    public void Point(string type, float x, float y, bool isDown) => dialog.Order("Input.dispatchMouseEvent", new
+    {
+        type,
+        x = x * dialog.PageWidth,
+        y = y * dialog.PageHeight,
+        button = isDown || type != "mouseMoved" ? "left" : "none",
+        buttons = isDown ? 1 : 0,
+        clickCount = type == "mouseMoved" ? 0 : 1
+    });
+
+    public void TurnWheel(float x, float y, float across, float upwards) => dialog.Order("Input.dispatchMouseEvent", new
+    {
+        type = "mouseWheel",
+        x = x * dialog.PageWidth,
+        y = y * dialog.PageHeight,
+        deltaX = across * PIXELS_PER_NOTCH,
+        deltaY = -upwards * PIXELS_PER_NOTCH
+    });
+
+    public void Type(string text) => dialog.Order("Input.insertText", new { text });
+
+    public void PressKey(string name, int code)
+    {
+        // Without its letter, Enter would press no button.
+        string? text = name == "Enter" ? "\r" : null;
+        string type = text == null ? "rawKeyDown" : "keyDown";
+        dialog.Order("Input.dispatchKeyEvent", new { type, key = name, code = name, text, windowsVirtualKeyCode = code });
+        dialog.Order("Input.dispatchKeyEvent", new { type = "keyUp", key = name, code = name, windowsVirtualKeyCode = code });
+    }
+}

@@ -1,0 +1,144 @@
+using System.Diagnostics;
+using System.Text;
+using System.Text.Json;
+using Brumedo.Browser.Contract;
+using Brumedo.Ludix.Browser;
+using Brumedo.Ludix.Browser.Adapters;
+using Brumedo.Ludix.Browser.Desktop;
+using Brumedo.Ludix.Browser.Pages;
+using Kestrane.EventHost;
+
+namespace Kestrane.Services.Tests;
+
+/// <summary>In a real browser, where one is installed.</summary>
+public class DesktopBrowserShould
+{
+    private const string PAGE = """
+        <!doctype html>
+        <body style="margin:0">
+        <button style="position:absolute;left:0;top:0;width:100%;height:50%" onclick="gameHost('clicked')">Click</button>
+        <input style="position:absolute;left:0;top:50%;width:100%;height:50%" oninput="gameHost('typed ' + this.value)">
+        <script>
+          addEventListener('message', message => gameHost('heard ' + JSON.stringify(message.data) + ' from ' + message.origin));
+          const ask = (address, name) => fetch(address, { method: 'POST', body: 'Grüße' })
+              .then(answer => answer.text(), () => 'nothing').then(text => gameHost(name + ' ' + text));
+          gameHost('ready');
+          ask('/answer', 'own').then(() => ask('https://elsewhere.test/', 'other')).then(() => { location = 'https://elsewhere.test/' });
+        </script>
+        """;
+
+    [Fact]
+    public async Task RunAPageFromItsOpeningToItsEnd()
+    {
+        Assert.SkipWhen(InstalledBrowser.Find() == null, "No browser is installed.");
+        using TestFolder folder = new();
+        Heard heard = new();
+        List<string> log = [];
+        using DesktopBrowserPlugin plugin = new(new Host(), Path.Combine(folder, "profiles"), log.Add, InstalledBrowser.Find)
+        {
+            ScreenSize = new Size(540f, 960f)
+        };
+        FakeEngine engine = new(plugin);
+        LudixBrowserPlatformServicesAdapter services = new(new BrowserService(new JsonFormatter(), engine), null, null, engine);
+
+        global::Browser.Ng.Dialogs.IBrowserDialog dialog = services.CreateBrowserDialog("", default, new());
+        dialog.OnMessage += heard.Add;
+        dialog.Closed += () => heard.Add("closed");
+        dialog.Control.NavigateTo("https://widget.test/page");
+        await heard.Wait("ready");
+        await heard.Wait("own POST Grüße");
+        await heard.Wait("other nothing");
+
+        await dialog.PostMessageAsync(new { a = 1 }, "https://elsewhere.test");
+        await dialog.PostMessageAsync(new { a = 2 }, "https://widget.test");
+        await heard.Wait("heard {\"a\":2} from https://widget.test");
+
+        Assert.Null(plugin.View);
+        dialog.Show();
+        await heard.Until(() => plugin.View?.TakePicture() is { Length: > 0 });
+        IPageView view = plugin.View!;
+        view.PressPointer(true, 0.5f, 0.25f);
+        view.PressPointer(false, 0.5f, 0.25f);
+        await heard.Wait("clicked");
+        view.PressPointer(true, 0.5f, 0.75f);
+        view.PressPointer(false, 0.5f, 0.75f);
+        view.Type("né");
+        await heard.Wait("typed né");
+        view.PressKey("Backspace", 8);
+        await heard.Wait("typed n");
+
+        int[] processes = FindBrowsers(folder);
+        Assert.NotEmpty(processes);
+        view.Leave(isAsked: false);
+        await heard.Wait("closed");
+        Assert.Null(plugin.View);
+        await plugin.WhenGone();
+
+        Assert.Empty(FindBrowsers(folder));
+        Assert.Empty(Directory.GetFileSystemEntries(Path.Combine(folder, "profiles")));
+        Assert.Empty(engine.Lines);
+        Assert.Empty(log);
+    }
+
+    private static int[] FindBrowsers(string folder) =>
+    [
+        .. from process in Process.GetProcesses()
+           where File.Exists($"/proc/{process.Id}/cmdline") && Read($"/proc/{process.Id}/cmdline").Contains(folder)
+           select process.Id
+    ];
+
+    private static string Read(string file)
+    {
+        try
+        {
+            return File.ReadAllText(file);
+        }
+        catch (IOException)
+        {
+            return "";
+        }
+    }
+
+    private sealed class Host : IPageHost
+    {
+        public Task<PageAnswer?> Answer(PageRequest request, CancellationToken cancellation) => Task.FromResult(request.Address switch
+        {
+            { Host: not "widget.test" } => null,
+            { AbsolutePath: "/page" } => new PageAnswer(200, new Dictionary<string, string> { ["content-type"] = "text/html; charset=utf-8" }, Encoding.UTF8.GetBytes(PAGE)),
+            _ => new PageAnswer(200, new Dictionary<string, string>(), [.. Encoding.UTF8.GetBytes(request.Method + " "), .. request.Body])
+        });
+    }
+
+    private sealed class Heard
+    {
+        private static readonly TimeSpan LIMIT = TimeSpan.FromSeconds(20);
+        private readonly List<string> lines = [];
+
+        public string[] All
+        {
+            get
+            {
+                lock (lines)
+                    return [.. lines];
+            }
+        }
+
+        public void Add(string line)
+        {
+            lock (lines)
+                lines.Add(line);
+        }
+
+        public Task Wait(string line) => Until(() => All.Contains(line));
+
+        public async Task Until(Func<bool> condition)
+        {
+            long start = Stopwatch.GetTimestamp();
+            while (!condition())
+            {
+                Assert.True(Stopwatch.GetElapsedTime(start) < LIMIT, "Only heard: " + string.Join(" | ", All));
+                await Task.Delay(TimeSpan.FromMilliseconds(10), TimeProvider.System);
+            }
+        }
+    }
+}
