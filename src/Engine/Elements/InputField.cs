@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-public sealed class InputField : Component, IClickTarget
+public sealed class InputField : KeyTarget, IClickTarget
 {
     private const string CARET = "|";
 
@@ -25,18 +25,9 @@ public sealed class InputField : Component, IClickTarget
     /// <summary>Return was pressed: the player is done.</summary>
     public SceneEvent OnEnter { get; } = new();
 
-    private bool IsFocused => Host.Input.Focused == this;
-
-    public override void Disabled()
+    public override void Focus()
     {
-        if (IsFocused)
-            Host.Input.Focused = null;
-    }
-
-    /// <summary>As if it had been clicked: what is typed goes here.</summary>
-    public void Focus()
-    {
-        Host.Input.Focused = this;
+        base.Focus();
         MoveCaret(text.Length);
     }
 
@@ -48,9 +39,10 @@ public sealed class InputField : Component, IClickTarget
         ShowText();
     }
 
-    internal void ShowFocus() => ShowText();
+    protected internal override void ShowFocus() => ShowText();
+    protected internal override void Finish() => OnEnter.Raise();
 
-    internal void Type(char letter)
+    protected internal override void Type(char letter)
     {
         if (letter == '\b')
             Replace(FindBefore(caret), caret, "");
@@ -58,7 +50,7 @@ public sealed class InputField : Component, IClickTarget
             Replace(caret, caret, letter.ToString());
     }
 
-    internal void Press(Keys key)
+    protected internal override void Press(Keys key)
     {
         switch (key)
         {
@@ -81,7 +73,7 @@ public sealed class InputField : Component, IClickTarget
     }
 
     /// <summary>Only what could have been typed.</summary>
-    internal void Paste(string copied) => Replace(caret, caret, string.Concat(copied.Where(IsAllowed)));
+    protected internal override void Paste(string copied) => Replace(caret, caret, string.Concat(copied.Where(IsAllowed)));
 
     private bool IsAllowed(char letter) => !char.IsControl(letter) && (!DigitsOnly || char.IsAsciiDigit(letter));
 

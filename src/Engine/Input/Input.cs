@@ -56,11 +56,11 @@ public sealed class Input
     internal PressFinder Finder { get; }
     internal Presses Presses { get; }
 
-    /// <summary>The keys write into a field, and mean nothing else.</summary>
+    /// <summary>The keys belong to a field or the like, and mean nothing else.</summary>
     public bool IsTyping => keyboard.Focused is not null;
 
-    /// <summary>Where typed letters go.</summary>
-    internal InputField? Focused
+    /// <summary>What has the keys to itself.</summary>
+    internal KeyTarget? Focused
     {
         get => keyboard.Focused;
         set => keyboard.Focused = value;

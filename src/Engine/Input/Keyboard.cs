@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>The keys, and the field into which they type.</summary>
+/// <summary>The keys, and whatever has them to itself.</summary>
 internal sealed class Keyboard
 {
     /// <summary>Keys and letters as they came: a slow frame may hold several. A letter has no key.</summary>
@@ -15,7 +15,7 @@ internal sealed class Keyboard
         (ReadClipboard, WriteClipboard) = (() => copied, text => copied = text);
     }
 
-    public InputField? Focused
+    public KeyTarget? Focused
     {
         get => field.Exists() ? field : null;
         set
@@ -23,7 +23,7 @@ internal sealed class Keyboard
             if (field == value)
                 return;
 
-            InputField? before = field;
+            KeyTarget? before = field;
             field = value;
             before?.ShowFocus();
             value?.ShowFocus();
@@ -59,14 +59,14 @@ internal sealed class Keyboard
         }
 
         BackWentDown = WentDown(Keys.Escape) || WentDown(Keys.BrowserBack);
-        if (Focused is not { } field || !(BackWentDown || WentDown(Keys.Enter)))
+        if (Focused is not { } target || !(BackWentDown || WentDown(Keys.Enter)))
             return;
 
         // The first back only puts the keys away.
         Focused = null;
         BackWentDown = false;
         if (WentDown(Keys.Enter))
-            field.OnEnter.Raise();
+            target.Finish();
     }
 
     /// <summary>A key that is held repeats itself, which counts only for a text.</summary>

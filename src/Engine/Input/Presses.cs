@@ -22,7 +22,7 @@ internal sealed class Presses(GameHost host, PressFinder finder)
         (start, last) = (point, point);
         PressPlace found = finder.Find(point);
         SceneObject? taker = PressFinder.FindTaker(found.Met);
-        if (taker?.Get<InputField>() is null)
+        if (taker?.Get<KeyTarget>() is null)
             host.Input.Focused = null;
 
         place = found;
@@ -90,8 +90,14 @@ internal sealed class Presses(GameHost host, PressFinder finder)
             End(last, isClick: false);
     }
 
-    public void Scroll(Vector2 point, Vector2 notches) =>
-        FindView(finder.Find(point), notches)?.TurnWheel(notches);
+    public void Scroll(Vector2 point, Vector2 notches)
+    {
+        PressPlace found = finder.Find(point);
+        if (found.Met?.GetAbove<IWheelTarget>() is { } target)
+            Call("The wheel over", found.Met, () => target.TurnWheel(point, notches));
+        else
+            FindView(found, notches)?.TurnWheel(notches);
+    }
 
     /// <summary>The view that a movement scrolls: one that lies over everything else there comes first.</summary>
     private static ScrollView? FindView(PressPlace place, Vector2 movement)

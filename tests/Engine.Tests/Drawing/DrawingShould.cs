@@ -47,6 +47,13 @@ public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
             Assert.Equal(frame.Picture.GetPixel(x, 75), frame.Later.GetPixel(x, 75));
     }
 
+    [Fact]
+    public void ShowTheLatestPictureOfAFilm()
+    {
+        Assert.Equal(SKColors.Red, frame.Picture.GetPixel(35, 175));
+        Assert.Equal(SKColors.Lime, frame.Later.GetPixel(35, 175));
+    }
+
     [Theory]
     [InlineData("the nearer of two cubes", 270, 480, "00ff00")]
     [InlineData("its edge, which hides the other one", 270, 480 + 140, "00ff00")]

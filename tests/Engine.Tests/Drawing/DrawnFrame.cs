@@ -35,7 +35,7 @@ public sealed class DrawnFrame : IDisposable
 
     public SKBitmap Picture => Take(picture);
 
-    /// <summary>The cubes are gone, and another one has come where nobody looks.</summary>
+    /// <summary>The cubes are gone, another one has come where nobody looks, and the film has gone on.</summary>
     public SKBitmap Later => Take(later);
 
     public void Dispose()
@@ -77,6 +77,8 @@ public sealed class DrawnFrame : IDisposable
 
             foreach (MeshView cube in Host.Scenes.FindAll<MeshView>())
                 cube.SceneObject.Destroy();
+            Image film = Host.Scenes.FindByName(TestCard.FILM)!.Get<Image>()!;
+            film.Picture = film.Picture!.GetNext(TestCard.Photograph(Color.Blue))!.GetNext(TestCard.Photograph(Color.Lime));
             SceneObject.Scene.Add<Transform>().Mesh(new Mesh().Box(Vector3.One, 0f, Color.Lime), new Material()).Standing(0f,
                 0f, -500f);
         }

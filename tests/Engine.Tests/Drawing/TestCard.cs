@@ -1,9 +1,13 @@
+using SkiaSharp;
+
 namespace Kestrane.Engine.Tests;
 
 /// <summary>One of everything that is drawn in its own way, on a window of 540 x 960 pixels, where two units are a pixel.</summary>
 [Asset("TestCard")]
 internal sealed class TestCard : SceneLayout
 {
+    public const string FILM = "film";
+
     private static readonly Mesh cube = new Mesh().Box(new Vector3(2f), 0f, Color.Lime);
 
     protected override void Build(Scene scene)
@@ -38,6 +42,18 @@ internal sealed class TestCard : SceneLayout
         TextStyle thick = new("LilitaOne", 100f, Color.Red) { Outline = Color.Blue, OutlineWidth = 10f };
         Place(canvas.Text("I", thick), 6);
         Place(canvas.Image("there is no such picture"), 7);
+
+        Image film = canvas.Add<Image>(FILM).Sized(100f, 100f).At(Spot.TopLeft, 20f, 300f);
+        film.Picture = Picture.Decode(Photograph(Color.Red));
+    }
+
+    /// <summary>All of one colour, as a file.</summary>
+    public static byte[] Photograph(Color color)
+    {
+        using SKBitmap bitmap = new(50, 50);
+        bitmap.Erase(new SKColor(color.R, color.G, color.B));
+        using SKData file = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        return file.ToArray();
     }
 
     /// <summary>Eight places of 100 x 100 units in a row near the top.</summary>

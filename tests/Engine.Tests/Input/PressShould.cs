@@ -47,6 +47,21 @@ public class PressShould : IDisposable
         Assert.False(Input.PointerWentDown || Input.PointerWentUp);
     }
 
+    [Fact]
+    public void BringWheelAndKeysToWhateverWantsThem()
+    {
+        Map map = canvas.Scroll().Fill().Content.Area().Sized(500f, 5000f).Add<Map>().Sized(300f, 300f).At(Spot.Top);
+        map.With<Image>().Picture = new Picture();
+        game.Click(map);
+        Input.TurnWheel(Vector2.UnitY);
+        Input.TypeLetter('a');
+        game.PressBack();
+        Assert.False(Input.BackWentDown);
+        game.PressBack();
+        Assert.True(Input.BackWentDown);
+        Assert.Equal(["a", "Escape", "wheel 1"], map.Seen);
+    }
+
     [Theory]
     [InlineData(Interruption.FocusLost)]
     [InlineData(Interruption.Hidden)]
@@ -304,6 +319,18 @@ public class PressShould : IDisposable
     {
         public Vector2 Position { get; init; }
         public bool IsDown { get; set; }
+    }
+
+    private sealed class Map : KeyTarget, IPressTarget, IWheelTarget
+    {
+        public List<string> Seen { get; } = [];
+
+        public void Press(Vector2 windowPoint) => Focus();
+        public void Release(Vector2 windowPoint) { }
+        public void TurnWheel(Vector2 windowPoint, Vector2 notches) => Seen.Add($"wheel {notches.Y}");
+        protected internal override void Type(char letter) => Seen.Add(letter.ToString());
+        protected internal override void Press(Keys key) => Seen.Add(key.ToString());
+        protected internal override void Paste(string copied) => Seen.Add(copied);
     }
 
     private sealed class Lever : Component, IPressTarget

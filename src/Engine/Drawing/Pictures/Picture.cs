@@ -40,7 +40,10 @@ public sealed class Picture
     internal bool IsDrawing => source is DrawingSource or MeshSource;
 
     /// <summary>Its copies for the screen, in the sizes in which it was needed. They belong to the painter.</summary>
-    internal List<Tile> Tiles { get; } = [];
+    internal List<Tile> Tiles { get; private init; } = [];
+
+    /// <summary>Copies with a lower number show the one before it.</summary>
+    internal int Number { get; private init; }
 
     /// <summary>From the bytes of a PNG, JPEG or WebP file, on any thread. Null if they are neither.</summary>
     public static Picture? Decode(byte[] file)
@@ -51,6 +54,20 @@ public sealed class Picture
         // It comes from anywhere, so whether it can be shown is found out now.
         using SKBitmap? whole = source.Decode();
         return whole is null ? null : new(source, 0, 0, source.Width, source.Height, default);
+    }
+
+    /// <summary>
+    /// The next one of a film, from such bytes too. It is unpacked only if it is seen, and until then the one before it is. Null if
+    /// the file is no picture.
+    /// </summary>
+    public Picture? GetNext(byte[] file)
+    {
+        if (FileSource.Open(file) is not { } next || next.Width > MAX_SIDE || next.Height > MAX_SIDE)
+            return null;
+
+        return (next.Width, next.Height) == (Width, Height) && Border == default
+            ? new(next, 0, 0, Width, Height, default) { Tiles = Tiles, Number = Number + 1 }
+            : new(next, 0, 0, next.Width, next.Height, default);
     }
 
     /// <summary>Of a form that no longer changes, turned by so many degrees.</summary>

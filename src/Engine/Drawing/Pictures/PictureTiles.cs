@@ -22,11 +22,11 @@ internal sealed class PictureTiles(TileAtlas atlas)
         {
             if (tile.Width == wanted)
             {
+                Ask(picture, tile);
                 if (atlas.Use(tile))
                     return tile;
 
                 isKnown = true;
-                Ask(picture, tile);
             }
             else if (tile.Page is not null && (best is null || Math.Abs(tile.Width - wanted) < Math.Abs(best.Width - wanted)))
                 best = tile;
@@ -36,7 +36,8 @@ internal sealed class PictureTiles(TileAtlas atlas)
             atlas.Use(best);
         if (!isKnown && (best is null || !IsHolding))
         {
-            Tile tile = new(wanted, Math.Clamp((int)MathF.Round((float)wanted * picture.Height / picture.Width), 1, MAX_SIDE));
+            int height = Math.Clamp((int)MathF.Round((float)wanted * picture.Height / picture.Width), 1, MAX_SIDE);
+            Tile tile = new(wanted, height) { Number = picture.Number };
             picture.Tiles.Add(tile);
             Ask(picture, tile);
         }
@@ -56,6 +57,10 @@ internal sealed class PictureTiles(TileAtlas atlas)
 
     private void Ask(Picture picture, Tile tile)
     {
+        // What was painted for the one before it is seen until this one is there.
+        if (tile.Number != picture.Number && !tile.IsUnderway)
+            (tile.Number, tile.IsAsked) = (picture.Number, false);
+
         // Asked in every frame until it is there, so no closure before it is needed.
         if (!tile.IsAsked)
             AskNow(picture, tile);

@@ -15,4 +15,8 @@ internal sealed class Tile(int width, int height)
 
     /// <summary>On its way to a page, or it can't be painted at all.</summary>
     public bool IsAsked { get; set; }
+    public bool IsUnderway { get; set; }
+
+    /// <summary>Of the picture that it was last painted from, see <see cref="Picture.Number"/>.</summary>
+    public int Number { get; set; }
 }

@@ -39,7 +39,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
         if (tile.IsAsked)
             return;
 
-        tile.IsAsked = true;
+        tile.IsAsked = tile.IsUnderway = true;
         underway++;
         ThreadPool.UnsafeQueueUserWorkItem(_ => painted.Enqueue((tile, Paint(tile, paint))), null);
     }
@@ -64,6 +64,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
         for (int pixels = 0; pixels < PIXELS_PER_FRAME && painted.TryDequeue(out (Tile Tile, byte[]? Pixels) next);)
         {
             underway--;
+            next.Tile.IsUnderway = false;
             if (next.Pixels is null)
                 continue;
 
@@ -116,6 +117,12 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
 
     private void Place(Tile tile, byte[] pixels)
     {
+        if (tile.Page is { } known)
+        {
+            known.Replace(tile, pixels, MARGIN);
+            return;
+        }
+
         foreach (TilePage page in pages)
             if (page.Add(tile, pixels, MARGIN))
                 return;

@@ -29,6 +29,15 @@ internal sealed class TilePage(GraphicsDevice device, int size) : IDisposable
         return true;
     }
 
+    /// <summary>One that is there already has got other colours.</summary>
+    public void Replace(Tile tile, byte[] pixels, int margin)
+    {
+        Vector2 corner = tile.Corner * size;
+        int width = tile.Width + margin * 2, height = tile.Height + margin * 2;
+        Xna.Rectangle place = new((int)MathF.Round(corner.X) - margin, (int)MathF.Round(corner.Y) - margin, width, height);
+        Texture.SetData(0, place, pixels, 0, width * height * 4);
+    }
+
     public void Clear()
     {
         foreach (Tile tile in tiles)
