@@ -9,8 +9,10 @@ namespace Brumedo.Ludix.Browser.Desktop;
 /// pictures. A page reaches the game by calling <c>gameHost(text)</c>, and is reached by window messages.
 /// </summary>
 /// <param name="folder">For the browser's profiles. Whatever is in there is deleted.</param>
+/// <param name="getScreenSize">In pixels, on any thread.</param>
 /// <param name="findBrowser">The path of its program, or null when there is none.</param>
-public sealed class DesktopBrowserPlugin(IPageHost pageHost, string folder, Action<string> log, Func<string?> findBrowser)
+public sealed class DesktopBrowserPlugin(
+    IPageHost pageHost, string folder, Func<Size> getScreenSize, Action<string> log, Func<string?> findBrowser)
     : INativeBridge, IDisposable
 {
     public const string MESSAGE_FUNCTION = "gameHost";
@@ -27,14 +29,15 @@ public sealed class DesktopBrowserPlugin(IPageHost pageHost, string folder, Acti
     private NativeProxy? proxyListener;
     private volatile bool isDisposed;
 
+    /// <summary><see cref="View"/> has another value. Raised on the plugin's own thread.</summary>
+    public event Action? OnViewChanged;
+
     /// <summary>What is to be shown now, if anything.</summary>
     public IPageView? View => latest is { IsShown: true } shown ? shown : null;
 
-    /// <summary>Kept up to date by whoever draws the pages.</summary>
-    public Size ScreenSize { get; set; } = new(1080f, 1920f);
-
     public INativeObject CurrentActivity => new NativeCalls(CallActivity);
     internal IPageHost PageHost => pageHost;
+    internal Size ScreenSize => getScreenSize();
 
     public INativeClass? FindClass(string name) => name switch
     {
@@ -77,6 +80,7 @@ public sealed class DesktopBrowserPlugin(IPageHost pageHost, string folder, Acti
     });
 
     internal void Log(string message) => log(message);
+    internal void TellView() => OnViewChanged?.Invoke();
 
     /// <summary>In the order of the calls, but at once for whoever is there already.</summary>
     internal void RunOnUiThread(Action action)

@@ -81,6 +81,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
         JsonElement targets = await devTools.Send("Target.getTargets");
         mainFrame = targets.GetProperty("targetInfos").EnumerateArray()
             .First(target => target.GetProperty("type").GetString() == "page").GetProperty("targetId").GetString();
+        await devTools.Send("Target.setDiscoverTargets", new { discover = true });
         JsonElement attached = await devTools.Send("Target.attachToTarget", new { targetId = mainFrame, flatten = true });
         devTools.Session = attached.GetProperty("sessionId").GetString();
         await devTools.Send("Page.enable");
@@ -141,6 +142,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
             case "showBrowser" when !isClosed:
                 screen.Show();
                 isShown = true;
+                plugin.TellView();
                 break;
             case "clearRamCache" or "clearAllCache":
                 Order("Network.clearBrowserCache");
@@ -195,6 +197,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
             return;
 
         (isClosed, isShown) = (true, false);
+        plugin.TellView();
         life.Cancel();
         plugin.EndBehind(this, End());
         closeListener?.Invoke("onBrowserClosed");
@@ -312,6 +315,9 @@ internal sealed class DesktopDialog : INativeObject, IPageView
             case "Page.loadEventFired" when !hasFailed && this.origin != null:
                 navigationListener?.Invoke("onPageNavigationSuccess", address);
                 break;
+            case "Target.targetCreated":
+                HearWindow(details.GetProperty("targetInfo"));
+                break;
             case "Page.javascriptDialogOpening":
                 HearQuestion(details);
                 break;
@@ -354,6 +360,14 @@ internal sealed class DesktopDialog : INativeObject, IPageView
         IEnumerable<string> words = call.GetProperty("args").EnumerateArray()
             .Select(word => word.TryGetProperty("value", out JsonElement value) ? value.ToString() : "");
         scriptListener!.Invoke("onJavaScriptLogReceived", string.Join(' ', words), address, 0);
+    }
+
+    /// <summary>Another window would lie over the page, where nobody sees it, and the page would stand still.</summary>
+    private void HearWindow(JsonElement window)
+    {
+        string id = window.GetProperty("targetId").GetString()!;
+        if (window.GetProperty("type").GetString() == "page" && id != mainFrame)
+            plugin.Watch(devTools!.Send("Target.closeTarget", new { targetId = id }), "Closing another window");
     }
 
     /// <summary>The page stands still until a box is answered that nobody can see.</summary>

@@ -16,7 +16,7 @@ public class DesktopBrowserShould
     private const string PAGE = """
         <!doctype html>
         <body style="margin:0">
-        <button style="position:absolute;left:0;top:0;width:100%;height:50%" onclick="gameHost('clicked')">Click</button>
+        <button style="position:absolute;left:0;top:0;width:100%;height:50%" onclick="gameHost('clicked'); window.open('/page'); setTimeout(() => gameHost('is ' + document.visibilityState), 500)">Click</button>
         <input style="position:absolute;left:0;top:50%;width:100%;height:50%" oninput="gameHost('typed ' + this.value)">
         <script>
           addEventListener('message', message => gameHost('heard ' + JSON.stringify(message.data) + ' from ' + message.origin));
@@ -34,10 +34,8 @@ public class DesktopBrowserShould
         using TestFolder folder = new();
         Heard heard = new();
         List<string> log = [];
-        using DesktopBrowserPlugin plugin = new(new Host(), Path.Combine(folder, "profiles"), log.Add, InstalledBrowser.Find)
-        {
-            ScreenSize = new Size(540f, 960f)
-        };
+        using DesktopBrowserPlugin plugin =
+            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), log.Add, InstalledBrowser.Find);
         FakeEngine engine = new(plugin);
         LudixBrowserPlatformServicesAdapter services = new(new BrowserService(new JsonFormatter(), engine), null, null, engine);
 
@@ -66,6 +64,9 @@ public class DesktopBrowserShould
         await heard.Wait("typed né");
         view.PressKey("Backspace", 8);
         await heard.Wait("typed n");
+
+        // The other window that it has opened doesn't hide it.
+        await heard.Wait("is visible");
 
         int[] processes = FindBrowsers(folder);
         Assert.NotEmpty(processes);
