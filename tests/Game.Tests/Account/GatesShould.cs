@@ -56,7 +56,7 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
     [Fact]
     public void ShowThoseWhoAreTooYoungWhomToAskIfThatIsWrong()
     {
-        var browser = new Browser();
+        var browser = new WebPages();
         using Installation game = Open(platform: new PlatformServices { Links = browser });
         game.Start();
         game.AcceptPolicy();
@@ -64,7 +64,7 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
         game.Type(popup.input, "17");
         game.Click(popup.confirmButton!);
         game.Click(See<AgeGateFailedPopup>(game).redirectSupportButton);
-        Browser.AssertExists(Assert.Single(browser.Opened));
+        WebPages.AssertExists(Assert.Single(browser.Opened));
     }
 
     [Fact]

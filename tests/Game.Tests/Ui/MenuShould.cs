@@ -127,7 +127,7 @@ public sealed class MenuShould : IDisposable
     [Fact]
     public void ShowTheAddressOfAPageWhereThereIsNoBrowser()
     {
-        var browser = new Browser { IsInstalled = false };
+        var browser = new WebPages { IsInstalled = false };
         using StartedGame game = StartGame(new PlatformServices { Links = browser });
         OpenSettings(game);
         for (int press = 0; press < 2; press++)
@@ -146,7 +146,7 @@ public sealed class MenuShould : IDisposable
     [Fact]
     public void LeadToPagesThatExist()
     {
-        var browser = new Browser();
+        var browser = new WebPages();
         using StartedGame game = StartGame(new PlatformServices { Links = browser });
         OpenSettings(game);
         foreach (string id in (string[])["ContactUs", "ResponsibleGaming", "PrivacyPolicy", "TermsAndCondition", "DeleteAccount"])
@@ -157,7 +157,7 @@ public sealed class MenuShould : IDisposable
         game.Click(game.Find<AreYouSurePopup>().confirmButton);
         game.RunUntil(() => browser.Opened.Count == 5);
 
-        Assert.All(browser.Opened, Browser.AssertExists);
+        Assert.All(browser.Opened, WebPages.AssertExists);
         Assert.EndsWith(game.Player.GetPlayFabId(), browser.Opened[^1].Query);
     }
 

@@ -3,7 +3,7 @@ using Kestrane.Platform;
 namespace Kestrane.Tests.Account;
 
 /// <summary>Remembers which pages it was to show.</summary>
-internal sealed class Browser : ILinks
+internal sealed class WebPages : ILinks
 {
     public List<Uri> Opened { get; } = [];
     public bool IsInstalled { get; init; } = true;

@@ -1,0 +1,66 @@
+using Brumedo.Browser.Contract;
+using Brumedo.Ludix.Browser;
+using Brumedo.Ludix.Browser.Android;
+using Brumedo.Ludix.Browser.Desktop;
+using Brumedo.Ludix.Browser.Pages;
+using Kestrane.Ombrix;
+using Kestrane.Platform;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Shows web pages over the game, for whoever opens one with a <see cref="BrowserService"/> made with this. Without somebody who
+/// serves them there are none, and nothing is done.
+/// </summary>
+public sealed class PageManager(GameHost host, IAutoPlayManager autoPlay, ILinks links) : IFeature, IBrowserEngine, IDisposable
+{
+    /// <summary>Over every scene, but below the news that the connection is lost.</summary>
+    private const int ORDER = 2900;
+
+    private DesktopBrowserPlugin? plugin;
+    private PageOverlay? overlay;
+
+    public INativeBridge? NativeBridge => plugin;
+    public Size ScreenSize => new(host.App.WindowSize.X, host.App.WindowSize.Y);
+
+    /// <summary>From now on pages can be opened, with what this host answers them. On the game's thread.</summary>
+    public void Serve(IPageHost pages)
+    {
+        SynchronizationContext gameThread = SynchronizationContext.Current!;
+        string folder = Path.Combine(host.App.DataFolder, "pages");
+        plugin = new DesktopBrowserPlugin(pages, folder, () => ScreenSize, Log, InstalledBrowser.Find);
+        plugin.OnViewChanged += () => gameThread.Post(_ => Show(plugin?.View), null);
+    }
+
+    public void Log(string message) => host.Note(message);
+    public void OpenUrl(Uri address) => links.OpenURL(address.AbsoluteUri);
+
+    public void Dispose()
+    {
+        plugin?.Dispose();
+        plugin = null;
+        if (overlay.Exists())
+            overlay.SceneObject.Destroy();
+
+        overlay = null;
+    }
+
+    /// <summary>Null takes away what is there.</summary>
+    internal void Show(IPageView? view)
+    {
+        bool wasOpen = overlay is { IsOpen: true };
+        if (view != null && !overlay.Exists())
+        {
+            Rect canvas = host.Scenes.Active.AddCanvas("Page", ORDER);
+            canvas.SceneObject.SurviveSceneLoads();
+            overlay = canvas.Add(new PageOverlayLayout());
+        }
+
+        overlay?.Render(view);
+        bool isOpen = view != null;
+        if (isOpen && !wasOpen)
+            autoPlay.PauseAutoPlay();
+        else if (!isOpen && wasOpen)
+            autoPlay.ResumeAutoPlay();
+    }
+}

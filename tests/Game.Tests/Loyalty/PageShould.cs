@@ -1,0 +1,73 @@
+using System.Globalization;
+using Brumedo.Browser.Contract;
+using Brumedo.Ludix.Browser.Desktop;
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Loyalty;
+
+public sealed class PageShould
+{
+    [Fact]
+    public void HaveThePlayerToItselfUntilTheyLeave()
+    {
+        using PlayedBoard game = new(player => player.Level = 7, preferences =>
+        {
+            preferences.SetInt("auto_playScore", 10);
+            preferences.SetText("auto_playDate", TimeProvider.System.GetUtcNow().Ticks.ToString(CultureInfo.InvariantCulture));
+        });
+        int turns = 0;
+        game.Board.OnTurnEnded.Add(() => turns++);
+        game.Click(game.Router.autoPlayBar);
+        game.RunUntil(() => game.Board.IsTurnInProgress);
+
+        PageManager pages = game.Managers.Features.Get<PageManager>();
+        Page page = new();
+        pages.Show(page);
+        game.RunUntil(() => turns == 1);
+        game.Run(5f);
+        Assert.Equal(1, turns);
+
+        PageOverlay overlay = game.Find<PageOverlay>();
+        Assert.False(HeadlessGame.CanClick(game.Router.buildButton));
+        game.Click(overlay.shade);
+        game.Type("n\U0001F33E\b");
+        game.HoldKey(Keys.Enter, 0.1f);
+        game.Type("a");
+        game.Click(overlay.closeButton);
+        page.HasCloseButton = false;
+        game.RunFrame();
+        Assert.False(overlay.closeButton.SceneObject.IsActive);
+        game.PressBack();
+        Assert.Equal(
+            ["down 0.50 0.67", "up 0.50 0.67", "n\U0001F33E", "Backspace 8", "Enter 13", "a", "asks to leave", "leaves"], page.Heard);
+        Assert.Empty(game.Router.popUps.OpenPopups);
+
+        pages.Show(null);
+        game.RunUntil(() => turns == 2);
+        Assert.True(game.Managers.AutoPlay.IsAutoPlayActive);
+    }
+
+    /// <summary>In the upper three quarters of a window of 1080 x 1920.</summary>
+    private sealed class Page : IPageView
+    {
+        public List<string> Heard { get; } = [];
+        public Rectangle Bounds { get; } = new(40f, 0f, 1000f, 1440f);
+        public float Dim => 0.8f;
+        public bool HasCloseButton { get; set; } = true;
+
+        public byte[]? TakePicture() => null;
+
+        public void MovePointer(float x, float y)
+        {
+        }
+
+        public void PressPointer(bool isDown, float x, float y) =>
+            Heard.Add(string.Create(CultureInfo.InvariantCulture, $"{(isDown ? "down" : "up")} {x:0.00} {y:0.00}"));
+        public void TurnWheel(float x, float y, float across, float upwards) => Heard.Add("wheel");
+        public void Type(string text) => Heard.Add(text);
+        public void PressKey(string name, int code) => Heard.Add($"{name} {code}");
+        public void Leave(bool isAsked) => Heard.Add(isAsked ? "asks to leave" : "leaves");
+    }
+}
