@@ -75,7 +75,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
     {
         process = new BrowserProcess(program, profile, scale);
         devTools = new DevTools(process.ToBrowser, process.FromBrowser);
-        devTools.OnEvent += Hear;
+        devTools.OnEvent += (what, details) => plugin.RunOnUiThread(() => Hear(what, details));
         plugin.Watch(Listen(devTools), "Listening to the browser");
 
         JsonElement targets = await devTools.Send("Target.getTargets");
@@ -123,7 +123,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
             case "loadHtml":
                 Order("Page.setDocumentContent", new { frameId = mainFrame, html = (string)arguments[0]! });
                 break;
-            case "executeJavaScript":
+            case "executeJavaScript" when !isClosed:
                 plugin.Watch(Execute((string)arguments[0]!, (NativeProxy)arguments[1]!), "Running a script");
                 break;
             case "setBounds":
@@ -154,8 +154,8 @@ internal sealed class DesktopDialog : INativeObject, IPageView
             case "cancel":
                 Close();
                 break;
-            case "initializeBrowserDialog" or "setTextZoom" or "setOrientation" or "showBrowser":
-                // A window on the desktop has none of that, and a closed page isn't shown again.
+            case "initializeBrowserDialog" or "setTextZoom" or "setOrientation" or "showBrowser" or "executeJavaScript":
+                // A window on the desktop has none of that, and a closed page is neither shown nor spoken to again.
                 break;
             default:
                 throw new InvalidOperationException($"The dialog has no method {method}.");
@@ -165,12 +165,19 @@ internal sealed class DesktopDialog : INativeObject, IPageView
     }
 
     public byte[]? TakePicture() => screen.Take();
-    public void MovePointer(float x, float y) => screen.Point("mouseMoved", x, y, isPressed);
+
+    public void MovePointer(float x, float y)
+    {
+        if (isPressed)
+            screen.Touch("touchMove", x, y);
+        else
+            screen.Hover(x, y);
+    }
 
     public void PressPointer(bool isDown, float x, float y)
     {
         isPressed = isDown;
-        screen.Point(isDown ? "mousePressed" : "mouseReleased", x, y, isDown);
+        screen.Touch(isDown ? "touchStart" : "touchEnd", x, y);
     }
 
     public void TurnWheel(float x, float y, float across, float upwards) => screen.TurnWheel(x, y, across, upwards);

@@ -20,14 +20,14 @@ internal sealed class PageScreen(DesktopDialog dialog)
 
     public byte[]? Take() => Interlocked.Exchange(ref picture, null);
 
-    public void Point(string type, float x, float y, bool isDown) => dialog.Order("Input.dispatchMouseEvent", new
+    public void Hover(float x, float y) =>
+        dialog.Order("Input.dispatchMouseEvent", new { type = "mouseMoved", x = x * dialog.PageWidth, y = y * dialog.PageHeight });
+
+    /// <summary>As a finger does it: what is longer than the page can be drawn, as everywhere in the game.</summary>
+    public void Touch(string type, float x, float y) => dialog.Order("Input.dispatchTouchEvent", new
     {
         type,
-        x = x * dialog.PageWidth,
-        y = y * dialog.PageHeight,
-        button = isDown || type != "mouseMoved" ? "left" : "none",
-        buttons = isDown ? 1 : 0,
-        clickCount = type == "mouseMoved" ? 0 : 1
+        touchPoints = type == "touchEnd" ? [] : new[] { new { x = x * dialog.PageWidth, y = y * dialog.PageHeight } }
     });
 
     public void TurnWheel(float x, float y, float across, float upwards) => dialog.Order("Input.dispatchMouseEvent", new

@@ -1,6 +1,11 @@
+using System.Collections.Concurrent;
 using System.Globalization;
+using System.Text;
 using Brumedo.Browser.Contract;
+using Brumedo.Ludix.Browser;
+using Brumedo.Ludix.Browser.Adapters;
 using Brumedo.Ludix.Browser.Desktop;
+using Brumedo.Ludix.Browser.Pages;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
@@ -47,6 +52,37 @@ public sealed class PageShould
         pages.Show(null);
         game.RunUntil(() => turns == 2);
         Assert.True(game.Managers.AutoPlay.IsAutoPlayActive);
+    }
+
+    [Fact]
+    public void ComeFromARealBrowser()
+    {
+        Assert.SkipWhen(InstalledBrowser.Find() == null, "No browser is installed.");
+        using PlayedBoard game = new();
+        PageManager pages = game.Managers.Features.Get<PageManager>();
+        pages.Serve(new Club());
+        LudixBrowserPlatformServicesAdapter browser = new(new BrowserService(dtoFormatter: null!, pages), null, null, pages);
+        global::Browser.Ng.Dialogs.IBrowserDialog dialog = browser.CreateBrowserDialog("", default, new());
+        ConcurrentQueue<string> heard = [];
+        dialog.OnMessage += heard.Enqueue;
+        dialog.Control.NavigateTo("https://club.test/");
+        dialog.Show();
+
+        game.RunUntil(() => game.Sees<PageOverlay>() && game.Find<PageOverlay>().page.Picture != null && heard.Contains("ready"));
+        game.Click(game.Find<PageOverlay>().page);
+        game.RunUntil(() => heard.Contains("clicked"));
+        dialog.Closed += () => heard.Enqueue("closed");
+        game.PressBack();
+        game.RunUntil(() => heard.Contains("closed") && !game.Sees<PageOverlay>());
+        game.Build();
+    }
+
+    private sealed class Club : IPageHost
+    {
+        private const string PAGE = "<body onclick=\"gameHost('clicked')\" style='height: 100vh'>Hello<script>gameHost('ready')</script>";
+
+        public Task<PageAnswer?> Answer(PageRequest request, CancellationToken cancellation) => Task.FromResult<PageAnswer?>(
+            new(200, new Dictionary<string, string> { ["content-type"] = "text/html" }, Encoding.UTF8.GetBytes(PAGE)));
     }
 
     /// <summary>In the upper three quarters of a window of 1080 x 1920.</summary>

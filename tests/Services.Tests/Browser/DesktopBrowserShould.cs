@@ -15,9 +15,9 @@ public class DesktopBrowserShould
 {
     private const string PAGE = """
         <!doctype html>
-        <body style="margin:0">
-        <button style="position:absolute;left:0;top:0;width:100%;height:50%" onclick="gameHost('clicked'); window.open('/page'); setTimeout(() => gameHost('is ' + document.visibilityState), 500)">Click</button>
-        <input style="position:absolute;left:0;top:50%;width:100%;height:50%" oninput="gameHost('typed ' + this.value)">
+        <body style="margin:0;height:3000px" onscroll="onscroll = null; gameHost('scrolled')">
+        <button style="position:absolute;left:0;top:0;width:100%;height:480px" onclick="gameHost('clicked'); window.open('/page'); setTimeout(() => gameHost('is ' + document.visibilityState), 500)">Click</button>
+        <input style="position:absolute;left:0;top:480px;width:100%;height:480px" onfocus="gameHost('focused')" oninput="gameHost('typed ' + this.value)">
         <script>
           addEventListener('message', message => gameHost('heard ' + JSON.stringify(message.data) + ' from ' + message.origin));
           const ask = (address, name) => fetch(address, { method: 'POST', body: 'Grüße' })
@@ -42,7 +42,12 @@ public class DesktopBrowserShould
         global::Browser.Ng.Dialogs.IBrowserDialog dialog = services.CreateBrowserDialog("", default, new());
         dialog.OnMessage += heard.Add;
         dialog.Closed += () => heard.Add("closed");
+        dialog.Control.UrlNavigated += url => heard.Add($"at {url}");
+        dialog.Control.UrlNavigationFailed += failure => heard.Add($"{failure.Url} {failure.Description}");
+        dialog.Control.NavigateTo("https://nobody.test/");
+        await heard.Wait("https://nobody.test/ Nobody answers there.");
         dialog.Control.NavigateTo("https://widget.test/page");
+        await heard.Wait("at https://widget.test/page");
         await heard.Wait("ready");
         await heard.Wait("own POST Grüße");
         await heard.Wait("other nothing");
@@ -60,6 +65,7 @@ public class DesktopBrowserShould
         await heard.Wait("clicked");
         view.PressPointer(true, 0.5f, 0.75f);
         view.PressPointer(false, 0.5f, 0.75f);
+        await heard.Wait("focused");
         view.Type("né");
         await heard.Wait("typed né");
         view.PressKey("Backspace", 8);
@@ -67,6 +73,12 @@ public class DesktopBrowserShould
 
         // The other window that it has opened doesn't hide it.
         await heard.Wait("is visible");
+
+        view.PressPointer(true, 0.5f, 0.9f);
+        for (float y = 0.9f; y > 0.3f; y -= 0.05f)
+            view.MovePointer(0.5f, y);
+        view.PressPointer(false, 0.5f, 0.3f);
+        await heard.Wait("scrolled");
 
         int[] processes = FindBrowsers(folder);
         Assert.NotEmpty(processes);
@@ -79,6 +91,46 @@ public class DesktopBrowserShould
         Assert.Empty(Directory.GetFileSystemEntries(Path.Combine(folder, "profiles")));
         Assert.Empty(engine.Lines);
         Assert.Empty(log);
+    }
+
+    /// <summary>In a moment where the game ends as it should, and by itself where the game was killed: then its pipe is cut.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task EndWithTheGame(bool isKilled)
+    {
+        Assert.SkipWhen(InstalledBrowser.Find() == null, "No browser is installed.");
+        using TestFolder folder = new();
+        BrowserProcess browser = new(InstalledBrowser.Find()!, Path.Combine(folder, "profile"), scale: 1f);
+        DevTools devTools = new(browser.ToBrowser, browser.FromBrowser);
+        _ = devTools.Listen();
+        await devTools.Send("Target.getTargets");
+        Assert.NotEmpty(FindBrowsers(folder));
+
+        if (isKilled)
+            browser.ToBrowser.Dispose();
+        else
+            browser.TryEnd();
+
+        await new Heard().Until(() => FindBrowsers(folder).Length == 0);
+        await browser.End();
+        Assert.Empty(Directory.GetFileSystemEntries(folder));
+    }
+
+    [Theory]
+    [InlineData(null, typeof(BrowserNotInstalledException), "This needs Chromium, Chrome or Edge, and none of them is installed.")]
+    [InlineData("/bin/false", typeof(BrowserInitializationException), "The browser didn't start: The browser has ended.")]
+    public async Task SayWhyThereIsNoPage(string? program, Type expected, string sentence)
+    {
+        using TestFolder folder = new();
+        using DesktopBrowserPlugin plugin = new(new Host(), folder, () => new Size(540f, 960f), _ => { }, () => program);
+        BrowserService service = new(new JsonFormatter(), new FakeEngine(plugin));
+
+        Exception? failure = await Record.ExceptionAsync(() => service.CreateBrowserDialog(null));
+
+        Assert.Equal((expected, sentence), (failure?.GetType(), failure?.Message));
+        await plugin.WhenGone();
+        Assert.Empty(Directory.GetFileSystemEntries(folder));
     }
 
     private static int[] FindBrowsers(string folder) =>
