@@ -1,0 +1,41 @@
+using Brumedo.Loyalty.Configuration;
+using Brumedo.Loyalty.Notifications;
+using Brumedo.Loyalty.Status;
+
+namespace Brumedo.Loyalty;
+
+/// <summary>
+/// The player's membership of the loyalty program. Any thread may call it. Its tasks and events end and come on whatever thread
+/// finished the work, with the one exception that is named.
+/// </summary>
+public interface ILoyaltyClient : IDisposable
+{
+    /// <summary>The program's page can be seen. Raised on the UI thread.</summary>
+    event Action? WidgetOpened;
+
+    ILoyaltyNotificationCenter Notifications { get; }
+    ILoyaltyStatus Status { get; }
+
+    /// <summary>
+    /// Logs the player in and fetches the first status. Everything below needs it. After a failure it can be tried again. A silent
+    /// gateway is given up only after more than a minute: who can't wait so long gives a token.
+    /// </summary>
+    Task InitializeAsync(CancellationToken cancellation = default);
+
+    bool CanHandle(Uri deeplink);
+
+    /// <summary>
+    /// Logs the player in on the web page that the link comes from. Anybody can make such a link, and whoever made it gets the
+    /// player's login: ask the player first.
+    /// </summary>
+    Task HandleDeeplinkAsync(Uri deeplink, CancellationToken cancellation = default);
+
+    /// <summary>Shows the program's page over the game, and ends when it is closed.</summary>
+    Task OpenWidgetAsync(CancellationToken cancellation = default);
+}
+
+public interface ILoyaltyClientFactory
+{
+    /// <exception cref="Exceptions.LoyaltyException">Something is missing in the configuration, or wrong.</exception>
+    ILoyaltyClient Create(LoyaltyConfiguration cfg);
+}

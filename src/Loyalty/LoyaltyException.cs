@@ -1,0 +1,17 @@
+namespace Brumedo.Loyalty.Exceptions;
+
+/// <summary>Something that the program tried has failed.</summary>
+/// <param name="operation">One of <see cref="LoyaltyOperations"/>.</param>
+public sealed class LoyaltyException(string operation, string message, Exception? innerException = null)
+    : Exception(message, innerException)
+{
+    public string Operation { get; } = operation;
+
+    public static void ThrowIf(bool condition, string operation, string message)
+    {
+        if (condition)
+            throw new LoyaltyException(operation, message);
+    }
+
+    public static void VerifyAction(string action, bool value, string message) => ThrowIf(!value, action, message);
+}

@@ -1,0 +1,17 @@
+namespace Brumedo.Loyalty.Status;
+
+/// <summary>Where the player stands in the program, as the gateway said last.</summary>
+public interface ILoyaltyStatus
+{
+    /// <summary><see cref="LoyaltyStatusInfo.Empty"/> before the first answer.</summary>
+    LoyaltyStatusInfo Current { get; }
+
+    /// <summary>After every answer, whether it brought something new or not.</summary>
+    event Action<LoyaltyStatusInfo>? Changed;
+
+    /// <summary>Follows <see cref="Changed"/>, with the new points.</summary>
+    event Action<int>? RedeemPointsChanged;
+
+    /// <summary>Asks the gateway. Who comes while somebody asks gets the same answer.</summary>
+    Task RefreshAsync(CancellationToken cancellation = default);
+}
