@@ -30,6 +30,6 @@ public static class LoyaltyOperations
     public const string MetronomeInitErrorMessage = "Metronome init failed";
 
     public static string HandoffConfirmCheckErrorMessage(string handoffId) => $"Handoff with id {handoffId} was not confirmed";
-    public static string DeepLinkHandlerSelectionErrorMessage(Uri uri) => $"No handler found for deeplink:{uri}";
+    public static string DeepLinkHandlerSelectionErrorMessage(Uri uri) => $"No handler found for deeplink:{uri.OriginalString}";
     public static string ConfigurationVerificationErrorMessage(string missingConfig) => $"Missing value for: {missingConfig}";
 }

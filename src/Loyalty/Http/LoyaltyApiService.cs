@@ -1,0 +1,36 @@
+using Brumedo.Http;
+using Jorn.Threading;
+
+namespace Brumedo.Loyalty.Extensions;
+
+/// <summary>Tells the gateway which game asks, and doesn't wait for it for ever.</summary>
+internal sealed class LoyaltyApiService(IHttpService inner, string studioCode) : IHttpService
+{
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(10);
+
+    public Task<HttpResponseWithStringContent> GetStringResponseAsync(HttpRequest request, CancellationToken cancellation = default) =>
+        Send(request, inner.GetStringResponseAsync, cancellation);
+
+    public Task<HttpContentResponse> SendRequestAsync(HttpRequest request, CancellationToken cancellation = default) =>
+        Send(request, inner.SendRequestAsync, cancellation);
+
+    public void Dispose() => inner.Dispose();
+
+    private async Task<T> Send<T>(
+        HttpRequest request, Func<HttpRequest, CancellationToken, Task<T>> send, CancellationToken cancellation)
+    {
+        request.WithStudioCode(studioCode);
+        using CancellationTokenSource limit = new(PATIENCE, PlatformTime.Provider);
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(limit.Token, cancellation);
+        try
+        {
+            // Services may take their time to notice the end, or call it a broken connection.
+            return await send(request, end.Token).WaitAsync(end.Token).ConfigureAwait(false);
+        }
+        catch (Exception failure) when (end.IsCancellationRequested)
+        {
+            cancellation.ThrowIfCancellationRequested();
+            throw new NoResponseException("The gateway took too long to answer.", failure);
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using Jorn.Metronome;
+
+namespace Brumedo.Loyalty.Metronome;
+
+/// <summary>Reports how far the program's page has come, launch after launch.</summary>
+internal sealed class WidgetAnalyticsTracker(IMetronome metronome, string widgetUrl)
+{
+    /// <summary>Of the latest launch.</summary>
+    public string? CorrelationId { get; private set; }
+
+    public void WidgetOpenStarted()
+    {
+        CorrelationId = Guid.NewGuid().ToString();
+        metronome.Publish(LoyaltyWidgetEvents.WidgetLaunchStarted(widgetUrl, CorrelationId));
+    }
+
+    public void WidgetReady() => metronome.Publish(LoyaltyWidgetEvents.WidgetReady(widgetUrl, CorrelationId));
+    public void WidgetMetadataSent() => metronome.Publish(LoyaltyWidgetEvents.WidgetMetadataSent(widgetUrl, CorrelationId));
+    public void WidgetOpened() => metronome.Publish(LoyaltyWidgetEvents.WidgetOpened(widgetUrl, CorrelationId));
+    public void WidgetClosed() => metronome.Publish(LoyaltyWidgetEvents.WidgetClosed(widgetUrl, CorrelationId));
+    public void WidgetShowFailed(string errorMessage) =>
+        metronome.Publish(LoyaltyWidgetEvents.WidgetShowFailed(widgetUrl, CorrelationId, errorMessage));
+}

@@ -1,0 +1,9 @@
+namespace Brumedo.Loyalty.Notifications;
+
+/// <summary>What kinds of notifications there are.</summary>
+public static class LoyaltyNotificationTypes
+{
+    public const string PointsAccumulated = "POINTS_ACCUMULATED";
+    public const string TierUp = "TIER_UP";
+    public const string NewMission = "NEW_MISSION";
+}

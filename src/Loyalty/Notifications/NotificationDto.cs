@@ -1,0 +1,26 @@
+#pragma warning disable IDE1006 // Named as they are sent.
+namespace Brumedo.Loyalty.Notifications.Dto;
+
+internal sealed class GetNotificationsResponse
+{
+    public NotificationDto[]? notifications;
+}
+
+/// <summary>Times are in Unix milliseconds.</summary>
+internal sealed class NotificationDto
+{
+    public string? id;
+    public string? source;
+
+    /// <summary>One of <see cref="LoyaltyNotificationTypes"/>.</summary>
+    public string? messageType;
+    public string? idempotencyKey;
+    public Dictionary<string, object?>? payload;
+    public long createdAtMillis;
+    public long expiresAtMillis;
+}
+
+internal sealed class GetNotificationsCountResponse
+{
+    public int unreadCount;
+}
