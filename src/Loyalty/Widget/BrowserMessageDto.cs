@@ -1,0 +1,15 @@
+#pragma warning disable IDE1006 // Named as they are sent.
+using Brumedo.Loyalty.Widget;
+
+namespace Brumedo.Loyalty.Dto;
+
+/// <summary>What the game and the program's page say to each other.</summary>
+internal sealed class BrowserMessageDto<T>
+{
+    public const string LoginAction = WidgetMessages.WidgetLoginMetadata;
+
+    /// <summary>One of <see cref="WidgetMessages"/>.</summary>
+    public string? action;
+    public string? sender;
+    public T? payload;
+}

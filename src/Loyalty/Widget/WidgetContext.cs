@@ -1,0 +1,182 @@
+using Browser.Ng.Dialogs;
+using Brumedo.Loyalty.Dto;
+using Brumedo.Loyalty.Exceptions;
+using Brumedo.Loyalty.Metronome;
+using Brumedo.Loyalty.Widget.Dto;
+using Jorn.Serialization;
+using Jorn.Threading;
+
+namespace Brumedo.Loyalty.Widget;
+
+/// <summary>
+/// One launch of the program's page. The dialog, the clock and the caller can each end it, from threads of their own: the first
+/// of them decides how.
+/// </summary>
+public sealed class WidgetContext : IDisposable
+{
+    private const string SENDER = "loyalty-client-sdk";
+
+    private readonly IBrowserDialog dialog;
+    private readonly IDtoFormatter formatter;
+    private readonly WidgetAnalyticsTracker tracker;
+    private readonly WidgetShowOptions options;
+    private readonly Dictionary<string, Action> messageHandlers;
+    private readonly TaskCompletionSource closed = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly TaskCompletionSource<bool> opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private CancellationToken cancellation;
+    private CancellationTokenRegistration cancellationRegistration;
+    private Exception? dialogFailure;
+    private volatile bool isOpened, isDisposed;
+
+    internal WidgetContext(
+        IBrowserDialog dialog, IDtoFormatter formatter, WidgetAnalyticsTracker widgetAnalyticsTracker, WidgetShowOptions options)
+    {
+        this.dialog = dialog;
+        this.formatter = formatter;
+        this.options = options;
+        tracker = widgetAnalyticsTracker;
+        messageHandlers = new()
+        {
+            [WidgetMessages.WidgetReady] = () => _ = OnWidgetReady(),
+            [WidgetMessages.WidgetLoaded] = OnWidgetLoaded,
+            [WidgetMessages.WidgetClosed] = OnWidgetClose
+        };
+        dialog.OnMessage += HandleDialogMessage;
+        dialog.OnMessageReceivedError += OnDialogFailure;
+        dialog.Closed += OnClosed;
+        RefreshCurrentWidgetAction = dialog.Control.Reload;
+    }
+
+    /// <summary>Loads the page again that is open now, if there is one.</summary>
+    public static Action? RefreshCurrentWidgetAction { get; private set; }
+
+    public void Dispose()
+    {
+        if (isDisposed)
+            return;
+
+        isDisposed = true;
+        RefreshCurrentWidgetAction = null;
+        dialog.OnMessage -= HandleDialogMessage;
+        dialog.OnMessageReceivedError -= OnDialogFailure;
+        dialog.Closed -= OnClosed;
+        cancellationRegistration.Dispose();
+    }
+
+    /// <summary>Ends when the dialog has closed.</summary>
+    internal Task Show(CancellationToken cancellation)
+    {
+        this.cancellation = cancellation;
+        cancellationRegistration = cancellation.Register(() =>
+        {
+            dialog.Close();
+            closed.TrySetCanceled(cancellation);
+        });
+        dialog.Control.NavigateTo(options.WidgetUrl);
+        _ = CloseUnlessOpenedInTime();
+        return closed.Task;
+    }
+
+    private async Task CloseUnlessOpenedInTime()
+    {
+        try
+        {
+            await opened.Task.WaitAsync(options.BrowserDialogOpenTimeout, PlatformTime.Provider, cancellation).ConfigureAwait(false);
+        }
+        catch (TimeoutException) when (opened.TrySetResult(false))
+        {
+            closed.TrySetException(new LoyaltyException(
+                LoyaltyOperations.WidgetOpen, LoyaltyOperations.WidgetOpenTimeoutMessage, dialogFailure));
+            dialog.Close();
+        }
+    }
+
+    private void HandleDialogMessage(string text)
+    {
+        if (!isDisposed && ReadAction(text) is { } action && messageHandlers.TryGetValue(action, out Action? handler))
+            handler();
+    }
+
+    private string? ReadAction(string text)
+    {
+        try
+        {
+            return formatter.Deserialize<BrowserMessageDto<object>>(text)?.action;
+        }
+        catch (Exception)
+        {
+            // Pages also say things that are meant for others.
+            return null;
+        }
+    }
+
+    private async Task OnWidgetReady()
+    {
+        try
+        {
+            tracker.WidgetReady();
+
+            // From here on, the page has a button of its own.
+            dialog.HideCloseButton();
+            await dialog.PostMessageAsync(CreateLogin(), options.WidgetOrigin).ConfigureAwait(false);
+            tracker.WidgetMetadataSent();
+        }
+        catch (Exception failure)
+        {
+            // A browser may quote the message that it couldn't deliver, and the tokens in it.
+            bool quotesLogin = failure.Message.Contains(WidgetMessages.WidgetLoginMetadata);
+            tracker.WidgetShowFailed(quotesLogin ? failure.GetType().Name : failure.ToReport());
+        }
+    }
+
+    private BrowserMessageDto<WidgetLoginMetadataDto> CreateLogin() => new()
+    {
+        action = WidgetMessages.WidgetLoginMetadata,
+        sender = SENDER,
+        payload = new WidgetLoginMetadataDto
+        {
+            studioCode = options.StudioCode,
+            authToken = options.SessionAuthToken,
+            accessToken = options.SessionAccessToken,
+            countryCode = options.CountryCode,
+            widgetCorrelationId = tracker.CorrelationId
+        }
+    };
+
+    private void OnWidgetLoaded()
+    {
+        if (!opened.TrySetResult(true))
+            return;
+
+        isOpened = true;
+        dialog.Show();
+        options.WidgetOpenedAction();
+        tracker.WidgetOpened();
+    }
+
+    private void OnWidgetClose()
+    {
+        // A page that says goodbye has not failed, whatever went wrong on it before.
+        dialogFailure = null;
+        dialog.Close();
+    }
+
+    private void OnDialogFailure(MessageErrorEventArgs failure) =>
+        dialogFailure = new InvalidOperationException(failure.ErrorMessage, failure.Exception);
+
+    private void OnClosed()
+    {
+        if (isDisposed)
+            return;
+
+        if (cancellation.IsCancellationRequested)
+            closed.TrySetCanceled(cancellation);
+        else if (!isOpened && dialogFailure is { } failure)
+            closed.TrySetException(failure);
+        else
+            closed.TrySetResult();
+
+        if (isOpened)
+            tracker.WidgetClosed();
+    }
+}

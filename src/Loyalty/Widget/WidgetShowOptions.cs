@@ -1,0 +1,16 @@
+namespace Brumedo.Loyalty.Widget;
+
+/// <summary>What one launch of the page needs to know.</summary>
+internal sealed class WidgetShowOptions
+{
+    public required string StudioCode { get; init; }
+    public required string CountryCode { get; init; }
+    public required Action WidgetOpenedAction { get; init; }
+    public required TimeSpan BrowserDialogOpenTimeout { get; init; }
+    public required string WidgetUrl { get; init; }
+
+    /// <summary>Only pages from here get the tokens.</summary>
+    public required string WidgetOrigin { get; init; }
+    public required string? SessionAuthToken { get; init; }
+    public required string? SessionAccessToken { get; init; }
+}
