@@ -6,7 +6,7 @@ namespace Brumedo.Loyalty;
 
 /// <summary>
 /// The player's membership of the loyalty program. Any thread may call it. Its tasks and events end and come on whatever thread
-/// finished the work, with the one exception that is named.
+/// finished the work, with the one exception that is named. Who gives up on it disposes it, or it goes on sending its reports.
 /// </summary>
 public interface ILoyaltyClient : IDisposable
 {
@@ -17,8 +17,8 @@ public interface ILoyaltyClient : IDisposable
     ILoyaltyStatus Status { get; }
 
     /// <summary>
-    /// Logs the player in and fetches the first status. Everything below needs it. After a failure it can be tried again. A silent
-    /// gateway is given up only after more than a minute: who can't wait so long gives a token.
+    /// Logs the player in and fetches the first status. Everything below needs it. After a failure it can be tried again.
+    /// A silent gateway is given up only after more than a minute: who can't wait so long gives a token.
     /// </summary>
     Task InitializeAsync(CancellationToken cancellation = default);
 

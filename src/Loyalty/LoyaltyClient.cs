@@ -81,8 +81,9 @@ internal sealed class LoyaltyClient : ILoyaltyClient
     public Task HandleDeeplinkAsync(Uri deeplink, CancellationToken cancellation = default)
     {
         CheckReady();
-        ILoyaltyDeeplinkHandler handler = handlers.SingleOrDefault(handler => handler.CanHandle(deeplink)) ?? throw new LoyaltyException(
-            LoyaltyOperations.DeepLinkHandlerSelection, LoyaltyOperations.DeepLinkHandlerSelectionErrorMessage(deeplink));
+        ILoyaltyDeeplinkHandler handler = handlers.SingleOrDefault(handler => handler.CanHandle(deeplink)) ??
+            throw new LoyaltyException(LoyaltyOperations.DeepLinkHandlerSelection,
+                LoyaltyOperations.DeepLinkHandlerSelectionErrorMessage(deeplink));
         return handler.HandleAsync(deeplink, cancellation);
     }
 

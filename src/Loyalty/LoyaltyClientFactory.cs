@@ -30,7 +30,8 @@ public sealed class LoyaltyClientFactory(IHttpService httpService, IDtoFormatter
         ILoyaltyCondition<string> handoffConfirmation = cfg.GetHandoffConfirmCondition(metronome);
 
         IHttpService studioService = httpService.WithStudioCode(cfg.StudioCode);
-        LoyaltySessionFacade session = new(new LoyaltySessionApiService(cfg.GatewayUrl, studioService.WithRetries(cfg), formatter),
+        LoyaltySessionFacade session = new(
+            new LoyaltySessionApiService(cfg.GatewayUrl, studioService.WithRetries(cfg), formatter),
             handoffConfirmation, cfg.StudioCode, cfg.CountryCode);
 
         // Each try takes the token of its moment, and a renewed login gets all tries anew.
@@ -41,7 +42,8 @@ public sealed class LoyaltyClientFactory(IHttpService httpService, IDtoFormatter
         LoyaltyStatus status = new(
             new LoyaltyStatusApiService(cfg.GatewayUrl, playerService, formatter), cfg.StudioCode, cfg.StudioUserId);
         LoyaltyNotificationCenter notifications = new(
-            new NotificationsApiService(cfg.GatewayUrl, playerService, formatter), cfg.NotificationsPollingInterval, cfg.StudioCode);
+            new NotificationsApiService(cfg.GatewayUrl, playerService, formatter),
+            cfg.NotificationsPollingInterval, cfg.StudioCode);
         LoyaltyWidgetLauncher widgetLauncher = new(
             browserDialogFactory, metronome, formatter, session, status, uiThreadDispatcher, cfg);
 

@@ -14,11 +14,11 @@ internal static class FakeClock
     }
 
     /// <summary>Lets time pass in steps until the task has ended.</summary>
-    public static async Task RunUntil(this FakeTimeProvider clock, Task task, int stepMilliseconds = 50)
+    public static async Task RunUntil(this FakeTimeProvider clock, Task task)
     {
         while (!task.IsCompleted)
         {
-            clock.Advance(TimeSpan.FromMilliseconds(stepMilliseconds));
+            clock.Advance(TimeSpan.FromMilliseconds(50));
             await Task.Delay(TimeSpan.FromMilliseconds(1), TimeProvider.System);
         }
     }

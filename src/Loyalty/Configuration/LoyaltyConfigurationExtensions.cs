@@ -6,11 +6,13 @@ namespace Brumedo.Loyalty.Extensions;
 /// <summary>The game's conditions as the program uses them.</summary>
 internal static class LoyaltyConfigurationExtensions
 {
-    public static ILoyaltyCondition<string> GetHandoffConfirmCondition(this LoyaltyConfiguration configuration, IMetronome metronome) =>
+    public static ILoyaltyCondition<string> GetHandoffConfirmCondition(
+        this LoyaltyConfiguration configuration, IMetronome metronome) =>
         configuration.HandoffConfirmation!.WithCommonDecorators(
             metronome, LoyaltyOperations.HandoffConfirmCheck, LoyaltyOperations.HandoffConfirmCheckErrorMessage);
 
-    public static ILoyaltyCondition GetIdentityUpgradeCondition(this LoyaltyConfiguration configuration, IMetronome metronome) =>
+    public static ILoyaltyCondition GetIdentityUpgradeCondition(
+        this LoyaltyConfiguration configuration, IMetronome metronome) =>
         configuration.IdentityUpgrade!.WithCommonDecorators(
             metronome, LoyaltyOperations.IdentityUpgradeCheck, LoyaltyOperations.IdentityUpgradeCheckErrorMessage);
 }

@@ -18,7 +18,8 @@ internal static class DeeplinkParameters
     public const string HandoffId = "auth_handoff_id";
     public const string RedirectUri = "redirecturl";
 
-    public static Dictionary<string, string> Parse(Uri deeplink) => UriUtil.ParseQueryString(deeplink.OriginalString, isFormData: false);
+    public static Dictionary<string, string> Parse(Uri deeplink) =>
+        UriUtil.ParseQueryString(deeplink.OriginalString, isFormData: false);
 }
 
 /// <summary>Has the game vouch for a login that a web page began, and sends the player back there.</summary>

@@ -7,7 +7,8 @@ public sealed class Cookie
 
     private readonly ILookup<string, string?> values;
 
-    private Cookie(IEnumerable<(string Name, string? Value)> pairs) => values = pairs.ToLookup(pair => pair.Name, pair => pair.Value);
+    private Cookie(IEnumerable<(string Name, string? Value)> pairs) =>
+        values = pairs.ToLookup(pair => pair.Name, pair => pair.Value);
 
     private IEnumerable<(string Name, string? Value)> Pairs =>
         values.SelectMany(one => one.Select(value => (one.Key, value)));

@@ -8,7 +8,8 @@ internal sealed class LoyaltyApiService(IHttpService inner, string studioCode) :
 {
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(10);
 
-    public Task<HttpResponseWithStringContent> GetStringResponseAsync(HttpRequest request, CancellationToken cancellation = default) =>
+    public Task<HttpResponseWithStringContent> GetStringResponseAsync(
+        HttpRequest request, CancellationToken cancellation = default) =>
         Send(request, inner.GetStringResponseAsync, cancellation);
 
     public Task<HttpContentResponse> SendRequestAsync(HttpRequest request, CancellationToken cancellation = default) =>

@@ -33,10 +33,12 @@ internal sealed class LoyaltySessionApiService(string serviceUrl, IHttpService h
         ToSession(await Post<EstablishSessionResponse>(string.Format(null, EstablishSessionEndpoint, handoffId),
             request => request.WithTokensInBodyHeader(), cancellation).ConfigureAwait(false));
 
-    public async Task<LoyaltySession> RefreshAuthTokenAsync(string? authToken, string countryCode, CancellationToken cancellation) =>
-        ToSession(await Post<SessionAuthResponse>(RefreshTokenEndpoint,
-            request => request.SetHeader("x-geo-country", countryCode).WithAuthTokenCookieHeader(authToken).WithTokensInBodyHeader(),
-            cancellation).ConfigureAwait(false));
+    public async Task<LoyaltySession> RefreshAuthTokenAsync(
+        string? authToken, string countryCode, CancellationToken cancellation) =>
+        ToSession(await Post<SessionAuthResponse>(RefreshTokenEndpoint, request => request
+            .SetHeader("x-geo-country", countryCode)
+            .WithAuthTokenCookieHeader(authToken)
+            .WithTokensInBodyHeader(), cancellation).ConfigureAwait(false));
 
     protected override T ParseStringResponse<T>(HttpResponseWithStringContent response)
     {

@@ -63,7 +63,8 @@ internal sealed class LoyaltySessionFacade(
             LoyaltySession known = GetSession();
             LoyaltySession fresh = known.AuthToken is null
                 ? await EstablishSessionAsync().ConfigureAwait(false)
-                : await sessionApi.RefreshAuthTokenAsync(known.AuthToken, countryCode, CancellationToken.None).ConfigureAwait(false);
+                : await sessionApi.RefreshAuthTokenAsync(known.AuthToken, countryCode, CancellationToken.None)
+                    .ConfigureAwait(false);
             lock (gate)
             {
                 currentSession = fresh;
@@ -78,8 +79,8 @@ internal sealed class LoyaltySessionFacade(
 
     private async Task<LoyaltySession> EstablishSessionAsync()
     {
-        SessionHandoff handoff = await sessionApi.CreateHandoffAsync(studioCode, SessionHandoffType.LOGIN, CancellationToken.None)
-            .ConfigureAwait(false);
+        SessionHandoff handoff = await sessionApi
+            .CreateHandoffAsync(studioCode, SessionHandoffType.LOGIN, CancellationToken.None).ConfigureAwait(false);
         await handoffConfirmCondition.EnsureAsync(handoff.HandoffId, CancellationToken.None).ConfigureAwait(false);
         return await sessionApi.EstablishSessionAsync(handoff.HandoffId, CancellationToken.None).ConfigureAwait(false);
     }

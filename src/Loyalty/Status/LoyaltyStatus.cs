@@ -30,7 +30,8 @@ internal sealed class LoyaltyStatus(ILoyaltyStatusApi statusApi, string studioCo
     {
         try
         {
-            LoyaltyStatusInfo fresh = await statusApi.GetCurrentStatusAsync(studioCode, studioUserId, cancellation).ConfigureAwait(false);
+            LoyaltyStatusInfo fresh = await statusApi
+                .GetCurrentStatusAsync(studioCode, studioUserId, cancellation).ConfigureAwait(false);
             int pointsBefore = Current.RedeemPoints;
             Current = fresh;
             Changed?.Invoke(fresh);

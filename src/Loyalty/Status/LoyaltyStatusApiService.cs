@@ -16,7 +16,8 @@ internal sealed class LoyaltyStatusApiService(string serviceUrl, IHttpService ht
     public const string StatusEndpoint = "/studio/{0}/loyalty-program/public/user-api/v1/users/{1}";
     public const long MaxUnixTimeMills = 253402300799999;
 
-    public async Task<LoyaltyStatusInfo> GetCurrentStatusAsync(string studioCode, string studioUserId, CancellationToken cancellation)
+    public async Task<LoyaltyStatusInfo> GetCurrentStatusAsync(
+        string studioCode, string studioUserId, CancellationToken cancellation)
     {
         HttpRequest request = new(HttpMethod.Get, CompleteUrl(string.Format(null, StatusEndpoint, studioCode, studioUserId)));
         LoyaltyStatusDto reply = ParseStringResponse<LoyaltyStatusDto>(

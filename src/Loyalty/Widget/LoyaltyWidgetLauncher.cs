@@ -51,6 +51,8 @@ internal sealed class LoyaltyWidgetLauncher(IBrowserPlatformServices browserDial
         }
         catch (Exception failure) when (failure is not (OperationCanceledException or LoyaltyException))
         {
+            // A dialog that was closed by the cancellation refuses what comes next.
+            cancellation.ThrowIfCancellationRequested();
             tracker.WidgetShowFailed(failure.ToReport());
             throw new LoyaltyException(LoyaltyOperations.ShowWidget, LoyaltyOperations.ShowWidgetErrorMessage, failure);
         }

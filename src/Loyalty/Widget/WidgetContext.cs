@@ -25,11 +25,11 @@ public sealed class WidgetContext : IDisposable
     private readonly TaskCompletionSource<bool> opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private CancellationToken cancellation;
     private CancellationTokenRegistration cancellationRegistration;
-    private Exception? dialogFailure;
+    private volatile Exception? dialogFailure;
     private volatile bool isOpened, isDisposed;
 
-    internal WidgetContext(
-        IBrowserDialog dialog, IDtoFormatter formatter, WidgetAnalyticsTracker widgetAnalyticsTracker, WidgetShowOptions options)
+    internal WidgetContext(IBrowserDialog dialog, IDtoFormatter formatter,
+        WidgetAnalyticsTracker widgetAnalyticsTracker, WidgetShowOptions options)
     {
         this.dialog = dialog;
         this.formatter = formatter;

@@ -1,6 +1,8 @@
 namespace Brumedo.Loyalty.Widget;
 
-/// <summary>The page says that it listens, gets the login, says that it can be seen, and at last that it wants to be closed.</summary>
+/// <summary>
+/// The page says that it listens, gets the login, says that it can be seen, and at last that it wants to be closed.
+/// </summary>
 internal static class WidgetMessages
 {
     public const string WidgetReady = "WIDGET_READY";

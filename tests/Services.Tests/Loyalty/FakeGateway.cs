@@ -26,6 +26,9 @@ internal sealed class FakeGateway : IHttpService, ILoyaltyCondition<string>
     /// <summary>What the next requests get instead of an answer.</summary>
     public Queue<int> Troubles { get; } = [];
 
+    /// <summary>Holds an answer back, by the last part of the request's address.</summary>
+    public Func<string, Task> Delay { get; set; } = _ => Task.CompletedTask;
+
     /// <summary>The last part of each address, in the order they came.</summary>
     public string[] Requests => Copy(requests);
 
@@ -55,22 +58,18 @@ internal sealed class FakeGateway : IHttpService, ILoyaltyCondition<string>
     {
         // As on a network, nothing comes back before the caller goes on.
         await Task.Yield();
-        int trouble;
+        string name = request.Url.Split('/')[^1];
+        (int status, string body) answer;
         lock (access)
         {
-            requests.Add(request.Url.Split('/')[^1]);
-            if (!Troubles.TryDequeue(out trouble))
-            {
-                (int status, string body) = Answer(request);
-                return new HttpResponseWithStringContent(status, request, null, body);
-            }
+            requests.Add(name);
+            answer = Troubles.TryDequeue(out int trouble) ? (trouble, "") : Answer(request);
         }
 
-        if (trouble == SILENCE)
-            await new TaskCompletionSource().Task;
-        return trouble == BREAK
+        await (answer.status == SILENCE ? new TaskCompletionSource().Task : Delay(name));
+        return answer.status == BREAK
             ? throw new NoResponseException("Network error.")
-            : new HttpResponseWithStringContent(trouble, request, null, "");
+            : new HttpResponseWithStringContent(answer.status, request, null, answer.body);
     }
 
     public Task<HttpContentResponse> SendRequestAsync(HttpRequest request, CancellationToken cancellation = default) =>

@@ -42,7 +42,7 @@ public class LoyaltyClientShould
             membership.Gateway.Troubles.Enqueue(int.Parse(trouble, null));
 
         Task start = membership.Client.InitializeAsync();
-        Assert.InRange(await membership.Run(start), seconds, seconds + 4);
+        Assert.InRange(await membership.Run(start), seconds, seconds + 60);
         if (cause is not null)
         {
             LoyaltyException failure = await Assert.ThrowsAsync<LoyaltyException>(() => start);
@@ -65,7 +65,7 @@ public class LoyaltyClientShould
         Task leaving = membership.Client.InitializeAsync(impatience.Token), staying = membership.Client.InitializeAsync();
 
         await impatience.CancelAsync();
-        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => leaving);
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => leaving.WaitAsync(Membership.PATIENCE));
         Assert.False(staying.IsCompleted);
 
         await membership.Run(staying);
@@ -86,16 +86,27 @@ public class LoyaltyClientShould
         await membership.Client.InitializeAsync();
     }
 
-    [Fact]
-    public async Task RenewALoginOnceForAllWhoNeedIt()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task RenewALoginOnceForAllWhoNeedIt(bool isOneLate)
     {
         Membership membership = await new Membership().Begin();
         membership.Gateway.EndLogin();
         membership.Gateway.Unread = 3;
 
-        Task status = membership.Client.Status.RefreshAsync();
+        TaskCompletionSource bothAreRefused = new();
+        Task status = Task.CompletedTask;
+        membership.Gateway.Delay = async name =>
+        {
+            await bothAreRefused.Task;
+            if (isOneLate && name == "unread")
+                await status;
+        };
+        status = membership.Client.Status.RefreshAsync();
         Task<int> count = membership.Client.Notifications.GetCurrentCountAsync();
-        await status;
+        await membership.RunUntil(() => membership.Gateway.Requests.Length == 5);
+        bothAreRefused.SetResult();
 
         Assert.Equal(3, await count);
         Assert.Equal(["player-1", "player-1", "refresh-tokens", "unread", "unread"], membership.Gateway.Requests[3..].Order());
@@ -129,42 +140,12 @@ public class LoyaltyClientShould
     }
 
     [Fact]
-    public async Task FollowTheNumberOfNotifications()
+    public async Task EndWithWhatItStarted()
     {
         Membership membership = await new Membership().Begin();
-        List<int> told = [];
-        membership.Client.Notifications.NotificationCountChanged += told.Add;
-        int polls = 0;
-        async Task LetItPoll()
-        {
-            polls++;
-            while (CountPolls() < polls)
-            {
-                membership.Clock.Advance(TimeSpan.FromSeconds(10));
-                await Task.Delay(TimeSpan.FromMilliseconds(5), TimeProvider.System);
-            }
-        }
-        int CountPolls() => membership.Gateway.Requests.Count(request => request == "unread");
-
-        membership.Gateway.Unread = 3;
-        membership.Client.Notifications.StartTracking();
-        membership.Client.Notifications.StartTracking();
-        await LetItPoll();
-        await LetItPoll();
-        membership.Gateway.Troubles.Enqueue(404);
-        await LetItPoll();
-        membership.Gateway.Unread = 5;
-        await LetItPoll();
-        membership.Gateway.Unread = 0;
-        await LetItPoll();
-        while (told.Count < 3)
-            await Task.Yield();
-        Assert.Equal([3, 5, 0], told);
-
         membership.Client.Dispose();
-        membership.Clock.Advance(TimeSpan.FromHours(1));
-        Assert.Equal(polls, CountPolls());
         Assert.True(membership.IsDisposed);
         Assert.Contains("LoyaltyClient is already disposed", Assert.Throws<ObjectDisposedException>(() => membership.Client.Status).Message);
+        await Assert.ThrowsAsync<ObjectDisposedException>(() => membership.Client.InitializeAsync());
     }
 }

@@ -35,14 +35,12 @@ public class LoyaltyConfigurationShould
         Membership membership = new(settings => settings.WithEventStreamMetronome(new JsonFormatter(), new Host(), new Host(), folder));
         await membership.Client.InitializeAsync();
         membership.Gateway.EndLogin();
-        while (membership.Gateway.Reports.Length < 2)
-        {
-            membership.Clock.Advance(TimeSpan.FromSeconds(1));
-            await Task.Delay(TimeSpan.FromMilliseconds(5), TimeProvider.System);
-        }
+        string? line = null;
+        await membership.RunUntil(() =>
+            (line = membership.Gateway.Reports.FirstOrDefault(report => report.Contains("eligibility_checked"))) is not null);
         membership.Client.Dispose();
 
-        JObject report = JObject.Parse(membership.Gateway.Reports[^1]);
+        JObject report = JObject.Parse(line!);
         Assert.Equal("""["loyalty.widget.eligibility_checked","Brumedo.Loyalty","1.0.0","furrow","player-1","Host"]""",
             new JArray(new[] { "event_type", "sdk_name", "sdk_version", "studio_code", "studio_user_id", "device_name" }
                 .Select(field => report[field])).ToString(Newtonsoft.Json.Formatting.None));

@@ -22,7 +22,7 @@ public class LoyaltyDeepLinksShould
         Assert.Equal([opened], membership.Browser.Calls);
         Assert.Equal(["deeplink_received", "deeplink_proceed"], membership.ReportNames.Where(name => name.StartsWith("deeplink")));
         Assert.Equal("furrow://loyalty", membership.Reports[^1]["url"]);
-        Assert.Equal(query.Contains("redirecturl"), membership.Reports[^1]["redirect"]);
+        Assert.Equal(query.Contains("redirecturl").ToString(), membership.Reports[^1]["redirect"]);
     }
 
     [Theory]

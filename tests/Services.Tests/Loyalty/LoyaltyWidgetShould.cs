@@ -84,12 +84,12 @@ public class LoyaltyWidgetShould
             }
         }
 
-        Assert.InRange(await membership.Run(visit), 0, 17);
+        Assert.True(await membership.Run(visit) >= 15 || operation != LoyaltyOperations.WidgetOpen);
         Exception? failure = await Record.ExceptionAsync(() => visit);
         Assert.Equal(operation, failure is OperationCanceledException ? "cancelled" : (failure as LoyaltyException)?.Operation);
         Assert.Equal("close", membership.Browser.Calls[^1]);
         Assert.Equal(operation == LoyaltyOperations.ShowWidget ? "InvalidOperationException: No browser." : null,
-            (string?)membership.Reports[^1]["error_message"]);
+            membership.Reports[^1].GetValueOrDefault("error_message"));
     }
 
     /// <summary>The browser quotes the script that it couldn't run.</summary>

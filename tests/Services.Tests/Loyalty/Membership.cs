@@ -14,7 +14,9 @@ internal sealed class Membership : ILoyaltyMetronome
 {
     public const string PAGE = "https://widget.test:8443/widget/furrow?lang=is";
 
-    private readonly List<JObject> reports = [];
+    public static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(30);
+
+    private readonly List<Dictionary<string, string?>> reports = [];
 
     public Membership(Action<LoyaltyConfiguration>? change = null)
     {
@@ -32,7 +34,7 @@ internal sealed class Membership : ILoyaltyMetronome
     public bool IsDisposed { get; private set; }
 
     /// <summary>The fields of all reports so far.</summary>
-    public JObject[] Reports
+    public Dictionary<string, string?>[] Reports
     {
         get
         {
@@ -41,7 +43,7 @@ internal sealed class Membership : ILoyaltyMetronome
         }
     }
 
-    public IEnumerable<string> ReportNames => Reports.Select(report => ((string)report["event_type"]!).Split('.')[^1]);
+    public IEnumerable<string> ReportNames => Reports.Select(report => report["event_type"]!.Split('.')[^1]);
 
     public static LoyaltyConfiguration NewConfiguration() => new LoyaltyConfiguration()
         .WithGatewayUrl(FakeGateway.URL)
@@ -64,8 +66,18 @@ internal sealed class Membership : ILoyaltyMetronome
     public async Task<double> Run(Task task)
     {
         DateTimeOffset start = Clock.GetUtcNow();
-        await Clock.RunUntil(task, 250);
+        await RunUntil(() => task.IsCompleted);
         return (Clock.GetUtcNow() - start).TotalSeconds;
+    }
+
+    public async Task RunUntil(Func<bool> condition)
+    {
+        using CancellationTokenSource limit = new(PATIENCE);
+        while (!condition())
+        {
+            Clock.Advance(TimeSpan.FromMilliseconds(250));
+            await Task.Delay(TimeSpan.FromMilliseconds(1), TimeProvider.System, limit.Token);
+        }
     }
 
     public void Initialize(LoyaltyMetronomeConfiguration configuration)
@@ -74,8 +86,9 @@ internal sealed class Membership : ILoyaltyMetronome
 
     public void Publish(IMetronomeEvent e)
     {
+        var fields = JObject.FromObject(e).Properties().ToDictionary(field => field.Name, field => (string?)field.Value);
         lock (reports)
-            reports.Add(JObject.FromObject(e));
+            reports.Add(fields);
     }
 
     public void Dispose() => IsDisposed = true;

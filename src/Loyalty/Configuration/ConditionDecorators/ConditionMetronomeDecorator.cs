@@ -4,7 +4,8 @@ using Jorn.Metronome;
 namespace Brumedo.Loyalty.Configuration.ConditionDecorators;
 
 /// <summary>Reports what the game answered. An answer that comes after the cancellation counts as none.</summary>
-internal sealed class ConditionMetronomeDecorator(ILoyaltyCondition inner, IMetronome metronome, string callbackName) : ILoyaltyCondition
+internal sealed class ConditionMetronomeDecorator(ILoyaltyCondition inner, IMetronome metronome, string callbackName)
+    : ILoyaltyCondition
 {
     public Task<bool> EnsureAsync(CancellationToken cancellation) => Report(metronome, callbackName, async () =>
     {

@@ -9,8 +9,8 @@ internal sealed class ConditionVerificationDecorator(ILoyaltyCondition inner, st
 }
 
 /// <summary>The same, with a message about what was asked.</summary>
-internal sealed class LoyaltyConditionVerificationDecorator<T>(ILoyaltyCondition<T> inner, string action, Func<T, string> messageFactory)
-    : ILoyaltyCondition<T>
+internal sealed class LoyaltyConditionVerificationDecorator<T>(
+    ILoyaltyCondition<T> inner, string action, Func<T, string> messageFactory) : ILoyaltyCondition<T>
 {
     public Task<bool> EnsureAsync(T data, CancellationToken cancellation) =>
         inner.EnsureAndVerifyAsync(data, action, messageFactory(data), cancellation);
