@@ -67,14 +67,23 @@ public sealed class WidgetContext : IDisposable
     internal Task Show(CancellationToken cancellation)
     {
         this.cancellation = cancellation;
-        cancellationRegistration = cancellation.Register(() =>
-        {
-            dialog.Close();
-            closed.TrySetCanceled(cancellation);
-        });
+        cancellationRegistration = cancellation.Register(Cancel);
         dialog.Control.NavigateTo(options.WidgetUrl);
         _ = CloseUnlessOpenedInTime();
         return closed.Task;
+    }
+
+    private void Cancel()
+    {
+        try
+        {
+            dialog.Close();
+        }
+        finally
+        {
+            // Also when the dialog doesn't say that it has closed, or can't.
+            closed.TrySetCanceled(cancellation);
+        }
     }
 
     private async Task CloseUnlessOpenedInTime()

@@ -1,13 +1,11 @@
-using System.Text;
-using Brumedo.Http;
+using System.Net;
+using System.Net.Http;
 using Brumedo.Loyalty.Configuration;
-using Brumedo.Loyalty.Extensions;
-using Newtonsoft.Json.Linq;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>The program's gateway with one member, who is also the game's server that vouches for logins.</summary>
-internal sealed class FakeGateway : IHttpService, ILoyaltyCondition<string>
+/// <summary>The program's gateway with one member, and the game's server that vouches for her logins.</summary>
+internal sealed class FakeGateway : HttpMessageHandler, ILoyaltyCondition<string>
 {
     /// <summary>Takes the request and never says anything, not even when nobody waits any more.</summary>
     public const int SILENCE = -1;
@@ -54,30 +52,25 @@ internal sealed class FakeGateway : IHttpService, ILoyaltyCondition<string>
             return Task.FromResult(Vouches && confirmed.Add(data));
     }
 
-    public async Task<HttpResponseWithStringContent> GetStringResponseAsync(HttpRequest request, CancellationToken cancellation = default)
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
     {
-        // As on a network, nothing comes back before the caller goes on.
-        await Task.Yield();
-        string name = request.Url.Split('/')[^1];
-        (int status, string body) answer;
+        string name = request.RequestUri!.Segments[^1];
+        string body = request.Content is null ? "" : await request.Content.ReadAsStringAsync(CancellationToken.None);
+        (int Status, string Body) answer;
         lock (access)
         {
             requests.Add(name);
-            answer = Troubles.TryDequeue(out int trouble) ? (trouble, "") : Answer(request);
+            answer = Troubles.TryDequeue(out int trouble) ? (trouble, "") : Answer(request, body);
         }
 
-        await (answer.status == SILENCE ? new TaskCompletionSource().Task : Delay(name));
-        return answer.status == BREAK
-            ? throw new NoResponseException("Network error.")
-            : new HttpResponseWithStringContent(answer.status, request, null, answer.body);
+        await (answer.Status == SILENCE ? new TaskCompletionSource().Task : Delay(name));
+        return answer.Status == BREAK
+            ? throw new HttpRequestException("The connection is gone.")
+            : new HttpResponseMessage((HttpStatusCode)answer.Status) { Content = new StringContent(answer.Body) };
     }
 
-    public Task<HttpContentResponse> SendRequestAsync(HttpRequest request, CancellationToken cancellation = default) =>
-        throw new NotSupportedException();
-
-    public void Dispose()
-    {
-    }
+    private static string? GetHeader(HttpRequestMessage request, string name) =>
+        request.Headers.TryGetValues(name, out IEnumerable<string>? values) ? values.Single() : null;
 
     private string[] Copy(List<string> list)
     {
@@ -85,45 +78,44 @@ internal sealed class FakeGateway : IHttpService, ILoyaltyCondition<string>
             return [.. list];
     }
 
-    private (int Status, string Body) Answer(HttpRequest request)
+    private (int Status, string Body) Answer(HttpRequestMessage request, string body)
     {
-        if (request.Headers["studioCode"].Single() != "furrow")
+        if (GetHeader(request, "studioCode") != "furrow")
             return (400, "");
 
-        Cookie cookie = Cookie.Parse(request.Headers.GetValueOrDefault("Cookie")?.Single());
-        string path = request.Url[URL.Length..];
-        switch (path)
+        string cookie = GetHeader(request, "Cookie") ?? "";
+        string path = request.RequestUri!.AbsolutePath[1..];
+        switch ($"{request.Method} {path}")
         {
-            case "public/loyalty/auth-api/v1/handoffs":
-                JObject body = JObject.Parse(Encoding.UTF8.GetString(request.Content!.Content));
-                return (string?)body["studioCode"] == "furrow" && (string?)body["handoffType"] == "LOGIN"
+            case "POST public/loyalty/auth-api/v1/handoffs":
+                return body == """{"studioCode":"furrow","handoffType":"LOGIN"}"""
                     ? (200, $$"""{"expiresAtMillis":1798000300000,"authHandoffId":"h-{{++handoffs}}"}""")
                     : (400, "");
-            case "public/loyalty/auth/refresh-tokens":
-                return request.Headers["x-geo-country"].Single() == "IS" && authTokens.Contains(cookie.GetValue("authToken") ?? "")
+            case "POST public/loyalty/auth/refresh-tokens":
+                return GetHeader(request, "x-geo-country") == "IS" && authTokens.Contains(cookie)
                     ? (200, LogIn(request))
                     : (401, "");
             case var _ when path.EndsWith("/establish-session"):
                 return confirmed.Contains(path.Split('/')[^2]) ? (200, SessionBody ?? LogIn(request)) : (403, "");
-            case var _ when accessToken == "" || cookie.GetValue("accessToken") != accessToken:
+            case var _ when accessToken == "" || cookie != $"accessToken={accessToken}":
                 return (401, "");
-            case "studio/furrow/loyalty-program/public/user-api/v1/users/player-1":
+            case "GET studio/furrow/loyalty-program/public/user-api/v1/users/player-1":
                 return (200, Status);
-            case "studio/furrow/public/notifications-api/v1/notifications/unread":
+            case "GET studio/furrow/public/notifications-api/v1/notifications/unread":
                 return (200, $$"""{"notifications":[{{string.Join(',', Enumerable.Repeat("""{"payload":{"tier":2}}""", Unread))}}]}""");
-            case "studio/furrow/loyalty/client-event-stream/events/file":
-                reports.AddRange(Encoding.UTF8.GetString(request.Content!.Content).TrimEnd('\n').Split('\n'));
+            case "POST studio/furrow/loyalty/client-event-stream/events/file":
+                reports.AddRange(body.TrimEnd('\n').Split('\n'));
                 return (200, """{"Result":"OK"}""");
             default:
                 return (404, "");
         }
     }
 
-    private string LogIn(HttpRequest request)
+    private string LogIn(HttpRequestMessage request)
     {
-        Assert.Equal("true", request.Headers["X-Tokens-In-Body"].Single());
+        Assert.Equal("true", GetHeader(request, "X-Tokens-In-Body"));
         logins++;
-        authTokens.Add($"auth-{logins}");
+        authTokens.Add($"authToken=auth-{logins}");
         accessToken = $"access-{logins}";
         return $$"""{"authToken":"auth-{{logins}}","accessToken":"{{accessToken}}","status":"OK","isGuest":false}""";
     }

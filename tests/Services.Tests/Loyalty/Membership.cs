@@ -1,3 +1,4 @@
+using Brumedo.Http;
 using Brumedo.Loyalty;
 using Brumedo.Loyalty.Configuration;
 using Brumedo.Loyalty.Metronome;
@@ -22,7 +23,7 @@ internal sealed class Membership : ILoyaltyMetronome
     {
         LoyaltyConfiguration configuration = NewConfiguration().WithHandoffConfirmation(Gateway).WithMetronome(this);
         change?.Invoke(configuration);
-        Client = new LoyaltyClientFactory(Gateway, new JsonFormatter(), Browser, Browser,
+        Client = new LoyaltyClientFactory(new UwrHttpServiceBuilder(null, Gateway).Build(), new JsonFormatter(), Browser, Browser,
             new SynchronizationContextUiThreadDispatcher(UiThread)).Create(configuration);
     }
 
