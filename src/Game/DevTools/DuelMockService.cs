@@ -15,6 +15,16 @@ public static class DuelMockService
     private static readonly string[] avatars =
         ["Avatars/Deer_B_Small", "Avatars/Deer A_Small", "Avatars/Bear_B_Small", "Avatars/Bear_A_Small", "Avatars/Pig_B_Small"];
 
+    private static readonly (string Id, string Address)[] images =
+    [
+        ("duel_logo", "DuelEvent/Default/Logo"), ("entry_popup", "DuelEvent/Default/Entry"),
+        ("info_popup_streak", "DuelEvent/Default/InfoStreak"), ("info_popup_non_streak", "DuelEvent/Default/InfoNonStreak"),
+        ("arena_background", "DuelEvent/Default/ArenaBg"), ("matchmaking_background", "DuelEvent/Default/MatchmakingBg"),
+        ("badge", "DuelEvent/Default/Badge"), ("streak_restore_popup", "DuelEvent/Default/StreakRestore"),
+        ("CN", "DailyMissions/default/mission_coins_pillar"), ("attack", "Assets/Client_Feature/Slot/Slot_Sprites/Attack.png"),
+        ("build", "DailyMissions/default/mission_item"),
+    ];
+
     private static readonly DuelProgress progress = new();
     private static DateTimeOffset eventStart = TimeProvider.System.GetUtcNow(), eventEnd = eventStart.AddMinutes(FIRST_MINUTES);
 
@@ -151,7 +161,11 @@ public static class DuelMockService
             trigger_entry_popup = TriggerEntryPopup,
             entry_popup_show_grand_prize = true,
         },
-        art = new EventArt { id = "duel_mock_art", images = [new() { ["id"] = "duel_task_icon", ["image_url"] = "", ["image_address"] = "hammer" }] },
+        art = new EventArt
+        {
+            id = "duel_mock_art",
+            images = [.. images.Select(image => new Dictionary<string, object?> { ["id"] = image.Id, ["image_url"] = "", ["image_address"] = image.Address })],
+        },
     };
 
     private static List<DuelStep> MakeSteps() => [.. Enumerable.Range(1, TargetWins).Select(step => new DuelStep

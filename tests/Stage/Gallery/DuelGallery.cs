@@ -86,6 +86,5 @@ internal sealed class DuelLost() : DuelGallery(async panel =>
 internal sealed class DuelLesson() : DuelGallery(async panel =>
 {
     await Open(panel, 0, 0);
-    panel.PlayFtue("Win 5 in a row for the grand prize!").Forget("Explaining duels");
-    await panel.Clock.GameDelay(0.4f);
-});
+    panel.PlayLesson(5).Forget("Explaining duels");
+}, goesOn: true);

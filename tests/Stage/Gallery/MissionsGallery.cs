@@ -13,7 +13,7 @@ internal sealed class MissionsGallery : CanvasLayout<KitMoment>
         moment.show = async () =>
         {
             await popup.Render(MissionSamples.Describe(
-                isFirstStage: false, points: 0, MissionSamples.Mission("STEAL", "Use 5 steps on steals", 5, 5, "CN", 10_500),
+                isFirstStage: false, points: 0, MissionSamples.Mission("STEAL", "Steal coins", 5, 5, "CN", 10_500),
                 MissionSamples.Mission("COLLECT_CARDS", "Collect 3 cards", 1, 3, "ST", 3)));
             await screen.Clock.Delay(1f);
             Claim().Forget("Claiming a sample");

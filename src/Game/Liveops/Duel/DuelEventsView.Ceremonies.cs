@@ -37,8 +37,7 @@ public sealed partial class DuelEventsView
             return;
 
         analyticsManager.SendFtueStarted(startSource);
-        await panel.PlayFtue(
-            "Two bridges grow against the clock.", "Every bridge you build makes yours longer.", $"Win {duelEvent.TargetWins} in a row for the grand prize!");
+        await panel.PlayLesson(duelEvent.TargetWins);
         duelEvent.TutorialCompleted = true;
         if (!DuelMockService.MocksActive)
             frame.Client.CompleteLiveopsTutorial(DuelEventsManager.DUEL_LIVEOPS).Forget("Telling that duels were explained");

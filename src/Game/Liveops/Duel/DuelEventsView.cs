@@ -140,7 +140,7 @@ public sealed partial class DuelEventsView : IDisposable
             return;
 
         await panel.Clock.GameDelay(1f, panel.UntilDestroyed);
-        await panel.Hide();
+        await panel.ShrinkInto(badge);
         SendWorldClosed("duel_started");
     }
 

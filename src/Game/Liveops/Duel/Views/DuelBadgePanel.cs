@@ -6,6 +6,7 @@ namespace Kestrane.Ombrix;
 public sealed class DuelBadgePanel : Component
 {
     private const float FLAG_SECONDS = 0.3f, TIP_SECONDS = 0.6f, SEARCH_SECONDS = 2f, SECONDS_TO_READ = 5f;
+    private const float PLANK_SECONDS = 0.16f, STEP_SECONDS = 0.12f, SHRINK_SECONDS = 0.4f;
 
     /// <summary>On the ribbon, with and without a picture before it.</summary>
     private static readonly Insets taskMargins = new(138f, 8f, 80f, 42f), wordMargins = new(80f, 8f, 80f, 42f);
@@ -68,6 +69,22 @@ public sealed class DuelBadgePanel : Component
         reading?.TrySetResult();
         this.PopOut();
         await Clock.GameDelay(Gestures.POP_SECONDS, UntilDestroyed);
+    }
+
+    /// <summary>Shrinks into the place that goes on telling what it told.</summary>
+    public async Task ShrinkInto(Component place)
+    {
+        Vector2 home = Rect.AnchoredPosition;
+        Vector3 start = Transform.Position, end = place.Transform.Position;
+        await this.Animate(SHRINK_SECONDS, t =>
+        {
+            Transform.Position = Vector3.Lerp(start, end, t);
+            this.SetScale(1f - 0.9f * t);
+        }, Curve.InQuad);
+        SceneObject.SetActive(false);
+        Rect.AnchoredPosition = home;
+        this.SetScale(1f);
+        place.Beat();
     }
 
     public void ShowRival(string name, string? avatar)
@@ -142,8 +159,39 @@ public sealed class DuelBadgePanel : Component
         duelTimer = null;
     }
 
-    /// <summary>The last plank closes the gap, the flag shoots up, and whoever was slower gets wet.</summary>
+    /// <summary>What a duel is, in fast motion: two bridges, one flag, and where the wins lead.</summary>
+    public async Task PlayLesson(int wins)
+    {
+        Say("First across wins!");
+        for (int i = 1; i < DuelSide.PLANKS; i++)
+        {
+            playerView.Build(i, isQuiet: false);
+            opponentView.Build(i / 2, isQuiet: false);
+            await Clock.GameDelay(PLANK_SECONDS, UntilDestroyed);
+        }
+
+        await CloseGap(isWon: true);
+        Say($"Win {wins} in a row!");
+        for (int i = 1; i <= wins; i++)
+        {
+            milestonesPanelView.UpdateMission(i);
+            await Clock.GameDelay(STEP_SECONDS, UntilDestroyed);
+        }
+
+        milestonesPanelView.grandPrizeView.SmallJoy(DuelSide.PLANKS);
+        milestonesPanelView.grandPrizeView.Burst(Bursts.Confetti, 0.3f);
+        await Clock.GameDelay(Gestures.MOMENT_TO_LOOK, UntilDestroyed);
+        milestonesPanelView.UpdateMission(0);
+    }
+
     public async Task PlayEnd(bool isWon)
+    {
+        Say(isWon ? "You were first!" : "So close!");
+        await CloseGap(isWon);
+    }
+
+    /// <summary>The last plank closes the gap, the flag shoots up, and whoever was slower gets wet.</summary>
+    private async Task CloseGap(bool isWon)
     {
         (DuelSide winner, DuelSide loser) = isWon ? (playerView, opponentView) : (opponentView, playerView);
         clockPlace.Hide();
@@ -155,7 +203,6 @@ public sealed class DuelBadgePanel : Component
         _ = flag.Animate(FLAG_SECONDS, t => flag.Rect.AnchoredPosition = top - new Vector2(0f, 170f * (1f - t)), Curve.OutBack);
         if (isWon)
             flag.Burst(Bursts.Confetti, 0.45f);
-        Say(isWon ? "You were first!" : "So close!");
         await loser.Tip(TIP_SECONDS);
     }
 
@@ -201,41 +248,29 @@ public sealed class DuelBadgePanel : Component
 
     public void ShowStreak() => ShowFoot(streak);
 
-    /// <summary>One page after the other. Ends when the player has gone on from the last one.</summary>
-    public async Task PlayFtue(params IReadOnlyList<string> pages)
-    {
-        ShowFoot(words);
-        continueButton.Show();
-        foreach (string page in pages)
-        {
-            lesson.Text = page;
-            lesson.Beat();
-            reading = new TaskCompletionSource();
-            Action next = () => reading.TrySetResult();
-            continueButton.OnClick.Add(next);
-            try
-            {
-                await reading.Task.WaitAsync(UntilDestroyed);
-            }
-            finally
-            {
-                continueButton.OnClick.Remove(next);
-            }
-        }
-        ShowFoot(streak);
-    }
-
     /// <summary>Stays long enough to be read. True when the player has closed it before.</summary>
     public async Task<bool> ShowInfo(string text)
     {
         if (words.SceneObject.IsActive)
             return false;
 
-        Task read = PlayFtue(text);
-        bool isClosed = await Task.WhenAny(read, Clock.GameDelay(SECONDS_TO_READ, UntilDestroyed)) == read;
-        reading?.TrySetResult();
-        await read;
-        return isClosed;
+        ShowFoot(words);
+        lesson.Text = text;
+        lesson.Beat();
+        reading = new TaskCompletionSource();
+        Action close = () => reading.TrySetResult();
+        continueButton.OnClick.Add(close);
+        try
+        {
+            Task first = await Task.WhenAny(reading.Task, Clock.GameDelay(SECONDS_TO_READ, UntilDestroyed));
+            await first;
+            return first == reading.Task;
+        }
+        finally
+        {
+            continueButton.OnClick.Remove(close);
+            ShowFoot(streak);
+        }
     }
 
     public override void Destroyed()

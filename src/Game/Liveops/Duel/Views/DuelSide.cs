@@ -29,7 +29,13 @@ internal sealed class DuelSide : Component
             score.Beat();
 
         // The last plank is for the moment of the win.
-        int now = goal > 0 ? (int)Math.Min(PLANKS - 1, progress * PLANKS / goal) : 0;
+        Build(goal > 0 ? (int)Math.Min(PLANKS - 1, progress * PLANKS / goal) : 0, isQuiet);
+        done = progress;
+    }
+
+    /// <summary>So many planks lie there now.</summary>
+    public void Build(int now, bool isQuiet)
+    {
         for (int i = 0; i < PLANKS; i++)
         {
             planks[i].SceneObject.SetActive(i < now);
@@ -37,7 +43,7 @@ internal sealed class DuelSide : Component
                 planks[i].SmallJoy(firstNote + i);
         }
 
-        (done, built) = (progress, now);
+        built = now;
     }
 
     /// <summary>To the other side.</summary>
