@@ -193,6 +193,9 @@ public sealed partial class DuelEventsView
 
     private Task ShowStage()
     {
+        // After a new start nothing has been drawn on it yet.
+        if (!panel.IsShowing)
+            panel.GetReady(GetDuelProgressData());
         panel.eventTimerView.StartTimer(duelEvent.GetSecondsRemaining(frame.Player.ServerTime));
         return panel.Show();
     }

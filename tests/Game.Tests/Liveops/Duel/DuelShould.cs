@@ -48,19 +48,26 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>A loss costs the wins so far, unless the player pays for them.</summary>
+    /// <summary>A loss costs the wins so far, unless the player pays for them, also after a new start.</summary>
     [Theory]
     [InlineData(100, true, 1)]
+    [InlineData(100, true, 1, "2026-01-09T20:00:00Z")]
     [InlineData(100, false, 0)]
     [InlineData(19, true, 0)]
-    public void OfferToSaveAStreak(int gems, bool wantsIt, int winsLeft)
+    public void OfferToSaveAStreak(int gems, bool wantsIt, int winsLeft, string? comesBack = null)
     {
         using PlayedBoard game = Open(gems: gems - 3);
         Win(game);
         RunTo(game, DuelStateType.Active);
         game.Run(61f);
-        PriceButton save = Find(game).Panel.restoreAcceptButton;
-        game.RunUntil(() => save.SceneObject.IsActiveInScene && HeadlessGame.CanClick(save.button), 20f);
+        PriceButton save = WaitForOffer();
+        if (comesBack != null)
+        {
+            game.ComeBackAt(comesBack);
+            save = WaitForOffer();
+            Assert.DoesNotContain(Find(game).Panel.playerView.planks, plank => plank.SceneObject.IsActive);
+        }
+
         if (wantsIt)
             game.Click(save.button);
         game.Run(3f);
@@ -71,6 +78,12 @@ public sealed class DuelShould
         Assert.Equal(winsLeft, Find(game).View!.CurrentState!.wins);
         Assert.Equal(winsLeft > 0 ? gems - 20 : gems, game.Player.GetGems());
         game.AssertEqualBooks();
+
+        PriceButton WaitForOffer()
+        {
+            game.RunUntil(() => Find(game).Panel.restoreAcceptButton is var offer && offer.SceneObject.IsActiveInScene && HeadlessGame.CanClick(offer.button), 60f);
+            return Find(game).Panel.restoreAcceptButton;
+        }
     }
 
     [Fact]
