@@ -26,16 +26,7 @@ public sealed class DiceDaysShould
             if (picnic.Find(session) is var (run, progress))
                 picnic.Save(session, run, progress with { Board = new DiceBoard(Score: picnic.Rules.Goal - 30) });
         });
-        try
-        {
-            player.PlayDays(Length.Of(brief: 1, full: 5));
-        }
-        catch (Exception)
-        {
-            var popups = player.Router.popUps;
-            Console.Error.WriteLine($"DIAG {string.Join(" | ", done.TakeLast(25))}\n open {string.Join(",", popups.OpenPopups.Select(p => p.id + p.SceneObject.IsActiveInScene))} events {string.Join(",", Enum.GetValues<Kestrane.Tarnhold.TriggerEventsManager.EventType>().Where(popups.HasEventInStack))} granting {player.Board.IsGrantingGaeInProgress} inScene {player.Managers.Features.Get<Kestrane.Tarnhold.DiceEventsManager>().IsInScene} scene {player.Game.Host.Scenes.Active.Name} errors {string.Join("\n   ", player.Game.Errors.Select(e => e[..Math.Min(400, e.Length)]))}");
-            throw;
-        }
+        player.PlayDays(Length.Of(brief: 1, full: 5));
 
         Assert.Contains("a throw of the dice", done);
         Assert.True(player.Server.Look(player.Player.GetPlayFabId(), session => player.Server.Get<Picnic>().Find(session) is not (_, { Board.IsGolden: false })));
