@@ -5,7 +5,7 @@ public sealed partial class Player
 {
     private const string SELECT_AVATAR_AND_NAME_STATE_KEY = "SELECT_AVATAR_AND_NAME_STATE";
     private const string PROFILE_CHOSEN = "profile_chosen";
-    private const string AVATAR_ADDRESSABLES_LABEL = "Avatar";
+    private const string AVATAR_ADDRESSABLES_LABEL = "Avatar", FIRST_BUILDER = "fox";
 
     private int avatarLoads;
 
@@ -25,6 +25,9 @@ public sealed partial class Player
     /// <summary>Where the picture comes from, empty for the default one.</summary>
     public string AvatarSource { get; private set; } = "";
     public Picture? Avatar { get; private set; }
+
+    /// <summary>What events show of the player: the chosen picture, or else whoever builds.</summary>
+    public string Face => AvatarSource.Length > 0 ? AvatarSource : character.Length > 0 ? character : FIRST_BUILDER;
     public Picture? DefaultAvatar { get; }
 
     public void LoadAvailableAvatars() => AvatarKeys = host.Assets.NamesWithLabel(AVATAR_ADDRESSABLES_LABEL);

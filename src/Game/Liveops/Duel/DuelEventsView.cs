@@ -7,9 +7,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>One phase of the duel event on the board: what the server has last said of it, and what of that is seen.</summary>
 public sealed partial class DuelEventsView : IDisposable
 {
-    /// <summary>Builds for those who haven't chosen anybody.</summary>
-    private const string BUILDER = "fox";
-
     private readonly EventFrame frame;
     private readonly DuelEvent duelEvent;
     private readonly DuelBadge badge;
@@ -111,9 +108,7 @@ public sealed partial class DuelEventsView : IDisposable
         ShowWins();
         await panel.milestonesPanelView.grandPrizeView.Render(DescribeGrandPrize() ?? []);
         panel.playerView.ShowName("You");
-
-        // Without a picture they look like whoever builds for them.
-        panel.playerView.face.ShowFace(new[] { frame.Player.AvatarSource, frame.Player.character, BUILDER }.First(face => face.Length > 0));
+        panel.playerView.face.ShowFace(frame.Player.Face);
         if (missionController.TaskImage.Length > 0)
             panel.taskPicture.Picture = panel.Host.Assets.GetPicture(missionController.TaskImage);
         ShowRival();

@@ -48,7 +48,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         await Canvas.stage.Load(
             rocket.GroundImageAddress, rocket.RocketGameObjectAddress, [pilot, .. animals.Where(animal => animal != pilot).Take(CREW - 1)]);
         Canvas.Render(Rockets, rocket.GetSecondsRemaining(Player.ServerTime), rocket.Course.BestCashoutAltitude);
-        Canvas.ruler.face.ShowFace(Player.AvatarSource, Player.Avatar ?? Player.DefaultAvatar);
+        Canvas.ruler.face.ShowFace(Player.Face, Player.DefaultAvatar);
         await ShowBar();
 
         bet = new Bet(titleData, Frame.Preferences, BET_CONFIG_KEY, Rockets, Player.GetLevel(), isInTutorial: false);

@@ -41,7 +41,10 @@ public sealed class DuelBadge : Sticker
         for (int i = 0; i < beads.Count; i++)
         {
             colors.TryAdd(beads[i], beads[i].Color);
-            beads[i].Color = i < share * beads.Count ? colors[beads[i]] : none;
+            Color color = i < share * beads.Count ? colors[beads[i]] : none;
+            if (color != none && beads[i].Color == none)
+                beads[i].Beat();
+            beads[i].Color = color;
         }
     }
 }

@@ -87,8 +87,8 @@ internal sealed class MilestonePanelItemLayout(float width) : CanvasLayout<Miles
         root.Sized(width, 96f);
         step.board = root.Add<Image>("Board").Sized(width, width).At(Spot.Middle);
         step.goods = root.Row(gap: 2f).At(Spot.Middle, y: 2f);
-        step.picture = step.goods.Image("step").Sized(58f, 58f);
-        step.amount = step.goods.Text("", Look.Number with { Size = 38f });
+        step.picture = step.goods.Image("step").Sized(54f, 54f);
+        step.amount = step.goods.Text("", Look.Number with { Size = 34f });
         step.tick = root.Image("tick").Sized(72f, 72f).At(Spot.Middle).PopsIn().Hidden();
     }
 }
