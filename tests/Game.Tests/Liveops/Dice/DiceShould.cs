@@ -35,6 +35,9 @@ public sealed class DiceShould
         DiceCanvas golden = Enter(game);
         Assert.True(Find(game).Event!.IsGoldenBoard);
         Assert.False(Find(game).HasRewardsToGrant);
+
+        // It has no end, so it promises nothing for it.
+        Assert.False(golden.milestones.grandPlate.SceneObject.IsActive);
         Roll(game, golden);
         GoHome(game);
         Assert.True(Look(game).Board.IsGolden);

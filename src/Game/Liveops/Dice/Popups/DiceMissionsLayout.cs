@@ -9,11 +9,12 @@ internal sealed class DiceMissionsLayout : PopupLayout<DiceMissionsPopup>
 
     protected override void Build(Rect panel, DiceMissionsPopup popup)
     {
-        panel.Ribbon("The way to the cake", "ribbonDice");
+        popup.title = panel.Ribbon("", "ribbonDice");
         Rect head = panel.Area().Sized(852f, 250f);
         head.Sunlight(210f);
         popup.grandRewardPrizePanel = head.Prizes(170f);
         popup.grandRewardPrizePanel.At(Spot.Middle);
+        popup.crown = head.Image("crown").Sized(210f, 210f).At(Spot.Middle).Hidden();
         popup.countdown = head.Countdown().At(Spot.TopLeft);
         for (int i = 0; i < ROWS; i++)
             popup.missionViews.Add(panel.Add(new Row()));

@@ -4,6 +4,10 @@ namespace Kestrane.Ombrix;
 public sealed class DiceMissionsPopup : PopUp
 {
     [SceneData] internal PrizePanel grandRewardPrizePanel = null!;
+    [SceneData] internal Label title = null!;
+
+    /// <summary>In place of the grand prize, on the board without one.</summary>
+    [SceneData] internal Image crown = null!;
     [SceneData] internal Timer countdown = null!;
     [SceneData] internal List<DiceMissionItem> missionViews = [];
 
@@ -12,6 +16,8 @@ public sealed class DiceMissionsPopup : PopUp
     public Task Render(IReadOnlyList<DiceMissionItemData> missions, int score, IReadOnlyDictionary<string, object?> grandPrize, int secondsLeft)
     {
         countdown.StartTimer(secondsLeft);
+        title.Text = grandPrize.Count > 0 ? "The way to the cake" : "Golden evening";
+        crown.SceneObject.SetActive(grandPrize.Count == 0);
         int start = FindStart(missionViews.Count, missions.Count, missions.TakeWhile(mission => mission.MilestoneState != DiceMilestoneState.Active).Count());
         List<Task> drawing = [grandRewardPrizePanel.Render(grandPrize)];
         for (int i = 0; i < missionViews.Count; i++)

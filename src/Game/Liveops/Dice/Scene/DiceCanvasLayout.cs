@@ -29,7 +29,7 @@ internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
         canvas.milestones = row.With<DiceMilestonesHolder>();
         for (int i = 0; i < PLATES; i++)
             canvas.milestones.milestones.Add(row.Add(new DiceMilestoneLayout(PLATE)));
-        row.PrizePlate(CAKE, out canvas.milestones.grandPrizeView);
+        canvas.milestones.grandPlate = row.PrizePlate(CAKE, out canvas.milestones.grandPrizeView);
 
         Rect press = controls.Area().Sized(BAR_WIDTH, 300f).At(Spot.TopLeft, 20f, 8f);
         canvas.missionInfoButton = press.With<Button>();

@@ -2,13 +2,14 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The goals of the board in a row, the last one always among them, and at their end the grand prize.</summary>
+/// <summary>The goals of the board in a row, the last one always among them, and at their end the grand prize, where there is one.</summary>
 public sealed class DiceMilestonesHolder : Component
 {
     private const string MORE = "...";
 
     [SceneData] internal List<DiceMilestoneView> milestones = [];
     [SceneData] internal PrizePanel grandPrizeView = null!;
+    [SceneData] internal Image grandPlate = null!;
 
     private int activeMissionIndex, totalMissionsCount;
 
@@ -16,6 +17,7 @@ public sealed class DiceMilestonesHolder : Component
     {
         (activeMissionIndex, totalMissionsCount) = (currentMission, missions);
         Arrange();
+        grandPlate.SceneObject.SetActive(grandPrize.Count > 0);
         return grandPrizeView.Render(grandPrize);
     }
 

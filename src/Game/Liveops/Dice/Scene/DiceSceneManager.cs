@@ -146,8 +146,11 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         dice.FollowBoardBar(bar);
         await Task.WhenAll(
             Canvas.gaeBar.Render(bar.FillGaeDataForGaeBar(), points.Score, timer: null, isReloaded: false, isWithDelay: false, isLock: false),
-            Canvas.milestones.Render(points.Mission, run.SceneMissions.Count, DescribePrize(run.GrandPrize)));
+            Canvas.milestones.Render(points.Mission, run.SceneMissions.Count, DescribeGrandPrize()));
     }
+
+    /// <summary>The golden board has no end, and nothing waits there.</summary>
+    private Dictionary<string, object?> DescribeGrandPrize() => run.IsGoldenBoard ? [] : DescribePrize(run.GrandPrize);
 
     private void ShowTiles(bool withPulse)
     {
@@ -173,7 +176,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
             index, mission.goal,
             index < active ? DiceMilestoneState.Completed : index == active ? DiceMilestoneState.Active : DiceMilestoneState.Idle,
             DescribePrize(mission)))];
-        return Canvas.ShowMissions(missions, points.Score, DescribePrize(run.GrandPrize), run.GetSecondsRemaining(Player.ServerTime));
+        return Canvas.ShowMissions(missions, points.Score, DescribeGrandPrize(), run.GetSecondsRemaining(Player.ServerTime));
     }
 
     /// <summary>Bought ones, too.</summary>
