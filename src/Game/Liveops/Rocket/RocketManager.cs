@@ -114,8 +114,19 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     protected override void RenderBadge()
     {
         base.RenderBadge();
-        if (Badge is Sticker badge && IsEventActive)
-            badge.ToggleBadge(IsAvailable() && Player.GetCurrency(Player.ROCKETS) > 0, 1);
+        if (Badge is not Sticker badge || !IsEventActive)
+            return;
+
+        long rockets = IsAvailable() ? Player.GetCurrency(Player.ROCKETS) : 0;
+        badge.ToggleBadge(rockets > 0, (int)Math.Min(rockets, int.MaxValue));
+    }
+
+    /// <summary>The number is on its mark.</summary>
+    protected override Dictionary<string, object?> DescribeBadge()
+    {
+        Dictionary<string, object?> view = base.DescribeBadge();
+        view["show_counter"] = false;
+        return view;
     }
 
     protected override async Task<PopUp?> RenderPopup()
