@@ -19,7 +19,8 @@ public sealed class Badge : Component
         bubble.Hide();
     }
 
-    public void Show(int amount) => Show(amount, "{0}");
+    /// <summary>There is room for three signs.</summary>
+    public void Show(int amount) => Show(amount < 1000 ? amount : amount / 1000, amount < 1000 ? "{0}" : "{0}K");
 
     public void Show(int amount, string format)
     {
