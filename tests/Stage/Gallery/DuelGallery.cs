@@ -88,3 +88,10 @@ internal sealed class DuelLesson() : DuelGallery(async panel =>
     await Open(panel, 0, 0);
     panel.PlayLesson(5).Forget("Explaining duels");
 }, goesOn: true);
+
+[Asset("duelBeginning", Label = "Gallery")]
+internal sealed class DuelBeginning() : DuelGallery(async panel =>
+{
+    await Open(panel, 0, 0);
+    panel.ShrinkInto(panel.Host.Scenes.Find<DuelBadge>()!).Forget("Beginning a duel");
+}, goesOn: true);
