@@ -10,7 +10,7 @@ namespace Kestrane.Server;
 /// <param name="content">The file of its configuration.</param>
 internal abstract class TimedEvent(EventFrame frame, string id, string content)
 {
-    private const string DOCUMENT = "event", TOLD = "event_told";
+    private const string DOCUMENT = "event", TOLD = "event_told", CURRENCY_PICTURE = "currency_sprite";
 
     /// <summary>The game may need so long to begin, so what ends before isn't worth a beginning.</summary>
     private static readonly TimeSpan LAST_MINUTE = TimeSpan.FromMinutes(1);
@@ -104,6 +104,10 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
             ["client_end_time"] = EventRun.Text(run.End),
             ["end_time"] = EventRun.Text(run.End),
         };
+
+        // Offers and bars that bring the currency show it. Its picture has its name.
+        if (Currency != null && configuration["art"]?["images"] is JsonArray images && !images.Any(image => (string?)image!["id"] == CURRENCY_PICTURE))
+            images.Add(new JsonObject { ["id"] = CURRENCY_PICTURE, ["image_address"] = Currency });
         return configuration;
     }
 

@@ -1,5 +1,7 @@
+using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Kestrane.Rules;
 using Kestrane.Tolvik;
 
@@ -29,6 +31,22 @@ public class EventContentShould
                     Assert.Subset(currencies, field.Value!.AsObject().Select(amount => amount.Key).ToHashSet());
             });
         });
+    }
+
+    /// <summary>Else offers and bars that bring it show a gift.</summary>
+    [Theory]
+    [InlineData("Trail", "2027-01-06T19:00:00Z")]
+    [InlineData("Partners", "2027-01-20T19:00:00Z")]
+    [InlineData("Rocket", "2027-01-24T19:00:00Z")]
+    [InlineData("Dice", "2027-01-13T19:00:00Z")]
+    public async Task GiveTheirCurrencyAPicture(string id, string at)
+    {
+        await using RunningServer server = await RunningServer.Start();
+        server.Clock.SetUtcNow(DateTimeOffset.Parse(at, CultureInfo.InvariantCulture));
+        TestPlayer player = await server.LogIn("player");
+        await server.Change(player, record => record.Level = 9);
+        string told = (await player.Pull([id]))[id].ToString().Replace("\\", "");
+        Assert.Single(Regex.Matches(told, $"currency_sprite\",\\s*\"image_address\":\\s*\"{server.Get<TimedEvents>().All.Single(known => known.Id == id).Currency}\""));
     }
 
     /// <summary>With each of these the game would pay other prizes than it shows, or wait for ever.</summary>
