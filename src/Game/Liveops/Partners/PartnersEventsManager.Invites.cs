@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Whom the player asks to build with her.</summary>
 internal sealed partial class PartnersEventsManager
 {
-    private const string PARTNERS_INVITE_POPUP = "Invite_Partner_Popup", FRIENDS_POPUP = "friendsListPopup";
+    private const string PARTNERS_INVITE_POPUP = "Invite_Partner_Popup";
 
     /// <summary>The server's words for what can be expected, and what they mean.</summary>
     private static readonly (string Text, RequestResponse Response)[] EXPECTED_ERRORS_MAP =
@@ -38,7 +38,11 @@ internal sealed partial class PartnersEventsManager
         if (popup.findFriends != null)
         {
             popup.findFriends.SceneObject.SetActive(Event!.Config.show_friend_suggestions);
-            popup.WhileOpen(popup.findFriends.OnClick, () => popups.Open(FRIENDS_POPUP).Forget("Looking for friends"));
+            popup.WhileOpen(popup.findFriends.OnClick, () =>
+            {
+                popup.Close();
+                friendsManager.Show(findsMore: true);
+            });
         }
 
         await popups.Open(popup);

@@ -16,11 +16,16 @@ internal sealed partial class PartnersEventsManager : BarEvent<Partners>, IFeatu
 
     private readonly PartnersSceneManager scene;
     private readonly InboxManager inbox;
+    private readonly FriendsManager friendsManager;
     private TournamentBadge badge = null!;
     private int visits;
 
-    public PartnersEventsManager(EventFrame frame, TitleData titleData, Characters characters, InboxManager inbox) : base(frame, PARTNERS_LIVEOPS) =>
-        (this.inbox, scene) = (inbox, new PartnersSceneManager(frame, this, titleData, characters));
+    public PartnersEventsManager(EventFrame frame, TitleData titleData, Characters characters, InboxManager inbox, FriendsManager friends)
+        : base(frame, PARTNERS_LIVEOPS)
+    {
+        (this.inbox, friendsManager) = (inbox, friends);
+        scene = new PartnersSceneManager(frame, this, titleData, characters);
+    }
 
     /// <summary>All houses stand, and the grand prize is given.</summary>
     public event Action? OnEventCompleted;
@@ -138,10 +143,15 @@ internal sealed partial class PartnersEventsManager : BarEvent<Partners>, IFeatu
         return popup.WhileOpen(popup.OnActionButtonClicked, () => isPlaying = true).OnceClosed(() =>
         {
             Send("info_popup_closed");
-            if (isPlaying)
-                Visit(hold).Forget("Visiting the houses");
-            else
+            if (!isPlaying)
+            {
                 hold.Dispose();
+                return;
+            }
+
+            // It needn't be said again on arrival.
+            scene.RememberExplained();
+            Visit(hold).Forget("Visiting the houses");
         });
     }
 

@@ -19,6 +19,9 @@ public sealed class FriendSuggestionsPopup : PopUp
     /// <summary>How long what became of a press should be seen.</summary>
     public float SecondsToSeeAnAnswer => friendSuggestionItemContainer.minimumDelayBetweenClickAndUpdate;
 
+    /// <summary>The number of the list that is seen when it opens.</summary>
+    public int FirstTab { get; set; }
+
     public override void Created()
     {
         base.Created();
@@ -38,8 +41,9 @@ public sealed class FriendSuggestionsPopup : PopUp
         while (!SceneObject.IsActiveInScene)
             await Clock.NextFrame(UntilDestroyed);
 
-        if (!tabs.tabs[0].IsSelected())
-            tabs.tabs[0].Select(dummyClick: false);
+        MenuTab first = tabs.tabs[FirstTab];
+        if (!first.IsSelected())
+            first.Select(dummyClick: false);
         await Clock.NextFrame(UntilDestroyed);
         await Task.WhenAll(Fill(friendsItemContainer, friends), Fill(friendSuggestionItemContainer, suggestions));
     }

@@ -74,16 +74,21 @@ internal sealed class FriendsManager(
     private async Task<List<Dictionary<string, object?>>> FriendSuggestions(int maxSuggestions) =>
         [.. (await player.SuggestedFriends(maxSuggestions)).Select(other => other.ToDictionary())];
 
-    private void OnFriendsClicked()
+    /// <param name="findsMore">Begins with those who could become friends.</param>
+    internal void Show(bool findsMore)
     {
         if (opening.IsCompleted)
-            (opening = OpenFriends()).Forget("Opening the friends");
+            (opening = OpenFriends(findsMore)).Forget("Opening the friends");
     }
 
-    private async Task OpenFriends()
+    private void OnFriendsClicked() => Show(findsMore: false);
+
+    private async Task OpenFriends(bool findsMore)
     {
         if (await router.popUps.FindAsync(FRIENDS_LIST_POPUP) is not FriendSuggestionsPopup popup || router.popUps.OpenPopups.Contains(popup))
             return;
+
+        popup.FirstTab = findsMore ? 1 : 0;
 
         // Whoever waits for the suggestions waits for these.
         player.GetSuggestedFriends().Forget("Looking for players who could become friends");

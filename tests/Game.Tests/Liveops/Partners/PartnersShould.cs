@@ -62,6 +62,19 @@ public sealed class PartnersShould
         game.Build();
     }
 
+    /// <summary>Whoever has no friends meets some at the press of a button.</summary>
+    [Fact]
+    public void LeadToNewFriendsWhereNobodyIsFree()
+    {
+        using PlayedBoard game = Open();
+        game.Click(Enter(game).meadow.plots[0].invitation);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [PartnerInvitePopup { SceneObject.IsActiveInScene: true }]);
+        game.Run(0.5f);
+        game.Click(game.Find<PartnerInvitePopup>().findFriends!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [FriendSuggestionsPopup { SceneObject.IsActiveInScene: true } friends]
+            && friends.SceneObject.GetAllBelow<Button>().Any(button => button.Label?.Text == "Add" && HeadlessGame.CanClick(button)));
+    }
+
     /// <summary>What one of them brings, the other one sees.</summary>
     [Fact]
     public void LetTwoPlayersFinishOneHouse()

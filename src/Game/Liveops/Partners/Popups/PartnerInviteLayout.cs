@@ -7,7 +7,7 @@ internal sealed class PartnerInviteLayout() : VillageLayout<PartnerInvitePopup>(
     {
         popup.friends = panel.With<FriendItemContainer>();
         popup.friends.AddList(panel, new PartnerRowLayout(), VillageTabs.ListOverDock with { Top = 44f });
-        popup.friends.AddEmptyPicture(panel, "Everybody builds already!");
+        popup.friends.AddEmptyPicture(panel, "None of your friends is free.");
         popup.findFriends = panel.MainButton("Find friends", Look.Green).At(Spot.Bottom, y: 100f);
         popup.With<SocialAvatarManager>().socialAvatarHandlers.Add(popup.friends);
     }

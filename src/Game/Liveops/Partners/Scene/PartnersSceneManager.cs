@@ -57,6 +57,9 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 
     public IEnumerable<(string Key, object? Value)> DescribePartnership(string partnerUserId) => turns.GetMiniGameState(partnerUserId, milestoneLocation: null);
 
+    /// <summary>The player has read what this run is about.</summary>
+    public void RememberExplained() => Frame.Preferences.SetText(EXPLAINED, partners.Event!.Id);
+
     /// <summary>The partner has done more, or is a new one.</summary>
     public void PartnerUpdated(string partnerUserId)
     {
@@ -138,7 +141,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
             {
                 await Frame.Clock.Delay(Gestures.MOMENT_TO_LOOK, Canvas.UntilDestroyed);
                 await Explain();
-                Frame.Preferences.SetText(EXPLAINED, run.Id);
+                RememberExplained();
             }
         }
         finally
