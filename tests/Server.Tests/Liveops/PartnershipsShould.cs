@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 
 namespace Kestrane.Server.Tests;
@@ -44,6 +45,42 @@ public sealed class PartnershipsShould : IAsyncLifetime
         await friend.Call("SendPartnershipRequest", With(player));
         await Task.WhenAll(Enumerable.Range(0, 4).Select(_ => friend.TryCall("RespondToPartnershipRequest", With(player))));
         Assert.Equal((1, 1), (await CountHouses(player), await CountHouses(friend)));
+    }
+
+    [Theory]
+    [InlineData("""{ "liveopsID": "Partners" }""")]
+    [InlineData("""{ "liveopsID": "Partners", "partnerUserId": 5, "acceptRequest": true }""")]
+    [InlineData("""{ "liveopsID": null, "partnerUserId": null, "acceptRequest": true }""")]
+    [InlineData("""{ "liveopsID": "Trail", "partnerUserId": "nobody", "acceptRequest": "perhaps" }""")]
+    [InlineData("[]")]
+    public async Task RefuseWhatMakesNoSense(string request)
+    {
+        foreach (string procedure in (string[])["SendPartnershipRequest", "RespondToPartnershipRequest"])
+            Assert.InRange((await player.Refused(procedure, request)).Status, 400, 499);
+    }
+
+    /// <summary>A neighbour does his share however late he is asked, and none once the event is over.</summary>
+    [Theory]
+    [InlineData("2027-01-20T19:00:00Z", true)]
+    [InlineData("2027-01-23T08:00:00Z", true)]
+    [InlineData("2027-01-23T11:10:00Z", false)]
+    public async Task BringWoodUntilTheEnd(string asked, bool isBuilt)
+    {
+        string neighbour = server.Get<Neighbours>().All.First().Id;
+        await Befriend(neighbour);
+        server.Clock.SetUtcNow(DateTimeOffset.Parse(asked, CultureInfo.InvariantCulture));
+        (int status, _) = await player.TryCall("SendPartnershipRequest", new { liveopsID = "Partners", partnerUserId = neighbour });
+        Assert.Equal(isBuilt, status == 200);
+        if (!isBuilt)
+            return;
+
+        server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 23, 10, 55, 0, TimeSpan.Zero));
+        Assert.Equal(100, await server.Look(player, record =>
+        {
+            BarnRaising barns = server.Get<BarnRaising>();
+            (EventRun run, BarnRaising.Progress progress) = barns.Find(record)!.Value;
+            return barns.ScoreOf(record, run, progress.Partners[0]);
+        }));
     }
 
     /// <summary>Nothing is paid for what is refused.</summary>

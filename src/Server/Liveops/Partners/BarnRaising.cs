@@ -12,7 +12,10 @@ internal sealed class BarnRaising : TimedEvent, IActionListener, IOutcomeSource
     /// <summary>What everybody begins with.</summary>
     private const int FIRST_SPINS = 5;
 
-    /// <summary>A neighbour does this much for a house, in so many portions, and is done so long before the end.</summary>
+    /// <summary>
+    /// A neighbour does this much for a house, in so many portions, and is done so long before the end. Whoever is asked later has half of
+    /// the time that is left.
+    /// </summary>
     private const int NEIGHBOURS_SHARE = 100, PORTIONS = 10;
     private static readonly TimeSpan SPARE = TimeSpan.FromHours(12);
 
@@ -83,8 +86,8 @@ internal sealed class BarnRaising : TimedEvent, IActionListener, IOutcomeSource
         if (neighbours.Find(partner.Id) == null)
             return player.Players.Find(partner.Id) is { } other ? Read<Progress>(other, run)?.Find(player.Id)?.Score ?? 0 : 0;
 
-        double share = (Frame.Now - partner.Since) / (run.End - SPARE - partner.Since);
-        return (int)Math.Clamp(share * PORTIONS, 0, PORTIONS) * NEIGHBOURS_SHARE / PORTIONS;
+        TimeSpan left = run.End - partner.Since, needed = left > 2 * SPARE ? left - SPARE : left / 2;
+        return needed <= TimeSpan.Zero ? 0 : (int)Math.Clamp((Frame.Now - partner.Since) / needed * PORTIONS, 0, PORTIONS) * NEIGHBOURS_SHARE / PORTIONS;
     }
 
     /// <summary>All houses, as the game reads them.</summary>

@@ -94,7 +94,7 @@ internal sealed class Partnerships(
         && (neighbours.Find(id) != null || (player.Players.Find(id) is { } other && HasRoom(other, player.Id)));
 
     private bool HasRoom(PlayerSession player, string other) =>
-        barns.Find(player) is (_, var progress) && progress.Partners.Count < barns.Count && progress.Find(other) == null;
+        barns.Open(player) != null && barns.Find(player) is (_, var progress) && progress.Partners.Count < barns.Count && progress.Find(other) == null;
 
     private bool HasAsked(PlayerSession player, string id) =>
         player.Read<Request>(REQUESTS, id) is { } request && barns.Find(player) is (var run, _) && request.Run == run.ConfigId;
