@@ -47,7 +47,7 @@ internal static class PartnersForms
     /// <summary>The ground of a house, with the planks that wait there.</summary>
     public static Mesh Plot()
     {
-        Mesh plot = Solids.Block(WIDTH + 1.1f, 0.05f, DEPTH + 0.9f, Paint.Soil.Lighter(0.22f), 0.02f);
+        Mesh plot = Land.Patch(1.95f, Paint.Soil.Lighter(0.1f), 0.04f).Add(Land.Patch(1.78f, Paint.Soil.Lighter(0.25f), 0.01f), new(0f, 0.04f, 0f));
         for (int i = 0; i < 9; i++)
             plot.Add(Plank, new(WIDTH / 2f + 0.36f, 0.05f + i / 3 * 0.09f, -1.2f + i % 3 * 0.22f), new(0f, 90f, 0f), 0.7f);
         return plot;

@@ -30,13 +30,14 @@ public sealed class PartnersPlot : Component
     private readonly List<(Character Animal, Rect Name)> builders = [];
     private int built;
 
+    /// <summary>Roped off until the first plank lies.</summary>
+    private MeshView Floor => built > 0 ? ground : site;
+
     /// <summary>Nobody has been found for it yet.</summary>
     /// <param name="animal">The asset of the player's character.</param>
     public async Task Offer(string animal)
     {
         ShowSteps(0);
-        site.Show();
-        ground.Hide();
         bar.Hide();
         news.Hide();
         done.Hide();
@@ -52,8 +53,6 @@ public sealed class PartnersPlot : Component
     /// <summary>Two build here.</summary>
     public async Task Settle(string animal, string partnerAnimal, string partner)
     {
-        site.Hide();
-        ground.Show();
         invitation.Hide();
         Clear();
         await Add(animal, "You", left, 150f);
@@ -89,6 +88,7 @@ public sealed class PartnersPlot : Component
         for (int i = built; i < end - count; i++)
             steps[i].Show();
         built = end;
+        ShowFloor();
         await Task.WhenAll(flights);
         scaffold.SceneObject.SetActive(built >= FIRST_WALL && built < steps.Count);
     }
@@ -96,7 +96,7 @@ public sealed class PartnersPlot : Component
     /// <summary>The house stands.</summary>
     public void Celebrate()
     {
-        ground.Burst(Bursts.Confetti);
+        Floor.Burst(Bursts.Confetti);
         foreach ((Character animal, _) in builders)
             animal.OnHitPerfect.Raise();
     }
@@ -112,8 +112,8 @@ public sealed class PartnersPlot : Component
         }
     }
 
-    /// <summary>The last step is for the last plank.</summary>
-    private int StepsOf(int planks, int goal) => planks >= goal ? steps.Count : planks * (steps.Count - 1) / goal;
+    /// <summary>The first plank lays the floor, and the last step is for the last one.</summary>
+    private int StepsOf(int planks, int goal) => planks >= goal ? steps.Count : (planks * (steps.Count - 1) + goal - 1) / goal;
 
     private void ShowSteps(int count)
     {
@@ -121,6 +121,13 @@ public sealed class PartnersPlot : Component
         for (int i = 0; i < steps.Count; i++)
             steps[i].SceneObject.SetActive(i < count);
         scaffold.SceneObject.SetActive(count >= FIRST_WALL && count < steps.Count);
+        ShowFloor();
+    }
+
+    private void ShowFloor()
+    {
+        site.SceneObject.SetActive(Floor == site);
+        ground.SceneObject.SetActive(Floor == ground);
     }
 
     /// <param name="part">What the plank becomes; nothing if it only makes something stronger.</param>
@@ -132,7 +139,7 @@ public sealed class PartnersPlot : Component
         await plank.FlyTo(target.Transform.ToWorld((target.Mesh!.Min + target.Mesh.Max) / 2f), 1.1f, PLANK_SECONDS / speed, turns: 1f);
         plank.SceneObject.Destroy();
         hammer.Play();
-        ground.Burst(Bursts.Splinters, 0.6f);
+        Floor.Burst(Bursts.Splinters, 0.6f);
         if (part == null)
             return;
 
