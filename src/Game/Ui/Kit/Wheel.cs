@@ -114,6 +114,21 @@ public sealed class Wheel : Component
         turning.Stop();
     }
 
+    /// <summary>What was won has been seen: all slices are alike again.</summary>
+    public void Rest()
+    {
+        if (won is not { } slice || !spin.IsCompleted)
+            return;
+
+        this.Animate(SHOW_SECONDS, t =>
+        {
+            if (won == slice)
+                Show(slice, 1f - t);
+            if (t >= 1f)
+                PutBack();
+        });
+    }
+
     /// <summary>How many there still are to pass, after a share of the time. It rests in the middle between two.</summary>
     private static float PegsLeft(float t, float all)
     {

@@ -3,6 +3,9 @@ namespace Kestrane.Ombrix;
 [Asset("trailEntryPopup")]
 internal sealed class TrailEntryLayout : EntryPopupLayout<GaePopup>
 {
+    /// <summary>Of a thing beside the grand prize.</summary>
+    private const float SIDE = 170f;
+
     protected override string Title => "Lotus river";
     protected override string PlayText => "Hop on!";
     protected override string Dye => "Trail";
@@ -11,8 +14,8 @@ internal sealed class TrailEntryLayout : EntryPopupLayout<GaePopup>
 
     protected override void AddPicture(Rect scene)
     {
-        scene.Image("TS").Sized(220f, 220f).At(Spot.BottomLeft, 30f, 22f).Stirs();
-        scene.Image("balloon").Sized(210f, 210f).At(Spot.BottomRight, 36f, 40f);
+        scene.Image("TS").Sized(SIDE, SIDE).At(Spot.BottomLeft, 20f, 26f).Stirs();
+        scene.Image("balloon").Sized(SIDE, SIDE).At(Spot.BottomRight, 20f, 60f).Breathes();
     }
 
     protected override void Build(Rect panel, GaePopup popup)

@@ -40,6 +40,9 @@ public sealed class RouletteWheel : Component
         }
     }
 
+    /// <summary>The turn is over, and the next one can be anything.</summary>
+    public void Rest() => wheel.Rest();
+
     /// <summary>Ends when it has come to rest there.</summary>
     /// <param name="result">As it was rendered; one that is on no slice is shown on the first.</param>
     /// <param name="speed">1 as usual.</param>

@@ -101,6 +101,7 @@ public abstract partial class WheelGame(EventFrame frame, TitleData titleData)
             {
                 if (IsOver || Tokens < Bet.value)
                     Wheel.TurnAutoPlayOff();
+                Wheel.wheel.Rest();
                 SetBusy(IsOver);
             }
         }
