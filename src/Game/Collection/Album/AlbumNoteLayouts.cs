@@ -56,7 +56,6 @@ internal sealed class AlbumEntryLayout() : AlbumNoteLayout(
         place.Sunlight(400f);
         place.Fan(fan);
         Image bag = place.Image("packLarge").Sized(190f, 247f).At(Spot.Bottom, y: -30f).Stirs();
-        bag.Image("sprout").Sized(88f, 88f).At(Spot.Middle, y: 6f);
         popup.dynamicImageHolder = panel.Holder(bag, "popup_image");
     }
 }

@@ -12,6 +12,8 @@ internal sealed class PackLayout(string bag = "packSmall", string sign = "sprout
     /// <summary>The bag is narrower than its picture.</summary>
     private const float SIDE = WIDTH * 10f / 220f;
 
+    private static readonly Color window = new(255, 247, 226);
+
     protected override void Build(Rect root, Pack pack)
     {
         root.Fill().Shade();
@@ -21,6 +23,9 @@ internal sealed class PackLayout(string bag = "packSmall", string sign = "sprout
 
         Image body = pack.bag.Image(bag).Fill();
         (body.FillShape, body.FillAmount) = (FillShape.BottomToTop, 1f - EDGE / HEIGHT);
+
+        // Over the sprout that all bags have.
+        body.Image("dot").Sized(WIDTH * 0.6f, WIDTH * 0.6f).At(Spot.Middle, y: HEIGHT * 0.031f).Color = window;
         body.Image(sign).Sized(WIDTH * 0.46f, WIDTH * 0.46f).At(Spot.Middle, y: HEIGHT * 0.03f).KeepsAspect = true;
         pack.tear = pack.bag.Image("tear").Dock(Side.Top, 50f, new(SIDE, EDGE - 22f, SIDE));
         (pack.tear.FillShape, pack.tear.FillAmount) = (FillShape.LeftToRight, 0f);
