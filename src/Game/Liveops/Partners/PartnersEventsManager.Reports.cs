@@ -5,16 +5,14 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the game reports of the houses.</summary>
 internal sealed partial class PartnersEventsManager
 {
-    private const string TABLE = "partners";
-
     private bool loginEventSent;
 
-    internal void Send(string name, params IEnumerable<(string Key, object? Value)> details)
+    internal override void Send(string report, params IEnumerable<(string Key, object? Value)> details)
     {
         if (Event is not { } run)
             return;
 
-        Reports.Send(TABLE, name,
+        Reports.Send(Table, report,
         [
             ("event_start_timestamp", Dates.GetAnalyticsTimestamp(run.StartDate)), ("event_end_timestamp", Dates.GetAnalyticsTimestamp(run.EndDate)),
             ("event_id", run.UninqueId), ("event_configuration", run.Id), ("active_partners", run.Scores.PartnerUserIds.Count), .. details,
@@ -28,13 +26,6 @@ internal sealed partial class PartnersEventsManager
 
     internal Dictionary<string, long> CountGrandPrize() =>
         Frame.Catalog.ItemRewardsForAnalytics(FindGrandPrize(), Event!.VCMultipliersId, Player.GetLevel(), 1);
-
-    private void FollowBar(GaeBarHandler bar)
-    {
-        bar.OnBarEnded += (_, _) => SendWithBar("bar_completed");
-        bar.OnNewBarStarted += (_, _, _) => SendWithBar("new_bar_started");
-        bar.OnGaePrizeGrantStart += (_, _, _, _) => SendWithBar("bar_reward_collected");
-    }
 
     private void SendLoginStatus()
     {
@@ -52,15 +43,5 @@ internal sealed partial class PartnersEventsManager
         Send(
             "partners_login_status", ("all_partner_statuses", Json.Write(houses)),
             ("pending_partnership_invites", inbox.CountEntriesOfType(InboxData.PARTNERS_INBOX_TYPE, includeSeenEntries: true)));
-    }
-
-    private void SendWithBar(string name, params IEnumerable<(string Key, object? Value)> details)
-    {
-        MissionHandler points = Event!.GaeBase;
-        Send(name,
-        [
-            ("current_bar", points.Mission), ("current_bar_value", points.Score), ("current_bar_size", points.CurrentMission.goal),
-            ("bar_reward", Bar == null ? null : RewardsJson.ConvertToRewardsJson(Bar.GetGaeMissionBundlePrize(points.CurrentMission))), .. details,
-        ]);
     }
 }

@@ -8,20 +8,16 @@ namespace Kestrane.Tarnhold;
 /// The barn raising as the main board sees it: wood on pillars brings spins, the badge leads to the houses, and what partners do
 /// meanwhile is noted.
 /// </summary>
-internal sealed partial class PartnersEventsManager : BarEvent<Partners>, IFeature, IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews
+internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFeature
 {
-    private const string PARTNERS_LIVEOPS = "Partners", GAE_CURRENCY_ID = "PD", INFO_POPUP_ID = "partnersInfoPopup";
-
-    private static readonly string[] CollectableIds = ["partners_collectable_small", "partners_collectable_medium", "partners_collectable_large"];
+    private const string PARTNERS_LIVEOPS = "Partners", NAME = "partners", GAE_CURRENCY_ID = "PD", INFO_POPUP_ID = "partnersInfoPopup";
 
     private readonly PartnersSceneManager scene;
     private readonly InboxManager inbox;
     private readonly FriendsManager friendsManager;
-    private TournamentBadge badge = null!;
-    private int visits;
 
     public PartnersEventsManager(EventFrame frame, TitleData titleData, Characters characters, InboxManager inbox, FriendsManager friends)
-        : base(frame, PARTNERS_LIVEOPS)
+        : base(frame, PARTNERS_LIVEOPS, NAME)
     {
         (this.inbox, friendsManager) = (inbox, friends);
         scene = new PartnersSceneManager(frame, this, titleData, characters);
@@ -32,14 +28,13 @@ internal sealed partial class PartnersEventsManager : BarEvent<Partners>, IFeatu
 
     public override int RewardPlace => 7;
     public override string CurrencyItemId => Partners.CURRENCY_ID;
-    public override string[] BucketItemIds => CollectableIds;
 
     /// <summary>The player is there, or on the way.</summary>
     public bool InPartnersScene => scene.IsRunning;
-    public bool HoldsNews => scene.IsRunning;
+    public override bool HoldsNews => scene.IsRunning;
 
+    protected override string SceneId => scene.SceneId;
     protected override string PointsId => GAE_CURRENCY_ID;
-    protected override bool IsBusy => visits > 0;
 
     /// <summary>When all houses stand there is nothing left to spin for.</summary>
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
@@ -47,17 +42,10 @@ internal sealed partial class PartnersEventsManager : BarEvent<Partners>, IFeatu
     /// <summary>Once in each run.</summary>
     public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
 
-    /// <summary>Wherever spins come from, they fly to the counter that is seen.</summary>
-    /// <param name="counter">Nothing for that of the badge.</param>
-    internal void ShowSpinsAt(Counter? counter) => Frame.Router.prizeGranter.FindGrantablePrize(CurrencyItemId)?.FlyTo(counter ?? badge.Counter!);
-
     internal IReadOnlyDictionary<string, object?> DescribeGrandPrize() =>
         Frame.Catalog.ResolvePrizesWithGift(FindGrandPrize(), Event!.VCMultipliersId, Player.GetLevel());
 
     internal CatalogItem FindGrandPrize() => Frame.Catalog.GetValidPrize(Event!.Config.grand_prize_bundle, Event.Config.backup_grand_prize_bundle);
-
-    /// <summary>Too few spins for the bet: somebody may have some to sell.</summary>
-    internal void TellShortage(Moment moment) => Tell(moment);
 
     /// <summary>Somebody builds with the player from now on.</summary>
     internal async Task PartnershipCreated(string partnerUserId)
@@ -82,21 +70,6 @@ internal sealed partial class PartnersEventsManager : BarEvent<Partners>, IFeatu
         scene.PartnerUpdated(partnerUserId);
     }
 
-    protected override void Bind(Router router)
-    {
-        Badge = badge = router.Put(Place.Left1, "partnersBadge", new TournamentBadgeLayout(CurrencyItemId, "Partners", GAE_CURRENCY_ID));
-        badge.dynamicImages!.dynamicImages[0].Id = "badge";
-        router.prizeGranter.Add(CurrencyItemId, "partnersSpins", CurrencyItemId, badge.Counter!);
-        TransitionCanvasContainer clouds = router.transitions.transitionCanvasContainer;
-        clouds.transitionCanvasList.Add(clouds.Add(new TransitionCanvasLayout(CurrencyItemId, scene.SceneId)));
-    }
-
-    protected override void Show()
-    {
-        base.Show();
-        FollowBar(Bar!);
-    }
-
     protected override void Open(bool isFirstTime)
     {
         if (isFirstTime)
@@ -111,22 +84,14 @@ internal sealed partial class PartnersEventsManager : BarEvent<Partners>, IFeatu
             return;
 
         base.RenderBadge();
-        long news = IsAvailable() ? Player.GetCurrency(CurrencyItemId) + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0) : 0;
-        badge.ToggleBadge(news > 0, (int)Math.Min(news, int.MaxValue));
+        MarkBadge(IsAvailable() ? Player.GetCurrency(CurrencyItemId) + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0) : 0);
     }
 
-    /// <summary>The number is on its mark.</summary>
     protected override Dictionary<string, object?> DescribeBadge()
     {
         Dictionary<string, object?> view = base.DescribeBadge();
-        (view["show_counter"], view["isComplete"]) = (false, Event!.IsCompleted);
+        view["isComplete"] = Event!.IsCompleted;
         return view;
-    }
-
-    protected override Task Prepare(string source, int points)
-    {
-        SendWithBar("partners_pillar_collected", ("points_collected", points));
-        return Task.CompletedTask;
     }
 
     protected override Task Press() => Visit(Frame.Router.popUps.Hold());
@@ -162,8 +127,7 @@ internal sealed partial class PartnersEventsManager : BarEvent<Partners>, IFeatu
             if (!IsAvailable())
                 return;
 
-            visits++;
-            try
+            await Stay(async () =>
             {
                 await scene.Visit();
                 RenderBadge();
@@ -178,11 +142,7 @@ internal sealed partial class PartnersEventsManager : BarEvent<Partners>, IFeatu
                 HideBadge();
                 OnEventCompleted.Raise();
                 Tell(new Moment(EventType.CompletePartners));
-            }
-            finally
-            {
-                visits--;
-            }
+            });
         }
     }
 }

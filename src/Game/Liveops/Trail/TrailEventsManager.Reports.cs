@@ -6,8 +6,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the game reports of the river.</summary>
 public sealed partial class TrailEventsManager
 {
-    private const string TABLE = "trail";
-
     /// <summary>Of the last spin.</summary>
     private Dictionary<string, long> previousRewards = [];
     private bool loginEventSent;
@@ -54,13 +52,6 @@ public sealed partial class TrailEventsManager
         }
     }
 
-    private void FollowBar(GaeBarHandler bar)
-    {
-        bar.OnBarEnded += (_, _) => SendWithBar("bar_completed");
-        bar.OnNewBarStarted += (_, _, _) => SendWithBar("new_bar_started");
-        bar.OnGaePrizeGrantStart += (_, _, _, _) => SendWithBar("bar_reward_collected");
-    }
-
     private void SendLoginStatus()
     {
         if (loginEventSent)
@@ -71,20 +62,10 @@ public sealed partial class TrailEventsManager
         SendPlain("trail_login_status", scene.GetSceneState().Where(entry => progress.Contains(entry.Key)));
     }
 
-    private void SendWithBar(string name, params IEnumerable<(string Key, object? Value)> details)
-    {
-        MissionHandler points = Event!.GaeBase;
-        Send(name,
-        [
-            ("current_bar", points.Mission), ("current_bar_value", points.Score), ("current_bar_size", points.CurrentMission.goal),
-            ("bar_reward", Bar == null ? null : RewardsJson.ConvertToRewardsJson(Bar.GetGaeMissionBundlePrize(points.CurrentMission))), .. details,
-        ]);
-    }
-
-    private void Send(string name, params IEnumerable<(string Key, object? Value)> details)
+    internal override void Send(string report, params IEnumerable<(string Key, object? Value)> details)
     {
         if (Event != null)
-            SendPlain(name, [.. scene.GetSceneState().Where(entry => entry.Key == "current_milestone"), .. details]);
+            SendPlain(report, [.. scene.GetSceneState().Where(entry => entry.Key == "current_milestone"), .. details]);
     }
 
     private void SendPlain(string name, IEnumerable<(string Key, object? Value)> details)
@@ -92,7 +73,7 @@ public sealed partial class TrailEventsManager
         if (Event is not { } run)
             return;
 
-        Reports.Send(TABLE, name,
+        Reports.Send(Table, name,
         [
             ("event_start_timestamp", Dates.GetAnalyticsTimestamp(run.StartDate)), ("event_end_timestamp", Dates.GetAnalyticsTimestamp(run.EndDate)),
             ("event_configuration", run.Id), .. details,

@@ -8,52 +8,29 @@ namespace Kestrane.Tarnhold;
 /// The lotus river as the main board sees it: drops on pillars bring spins, the badge leads to the river, and each phase ends with the
 /// next one.
 /// </summary>
-public sealed partial class TrailEventsManager : BarEvent<Trail>, IFeature, IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews
+public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
 {
-    private const string TRAIL_LIVEOPS = "Trail", GAE_CURRENCY_ID = "TD";
+    private const string TRAIL_LIVEOPS = "Trail", NAME = "trail", GAE_CURRENCY_ID = "TD";
     private const string ENTRY_POPUP_ID = "trailEntryPopup", COMPLETE_POPUP_ID = "trailCompletePopup";
 
-    private static readonly string[] CollectableIds = ["trail_collectable_small", "trail_collectable_medium", "trail_collectable_large"];
-
     private readonly TrailSceneManager scene;
-    private TournamentBadge badge = null!;
-    private int visits;
     private bool isPressed;
 
-    public TrailEventsManager(EventFrame frame, TitleData titleData, Characters characters) : base(frame, TRAIL_LIVEOPS) =>
+    public TrailEventsManager(EventFrame frame, TitleData titleData, Characters characters) : base(frame, TRAIL_LIVEOPS, NAME) =>
         scene = new TrailSceneManager(frame, this, titleData, characters);
 
     public override int RewardPlace => 4;
     public override string CurrencyItemId => Trail.CURRENCY_ID;
-    public override string[] BucketItemIds => CollectableIds;
 
     /// <summary>The player is there, or on the way.</summary>
     public bool InTrailScene => scene.IsRunning;
-    public bool HoldsNews => scene.IsRunning;
+    public override bool HoldsNews => scene.IsRunning;
 
-    /// <summary>Where spins fly on the main board.</summary>
-    internal Counter BadgeCounter => badge.Counter!;
-
+    protected override string SceneId => scene.SceneId;
     protected override string PointsId => GAE_CURRENCY_ID;
-    protected override bool IsBusy => visits > 0;
 
     /// <summary>At the end of the last phase there is nothing left to spin for.</summary>
     public override bool IsAvailable() => base.IsAvailable() && !(Event!.IsCompleted && Event.IsLastPhase());
-
-    protected override void Bind(Router router)
-    {
-        Badge = badge = router.Put(Place.Left1, "trailBadge", new TournamentBadgeLayout(CurrencyItemId, "Trail", GAE_CURRENCY_ID));
-        badge.dynamicImages!.dynamicImages[0].Id = "badge";
-        router.prizeGranter.Add(CurrencyItemId, "trailSpins", CurrencyItemId, badge.Counter!);
-        TransitionCanvasContainer clouds = router.transitions.transitionCanvasContainer;
-        clouds.transitionCanvasList.Add(clouds.Add(new TransitionCanvasLayout(CurrencyItemId, scene.SceneId)));
-    }
-
-    protected override void Show()
-    {
-        base.Show();
-        FollowBar(Bar!);
-    }
 
     protected override void Open(bool isFirstTime)
     {
@@ -68,22 +45,7 @@ public sealed partial class TrailEventsManager : BarEvent<Trail>, IFeature, IVir
             return;
 
         base.RenderBadge();
-        long spins = IsAvailable() ? Player.GetCurrency(CurrencyItemId) : 0;
-        badge.ToggleBadge(spins > 0, (int)Math.Min(spins, int.MaxValue));
-    }
-
-    /// <summary>The number is on its mark.</summary>
-    protected override Dictionary<string, object?> DescribeBadge()
-    {
-        Dictionary<string, object?> view = base.DescribeBadge();
-        view["show_counter"] = false;
-        return view;
-    }
-
-    protected override Task Prepare(string source, int points)
-    {
-        SendWithBar("trail_pillar_collected", ("points_collected", points));
-        return Task.CompletedTask;
+        MarkBadge(IsAvailable() ? Player.GetCurrency(CurrencyItemId) : 0);
     }
 
     protected override async Task Press()
@@ -146,9 +108,6 @@ public sealed partial class TrailEventsManager : BarEvent<Trail>, IFeature, IVir
             .OnceClosed(() => VisitUnless(!isPlaying, hold).Forget("Visiting the river"));
     }
 
-    /// <summary>Too few spins for the bet: somebody may have some to sell.</summary>
-    internal void TellShortage(Moment moment) => Tell(moment);
-
     private async Task VisitUnless(bool isDeclined, IDisposable hold)
     {
         Send("trail_popup_closed");
@@ -157,17 +116,12 @@ public sealed partial class TrailEventsManager : BarEvent<Trail>, IFeature, IVir
             if (isDeclined || !IsAvailable())
                 return;
 
-            visits++;
-            try
+            await Stay(async () =>
             {
                 await scene.Visit();
                 RenderBadge();
                 await FollowVisit(hold);
-            }
-            finally
-            {
-                visits--;
-            }
+            });
         }
     }
 

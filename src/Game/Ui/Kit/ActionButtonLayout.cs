@@ -36,6 +36,25 @@ internal sealed class ActionButtonLayout(string sign, string word) : CanvasLayou
         return face;
     }
 
+    /// <summary>A press plays, a long one goes on by itself until the next.</summary>
+    public static void AddAutoPlay(PlayButton button, Image face, string word, float holdSeconds)
+    {
+        Label label = face.SceneObject.GetAllBelow<Label>().Last();
+        button.requiredHoldTime = holdSeconds;
+        button.OnButtonDown.Add(() => Press(face, isDown: true));
+        button.OnButtonReleased.Add(() => Press(face, isDown: false));
+        button.OnInactiveClick.Add(face.Sound("error").Play);
+        button.OnInactiveClick.Add(() => Refuse(face));
+        button.OnAutoPlayOn.Add(() => Say("STOP"));
+        button.OnAutoPlayOff.Add(() => Say(word));
+
+        void Say(string text)
+        {
+            label.Text = text;
+            face.Beat();
+        }
+    }
+
     public static void Press(Image face, bool isDown) =>
         face.Transform.ScaleTo(isDown ? 0.92f : 1f, isDown ? SINK_SECONDS : RISE_SECONDS, isDown ? null : Curve.OutBack);
 

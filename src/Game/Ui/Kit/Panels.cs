@@ -35,6 +35,16 @@ internal static class Panels
         return words;
     }
 
+    /// <summary>One of few things that a popup explains, with its picture.</summary>
+    public static Rect Point(this Rect panel, string picture, string text)
+    {
+        const float WIDTH = 792f, HEIGHT = 168f, SIZE = 132f;
+        Rect line = panel.Row(gap: 28f, padding: new(24f, 8f, 24f, 14f)).Sized(WIDTH, HEIGHT).Background("row");
+        line.Image(picture).Sized(SIZE, SIZE);
+        line.Text(text, Look.Body with { Align = Spot.Left }).Sized(WIDTH - SIZE - 96f).Grow();
+        return line;
+    }
+
     /// <summary>The one thing to do here.</summary>
     public static Button MainButton(this Component parent, string text, ButtonStyle style) =>
         parent.Button(text, style).Sized(MAIN_BUTTON_WIDTH, BUTTON_HEIGHT);

@@ -4,23 +4,14 @@ namespace Kestrane.Ombrix;
 [Asset("partnersInfoPopup")]
 internal sealed class PartnersInfoLayout : PopupLayout<PopUp>
 {
-    private const float PICTURE_SIZE = 132f, WIDTH = 792f, HEIGHT = 168f;
-
     protected override void Build(Rect panel, PopUp popup)
     {
         panel.Ribbon("Barn raising", "ribbonPartners");
-        AddLine(panel, "handshake", "Build four houses, each with a friend.");
-        AddLine(panel, "PS", "Spin the wheel to bring planks.");
-        AddLine(panel, "PD", "Your friends bring some too, even while you are away.");
+        panel.Point("handshake", "Build four houses, each with a friend.");
+        panel.Point("PS", "Spin the wheel to bring planks.");
+        panel.Point("PD", "Your friends bring some too, even while you are away.");
         popup.actionButton = panel.MainButton("Let's build!", Look.Green);
         popup.actionButton.OnClick.Add(popup.Close);
-    }
-
-    private static void AddLine(Rect panel, string picture, string text)
-    {
-        Rect line = panel.Row(gap: 28f, padding: new(24f, 8f, 24f, 14f)).Sized(WIDTH, HEIGHT).Background("row");
-        line.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE);
-        line.Text(text, Look.Body with { Align = Spot.Left }).Sized(WIDTH - PICTURE_SIZE - 96f).Grow();
     }
 }
 

@@ -21,23 +21,14 @@ internal sealed class RocketEntryLayout : EntryPopupLayout<GaePopup>
 [Asset("rocketInfoPopup")]
 internal sealed class RocketInfoLayout : PopupLayout<PopUp>
 {
-    private const float PICTURE_SIZE = 132f, WIDTH = 792f, HEIGHT = 168f;
-
     protected override void Build(Rect panel, PopUp popup)
     {
         panel.Ribbon("How high?", "ribbonRocket");
-        AddLine(panel, "stopwatch", "Each second up there is worth more.");
-        AddLine(panel, "parachute", "Take it in time, and it is yours!");
-        AddLine(panel, "smoke", "One second too many, and puff!");
+        panel.Point("stopwatch", "Each second up there is worth more.");
+        panel.Point("parachute", "Take it in time, and it is yours!");
+        panel.Point("smoke", "One second too many, and puff!");
         popup.actionButton = panel.MainButton("Got it!", Look.Green);
         popup.actionButton.OnClick.Add(popup.Close);
-    }
-
-    private static void AddLine(Rect panel, string picture, string text)
-    {
-        Rect line = panel.Row(gap: 28f, padding: new(24f, 8f, 24f, 14f)).Sized(WIDTH, HEIGHT).Background("row");
-        line.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE);
-        line.Text(text, Look.Body with { Align = Spot.Left }).Sized(WIDTH - PICTURE_SIZE - 96f).Grow();
     }
 }
 

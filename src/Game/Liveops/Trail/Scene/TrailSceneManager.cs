@@ -38,7 +38,7 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
         finally
         {
             turns.EndVisit();
-            ShowSpinsAt(null);
+            trail.ShowSpinsAt(null);
             run.QuitMiniGame().Forget("Quitting the river");
         }
     }
@@ -61,7 +61,7 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
         await turns.BeginVisit(Canvas, animal);
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Frame.Player.ServerTime));
         Canvas.infoButton.OnClick.Add(() => Explain().Forget("Explaining the river"));
-        ShowSpinsAt(Canvas.wheel.tokensCounter);
+        trail.ShowSpinsAt(Canvas.wheel.tokensCounter);
     }
 
     protected override void Begin() => Introduce().Forget("Beginning a visit to the river");
@@ -102,9 +102,4 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
         await Canvas.Explain();
         trail.SendInScene("info_popup_closed");
     }
-
-    /// <summary>Wherever spins come from, they fly to the counter that is seen.</summary>
-    /// <param name="counter">Nothing for that of the badge.</param>
-    private void ShowSpinsAt(Counter? counter) =>
-        Frame.Router.prizeGranter.FindGrantablePrize(Trail.CURRENCY_ID)?.FlyTo(counter ?? trail.BadgeCounter);
 }

@@ -10,19 +10,6 @@ internal sealed class SpinButtonLayout(string token) : CanvasLayout<PlayButton>
     {
         Image face = ActionButtonLayout.AddFace(root, token, "SPIN");
         root.SetScale(SIZE / ActionButtonLayout.SIZE);
-        Label word = face.SceneObject.GetAllBelow<Label>().Last();
-        button.requiredHoldTime = HOLD_SECONDS;
-        button.OnButtonDown.Add(() => ActionButtonLayout.Press(face, isDown: true));
-        button.OnButtonReleased.Add(() => ActionButtonLayout.Press(face, isDown: false));
-        button.OnInactiveClick.Add(root.Sound("error").Play);
-        button.OnInactiveClick.Add(() => ActionButtonLayout.Refuse(face));
-        button.OnAutoPlayOn.Add(() => Say("STOP"));
-        button.OnAutoPlayOff.Add(() => Say("SPIN"));
-
-        void Say(string text)
-        {
-            word.Text = text;
-            face.Beat();
-        }
+        ActionButtonLayout.AddAutoPlay(button, face, "SPIN", HOLD_SECONDS);
     }
 }

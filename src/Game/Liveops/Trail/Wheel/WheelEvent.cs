@@ -1,0 +1,96 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// An event whose scene has a wheel, as the main board sees it: treasures on pillars bring spins, and the badge leads to where they are
+/// played.
+/// </summary>
+/// <param name="name">Of whatever belongs to it on the board, and of its table of reports.</param>
+public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string name)
+    : BarEvent<T>(frame, liveopsId), IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews
+    where T : BarLiveopsEvent<T>, new()
+{
+    private int visits;
+
+    public override string[] BucketItemIds { get; } = [.. ((string[])["small", "medium", "large"]).Select(size => $"{name}_collectable_{size}")];
+
+    /// <summary>The player is there, or on the way.</summary>
+    public abstract bool HoldsNews { get; }
+
+    protected abstract string SceneId { get; }
+    protected string Table => name;
+    protected TournamentBadge WheelBadge { get; private set; } = null!;
+
+    /// <summary>Until what was won there has arrived.</summary>
+    protected override bool IsBusy => visits > 0;
+
+    /// <summary>Wherever spins come from, they fly to the counter that is seen.</summary>
+    /// <param name="counter">Nothing for that of the badge.</param>
+    internal void ShowSpinsAt(Counter? counter) =>
+        Frame.Router.prizeGranter.FindGrantablePrize(CurrencyItemId)?.FlyTo(counter ?? WheelBadge.Counter!);
+
+    /// <summary>Too few spins for the bet: somebody may have some to sell.</summary>
+    internal void TellShortage(Moment moment) => Tell(moment);
+
+    internal abstract void Send(string report, params IEnumerable<(string Key, object? Value)> details);
+
+    protected override void Bind(Router router)
+    {
+        Badge = WheelBadge = router.Put(Place.Left1, $"{name}Badge", new TournamentBadgeLayout(CurrencyItemId, LiveopsID, PointsId));
+        WheelBadge.dynamicImages!.dynamicImages[0].Id = "badge";
+        router.prizeGranter.Add(CurrencyItemId, $"{name}Spins", CurrencyItemId, WheelBadge.Counter!);
+        TransitionCanvasContainer clouds = router.transitions.transitionCanvasContainer;
+        clouds.transitionCanvasList.Add(clouds.Add(new TransitionCanvasLayout(CurrencyItemId, SceneId)));
+    }
+
+    protected override void Show()
+    {
+        base.Show();
+        Bar!.OnBarEnded += (_, _) => SendWithBar("bar_completed");
+        Bar.OnNewBarStarted += (_, _, _) => SendWithBar("new_bar_started");
+        Bar.OnGaePrizeGrantStart += (_, _, _, _) => SendWithBar("bar_reward_collected");
+    }
+
+    protected override Task Prepare(string source, int points)
+    {
+        SendWithBar($"{name}_pillar_collected", ("points_collected", points));
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The number is on its mark.</summary>
+    protected override Dictionary<string, object?> DescribeBadge()
+    {
+        Dictionary<string, object?> view = base.DescribeBadge();
+        view["show_counter"] = false;
+        return view;
+    }
+
+    /// <param name="news">So much there is to do.</param>
+    protected void MarkBadge(long news) => WheelBadge.ToggleBadge(news > 0, (int)Math.Min(news, int.MaxValue));
+
+    protected void SendWithBar(string report, params IEnumerable<(string Key, object? Value)> details)
+    {
+        MissionHandler points = Event!.GaeBase;
+        Send(report,
+        [
+            ("current_bar", points.Mission), ("current_bar_value", points.Score), ("current_bar_size", points.CurrentMission.goal),
+            ("bar_reward", Bar == null ? null : RewardsJson.ConvertToRewardsJson(Bar.GetGaeMissionBundlePrize(points.CurrentMission))), .. details,
+        ]);
+    }
+
+    /// <summary>The run doesn't end meanwhile.</summary>
+    protected async Task Stay(Func<Task> visit)
+    {
+        visits++;
+        try
+        {
+            await visit();
+        }
+        finally
+        {
+            visits--;
+        }
+    }
+}
