@@ -204,9 +204,16 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         }
     }
 
-    /// <summary>Whoever has no animal of their own always comes as the same one.</summary>
-    private string AnimalOf(string id, OtherPlayerInfo? friend) =>
-        (characters.ById(friend?.Character ?? "") ?? characters.ById(friend?.AvatarStr ?? "") ?? characters[id.Sum(letter => letter) % characters.Count]).modelAssetName;
+    /// <summary>Whoever has no animal of their own always comes as the same one, which isn't the player's.</summary>
+    private string AnimalOf(string id, OtherPlayerInfo? friend)
+    {
+        if ((characters.ById(friend?.Character ?? "") ?? characters.ById(friend?.AvatarStr ?? "")) is { } own)
+            return own.modelAssetName;
+
+        int place = id.Sum(letter => letter);
+        string animal = characters[place % characters.Count].modelAssetName;
+        return animal != Animal ? animal : characters[(place + 1) % characters.Count].modelAssetName;
+    }
 
     /// <summary>All houses stand: the one big moment of the event.</summary>
     private async Task Complete()
