@@ -60,6 +60,20 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         scene.PartnerUpdated(partnerUserId);
     }
 
+    /// <summary>Somebody would like to, and the badge says so.</summary>
+    internal async Task PartnershipRequested()
+    {
+        await inbox.FetchAndPopulate();
+        RenderBadge();
+    }
+
+    /// <summary>Whoever would like to build with the player stands there when she comes.</summary>
+    internal void ShowRequest()
+    {
+        if (CountRequests() > 0)
+            inbox.OpenFirstOfType(InboxData.PARTNERS_INBOX_TYPE);
+    }
+
     internal void PartnerScoreUpdated(string partnerUserId, int score)
     {
         if (Event?.Scores.GetPartnershipScore(partnerUserId) == null)
@@ -77,14 +91,15 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         SendLoginStatus();
     }
 
-    /// <summary>Spins to play with, or what partners have done.</summary>
+    /// <summary>Spins to play with, what partners have done, and who would like to be one.</summary>
     protected override void RenderBadge()
     {
         if (Event is not { } run)
             return;
 
         base.RenderBadge();
-        MarkBadge(IsAvailable() ? Player.GetCurrency(CurrencyItemId) + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0) : 0);
+        MarkBadge(!IsAvailable()
+            ? 0 : Player.GetCurrency(CurrencyItemId) + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0) + CountRequests());
     }
 
     protected override Dictionary<string, object?> DescribeBadge()
@@ -119,6 +134,10 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
             Visit(hold).Forget("Visiting the houses");
         });
     }
+
+    /// <summary>None as long as there is no house left for them.</summary>
+    private int CountRequests() => Event is { } run && run.Scores.PartnerUserIds.Count < run.Config.partners_count
+        ? inbox.CountEntriesOfType(InboxData.PARTNERS_INBOX_TYPE, includeSeenEntries: true) : 0;
 
     private async Task Visit(IDisposable hold)
     {

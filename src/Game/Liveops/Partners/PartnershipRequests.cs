@@ -44,7 +44,7 @@ internal sealed class PartnershipRequests(
             return;
 
         if (notification.Code == NotificationId.PartnershipRequested)
-            inbox.FetchAndPopulate().Forget("Looking for a partnership request");
+            partners.PartnershipRequested().Forget("Looking for a partnership request");
         else if (notification.Code == NotificationId.PartnershipCreated)
             partners.PartnershipCreated(partner).Forget("Beginning a house");
         else if (notification.Code == NotificationId.PartnershipScoreUpdated)

@@ -71,6 +71,13 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
         Refresh();
     }
 
+    /// <summary>Shows the letter of that kind that has waited longest, if there is one.</summary>
+    public void OpenFirstOfType(string type)
+    {
+        if (inbox.GetInboxData().FirstOrDefault(entry => entry.EntryType == type) is { } letter)
+            payloadManagers[type].OnItemTapped(letter.Id, letter.Payload);
+    }
+
     public void OpenInboxPopup()
     {
         if (opening.IsCompleted)

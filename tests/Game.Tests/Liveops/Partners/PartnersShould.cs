@@ -62,6 +62,17 @@ public sealed class PartnersShould
         game.Build();
     }
 
+    /// <summary>One neighbour would like to by himself, and asks as soon as the player comes.</summary>
+    [Fact]
+    public void BeginWithWhoeverHasAsked()
+    {
+        using PlayedBoard game = Open();
+        game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
+        game.ComeBackAt("2026-01-22T09:00:00Z");
+        Enter(game);
+        GoOn(game, () => Find(game).Event!.Scores.PartnerUserIds.Count == 1);
+    }
+
     /// <summary>Whoever has no friends meets some at the press of a button.</summary>
     [Fact]
     public void LeadToNewFriendsWhereNobodyIsFree()

@@ -149,6 +149,8 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
             if (Canvas.Exists())
                 Canvas.SetInteractable(true);
         }
+
+        partners.ShowRequest();
     }
 
     private async Task Explain()
