@@ -1,0 +1,71 @@
+using System.Text.Json.Nodes;
+
+namespace Kestrane.Server.Tests;
+
+/// <summary>While the lotus river is there.</summary>
+public sealed class TrailMatchesShould : IAsyncLifetime
+{
+    private static readonly MatchRequest spin = new(1, new JsonObject { ["bet"] = 1 });
+
+    private RunningServer server = null!;
+    private TestPlayer player = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await RunningServer.Start();
+        server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 6, 19, 0, 0, TimeSpan.Zero));
+        player = await Traveller("player");
+    }
+
+    public ValueTask DisposeAsync() => server.DisposeAsync();
+
+    [Fact]
+    public async Task MoveOnceForOneSpinHoweverManyAskAtTheSameTime()
+    {
+        string match = await Begin(player);
+        await server.Change(player, record => record.Balances["TS"] = 1);
+        bool[] moved = await Task.WhenAll(Enumerable.Range(0, 6).Select(async _ =>
+        {
+            try
+            {
+                await server.Change(player, record => Matches.Handle(record, match, spin));
+                return true;
+            }
+            catch (Refusal)
+            {
+                return false;
+            }
+        }));
+
+        Assert.Single(moved, isMoved => isMoved);
+        Assert.InRange(await Locate(player), 1, 30);
+    }
+
+    /// <summary>Neither can anybody play in a match that was replaced.</summary>
+    [Fact]
+    public async Task KnowWhoseMatchItIs()
+    {
+        TestPlayer stranger = await Traveller("stranger");
+        string old = await Begin(player), match = await Begin(player);
+        await Begin(stranger);
+        await server.Change(stranger, record => Assert.Null(Matches.Handle(record, match, spin) ?? Matches.Join(record, match) ?? Matches.Reopen(record, match, "Trail")));
+        await server.Change(player, record => Assert.Null(Matches.Handle(record, old, spin)));
+        Assert.Equal((0, 0), (await Locate(player), await Locate(stranger)));
+    }
+
+    private TrailMatches Matches => server.Get<TrailMatches>();
+
+    private async Task<TestPlayer> Traveller(string device)
+    {
+        TestPlayer traveller = await server.LogIn(device);
+        await server.Change(traveller, record => record.Level = 8);
+        await traveller.Pull(["Trail"]);
+        return traveller;
+    }
+
+    private static Task<string> Begin(TestPlayer traveller) =>
+        traveller.Call("CreateMinigame", new { version = "1", platform = "Android", ticketId = "trail_event" });
+
+    private Task<int> Locate(TestPlayer traveller) =>
+        server.Look(traveller, record => server.Get<LotusTrail>().Find(record)!.Value.Progress.Location);
+}
