@@ -15,6 +15,10 @@ internal static class PartnersSamples
     public static void FillInvitation(PartnerInvitePopup popup) => popup.friends.Render(
         [Friend("Bao", "panda", isAvailable: false), Friend("Otto", "bear"), Friend("Mina", "rabbit", isOnline: true)]);
 
+    [Sample("partnersCompletePopup")]
+    public static void FillGrandPrize(PartnersCompletePopup popup) =>
+        popup.grandPrize.Render(new Dictionary<string, long> { ["CN"] = 80_600, ["GM"] = 3 });
+
     private static Dictionary<string, object?> Friend(string name, string avatar, bool isAvailable = true, bool isOnline = false) => new()
     {
         ["id"] = name,

@@ -17,13 +17,14 @@ internal sealed class PartnersInfoLayout : PopupLayout<PopUp>
 
 /// <summary>All houses stand.</summary>
 [Asset("partnersCompletePopup")]
-internal sealed class PartnersCompleteLayout : PopupLayout<PopUp>
+internal sealed class PartnersCompleteLayout : PopupLayout<PartnersCompletePopup>
 {
-    protected override void Build(Rect panel, PopUp popup)
+    protected override void Build(Rect panel, PartnersCompletePopup popup)
     {
         panel.Ribbon("All built!", "ribbonPartners");
         panel.Hero("beaver");
         panel.Text("Four houses, and four good friends.", Look.Body);
+        popup.grandPrize = panel.Prizes(150f);
         panel.MainButton("Hooray!", Look.Green).OnClick.Add(popup.Close);
     }
 }

@@ -223,7 +223,12 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         foreach (PartnersPlot plot in Canvas.meadow.plots)
             plot.Celebrate();
         partners.Send("final_event_reward_collected", ("reward", RewardsJson.ConvertToRewardsJson(partners.CountGrandPrize())));
-        await Frame.Router.popUps.OpenAndBlockUntilDeactivated(COMPLETE_POPUP_ID);
+        if (await Frame.Router.popUps.FindAsync(COMPLETE_POPUP_ID) is PartnersCompletePopup popup)
+        {
+            await popup.grandPrize.Render(partners.DescribeGrandPrize());
+            await Frame.Router.popUps.OpenAndBlockUntilDeactivated(popup);
+        }
+
         await Leave("partnersCompleted");
     }
 }
