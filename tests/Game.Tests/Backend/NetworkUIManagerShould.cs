@@ -29,6 +29,15 @@ public sealed class NetworkUIManagerShould : IDisposable
         Assert.Equal(4, game.Events.Count(sent => sent["event"] == "network_unreachable"));
     }
 
+    /// <summary>It isn't even seen while answers come in time.</summary>
+    [Fact]
+    public void LeaveAllPressesToWhatLiesBelowItsSign()
+    {
+        _ = NetworkUIManager.Of(game.Host);
+        game.Run(0.5f);
+        Assert.False(HeadlessGame.CanClick(game.Host.Scenes.FindAll<Image>().Single(image => image.SceneObject.Name == "satellite")));
+    }
+
     [Fact]
     public void KeepTheBackKeyFromWhatLiesBelow()
     {
