@@ -16,10 +16,10 @@ internal static class TreasureSamples
     public static void FillRock(GaePopup popup) => Fill(popup, "MS");
 
     [Sample("treasureInfoPopup")]
-    public static void FillInfo(TreasurePopup popup) => popup.Render("shovel", TreasureLook.Sand.Goal);
+    public static void FillInfo(TreasurePopup popup) => popup.Render(TreasureLook.Balloons, TreasureLook.Balloons.Goal);
 
     [Sample("treasureEmptyPopup")]
-    public static void FillEmpty(TreasurePopup popup) => popup.Render("shovel", TreasureLook.Sand.More);
+    public static void FillEmpty(TreasurePopup popup) => popup.Render(TreasureLook.Rock, TreasureLook.Rock.More);
 
     private static void Fill(GaePopup popup, string picture)
     {

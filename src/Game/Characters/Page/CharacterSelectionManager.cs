@@ -189,15 +189,8 @@ public sealed partial class CharacterSelectionManager(
             ChangeAnimalTokensFlyingTarget(liveopAnimalManager.Purse);
     }
 
-    private void ChangeAnimalTokensFlyingTarget(Counter counter)
-    {
-        if (router.prizeGranter.FindGrantablePrize(AnimalChallengeManager.CURRENCY) is not { } tokens)
-            return;
-
-        tokens.SetCounter(counter);
-        tokens.GetParticle(isSwarm: false)?.ChangeDestination(counter.Target);
-        tokens.GetParticle(isSwarm: true)?.ChangeDestination(counter.Target);
-    }
+    private void ChangeAnimalTokensFlyingTarget(Counter counter) =>
+        router.prizeGranter.FindGrantablePrize(AnimalChallengeManager.CURRENCY)?.FlyTo(counter);
 
     private void AnimalLiveopStarted(string liveopCharacterId)
     {

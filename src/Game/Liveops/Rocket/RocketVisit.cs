@@ -169,15 +169,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     }
 
     /// <summary>Wherever rockets come from, they fly to the counter that is seen.</summary>
-    private void ShowRocketsAt(Counter counter)
-    {
-        if (Frame.Router.prizeGranter.FindGrantablePrize(Player.ROCKETS) is not { } rockets)
-            return;
-
-        rockets.SetCounter(counter);
-        foreach (bool isSwarm in (bool[])[false, true])
-            rockets.GetParticle(isSwarm)?.ChangeDestination(counter.Target);
-    }
+    private void ShowRocketsAt(Counter counter) => Frame.Router.prizeGranter.FindGrantablePrize(Player.ROCKETS)?.FlyTo(counter);
 
     private async Task Play()
     {

@@ -31,6 +31,10 @@ public abstract partial class FortuneChaseEventsManager(EventFrame frame, string
 
     public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);
 
+    /// <summary>Wherever there is more to dig with, it flies to the counter that is seen.</summary>
+    /// <param name="counter">Nothing for that of the badge.</param>
+    internal void ShowToolsAt(Counter? counter) => FindTools()?.FlyTo(counter ?? badge.Counter!);
+
     internal void TellShortage() => Tell(new Moment(terms.Empty, new() { [terms.Currency] = 1L }));
 
     internal Dictionary<string, object?> DescribeGrandPrize() =>
@@ -57,6 +61,11 @@ public abstract partial class FortuneChaseEventsManager(EventFrame frame, string
     {
         base.Show();
         FollowBar(Bar!);
+
+        // Another season may have other tools.
+        List<Dictionary<string, object?>> pictures = Event!.DynamicImages.FindAll(image => image["id"] is "currency_sprite");
+        foreach (bool isSwarm in (bool[])[false, true])
+            FindTools()?.GetParticle(isSwarm)?.ChangeImage(pictures).Forget("Changing the picture of tools");
     }
 
     protected override void Open(bool isFirstTime)
@@ -135,6 +144,8 @@ public abstract partial class FortuneChaseEventsManager(EventFrame frame, string
         return popup.WhileOpen(popup.OnPlayPopup, () => isPlaying = true)
             .OnceClosed(() => VisitUnless(!isPlaying, hold).Forget($"Visiting {LiveopsID}"));
     }
+
+    private GrantablePrize? FindTools() => Frame.Router.prizeGranter.FindGrantablePrize(terms.Currency);
 
     private CatalogItem FindGrandPrize() => Frame.Catalog.GetValidPrize(Event!.Config.prize_bundle, Event.Config.backup_prize_bundle);
 }

@@ -60,12 +60,14 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
         Canvas.OnInfo.Add(() => Explain().Forget("Explaining the treasures"));
         await Canvas.Render([.. game.Config.levels.Select(level => Describe(game.FindPrize(level)))], game.CurrentLevelIndex, Tools);
         Canvas.board.Render(state.Level, ReadArrangement() ?? DrawArrangement(), state.SelectedXs.Select(ReadPlace).Where(place => place < TreasureBoard.PLACES));
+        manager.ShowToolsAt(Canvas.CurrencyCounter);
     }
 
     protected override void Begin() => Welcome().Forget("Beginning a search");
 
     protected override async Task Return(string reason)
     {
+        manager.ShowToolsAt(null);
         Report("world_close");
         IReadOnlyList<CatalogItem> won = isWon ? [.. game.NextBank.SkipLast(1)] : game.CurrentBank;
         if (!isWon)
@@ -113,7 +115,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
     private async Task Explain()
     {
         Report("info_popup_popped");
-        await Open(INFO_POPUP_ID, look.Tool, look.Goal);
+        await Open(INFO_POPUP_ID, look.Goal);
         Report("info_popup_closed");
     }
 
@@ -129,7 +131,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
             Report("Insufficient_shovels_popup_opened", [("source", "auto")]);
             manager.TellShortage();
             await Frame.Router.popUps.WaitForChain(manager.Terms.Empty);
-            bool isStaying = Tools > 0 || await Open(EMPTY_POPUP_ID, look.Tool, look.More);
+            bool isStaying = Tools > 0 || await Open(EMPTY_POPUP_ID, look.More);
             Report("Insufficient_shovels_popup_closed", [("action_taken", Tools > 0 ? "purchase" : "x_button"), ("source", "auto")]);
             if (!isStaying)
                 await Leave(EMPTY_POPUP_ID);
@@ -141,12 +143,12 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
     }
 
     /// <summary>Answers whether it was closed by its cross.</summary>
-    private async Task<bool> Open(string id, string picture, string words)
+    private async Task<bool> Open(string id, string words)
     {
         if (await Canvas.popUps.FindAsync(id) is not TreasurePopup popup)
             return true;
 
-        popup.Render(picture, words);
+        popup.Render(look, words);
         bool isByCross = false;
         void Listen(bool isClosed) => isByCross = isClosed;
         popup.OnDeactivateClose += Listen;

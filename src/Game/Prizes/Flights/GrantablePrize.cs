@@ -42,7 +42,13 @@ public sealed class GrantablePrize : Component
 
     public UiMove? GetParticle(bool isSwarm) => prizeUi.Find(isSwarm ? swarmParticleId : particleId);
 
-    public void SetCounter(Counter newCounter) => counter = newCounter;
+    /// <summary>From now on, what is won of that kind flies to another counter.</summary>
+    public void FlyTo(Counter newCounter)
+    {
+        counter = newCounter;
+        foreach (bool isSwarm in (bool[])[false, true])
+            GetParticle(isSwarm)?.ChangeDestination(newCounter.Target);
+    }
 
     internal async Task Grant(object? value, PrizeFlight flight)
     {

@@ -31,6 +31,31 @@ public sealed class FortuneChaseShould
         game.Build();
     }
 
+    /// <summary>Where the last tool is used up, there is more to be had, and it arrives where the player can see it.</summary>
+    [Theory]
+    [InlineData(SAND, "treasure/chase")]
+    [InlineData(BALLOONS, "treasure/chase")]
+    [InlineData(ROCK, "treasure/mine")]
+    public void GoOnWithBoughtTools(string at, string content)
+    {
+        using var game = new PlayedBoard(player => (player.Level, player.Balances["GM"]) = (8, 10), at: at, content: new()
+        {
+            [content] = """{ "chance": 0, "start": 1 }""",
+        });
+        FortuneChaseCanvas canvas = Enter(game);
+        game.Click(canvas.board.places[0].button);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActiveInScene: true }]);
+        game.Run(1f);
+        game.Click(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
+        GoOn(game, () => canvas.CurrencyCounter.Value == 5);
+        Dig(game, canvas);
+        Assert.Equal((4f, 4L), (canvas.CurrencyCounter.Value, game.Player.GetCurrency(Find(game).CurrencyItemId)));
+        game.PressBack();
+        GoOn(game, () => !IsAway(game));
+        game.Run(2f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Whoever leaves in the middle finds the board as it was, and nothing better in the next place.</summary>
     [Fact]
     public void StayAsThePlayerHasLeftThem()

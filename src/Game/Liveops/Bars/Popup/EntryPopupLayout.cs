@@ -49,6 +49,9 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
 
         EntryPopupGrandPrizePanel grand = popup.grandPrizePanel = scene.Area().Sized(330f, PICTURE_HEIGHT).At(Spot.Middle).Hidden().With<EntryPopupGrandPrizePanel>();
         grand.Sunlight(230f);
-        grand.prizePanel = grand.Prizes(190f);
+        PrizePanel prizes = grand.prizePanel = grand.Prizes(190f);
+
+        // More than two would cover what stands beside them.
+        prizes.OnShown.Add(count => prizes.SetScale(count > 2 ? 2f / count : 1f));
     }
 }

@@ -191,16 +191,8 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
 
     /// <summary>Wherever throws come from, they fly to the counter that is seen.</summary>
     /// <param name="counter">Nothing for that of the badge.</param>
-    private void ShowThrowsAt(Counter? counter)
-    {
-        Counter target = counter ?? dice.BadgeCounter;
-        if (Frame.Router.prizeGranter.FindGrantablePrize(DiceEvent.CURRENCY_ID) is not { } throws)
-            return;
-
-        throws.SetCounter(target);
-        foreach (bool isSwarm in (bool[])[false, true])
-            throws.GetParticle(isSwarm)?.ChangeDestination(target.Target);
-    }
+    private void ShowThrowsAt(Counter? counter) =>
+        Frame.Router.prizeGranter.FindGrantablePrize(DiceEvent.CURRENCY_ID)?.FlyTo(counter ?? dice.BadgeCounter);
 
     private void OfferThrows() => dice.TellShortage(Bet.value - Throws);
 

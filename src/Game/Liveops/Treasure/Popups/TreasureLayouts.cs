@@ -4,7 +4,7 @@ internal abstract class TreasureMessageLayout(string title, string button, Butto
 {
     protected override void Build(Rect panel, TreasurePopup popup)
     {
-        panel.Ribbon(title, "ribbonDig");
+        popup.ribbon = panel.Ribbon(title, "ribbonDig").SceneObject.GetAbove<Image>()!;
         popup.picture = panel.Hero("chestGold");
         popup.picture.KeepsAspect = true;
         popup.words = panel.Text("", Look.Body);
