@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Kestrane.Rules;
 using Kestrane.Tolvik;
 
@@ -47,6 +48,19 @@ public sealed class GuessingGamesShould : IAsyncLifetime
         }
 
         Assert.Equal(4, ends.Count);
+    }
+
+    [Fact]
+    public async Task HaveTheChancesThatTheirPageNames()
+    {
+        Content content = server.Get<Content>();
+        string page = await File.ReadAllTextAsync(content.Find(Path.Combine("pages", "odds.html"))!, TestContext.Current.CancellationToken);
+        Dictionary<string, GuessingPlan> plans = content.Get<Dictionary<string, GuessingPlan>>("guessing");
+        Assert.All(plans["guess_basic"].Levels, (step, round) =>
+            Assert.Contains($"<td>Round {round + 1}</td><td>{Math.Round(step.Chance * 100)} %</td>", page));
+        Assert.All(plans["flip_basic"].Levels, step => Assert.Contains($"A call is right in {Math.Round(step.Chance * 100)} %", page));
+        Assert.All((string[])["treasure/chase", "treasure/mine"], hunt =>
+            Assert.Contains($"hides the treasure in {Math.Round(content.Get<JsonObject>(hunt)["chance"]!.GetValue<double>() * 100)} %", page));
     }
 
     [Fact]
