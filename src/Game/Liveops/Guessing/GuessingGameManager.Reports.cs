@@ -1,3 +1,6 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
 namespace Kestrane.Tarnhold;
 
 /// <summary>What is told of a game.</summary>
@@ -9,13 +12,23 @@ public sealed partial class GuessingGameManager
     private static readonly string[] onlyOfHats = ["guessing_game_granted", "guessing_game_started", "quit_confirmed_clicked"];
 
     /// <summary>With where the player stands, once there is a match.</summary>
-    private void Report(string name, params IEnumerable<(string Key, object? Value)> details)
+    private void Report(string name, params IEnumerable<(string Key, object? Value)> details) => Report(name, game?.CurrentBank ?? [], details);
+
+    /// <summary>A guess is made, and that came of it.</summary>
+    private void Report(string name, Choice outcome)
     {
-        if (gameType == HATS || !onlyOfHats.Contains(name))
-            Send(TABLE, name, [.. details, .. DescribeMatch()]);
+        GuessedPrize prize = Describe(game!.FindPrize(outcome));
+        Report(name, game.NextBank,
+            [("result", outcome.choice_type), ("reward_type", prize.Code), ("reward_amount", prize.Amount > 0 ? prize.Amount : null)]);
     }
 
-    private IEnumerable<(string, object?)> DescribeMatch()
+    private void Report(string name, IReadOnlyList<CatalogItem> bank, IEnumerable<(string Key, object? Value)> details)
+    {
+        if (gameType == HATS || !onlyOfHats.Contains(name))
+            Send(TABLE, name, [.. details, .. DescribeMatch(bank)]);
+    }
+
+    private IEnumerable<(string, object?)> DescribeMatch(IReadOnlyList<CatalogItem> bank)
     {
         if (game is not { Config.levels.Count: > 0 } match)
             yield break;
@@ -25,7 +38,7 @@ public sealed partial class GuessingGameManager
         yield return ("milestone", match.CurrentLevel.milestone);
         yield return ("version", match.Config.id);
         yield return ("gems_cost", match.CurrentLevel.retry_with_vc.GetValueOrDefault(Tolvik.Player.GEMS));
-        foreach (var amounts in match.CurrentBank.SelectMany(prize => prize.GetVcsPrizes(Table, Player.GetLevel(), 1)).GroupBy(prize => prize.Key))
+        foreach (var amounts in bank.SelectMany(prize => prize.GetVcsPrizes(Table, Player.GetLevel(), 1)).GroupBy(prize => prize.Key))
             yield return ($"bank_{amounts.Key}", amounts.Sum(amount => amount.Value));
     }
 }

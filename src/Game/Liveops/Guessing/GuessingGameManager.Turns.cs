@@ -80,7 +80,7 @@ public sealed partial class GuessingGameManager
         }
 
         isGuessed = true;
-        Report("user_clicked_choice", ("result", outcome.choice_type));
+        Report("user_clicked_choice", outcome);
         if (!outcome.IsWin())
         {
             await board.ShowLoss(choice);
@@ -90,7 +90,7 @@ public sealed partial class GuessingGameManager
         GuessedPrize prize = Describe(match.FindPrize(outcome));
         await Canvas.Take(await board.ShowWin(choice, prize), prize);
         await Canvas.GoOn();
-        Report("mission_ended", ("result", outcome.choice_type));
+        Report("mission_ended", outcome);
         return true;
     }
 
@@ -99,7 +99,7 @@ public sealed partial class GuessingGameManager
     {
         end = End.Wins;
         Player.UpdateMission(MISSION_WIN_GUESSING, 1, 0);
-        Report("grand_prize_collected");
+        Report("grand_prize_collected", game!.NextBank, []);
         await Canvas.Celebrate(Describe(match.GrandPrize));
     }
 
@@ -128,6 +128,7 @@ public sealed partial class GuessingGameManager
             }
 
             Report("loose_it_all_clicked");
+            Report("are_you_sure_popup_popped");
             if (await Canvas.ConfirmLeaving(isLoseItAll: true))
                 return null;
         }
@@ -183,6 +184,7 @@ public sealed partial class GuessingGameManager
     private async Task AskToLeave()
     {
         Report("quit_button_clicked");
+        Report("are_you_sure_popup_popped");
         if (await Canvas.ConfirmLeaving(isLoseItAll: false))
             await Leave("backButton");
         else

@@ -117,10 +117,10 @@ public sealed partial class GuessingGameManager(
 
         Dictionary<string, object?> prizes =
             PrizeManager.CreatePrizesDictionary(won, Player.GetLevel(), Table, setValue: true, includeGiftPrizes: true);
-        Report("reward_popup_popped");
+        Report("reward_popup_popped", won, []);
         await popup.Render(prizes, activeExtraImage: game!.Config.is_vip);
         await PopUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(PopUps.UntilDestroyed);
-        Report("reward_collected");
+        Report("reward_collected", won, []);
     }
 
     /// <summary>Without an answer the server pays at the next login, and the player needn't know.</summary>

@@ -11,16 +11,19 @@ public abstract partial class FortuneChaseEventsManager
     internal (string, object?)[] DescribeRun()
     {
         FortuneChase run = Event!;
+        string start = Dates.GetAnalyticsTimestamp(run.StartDate), end = Dates.GetAnalyticsTimestamp(run.EndDate);
         return
         [
             ("consecutive_index", run.IsConsecutive ? run.ChainIndex : 1), ("total_consecutive_index", run.IsConsecutive ? run.ChainTotal : 1),
-            ("event_start_timestamp", Dates.GetAnalyticsTimestamp(run.StartDate)), ("event_end_timestamp", Dates.GetAnalyticsTimestamp(run.EndDate)),
+            ("event_start_timestamp", start), ("event_end_timestamp", end),
+            ("fortunechase_id", Texts.HashString(run.Id + start + end + Player.GetPlayFabId())),
         ];
     }
 
     private void FollowBar(GaeBarHandler bar)
     {
-        bar.OnNewBarStarted += (mission, _, _) => Send("fortune_chase_new_bar_started", prize: mission);
+        bar.OnNewBarStarted += (_, full, _) => Send("fortune_chase_new_bar_started", prize: full);
+        bar.OnGaePrizeGrantStart += (_, _, points, _) => Send("bar_reward_collected", amount: points, prize: Event?.GaeBase.LastMission);
         bar.OnBarEnded += (mission, points) => Send("fortune_chase_bar_completed", amount: points, prize: mission);
     }
 

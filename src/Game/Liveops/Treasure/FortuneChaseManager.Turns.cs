@@ -42,6 +42,8 @@ internal sealed partial class FortuneChaseManager
         Player.ReduceVirtualCurrency(game.CurrentLevel.retry_with_vc);
         state.Dig($"{place + 1}", isWin);
         Report("dig", [("result", outcome.choice_type)]);
+        if (isWin)
+            Report("mission_completed", [("result", outcome.choice_type)]);
 
         Task telling = isLast ? game.Quit(isCompleted: true) : game.GetNextTurn(isWin ? GuessingState.GetNextTurn : GuessingState.RetryWithVC);
         await (isWin ? Canvas.Find(place, prize) : Canvas.FindNothing(place));
@@ -49,26 +51,35 @@ internal sealed partial class FortuneChaseManager
         if (!isWin)
             return;
 
-        Report("mission_completed", [("result", outcome.choice_type)]);
-        state.NextLevel();
         if (isLast)
         {
             isWon = true;
             manager.Keep(game.GrandPrize, Table, bankBefore);
             Report("grand_prize_collected");
+            Report("grand_prize_collected", isGrandPrize: true);
+            state.NextLevel();
             await Canvas.Celebrate();
             return;
         }
 
+        state.NextLevel();
         int arrangement = DrawArrangement();
         await Canvas.WaitForNextLevel();
         await Canvas.GoDown(arrangement);
         Report("mission_started");
     }
 
-    private void Report(string name, IReadOnlyList<(string Key, object? Value)>? details = null) => Reports.Send(FortuneChaseEventsManager.TABLE, name,
-    [
-        .. details ?? [], ("version", game.Config.id), ("total_index_missions", game.Config.levels.Count),
-        ("current_index_mission", game.CurrentLevelIndex + 1), ("holes", state.SelectedXs.Count), .. manager.DescribeRun(),
-    ]);
+    /// <param name="isGrandPrize">It is about that, which counts as one more level.</param>
+    private void Report(string name, IReadOnlyList<(string Key, object? Value)>? details = null, bool isGrandPrize = false)
+    {
+        int level = game.CurrentLevelIndex + (isGrandPrize ? 1 : 0), levels = game.Config.levels.Count;
+        CatalogItem prize = isGrandPrize ? game.GrandPrize : game.FindPrize(game.CurrentLevel);
+        Reports.Send(FortuneChaseEventsManager.TABLE, name,
+        [
+            .. details ?? [], ("mission", Json.Write(new { current = level, max = levels })), ("version", game.Config.id),
+            ("holes", Json.Write(new { current = state.SelectedXs.Count, max = game.CurrentLevel.choices.Count })),
+            ("mission_reward", RewardsJson.ConvertToRewardsJson(Frame.Catalog.ItemRewardsForAnalytics(prize, Table, Player.GetLevel(), 1))),
+            ("total_index_missions", levels), ("current_index_mission", level + 1), .. manager.DescribeRun(),
+        ]);
+    }
 }
