@@ -16,7 +16,11 @@ internal static class GuessingSamples
     public static void FillQuestion(GuessingConfirmPopup popup) => popup.Render(isLoseItAll: false, new Dictionary<string, long> { ["CN"] = 1_280, ["GM"] = 2 });
 
     [Sample("losePopup")]
-    public static void FillLoss(LosePopup popup) => popup.Render(won, "GM", 5, isWithAd: true, 37);
+    public static void FillLoss(LosePopup popup)
+    {
+        popup.Render("Only a frog!", "frog", "Guess again");
+        popup.Render(won, "GM", 5, isWithAd: true, 37);
+    }
 
     [Sample("guessingRewards"), Sample("flipacoinRewards")]
     public static void FillRewards(RewardClaimPopup popup) => popup.Render(won).Forget("Filling a sample");

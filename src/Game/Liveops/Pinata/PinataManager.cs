@@ -109,6 +109,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
             await base.Press();
         else if (await Frame.Router.popUps.FindAsync(COMPLETE_POPUP_ID) is { } popup)
         {
+            popup.Dye(terms.Kind.Dye);
             await popup.Render(PicturesOf(terms.Kind.Thing), "Everything is open. A new party comes soon!", "Great!", timer: null);
             await Frame.Router.popUps.Open(popup);
         }

@@ -130,6 +130,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
     {
         Popups popUps = Canvas.popUps;
         PopUp popup = await popUps.FindAsync(id) ?? throw new InvalidOperationException($"There is no popup {id}");
+        popup.Dye(terms.Kind.Dye);
         await popup.Render(PinataManager.PicturesOf(picture), words, buttonText: null, timer: null);
 
         bool isByCross = false;

@@ -26,6 +26,11 @@ internal static class Panels
         panel.Image(picture).Sized(panel.Size.X * 0.78f, 176f).At(Spot.Top, y: -84f)
             .Text(title, picture == "ribbon" ? Look.Heading : Look.HeadingOnColor).Fill(new(96f, 12f, 96f, 52f));
 
+    /// <summary>Popups that several events have wear the colour of the present one.</summary>
+    public static void Dye(this PopUp popup, string dye) =>
+        popup.SceneObject.GetAllBelow<Image>().First(image => image.SceneObject.Name.StartsWith("ribbon", StringComparison.Ordinal))
+            .Picture = popup.Host.Assets.GetPicture("ribbon" + dye);
+
     /// <summary>What there is to read, which may be said anew each time.</summary>
     public static TextHolder Words(this Component parent, string text = "")
     {

@@ -12,6 +12,8 @@ public sealed class LosePopup : PopUp
 
     public readonly SceneEvent OnBuy = new(), OnWatchAd = new();
 
+    private string remedy = "";
+
     public override void Created()
     {
         base.Created();
@@ -19,12 +21,14 @@ public sealed class LosePopup : PopUp
         watchAd.OnClick.Add(OnWatchAd.Raise);
     }
 
-    /// <summary>What was found instead.</summary>
-    public void Render(string found, string pictureName) => (title.Text, picture.Picture) = (found, Host.Assets.GetPicture(pictureName));
+    /// <param name="found">Instead of a prize.</param>
+    /// <param name="remedy">What can be done about it.</param>
+    public void Render(string found, string pictureName, string remedy) =>
+        (title.Text, picture.Picture, this.remedy) = (found, Host.Assets.GetPicture(pictureName), remedy);
 
     public void Render(IReadOnlyDictionary<string, object?> prizes, string currency, long cost, bool isWithAd, long gemsLeft)
     {
-        words.Text = prizes.Count > 0 ? "Guess again, or leave all this here?" : "Guess again?";
+        words.Text = prizes.Count > 0 ? $"{remedy}, or leave all this here?" : $"{remedy}?";
         prizepanel.SceneObject.SetActive(prizes.Count > 0);
         prizepanel.Render(prizes).Forget("Showing what is at stake");
         price.Render(currency, cost);

@@ -5,7 +5,8 @@ public sealed class FlipACoinCanvas : GuessingCanvas
 {
     [SceneData] internal PrizeBar bar = null!;
 
-    protected override (string Words, string Picture) Loss => ("The other side!", "coin");
+    protected override string Dye => "Flip";
+    protected override (string Words, string Picture, string Remedy) Loss => ("The other side!", "coin", "Turn it over");
 
     public override Task Render(IReadOnlyList<GuessedPrize> levels, GuessedPrize grand) =>
         bar.Render(levels.Count, score: 0, new Dictionary<string, object?> { [grand.Picture] = grand.Amount });

@@ -13,8 +13,11 @@ public abstract class GuessingCanvas : EventCanvas
     /// <summary>What is the player's already, whatever comes, by currency.</summary>
     [SceneData] internal Dictionary<string, Counter> bank = [];
 
-    /// <summary>What a wrong guess finds.</summary>
-    protected abstract (string Words, string Picture) Loss { get; }
+    /// <summary>The game's colour.</summary>
+    protected abstract string Dye { get; }
+
+    /// <summary>What a wrong guess finds, and what the player can do about it.</summary>
+    protected abstract (string Words, string Picture, string Remedy) Loss { get; }
 
     /// <summary>A look at the whole way.</summary>
     /// <param name="levels">What each right guess brings.</param>
@@ -61,6 +64,7 @@ public abstract class GuessingCanvas : EventCanvas
         if (await popUps.FindAsync(INFO_POPUP_ID) is not GuessingInfoPopup popup)
             return;
 
+        popup.Dye(Dye);
         popup.Render(levels);
         await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(UntilDestroyed);
     }
@@ -73,6 +77,7 @@ public abstract class GuessingCanvas : EventCanvas
             return true;
 
         bool isLeaving = false;
+        popup.Dye(Dye);
         popup.Render(isLoseItAll, bank.ToDictionary(counter => counter.Key, counter => (long)counter.Value.Value));
         popup.WhileOpen(popup.OnActionButtonClicked, () => isLeaving = true);
         await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(UntilDestroyed);
@@ -81,8 +86,11 @@ public abstract class GuessingCanvas : EventCanvas
 
     public async Task<LosePopup?> FindLosePopup()
     {
-        var popup = await popUps.FindAsync(LOSE_POPUP_ID) as LosePopup;
-        popup?.Render(Loss.Words, Loss.Picture);
+        if (await popUps.FindAsync(LOSE_POPUP_ID) is not LosePopup popup)
+            return null;
+
+        popup.Dye(Dye);
+        popup.Render(Loss.Words, Loss.Picture, Loss.Remedy);
         return popup;
     }
 }

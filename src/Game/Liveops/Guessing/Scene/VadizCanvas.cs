@@ -11,7 +11,8 @@ public sealed class VadizCanvas : GuessingCanvas
     private PrizeSteps ladder = null!;
     private int reached;
 
-    protected override (string Words, string Picture) Loss => ("Only a frog!", "frog");
+    protected override string Dye => "Theatre";
+    protected override (string Words, string Picture, string Remedy) Loss => ("Only a frog!", "frog", "Guess again");
 
     public override Task Render(IReadOnlyList<GuessedPrize> levels, GuessedPrize grand)
     {

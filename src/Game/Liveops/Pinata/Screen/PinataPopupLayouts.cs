@@ -5,7 +5,7 @@ internal abstract class HitMessageLayout(string title, string button, ButtonStyl
 {
     protected override void Build(Rect panel, PopUp popup)
     {
-        panel.Ribbon(title);
+        panel.Ribbon(title, "ribbonPinata");
         Image picture = panel.Hero("pinata");
         picture.KeepsAspect = true;
         popup.dynamicImageHolder = panel.Holder(picture);

@@ -4,7 +4,7 @@ internal abstract class TreasureMessageLayout(string title, string button, Butto
 {
     protected override void Build(Rect panel, TreasurePopup popup)
     {
-        popup.ribbon = panel.Ribbon(title, "ribbonDig").SceneObject.GetAbove<Image>()!;
+        panel.Ribbon(title, "ribbonDig");
         popup.picture = panel.Hero("chestGold");
         popup.picture.KeepsAspect = true;
         popup.words = panel.Text("", Look.Body);
