@@ -128,17 +128,10 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
     /// <summary>Answers whether it was closed by its cross.</summary>
     private async Task<bool> Open(string id, string picture, string words)
     {
-        Popups popUps = Canvas.popUps;
-        PopUp popup = await popUps.FindAsync(id) ?? throw new InvalidOperationException($"There is no popup {id}");
+        PopUp popup = await Canvas.popUps.FindAsync(id) ?? throw new InvalidOperationException($"There is no popup {id}");
         popup.Dye(terms.Kind.Dye);
         await popup.Render(PinataManager.PicturesOf(picture), words, buttonText: null, timer: null);
-
-        bool isByCross = false;
-        void Listen(bool isClosed) => isByCross = isClosed;
-        popup.OnDeactivateClose += Listen;
-        await popUps.OpenAndBlockUntilDeactivated(popup);
-        popup.OnDeactivateClose -= Listen;
-        return isByCross;
+        return await Canvas.Ask(popup);
     }
 
     private HitState Describe() => new(

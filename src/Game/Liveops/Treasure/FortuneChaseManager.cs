@@ -149,12 +149,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
             return true;
 
         popup.Render(look, words);
-        bool isByCross = false;
-        void Listen(bool isClosed) => isByCross = isClosed;
-        popup.OnDeactivateClose += Listen;
-        await Canvas.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(Canvas.UntilDestroyed);
-        popup.OnDeactivateClose -= Listen;
-        return isByCross;
+        return await Canvas.Ask(popup);
     }
 
     /// <summary>Bought ones, too.</summary>

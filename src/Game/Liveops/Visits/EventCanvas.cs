@@ -11,6 +11,17 @@ public abstract class EventCanvas : Component, INavigateable
     /// <summary>The player wants to leave, by the button or the back key.</summary>
     public readonly SceneEvent OnBackClicked = new();
 
+    /// <summary>Opens a popup over the scene. Ends when it has closed, and answers whether by its cross.</summary>
+    internal async Task<bool> Ask(PopUp popup)
+    {
+        bool isByCross = false;
+        void Listen(bool isClosed) => isByCross = isClosed;
+        popup.OnDeactivateClose += Listen;
+        await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(UntilDestroyed);
+        popup.OnDeactivateClose -= Listen;
+        return isByCross;
+    }
+
     public virtual void OnNavigation()
     {
         if (controls.IsInteractable)

@@ -47,7 +47,7 @@ internal sealed record TreasureLook(string Board, string SceneId, string Dye, st
     public static readonly TreasureLook Rock = new(FortuneChase.ROCK, "Minigame-ZezezeRovudiriz", "Mine", "Crystal mine", "pickaxe")
     {
         Goal = "Break the rocks! One of them hides a treasure.",
-        More = "Maps on pillars bring more pickaxes.",
+        More = "Compasses on pillars bring more pickaxes.",
         Knock = "hammer",
         Blade = new Vector2(-0.46f, -0.14f),
         Grip = new Vector2(0.44f, -0.44f),
