@@ -29,9 +29,9 @@ public sealed class GuessingShould
 
     /// <summary>To the last round, whatever it costs.</summary>
     [Theory]
-    [InlineData("guess_ticket_bundle")]
-    [InlineData("flip_ticket_bundle")]
-    public void BringTheGrandPrizeAtTheEnd(string ticket)
+    [InlineData("guess_ticket_bundle", "15")]
+    [InlineData("flip_ticket_bundle", "12")]
+    public void BringTheGrandPrizeAtTheEnd(string ticket, string gems)
     {
         using PlayedBoard game = Open(gems: 5_000);
         Task prize = Win(game, ticket);
@@ -43,6 +43,8 @@ public sealed class GuessingShould
         GoOn(game, () => prize.IsCompleted);
         game.Run(1f);
         game.AssertEqualBooks();
+        Assert.Equal(gems, game.Events.Single(sent => sent["event"] == "grand_prize_collected")["bank_GM"]);
+        Assert.All(game.Events.Where(sent => sent["event"] == "user_clicked_choice"), sent => Assert.Equal(sent["result"] == "win", sent.ContainsKey("reward_type")));
     }
 
     /// <summary>Each guess is asked for once, and each game paid once, however often the line is lost.</summary>

@@ -26,6 +26,9 @@ public sealed class FortuneChaseShould
 
         GoOn(game, () => !IsAway(game));
         game.Run(3f);
+        IReadOnlyDictionary<string, string> dig = game.Events.First(sent => sent["event"] == "dig");
+        Assert.Equal(("""{"current":1,"max":9}""", "1"), (dig["holes"], dig["current_index_mission"]));
+        Assert.Single(game.Events.Where(sent => sent.ContainsKey("fortunechase_id")).Select(sent => sent["fortunechase_id"]).Distinct());
         Assert.Equal(0, game.Player.GetCurrency(Find(game).CurrencyItemId));
         game.AssertEqualBooks();
         game.Build();
