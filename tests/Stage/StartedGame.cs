@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Server;
 using Kestrane.Tarnhold;
 using Kestrane.Tolvik;
@@ -18,6 +19,7 @@ public class StartedGame : HeadlessGame
         : base(typeof(Client).Assembly, dataFolder, start)
     {
         Config = Host.Assets.Load<GameConfig>("GameConfig").Result!;
+        Config.Platform = new PlatformServices { Links = new NoBrowser() };
         Config.serverEntries = [new(Config.host, server.Host, key, server.Port, ssl: false)];
         EventsManager.Instance.OnEvent += Record;
     }
