@@ -1,11 +1,16 @@
 using Kestrane.Ombrix;
 using Kestrane.Platform;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>Pages of the backend, such as help and terms, in the player's browser.</summary>
 internal static class Pages
 {
+    /// <summary>How likely it is to win, in all games of luck.</summary>
+    public static void ShowOdds(this ILinks links, Client client, Popups popups) =>
+        links.ShowPage(new Uri(client.Address, "pages/odds.html"), popups).Forget("Showing the odds");
+
     /// <summary>Where no browser is installed, the player gets the address.</summary>
     public static async Task ShowPage(this ILinks links, Uri address, Popups popups)
     {

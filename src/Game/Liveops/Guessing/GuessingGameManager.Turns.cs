@@ -177,7 +177,7 @@ public sealed partial class GuessingGameManager
     private async Task Explain()
     {
         Report("info_popup_popped");
-        await Canvas.Explain(game!.Config.levels.Count);
+        await Canvas.Explain(game!.Config.levels.Count, () => links.ShowOdds(Frame.Client, Canvas.popUps));
         Report("info_popup_closed");
     }
 

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -9,7 +10,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 /// <param name="tell">Of moments that popups may follow.</param>
 public sealed partial class GuessingGameManager(
-    EventFrame frame, AdsManager ads, string gameType, string sceneId, string picture, Action<Moment> tell)
+    EventFrame frame, AdsManager ads, ILinks links, string gameType, string sceneId, string picture, Action<Moment> tell)
     : SceneVisit<GuessingCanvas>(frame)
 {
     private const string MISSION_WIN_GUESSING = "win_guessing";

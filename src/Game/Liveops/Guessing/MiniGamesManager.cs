@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
@@ -14,13 +15,13 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
     private readonly EventFrame frame;
     private readonly Dictionary<string, GuessingGameManager> miniGames;
 
-    public MiniGamesManager(EventFrame frame, AdsManager ads)
+    public MiniGamesManager(EventFrame frame, AdsManager ads, ILinks links)
     {
         this.frame = frame;
         miniGames = new GuessingGameManager[]
         {
-            new(frame, ads, "guessing", "Minigame-GuessingGame", "topHat", Tell),
-            new(frame, ads, "flipacoin", "Minigame-FlipACoin", "sunny", Tell),
+            new(frame, ads, links, "guessing", "Minigame-GuessingGame", "topHat", Tell),
+            new(frame, ads, links, "flipacoin", "Minigame-FlipACoin", "sunny", Tell),
         }.ToDictionary(game => game.GameType);
         frame.Prizes.AddOwner(TICKET, this);
     }

@@ -13,7 +13,6 @@ public sealed class PromotionGamesManager(
     : IFeature, IBundleItemOwner, IDisposable
 {
     private const string TICKET = "PromotionGameTicket", TABLE = "wheel_of_fortune", POPUP_ENDING = "popup", TOOLTIP_ENDING = "_tooltippopup";
-    private const string ODDS_PAGE = "pages/odds.html";
 
     /// <summary>Until the player sees that an answer is missing.</summary>
     private const float GRACE_SECONDS = 0.5f;
@@ -68,7 +67,7 @@ public sealed class PromotionGamesManager(
             return;
 
         await popup.Render(ShowPrizes(config), config.Images);
-        popup.WhileOpen(popup.OnActionButtonClicked, () => links.ShowPage(new Uri(client.Address, ODDS_PAGE), popUps).Forget("Showing the odds"));
+        popup.WhileOpen(popup.OnActionButtonClicked, () => links.ShowOdds(client, popUps));
         await popUps.Open(popup);
         popup.MoveToCenter(origin);
     }

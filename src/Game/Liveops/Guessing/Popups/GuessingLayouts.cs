@@ -32,6 +32,7 @@ internal sealed class GuessingInfoLayout : PopupLayout<GuessingInfoPopup>
         panel.Hero("raccoon");
         popup.levelsText = panel.Text("", Look.Strong);
         panel.Text("Each right guess brings a prize. Go home whenever you like, and keep what you have won.", Look.Body);
+        panel.SmallButton("How likely?", Look.Blue, 340f).OnClick.Add(popup.OnOdds.Raise);
         panel.MainButton("Let's go!", Look.Green).OnClick.Add(popup.Close);
     }
 }

@@ -59,13 +59,14 @@ public abstract class GuessingCanvas : EventCanvas
     }
 
     /// <summary>Ends when the player has closed it.</summary>
-    public async Task Explain(int levels)
+    public async Task Explain(int levels, Action showOdds)
     {
         if (await popUps.FindAsync(INFO_POPUP_ID) is not GuessingInfoPopup popup)
             return;
 
         popup.Dye(Dye);
         popup.Render(levels);
+        popup.WhileOpen(popup.OnOdds, showOdds);
         await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(UntilDestroyed);
     }
 
