@@ -21,10 +21,16 @@ public sealed class RecyclingList : Component
     /// <summary>How far beyond both ends of what can be seen there are rows too, for what reaches out of them.</summary>
     public float Overscan { get; set; }
 
+    /// <summary>Free room behind the last entry, so that it can be brought above what lies over the end of the list.</summary>
+    public float RoomAtEnd { get; set; }
+
     /// <summary>From one row to the next.</summary>
     private float Pitch => rowLength + gap;
-    private float Length => MathF.Max(0f, count * Pitch - gap);
+    private float Length => MathF.Max(0f, count * Pitch - gap) + RoomAtEnd;
     private bool IsHorizontal => ScrollView.IsHorizontal;
+
+    /// <summary>So much of the content has left at the beginning.</summary>
+    private float Start => IsHorizontal ? -ScrollView.Content.AnchoredPosition.X : ScrollView.Content.AnchoredPosition.Y;
     private float SeenLength => IsHorizontal ? Rect.Size.X : Rect.Size.Y;
 
     /// <summary>
@@ -72,6 +78,14 @@ public sealed class RecyclingList : Component
         return null;
     }
 
+    /// <summary>Whether an entry can be seen as a whole.</summary>
+    public bool IsInSight(int index)
+    {
+        const float SLACK = 1f;
+        float place = index * Pitch - Start;
+        return place >= -SLACK && place + rowLength <= SeenLength + SLACK;
+    }
+
     public override void Disabled() => ForgetEntries();
 
     internal void SetScrollView(ScrollView view, float rowGap) => (ScrollView, gap) = (view, rowGap);
@@ -82,8 +96,7 @@ public sealed class RecyclingList : Component
         if (count == 0 || !SceneObject.IsActiveInScene)
             return;
 
-        Vector2 place = ScrollView.Content.AnchoredPosition;
-        float start = IsHorizontal ? -place.X : place.Y;
+        float start = Start;
         int first = Math.Clamp((int)MathF.Floor((start - Overscan + gap) / Pitch), 0, count - 1);
         int last = Math.Clamp((int)MathF.Ceiling((start + SeenLength + Overscan) / Pitch) - 1, first, count - 1);
         for (int index = first; index <= last; index++)

@@ -77,8 +77,6 @@ public sealed class ViewsShould : IDisposable
 
     /// <summary>The joker's rows are still on their way in here; the tests of collected cards choose among them.</summary>
     private static bool IsScrolledAway(Button button) => button.SceneObject.GetAbove<JokerScroll>() != null || button.SceneObject.GetAbove<Vine>() != null
-        // Half below the player's own row, which stays in sight.
-        || button.SceneObject.GetAbove<TournamentLeaderboardItem>() != null
         || (button.SceneObject.GetAbove<ScrollView>() is { } window && !IsInSight(button, window.Rect));
 
     private static bool IsInSight(Button button, Rect window)

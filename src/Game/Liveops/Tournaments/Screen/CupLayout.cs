@@ -9,6 +9,9 @@ internal sealed class CupLayout : CanvasLayout<CupPopup>
     private const float BEYOND = 60f;
     private const float SECONDS = 0.15f, PRIZE_SIZE = 76f;
 
+    /// <summary>Below the player's row while it isn't in the list.</summary>
+    private const float DOCK = 30f;
+
     protected override void Build(Rect root, CupPopup popup)
     {
         popup.id = "tournament";
@@ -30,11 +33,9 @@ internal sealed class CupLayout : CanvasLayout<CupPopup>
         popup.leaderboard.first = popup.prizes.Count;
         popup.leaderboard.row = new CupRowLayout();
         popup.leaderboard.listView = board.List(gap: 10f);
-        popup.leaderboard.listView.Fill(new(40f, 30f, 40f, BEYOND + 196f));
-
-        // On the rim, so that it belongs to no place in the list.
-        popup.leaderboard.dockedItem = root.Add(new CupRowLayout()).At(Spot.Bottom, y: 40f);
-        popup.leaderboard.dockedItem.SetScale(1.06f);
+        popup.leaderboard.listView.Fill(new(40f, 30f, 40f, BEYOND));
+        popup.leaderboard.listView.RoomAtEnd = DOCK + CupRowLayout.HEIGHT;
+        popup.leaderboard.dockedItem = root.Add(new CupRowLayout()).At(Spot.Bottom, y: DOCK).PopsIn();
         popup.close = root.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 28f, 32f);
     }
 }

@@ -1,10 +1,10 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A long ranking. It has only as many rows as can be seen, and one for the player that always can.</summary>
+/// <summary>
+/// A long ranking. It has only as many rows as can be seen. While the player's own isn't among them, another one is docked at the end.
+/// </summary>
 public sealed class DynamicLeaderboard : Component
 {
-    private const float SCROLL_SECONDS = 0.5f;
-
     [SceneData] internal RecyclingList listView = null!;
     [SceneData] internal ILayout<LeaderboardItemBase> row = null!;
     [SceneData] internal TournamentLeaderboardItem dockedItem = null!;
@@ -18,6 +18,10 @@ public sealed class DynamicLeaderboard : Component
     private IReadOnlyList<Dictionary<string, object?>>? images;
     private string ownerId = "";
 
+    /// <summary>The player's place in the list; less than 0 when it is shown elsewhere.</summary>
+    private int ownIndex = -1;
+    private bool isDocked;
+
     public event Action<Dictionary<string, object?>>? OnAvatarTapped;
 
     /// <summary>Players beyond them aren't shown.</summary>
@@ -27,6 +31,7 @@ public sealed class DynamicLeaderboard : Component
     {
         base.Created();
         dockedItem.onAvatarTapped += Tap;
+        listView.ScrollView.OnScroll.Add(_ => ShowDocked());
     }
 
     /// <param name="data">Best first.</param>
@@ -40,16 +45,32 @@ public sealed class DynamicLeaderboard : Component
         return dockedItem.Render(userData, LeaderboardItemBase.GetNumber(userData, "rank"), isCurrentUser: true, MaxItemCount, images);
     }
 
-    /// <summary>Brings the player's place into sight, and lets her row climb there.</summary>
+    /// <summary>Brings the player's row into sight, and lets it climb to its place.</summary>
     /// <param name="rankBefore">That she knows; 0 for none.</param>
     public void ShowOwn(int rankBefore)
     {
         listView.ShowRows(row, Math.Max(0, Math.Min(data.Count, MaxItemCount) - first), SetCell);
-        int place = data.ToList().FindIndex(entry => LeaderboardItemBase.GetId(entry) == ownerId) - first;
-        if (place > 0)
-            listView.ScrollTo(place, SCROLL_SECONDS, Curve.InOutCubic);
-        dockedItem.ClimbFrom(rankBefore).Forget("Letting a row climb");
+        ownIndex = data.ToList().FindIndex(entry => LeaderboardItemBase.GetId(entry) == ownerId) - first;
+        if (ownIndex >= 0)
+            listView.ScrollTo(ownIndex);
+        dockedItem.SceneObject.SetActive(isDocked = IsDockNeeded());
+        TournamentLeaderboardItem own = listView.FindRow(ownIndex) as TournamentLeaderboardItem ?? dockedItem;
+        own.ClimbFrom(rankBefore).Forget("Letting a row climb");
     }
+
+    private void ShowDocked()
+    {
+        if (IsDockNeeded() == isDocked)
+            return;
+
+        isDocked = !isDocked;
+        if (isDocked)
+            dockedItem.PopIn();
+        else
+            dockedItem.PopOut();
+    }
+
+    private bool IsDockNeeded() => ownIndex < 0 || !listView.IsInSight(ownIndex);
 
     private void SetCell(LeaderboardItemBase item, int index)
     {
