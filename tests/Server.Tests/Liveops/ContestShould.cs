@@ -90,6 +90,31 @@ public sealed class ContestShould : IAsyncLifetime
         Assert.Contains(RACE, await player.Pull([CUP, RACE]));
     }
 
+    /// <summary>Duels take turns with the others at the same place.</summary>
+    [Fact]
+    public async Task ShareItsPlaceWithDuels()
+    {
+        const string DUEL = "Duel";
+        string[] all = [CUP, RACE, DUEL];
+        server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 8, 12, 0, 0, TimeSpan.Zero));
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.Level = 9);
+        Assert.Equal([DUEL], (await player.Pull(all)).Keys);
+        await player.Call("StartDuel", new { });
+
+        // It has ended while she was away.
+        server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 10, 13, 0, 0, TimeSpan.Zero));
+        Assert.Equal([DUEL], (await player.Pull(all)).Keys);
+        await player.Call("AcknowledgeDuelResult", new { });
+        Assert.Equal([RACE], (await player.Pull(all)).Keys);
+
+        await server.Change(player, record => ((IRaidCounter)server.Get<HarbourRace>()).Count(record, "attack", 5));
+        server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 21, 13, 0, 0, TimeSpan.Zero));
+        Assert.Empty(await player.Pull(all));
+        await player.Call("GrantCompletedTournament", new { liveopsId = RACE });
+        Assert.Equal([DUEL], (await player.Pull(all)).Keys);
+    }
+
     /// <summary>With as many points as they come by.</summary>
     private async Task<TestPlayer> Join(string device, string contest, int points)
     {

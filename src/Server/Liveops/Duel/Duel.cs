@@ -10,8 +10,8 @@ namespace Kestrane.Server;
 /// Duels with neighbours: whose bridge is first? The player's side grows with what she does anyway, and who wins often enough gets
 /// a grand prize, twice in each run.
 /// </summary>
-internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neighbours)
-    : TimedEvent(frame, "Duel", "duel/duels"), IActionListener, IItemReceiver
+internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neighbours, Every<IContest> contests)
+    : TimedEvent(frame, "Duel", "duel/duels"), IActionListener, IItemReceiver, IContest
 {
     private const string SAVED_STREAK = "DuelSaveYourStreak";
     private const int LEVELS_AWAY = 3;
@@ -104,9 +104,17 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
         },
         Random.Shared, () => FindOpponent(player));
 
+    public bool HasResult(PlayerSession player) =>
+        FindRun(player, Frame.Now) is { } run && Read<DuelProgress>(player, run)?.HasNews() == true;
+
     /// <summary>Also one that is over, as long as the player doesn't know how her last duel ended.</summary>
-    protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
-        base.Announced(player, now) ?? (FindRun(player, now) is { } run && Read<DuelProgress>(player, run)?.HasNews() == true ? run : null);
+    protected override EventRun? Announced(PlayerSession player, DateTimeOffset now)
+    {
+        if (contests.Any(other => other != this && other.HasResult(player)))
+            return null;
+
+        return base.Announced(player, now) ?? (HasResult(player) ? FindRun(player, now) : null);
+    }
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {

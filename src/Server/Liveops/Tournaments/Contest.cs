@@ -11,8 +11,8 @@ namespace Kestrane.Server;
 /// <param name="treasure">What lies on pillars.</param>
 /// <param name="slot">Where the game looks for what a raid has brought.</param>
 internal abstract class Contest(
-    EventFrame frame, PointBars bars, EventPrizes prizes, ContestBoards boards, Content files, Every<Contest> all, string id, string content,
-    string treasure, string slot) : TimedEvent(frame, id, $"tournaments/{content}"), IActionListener, IOutcomeSource, IRaidCounter
+    EventFrame frame, PointBars bars, EventPrizes prizes, ContestBoards boards, Content files, Every<IContest> all, string id, string content,
+    string treasure, string slot) : TimedEvent(frame, id, $"tournaments/{content}"), IActionListener, IOutcomeSource, IRaidCounter, IContest
 {
     private const string DOCUMENT = "contest", SCORES = "contest_scores", FIND = "collect_tournament_gae";
 
@@ -85,8 +85,8 @@ internal abstract class Contest(
     }
 
     /// <summary>
-    /// An unclaimed result keeps the place of all contests on the game's board. Whoever is on one sees it to its very end, so that her
-    /// game asks for the result.
+    /// It waits for any result that isn't collected yet. Whoever is on a board sees it to its very end, so that her game asks for the
+    /// result.
     /// </summary>
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now)
     {

@@ -2,10 +2,10 @@ namespace Kestrane.Server;
 
 /// <summary>Two days for a place among twenty.</summary>
 internal sealed class HarvestCup(
-    EventFrame frame, PointBars bars, EventPrizes prizes, ContestBoards boards, Content files, Every<Contest> all)
+    EventFrame frame, PointBars bars, EventPrizes prizes, ContestBoards boards, Content files, Every<IContest> all)
     : Contest(frame, bars, prizes, boards, files, all, "TournamentA", "cup", "tournament_a_collectable", "tournament_a");
 
 /// <summary>A day for a place among five.</summary>
 internal sealed class HarbourRace(
-    EventFrame frame, PointBars bars, EventPrizes prizes, ContestBoards boards, Content files, Every<Contest> all)
+    EventFrame frame, PointBars bars, EventPrizes prizes, ContestBoards boards, Content files, Every<IContest> all)
     : Contest(frame, bars, prizes, boards, files, all, "TournamentB", "race", "tournament_b_collectable", "tournament_b");
