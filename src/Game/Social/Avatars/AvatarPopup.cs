@@ -27,7 +27,7 @@ public class AvatarPopup : PopUp
         if (data.GetValueOrDefault("origin") is not Transform { SceneObject.IsActiveInScene: true } origin)
             return;
 
-        avatarCard.Transform.Position = origin.Position;
+        avatarCard.Transform.Position = avatarCard.Rect.FromWindow(origin.WindowPoint);
         avatarCard.SetScale(0.4f);
         avatarCard.Rect.SlideTo(Vector2.Zero, FLIGHT_SECONDS, Curve.Smooth);
         avatarCard.Transform.ScaleTo(1f, FLIGHT_SECONDS, Curve.OutBack);

@@ -26,6 +26,10 @@ internal static class AvatarTap
     }
 
     /// <summary>Whoever taps the face on the plate sees its owner.</summary>
-    public static void OpensOwner(this NamePlate plate, Func<Popups> findPopUps) => plate.face.With<Button>().OnClick.Add(() =>
-        new AvatarTapHandler(findPopUps()).AvatarTapped(Describe(plate.face, plate.Owner.Name, plate.Owner.Avatar, unknown: null)));
+    public static void OpensOwner(this NamePlate plate, Func<Popups> findPopUps) =>
+        plate.OnFaceTapped(tap => new AvatarTapHandler(findPopUps()).AvatarTapped(tap));
+
+    /// <summary>Tells whose face on a plate was tapped.</summary>
+    public static void OnFaceTapped(this NamePlate plate, Action<Dictionary<string, object?>> tell) =>
+        plate.face.With<Button>().OnClick.Add(() => tell(Describe(plate.face, plate.Owner.Name, plate.Owner.Avatar, unknown: null)));
 }

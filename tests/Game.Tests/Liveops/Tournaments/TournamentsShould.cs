@@ -28,6 +28,7 @@ public sealed class TournamentsShould
         CupPopup board = Join<CupPopup>(game, cup);
         Assert.Equal("You", board.leaderboard.dockedItem.playerName.Text);
         Assert.InRange(int.Parse(board.leaderboard.dockedItem.rank.Text), 1, 20);
+        MeetOwner(game, board.podium.places[0].face);
         game.Click(board.close!);
         game.RunToEndOfTurn();
         game.AssertEqualBooks();
@@ -101,6 +102,7 @@ public sealed class TournamentsShould
         game.Build();
         RacePopup harbour = Join<RacePopup>(game, race);
         Assert.Equal((0f, 5), (game.Router.controls.Alpha, harbour.stage.boats.Count(boat => boat.SceneObject.IsActiveInScene)));
+        MeetOwner(game, harbour.stage.boats[1].face);
         game.Click(harbour.close!);
         game.RunToEndOfTurn();
         Assert.Equal((1f, false), (game.Router.controls.Alpha, harbour.stage.SceneObject.IsActiveInScene));
@@ -130,6 +132,17 @@ public sealed class TournamentsShould
         game.RunUntil(() => Seen<T>(game) != null);
         game.Run(1f);
         return Seen<T>(game)!;
+    }
+
+    /// <summary>By a tap on their face.</summary>
+    private static void MeetOwner(PlayedBoard game, Component face)
+    {
+        game.RunUntil(() => HeadlessGame.CanClick(face));
+        game.Click(face);
+        game.RunUntil(() => Seen<AvatarPopup>(game) != null);
+        game.Run(1f);
+        game.Click(Seen<AvatarPopup>(game)!.close!);
+        game.RunUntil(() => Seen<AvatarPopup>(game) == null);
     }
 
     private static int Count(PlayedBoard game, string report) => game.Events.Count(sent => sent["event"] == report);

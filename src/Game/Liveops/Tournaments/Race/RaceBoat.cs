@@ -9,15 +9,28 @@ internal sealed class RaceBoat : Component
     [SceneData] internal Label score = null!;
     [SceneData] internal Transform body = null!;
 
+    /// <summary>Says whose face was tapped.</summary>
+    public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();
+
+    private RankedPlayer? captain;
+
     /// <summary>No two rock in step.</summary>
     private float ahead;
 
     public void Render(RankedPlayer captain)
     {
+        this.captain = captain;
         face.ShowFace(captain.Avatar);
-        score.Text = captain.IsOwn ? "You" : Conversion.FormatNumber(captain.Score, NumberFormat.Billion, MAX_DIGITS);
+        string points = Conversion.FormatNumber(captain.Score, NumberFormat.Billion, MAX_DIGITS);
+        score.Text = captain.IsOwn ? $"You {points}" : points;
         score.Style = score.Style with { Color = captain.IsOwn ? Look.Gold : Color.White };
         ahead = captain.Score;
+    }
+
+    public void TellCaptain()
+    {
+        if (captain != null)
+            OnAvatarTapped.Raise(AvatarTap.Describe(face, captain.Name, captain.Avatar, unknown: null));
     }
 
     public override void Update(float deltaTime)

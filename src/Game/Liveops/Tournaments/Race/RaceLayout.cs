@@ -20,7 +20,7 @@ internal sealed class RaceLayout : CanvasLayout<RacePopup>
 
         Rect chip = screen.Row(gap: 14f, padding: new(20f, 12f, 48f, 18f)).Background("chip").At(Spot.BottomLeft, 32f, 56f);
         popup.medal = chip.Image("medalSilver").Sized(124f, 124f);
-        Rect words = chip.Column(gap: -4f, align: Spot.Left);
+        Rect words = chip.Column(gap: -4f);
         popup.place = words.Text("", Look.Caption with { Color = Look.Gold, Size = 36f });
         popup.prizes = words.Prizes(96f);
         popup.horn = root.Sound("whistle");

@@ -18,6 +18,13 @@ public sealed class RacePopup : TournamentPopup
 
     public override bool HidesBoard => true;
 
+    public override void Created()
+    {
+        base.Created();
+        foreach (RaceBoat boat in stage.boats)
+            boat.OnAvatarTapped.Add(OnAvatarTapped.Raise);
+    }
+
     protected override void Move() => Sail().Forget("Sailing a race");
 
     protected override async Task RenderBoard()

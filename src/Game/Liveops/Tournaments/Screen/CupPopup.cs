@@ -13,6 +13,8 @@ public sealed class CupPopup : TournamentPopup
     {
         base.Created();
         leaderboard.OnAvatarTapped += OnAvatarTapped.Raise;
+        foreach (NamePlate place in podium.places)
+            place.OnFaceTapped(OnAvatarTapped.Raise);
     }
 
     protected override void Move() => leaderboard.ShowOwn(RankBefore);
