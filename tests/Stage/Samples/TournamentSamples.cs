@@ -21,14 +21,18 @@ internal static class TournamentSamples
     public static void FillRace(RacePopup popup) => popup.Render("Harbour race", Board(5, 2), 3, Run(popup)).Forget("Filling a sample");
 
     [Sample("tournamentEntry")]
+    public static void FillCupEntry(GaePopup popup) => FillEntry(popup, isRace: false);
+
     [Sample("tournamentRaceEntry")]
-    public static void FillEntry(GaePopup popup)
+    public static void FillRaceEntry(GaePopup popup) => FillEntry(popup, isRace: true);
+
+    private static void FillEntry(GaePopup popup, bool isRace)
     {
-        Dictionary<string, object?> bar = BarSamples.Describe("trophy");
+        Dictionary<string, object?> bar = BarSamples.Describe(isRace ? "boat" : "trophy");
         bar["currentMission"] = new Dictionary<string, object?> { ["goal"] = 50 };
         bar["milestonesPrize"] = null;
-        bar["prizes"] = Prizes(1);
-        popup.Render(20, Run(popup), new EntryPopupViewModel { gaeData = bar }).Forget("Filling a sample");
+        bar["prizes"] = TournamentBoard.DescribeEntry(isRace);
+        popup.Render(20, Run(popup), new EntryPopupViewModel { gaeData = bar, grandPrizes = Prizes(1) }).Forget("Filling a sample");
     }
 
     [Sample("tournamentResult")]

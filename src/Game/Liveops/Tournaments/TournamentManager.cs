@@ -155,8 +155,13 @@ public abstract partial class TournamentManager
         Dictionary<string, object?> bar = Bar!.FillGaeDataForGaeBar();
         bar["currentMission"] = new Dictionary<string, object?> { ["goal"] = contest.MinimumToUnlock };
         bar["milestonesPrize"] = null;
-        bar["prizes"] = contest.Prizes.FindPrize(1)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1);
-        await Frame.Router.popUps.WithLoader(() => popup.Render(contest.TotalScore, Timer, new EntryPopupViewModel { gaeData = bar }), graceTime: 0f);
+        bar["prizes"] = TournamentBoard.DescribeEntry(contest.IsRace);
+        EntryPopupViewModel data = new()
+        {
+            gaeData = bar,
+            grandPrizes = contest.Prizes.FindPrize(1)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1),
+        };
+        await Frame.Router.popUps.WithLoader(() => popup.Render(contest.TotalScore, Timer, data), graceTime: 0f);
         return popup;
     }
 

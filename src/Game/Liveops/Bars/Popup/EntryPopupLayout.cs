@@ -47,11 +47,18 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
         popup.progressCounterPanel.phaseProgressText = phases.Text("", Look.Caption);
         popup.popupTimer = scene.Countdown().At(Spot.Top, y: -10f);
 
-        EntryPopupGrandPrizePanel grand = popup.grandPrizePanel = scene.Area().Sized(330f, PICTURE_HEIGHT).At(Spot.Middle).Hidden().With<EntryPopupGrandPrizePanel>();
+        popup.grandPrizePanel = AddGrandPrize(scene.Rect).Hidden();
+    }
+
+    /// <summary>In the middle of the picture, for events that show it at all.</summary>
+    protected virtual EntryPopupGrandPrizePanel AddGrandPrize(Rect scene)
+    {
+        EntryPopupGrandPrizePanel grand = scene.Area().Sized(330f, PICTURE_HEIGHT).At(Spot.Middle).With<EntryPopupGrandPrizePanel>();
         grand.Sunlight(230f);
         PrizePanel prizes = grand.prizePanel = grand.Prizes(190f);
 
         // More than two would cover what stands beside them.
         prizes.OnShown.Add(count => prizes.SetScale(count > 2 ? 2f / count : 1f));
+        return grand;
     }
 }

@@ -9,10 +9,18 @@ internal abstract class ContestEntryLayout(string title, string dye, string sign
 
     protected override void AddPicture(Rect scene)
     {
-        foreach ((string medal, float x) in new[] { ("medalSilver", -240f), ("medalBronze", 240f) })
-            scene.Image(medal).Sized(150f, 150f).At(Spot.Bottom, x, 88f);
-        scene.Image(sign).Sized(220f, 220f).At(Spot.Bottom, y: 76f).Stirs();
+        scene.Image(sign).Sized(210f, 210f).At(Spot.BottomLeft, 28f, 84f).Stirs();
         scene.Chip().At(Spot.Bottom, y: 14f).Text(words, Look.Caption with { Size = 36f });
+    }
+
+    /// <summary>What the winner gets.</summary>
+    protected override EntryPopupGrandPrizePanel AddGrandPrize(Rect scene)
+    {
+        Rect row = scene.Row(gap: 20f).At(Spot.TopRight, 36f, 82f);
+        row.Image("medalGold").Sized(120f, 120f);
+        EntryPopupGrandPrizePanel first = row.With<EntryPopupGrandPrizePanel>();
+        first.prizePanel = row.Prizes(120f);
+        return first;
     }
 }
 
