@@ -18,7 +18,8 @@ internal sealed class RaceLayout : CanvasLayout<RacePopup>
         popup.popupTimer = screen.Countdown().At(Spot.Top, y: 184f);
         popup.close = screen.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 28f, 24f);
 
-        Rect chip = screen.Row(gap: 14f, padding: new(20f, 12f, 48f, 18f)).Background("chip").At(Spot.BottomLeft, 32f, 56f);
+        Rect chip = screen.Row(gap: 14f, padding: new(20f, 12f, 48f, 18f)).Background("chip").At(Spot.BottomLeft, 32f, 56f).PopsIn();
+        popup.standing = chip;
         popup.medal = chip.Image("medalSilver").Sized(124f, 124f);
         Rect words = chip.Column(gap: -4f);
         popup.place = words.Text("", Look.Caption with { Color = Look.Gold, Size = 36f });

@@ -7,6 +7,9 @@ public sealed class RacePopup : TournamentPopup
     private static readonly string[] words = ["First place", "Second place", "Third place", "Fourth place", "Fifth place"];
 
     [SceneData] internal RaceStage stage = null!;
+
+    /// <summary>The player's place, from the moment when the boats have come to theirs.</summary>
+    [SceneData] internal Component standing = null!;
     [SceneData] internal Image medal = null!;
     [SceneData] internal Label place = null!;
 
@@ -48,8 +51,10 @@ public sealed class RacePopup : TournamentPopup
 
     private async Task Sail()
     {
+        standing.Hide();
         horn.Play();
         await stage.Sail(sailors);
+        standing.PopIn();
         medal.SmallJoy();
         int rank = LeaderboardItemBase.GetNumber(Board.Own, "rank");
         if (rank < RankBefore)
