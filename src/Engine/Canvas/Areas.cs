@@ -11,6 +11,11 @@ public static class Areas
     public static Rect Column(this Component parent, float gap = 0f, Insets padding = default, Spot align = Spot.Middle)
         => Arrange(parent.Add<Rect>("Column"), new LineOrder(isRow: false, gap), padding, align);
 
+    /// <summary>A row that goes on below when it would hold more than so many.</summary>
+    /// <param name="lineGap">Below 0, each line covers the end of the one above it.</param>
+    public static Rect Lines(this Component parent, int longest, float gap = 0f, float lineGap = 0f)
+        => Arrange(parent.Add<Rect>("Lines"), new LinesOrder(longest, gap, lineGap), default, Spot.Middle);
+
     /// <summary>Row by row from the upper left.</summary>
     public static Rect Grid(this Component parent, int columns, float gap = 0f, Insets padding = default)
         => Arrange(parent.Add<Rect>("Grid"), new GridOrder(columns, gap), padding, Spot.Top);

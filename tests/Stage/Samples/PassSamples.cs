@@ -10,9 +10,15 @@ internal static class PassSamples
     [Sample("season_pass")]
     public static void FillVine(PassPopup popup) => popup.Render(Describe(missions: 8, score: 416, isGold: false)).Forget("Filling a sample");
 
+    /// <summary>After many days.</summary>
     [Sample("collectPrizes_pass")]
-    public static void FillPrizes(RewardClaimPopup popup) => popup.Render(
-        new Dictionary<string, object?> { ["CN"] = 90_000L, ["ST"] = 45L, ["GM"] = 20L }, header: "Enjoy Your Rewards").Forget("Filling a sample");
+    public static void FillPrizes(RewardClaimPopup popup)
+    {
+        Dictionary<string, object?> prizes = new() { ["CN"] = 1_390_000L, ["ST"] = 145L, ["GM"] = 120L };
+        foreach (string picture in (string[])["packSmall", "packMedium", "packLarge", "magnet", "ticket"])
+            prizes[picture] = new Dictionary<string, object?> { ["text"] = 2, ["dynamicImages"] = SamplePictures.Only("currency_sprite", picture) };
+        popup.Render(prizes, header: "Enjoy Your Rewards").Forget("Filling a sample");
+    }
 
     /// <param name="missions">So many are completed, and the first of their free prizes are claimed.</param>
     public static PassPopup.PassPopupViewModel Describe(int missions, int score, bool isGold, bool isSeen = true, int? seenLeaves = null) => new(

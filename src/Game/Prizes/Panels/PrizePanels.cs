@@ -9,9 +9,14 @@ internal static class PrizePanels
     private static readonly string[] kinds = ["CN", "ST", "GM", "XP", "SH", "AT", "PC", "Gift", CHARACTER], cards = ["ConsumableCard", "SeasonalCard", "MidChaseCard"];
 
     /// <param name="size">Of a prize's picture.</param>
-    public static PrizePanel Prizes(this Component parent, float size = 140f)
+    public static PrizePanel Prizes(this Component parent, float size = 140f) => AddPrizes(parent.Row(gap: size * 0.25f), size);
+
+    /// <summary>The same where there may be many.</summary>
+    public static PrizePanel PrizesInLines(this Component parent, float size, int longest) => AddPrizes(parent.Lines(longest, size * 0.25f, size * 0.25f), size);
+
+    private static PrizePanel AddPrizes(Rect place, float size)
     {
-        PrizePanel panel = parent.Row(gap: size * 0.25f).With<PrizePanel>();
+        PrizePanel panel = place.With<PrizePanel>();
         panel.items =
         [
             .. kinds.Select(kind => new PrizePanelItemHolder { id = kind, template = new PrizeCardLayout(kind, size) }),

@@ -10,6 +10,10 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
 
     /// <summary>One prize alone is larger, and has a plate.</summary>
     private const float PLATE_SIZE = 500f, SINGLE_GROWTH = 1.42f;
+
+    /// <summary>Many are smaller, and stand in several lines.</summary>
+    private const int LONGEST_LINE = 4;
+    private const float MANY_SHRINKAGE = 0.82f;
     private const float CLOSE_SECONDS = 0.15f;
     private static readonly Color sunlight = new(255, 226, 140, 230), beams = new(255, 255, 255, 120);
 
@@ -47,13 +51,15 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
 
         Rect place = stage.Area().Sized(Panels.POPUP_WIDTH, PRIZES_HEIGHT);
         Image plate = place.Plate(PLATE_SIZE).Hidden().PopsIn();
-        PrizePanel prizes = popup.prizepanel = place.Prizes(PRIZE_SIZE);
+        PrizePanel prizes = popup.prizepanel = place.PrizesInLines(PRIZE_SIZE, LONGEST_LINE);
         bool isSingle = false;
         prizes.OnShown.Add(count =>
         {
             isSingle = count == 1;
-            place.Sized(Panels.POPUP_WIDTH, isSingle ? PLATE_SIZE : PRIZES_HEIGHT);
-            prizes.SetScale(isSingle ? SINGLE_GROWTH : 1f);
+            int lines = (count + LONGEST_LINE - 1) / LONGEST_LINE;
+            float scale = isSingle ? SINGLE_GROWTH : count < LONGEST_LINE ? 1f : MANY_SHRINKAGE;
+            place.Sized(Panels.POPUP_WIDTH, isSingle ? PLATE_SIZE : Math.Max(1, lines) * scale * PRIZES_HEIGHT);
+            prizes.SetScale(scale);
         });
         AddPicture(stage, popup);
         popup.claim = stage.Area().Sized(Panels.POPUP_WIDTH, 160f).MainButton(ButtonText, Look.Green).PopsIn();

@@ -8,8 +8,18 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
     private const float BOARD = 320f;
     private const float GAP = 10f;
 
+    /// <summary>Of the goods on the deck.</summary>
+    private const float BEHIND_HULL = 176f, SMALL_BEHIND_HULL = 150f;
+
     /// <summary>How much larger something is that comes alone.</summary>
     private const float ALONE = 1.2f;
+
+    /// <summary>More goods are smaller, or stand behind each other.</summary>
+    private const int MOST_AT_FULL_SIZE = 3, LONGEST_LINE = 4;
+    private const float FULL_LINE = 0.85f, SEVERAL_LINES = 0.57f;
+
+    /// <summary>The lower end of a card is empty.</summary>
+    private const float OVERLAP = 116f;
 
     /// <summary>Before the boat, on the water.</summary>
     protected virtual void AddMore(Rect water, TPopup popup)
@@ -28,8 +38,8 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
         popup.availability = board.Text("", Look.Caption).At(Spot.TopRight, -48f, 92f);
         boat.Image("boatDeck").At(Spot.Top, y: DECK);
 
-        popup.prizePanel = boat.Row(gap: GAP).At(Spot.Top, y: HULL + 176f - DeckCardLayout.HEIGHT).Stock(kind => new DeckCardLayout(kind));
-        popup.prizePanel.OnShown.Add(count => popup.prizePanel.SetScale(count == 1 ? ALONE : 1f));
+        popup.prizePanel = boat.Lines(LONGEST_LINE, GAP, -OVERLAP).Stock(kind => new DeckCardLayout(kind));
+        popup.prizePanel.OnShown.Add(count => LoadDeck(popup.prizePanel, count));
         boat.Image("boatHull").At(Spot.Top, y: HULL);
         Rect place = boat.Area().At(Spot.Top, y: HULL + 290f);
         place.SetScale(1.4f);
@@ -39,6 +49,19 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
         AddMore(root.Area().At(Spot.Middle, y: HEIGHT / 2f - WATER - 170f), popup);
         popup.ShowsWhereMoreIs(root);
         popup.close = root.WayOut(HEIGHT / 2f - BOARD);
+    }
+
+    /// <summary>The lowest ones stand behind the hull.</summary>
+    private static void LoadDeck(PrizePanel goods, int count)
+    {
+        int lines = Math.Max(1, (count + LONGEST_LINE - 1) / LONGEST_LINE);
+        float scale = lines > 1 ? SEVERAL_LINES : count > MOST_AT_FULL_SIZE ? FULL_LINE : 1f;
+        float height = lines * (DeckCardLayout.HEIGHT - OVERLAP) + OVERLAP;
+
+        // They shrink around their middle.
+        float behindHull = scale < 1f ? SMALL_BEHIND_HULL : BEHIND_HULL;
+        goods.At(Spot.Top, y: HULL + behindHull - scale * height - (1f - scale) * height / 2f);
+        goods.SetScale(count == 1 ? ALONE : scale);
     }
 }
 
@@ -52,4 +75,4 @@ internal sealed class HeroOfferLayout() : BoatOfferLayout<CommercialPopup>("A ra
 internal sealed class LimitedOfferLayout() : BoatOfferLayout<LimitedOfferPopup>("While they last");
 
 [Asset("last_chance")]
-internal sealed class LastChanceLayout() : BoatOfferLayout<CommercialPopup>("Last chance!");
+internal sealed class LastChanceLayout() : BoatOfferLayout<CommercialPopup>("Last chance for gold!");
