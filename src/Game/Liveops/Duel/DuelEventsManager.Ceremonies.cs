@@ -70,8 +70,9 @@ public sealed partial class DuelEventsManager
         }
         finally
         {
-            popup.Finish();
+            // The next ceremony may open the popup again at once.
             (ceremonyPopup, isPlayingBehind) = (null, false);
+            popup.Finish();
             ResumeAutoPlay();
         }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
@@ -176,6 +177,22 @@ public sealed class DuelShould
         game.Build();
         game.AssertEqualBooks();
         Assert.InRange(spoilt, 1, 100);
+    }
+
+    /// <summary>The server says no, and has changed nothing: the ceremony comes once more.</summary>
+    [Fact]
+    public void EndACeremonyThatTheServerRefuses()
+    {
+        (var network, int refused) = (new FaultyNetwork(), 0);
+        using PlayedBoard game = Open(wrapTransport: network.Wrap);
+        game.ExpectsErrors = true;
+        network.Answer = request => request.RequestUri!.AbsolutePath.EndsWith("AcknowledgeDuelResult", StringComparison.Ordinal) && Interlocked.Increment(ref refused) == 1
+            ? FaultyNetwork.Reply(HttpStatusCode.NotFound, """{"code":5,"message":"Not here","number":5}""") : null;
+        Win(game);
+        Rest(game);
+        game.Build();
+        game.AssertEqualBooks();
+        Assert.True(refused > 1);
     }
 
     private static void Win(PlayedBoard game)
