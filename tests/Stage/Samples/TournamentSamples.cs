@@ -26,6 +26,15 @@ internal static class TournamentSamples
     [Sample("tournamentRaceEntry")]
     public static void FillRaceEntry(GaePopup popup) => FillEntry(popup, isRace: true);
 
+    [Sample("tournamentInfo")]
+    public static void FillCupInfo(GaePopup popup) => popup.Render(
+        140, Run(popup), new EntryPopupViewModel { gaeData = BarSamples.Describe("trophy"), grandPrizes = Prizes(1) }).Forget("Filling a sample");
+
+    [Sample("tournamentRaceInfo")]
+    public static void FillRaceInfo(GaePopup popup) => popup.Render(
+        140, Run(popup), new EntryPopupViewModel { gaeData = BarSamples.Describe("boat"), showProgressBar = false, grandPrizes = new Dictionary<string, object?> { ["GM"] = 40L } })
+        .Forget("Filling a sample");
+
     private static void FillEntry(GaePopup popup, bool isRace)
     {
         Dictionary<string, object?> bar = BarSamples.Describe(isRace ? "boat" : "trophy");

@@ -10,7 +10,7 @@ namespace Kestrane.Tarnhold;
 public abstract partial class TournamentManager
     : BarEvent<Tournament>, IFeature, IBucketItemHandler, IVirtualCurrencyHandler, ISocialRewardGranter
 {
-    private const string TOURNAMENT_POPUP_ID = "tournament", RACE_POPUP_ID = "tournamentRace", ENTRY = "Entry";
+    private const string TOURNAMENT_POPUP_ID = "tournament", RACE_POPUP_ID = "tournamentRace", ENTRY = "Entry", INFO = "Info";
 
     /// <summary>The player looks at the board again before points fly from it.</summary>
     private const float SECONDS_AFTER_RAID = 0.5f;
@@ -147,21 +147,31 @@ public abstract partial class TournamentManager
     private Task Open(PopUp? popup) => popup == null ? Task.CompletedTask : Frame.Router.popUps.Open(popup);
 
     /// <summary>How to get onto a board.</summary>
-    private async Task<PopUp?> RenderEntry(Tournament contest)
+    private Task<PopUp?> RenderEntry(Tournament contest)
     {
-        if (await Frame.Router.popUps.FindAsync(PopupId + ENTRY) is not GaePopup popup)
-            return null;
-
         Dictionary<string, object?> bar = Bar!.FillGaeDataForGaeBar();
         bar["currentMission"] = new Dictionary<string, object?> { ["goal"] = contest.MinimumToUnlock };
         bar["milestonesPrize"] = null;
         bar["prizes"] = TournamentBoard.DescribeEntry(contest.IsRace);
+        return Explain(contest, ENTRY, bar, contest.TotalScore);
+    }
+
+    /// <summary>What brings points, and what they bring on the way.</summary>
+    private async Task ShowInfo(Tournament contest) =>
+        await Open(await Explain(contest, INFO, Bar!.FillGaeDataForGaeBar(), contest.GaeBase.Score, hasBar: !contest.IsRace));
+
+    private async Task<PopUp?> Explain(Tournament contest, string kind, Dictionary<string, object?> bar, int score, bool hasBar = true)
+    {
+        if (await Frame.Router.popUps.FindAsync(PopupId + kind) is not GaePopup popup)
+            return null;
+
         EntryPopupViewModel data = new()
         {
             gaeData = bar,
+            showProgressBar = hasBar,
             grandPrizes = contest.Prizes.FindPrize(1)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1),
         };
-        await Frame.Router.popUps.WithLoader(() => popup.Render(contest.TotalScore, Timer, data), graceTime: 0f);
+        await Frame.Router.popUps.WithLoader(() => popup.Render(score, Timer, data), graceTime: 0f);
         return popup;
     }
 
@@ -174,7 +184,8 @@ public abstract partial class TournamentManager
         int before = seenRank;
         ShowRank(board.ownerRecord.rank);
         await popUps.WithLoader(() => popup.Render(contest.Title, DescribeBoard(contest, board), before, Timer), graceTime: 0f);
-        popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(popUps).AvatarTapped);
+        popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(popUps).AvatarTapped)
+            .WhileOpen(popup.OnInfoButtonClicked, () => ShowInfo(contest).Forget($"Explaining {LiveopsID}"));
         if (popup.HidesBoard)
         {
             popUps.OnPopupOpen(popup, () => Frame.Router.ShowControls(false));

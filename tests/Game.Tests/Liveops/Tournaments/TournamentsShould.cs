@@ -28,7 +28,8 @@ public sealed class TournamentsShould
         CupPopup board = Join<CupPopup>(game, cup);
         Assert.Equal("You", board.leaderboard.dockedItem.playerName.Text);
         Assert.InRange(int.Parse(board.leaderboard.dockedItem.rank.Text), 1, 20);
-        MeetOwner(game, board.podium.places[0].face);
+        Visit<AvatarPopup>(game, board.podium.places[0].face);
+        Visit<GaePopup>(game, board.infoButton);
         game.Click(board.close!);
         game.RunToEndOfTurn();
         game.AssertEqualBooks();
@@ -102,7 +103,8 @@ public sealed class TournamentsShould
         game.Build();
         RacePopup harbour = Join<RacePopup>(game, race);
         Assert.Equal((0f, 5), (game.Router.controls.Alpha, harbour.stage.boats.Count(boat => boat.SceneObject.IsActiveInScene)));
-        MeetOwner(game, harbour.stage.boats[1].face);
+        Visit<AvatarPopup>(game, harbour.stage.boats[1].face);
+        Visit<GaePopup>(game, harbour.infoButton);
         game.Click(harbour.close!);
         game.RunToEndOfTurn();
         Assert.Equal((1f, false), (game.Router.controls.Alpha, harbour.stage.SceneObject.IsActiveInScene));
@@ -134,15 +136,15 @@ public sealed class TournamentsShould
         return Seen<T>(game)!;
     }
 
-    /// <summary>By a tap on their face.</summary>
-    private static void MeetOwner(PlayedBoard game, Component face)
+    /// <summary>Opens a popup over the board, and closes it again.</summary>
+    private static void Visit<T>(PlayedBoard game, Component way) where T : PopUp
     {
-        game.RunUntil(() => HeadlessGame.CanClick(face));
-        game.Click(face);
-        game.RunUntil(() => Seen<AvatarPopup>(game) != null);
+        game.RunUntil(() => HeadlessGame.CanClick(way));
+        game.Click(way);
+        game.RunUntil(() => Seen<T>(game) != null);
         game.Run(1f);
-        game.Click(Seen<AvatarPopup>(game)!.close!);
-        game.RunUntil(() => Seen<AvatarPopup>(game) == null);
+        game.Click(Seen<T>(game)!.close!);
+        game.RunUntil(() => Seen<T>(game) == null);
     }
 
     private static int Count(PlayedBoard game, string report) => game.Events.Count(sent => sent["event"] == report);

@@ -16,6 +16,7 @@ internal sealed class RaceLayout : CanvasLayout<RacePopup>
         Rect screen = root.Area().Fill();
         popup.title = screen.Banner("", "ribbonRace", 660f).At(Spot.Top, y: 20f).SceneObject.GetAllBelow<Label>().Single();
         popup.popupTimer = screen.Countdown().At(Spot.Top, y: 184f);
+        popup.infoButton = screen.RoundButton(Look.Info, 96f).At(Spot.TopLeft, 34f, 30f);
         popup.close = screen.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 28f, 24f);
 
         Rect chip = screen.Row(gap: 14f, padding: new(20f, 12f, 48f, 18f)).Background("chip").At(Spot.BottomLeft, 32f, 56f).PopsIn();

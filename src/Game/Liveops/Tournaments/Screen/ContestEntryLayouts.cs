@@ -24,8 +24,26 @@ internal abstract class ContestEntryLayout(string title, string dye, string sign
     }
 }
 
+/// <summary>What brings points, for those who are on a board.</summary>
+internal abstract class ContestInfoLayout(string title, string dye, string sign) : ContestEntryLayout(title, dye, sign, "More points, a better place!")
+{
+    protected override string PlayText => "Got it!";
+
+    protected override void Build(Rect panel, GaePopup popup)
+    {
+        base.Build(panel, popup);
+        popup.isCanBeOverlay = true;
+    }
+}
+
 [Asset("tournamentEntry")]
 internal sealed class CupEntryLayout() : ContestEntryLayout("Harvest cup", "Cup", "trophy", "Fill the bar and meet 19 others!");
 
 [Asset("tournamentRaceEntry")]
 internal sealed class RaceEntryLayout() : ContestEntryLayout("Harbour race", "Race", "boat", "Fill the bar and sail against 4 others!");
+
+[Asset("tournamentInfo")]
+internal sealed class CupInfoLayout() : ContestInfoLayout("Harvest cup", "Cup", "trophy");
+
+[Asset("tournamentRaceInfo")]
+internal sealed class RaceInfoLayout() : ContestInfoLayout("Harbour race", "Race", "boat");

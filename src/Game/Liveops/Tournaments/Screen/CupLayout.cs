@@ -36,6 +36,7 @@ internal sealed class CupLayout : CanvasLayout<CupPopup>
         popup.leaderboard.listView.Fill(new(40f, 30f, 40f, BEYOND));
         popup.leaderboard.listView.RoomAtEnd = DOCK + CupRowLayout.HEIGHT;
         popup.leaderboard.dockedItem = root.Add(new CupRowLayout()).At(Spot.Bottom, y: DOCK).PopsIn();
+        popup.infoButton = root.RoundButton(Look.Info, 96f).At(Spot.TopLeft, 34f, 38f);
         popup.close = root.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 28f, 32f);
     }
 }

@@ -7,8 +7,12 @@ public abstract class TournamentPopup : PopUp
 {
     [SceneData] internal Label title = null!;
     [SceneData] internal Timer popupTimer = null!;
+    [SceneData] internal Button infoButton = null!;
 
     public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();
+
+    /// <summary>The player asks how to get more points.</summary>
+    public readonly SceneEvent OnInfoButtonClicked = new();
 
     /// <summary>A world of its own lies behind it.</summary>
     public virtual bool HidesBoard => false;
@@ -18,6 +22,12 @@ public abstract class TournamentPopup : PopUp
 
     /// <summary>The rank that the player has seen last; 0 when she comes for the first time.</summary>
     protected int RankBefore { get; private set; }
+
+    public override void Created()
+    {
+        base.Created();
+        infoButton.OnClick.Add(OnInfoButtonClicked.Raise);
+    }
 
     /// <summary>Ends when all is drawn.</summary>
     /// <param name="timer">When it ends, the popup closes.</param>
