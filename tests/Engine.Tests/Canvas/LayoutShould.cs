@@ -36,6 +36,7 @@ public class LayoutShould : IDisposable
         { "column", area => Last(area.Column(gap: 10f), 50f, 70f), 165, 105, 70, 30 },
         { "column at a spot", area => Last(area.Column(gap: 10f, align: Spot.BottomLeft).Fill(), 50f, 70f), 0, 170, 70, 30 },
         { "grid", area => Last(area.Grid(columns: 2, gap: 10f), 50f, 60f, 70f), 125, 105, 70, 30 },
+        { "lines of about the same length", area => Last(area.Lines(longest: 2, gap: 10f, lineGap: 20f), 50f, 60f, 70f), 165, 110, 70, 30 },
         { "grow", area => Last(area.Row(gap: 10f).Fill(), 100f, 0f).Grow(), 110, 0, 290, 200 },
         { "share", area => Grown(area.Row().Fill(), 1f, 3f), 100, 0, 300, 200 },
         { "grow downwards", area => Grown(area.Column(padding: 10f).Fill(), 1f, 1f), 10, 100, 380, 90 },

@@ -72,6 +72,17 @@ public class RecyclingListShould : IDisposable
         Assert.Equal(place, ScrollView.Content.AnchoredPosition.Y);
     }
 
+    /// <summary>Entries are 100 long, and 10 apart.</summary>
+    [Fact]
+    public void LeaveRoomBehindTheLastEntry()
+    {
+        list.RoomAtEnd = 150f;
+        list.ShowRows(new RowLayout(), 20, (row, index) => row.Index = index);
+        list.ScrollTo(19);
+        Assert.Equal(1340f, ScrollView.Content.AnchoredPosition.Y);
+        Assert.Equal([13, 14, 15, 16, 17, 18, 19], Enumerable.Range(0, 20).Where(list.IsInSight));
+    }
+
     [Fact]
     public void StandSideBySide()
     {
