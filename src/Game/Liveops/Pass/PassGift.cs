@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
@@ -41,6 +42,8 @@ internal sealed class PassGift : Interactable
         var data = value as IReadOnlyDictionary<string, object?>;
         object? count = data == null ? value : data.GetValueOrDefault("text");
         amount.Text = count == null ? "" : Conversion.FormatNumber(Convert.ToInt64(count, CultureInfo.InvariantCulture), NumberFormat.Billion, MAX_DIGITS);
+        if (data?.ContainsKey(nameof(GameBoosterBundleTicket.BoosterName)) == true)
+            amount.Text += "m";
         if (currencies.Contains(kind))
             picture.Picture = Host.Assets.GetPicture(kind);
         else

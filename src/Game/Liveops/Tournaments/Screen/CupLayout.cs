@@ -10,7 +10,7 @@ internal sealed class CupLayout : CanvasLayout<CupPopup>
     private const float SECONDS = 0.15f, PRIZE_SIZE = 76f;
 
     /// <summary>Below the player's row while it isn't in the list.</summary>
-    private const float DOCK = 30f;
+    private const float DOCK = 18f;
 
     protected override void Build(Rect root, CupPopup popup)
     {
