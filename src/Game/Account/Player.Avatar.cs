@@ -32,15 +32,19 @@ public sealed partial class Player
 
     public void LoadAvailableAvatars() => AvatarKeys = host.Assets.NamesWithLabel(AVATAR_ADDRESSABLES_LABEL);
 
-    /// <summary>Shows the default picture until the new one is there, and keeps it if that can't be had.</summary>
+    /// <summary>
+    /// Shows the default picture until the new one is there, and keeps it if that can't be had. Whoever hasn't chosen a picture has the
+    /// face of their character.
+    /// </summary>
     public void SetAvatar(string avatarSource)
     {
         int load = ++avatarLoads;
         AvatarSource = avatarSource;
         Avatar = DefaultAvatar;
 
-        if (avatarSource != "")
-            LoadAvatar(avatarSource, load).Forget("Loading the player's picture");
+        string shown = avatarSource != "" ? avatarSource : character;
+        if (shown != "")
+            LoadAvatar(shown, load).Forget("Loading the player's picture");
     }
 
     /// <summary>Saves picture and name, and pays for them once the server has agreed.</summary>
@@ -59,7 +63,7 @@ public sealed partial class Player
 
     public void SetCharacter(string id)
     {
-        character = id;
+        TakeCharacter(id);
         client.UpdateCharacter(id).Forget("Saving the chosen character");
     }
 
@@ -70,6 +74,13 @@ public sealed partial class Player
             granted.GrantCharacter(source);
     }
 
+    private void TakeCharacter(string id)
+    {
+        character = id;
+        if (AvatarSource == "")
+            SetAvatar("");
+    }
+
     private async Task LoadAvatar(string source, int load)
     {
         Picture? picture = await Pictures.Of(host).LoadSprite(source);
@@ -78,7 +89,8 @@ public sealed partial class Player
         if (load != avatarLoads)
             return;
 
-        AvatarSource = picture == null ? "" : source;
+        if (picture == null)
+            AvatarSource = "";
         Avatar = picture ?? DefaultAvatar;
         OnProfileChanged.Raise();
     }

@@ -52,5 +52,5 @@ public sealed partial class Player
             missions[MISSION_INVITE_FRIENDS] = count;
     }
 
-    private async Task LoadCharacters() => character = await client.GetCharacter();
+    private async Task LoadCharacters() => TakeCharacter(await client.GetCharacter());
 }
