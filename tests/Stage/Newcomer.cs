@@ -27,7 +27,7 @@ public sealed class Newcomer : IDisposable
     private StartedGame? game;
     private DateTimeOffset lastPress;
 
-    /// <param name="secondsToThink">Before each press.</param>
+    /// <param name="secondsToThink">Before each press, once they know the game.</param>
     /// <param name="goodBridges">Of ten.</param>
     public Newcomer(float secondsToThink = 1.5f, double goodBridges = 8, string at = "2026-01-05T19:00:00Z")
     {
@@ -161,7 +161,8 @@ public sealed class Newcomer : IDisposable
         return name;
     }
 
-    private void Think() => Game.Run(secondsToThink);
+    /// <summary>Twice as long while everything is new.</summary>
+    private void Think() => Game.Run(IsInTutorial ? 2f * secondsToThink : secondsToThink);
 
     private string Wait()
     {
@@ -174,7 +175,13 @@ public sealed class Newcomer : IDisposable
         game = new StartedGame(Server, clock.GetUtcNow()) { FramesPerSecond = FRAMES };
         clock.Source = game.Host.Clock.Provider;
         game.Start();
-        game.RunToBoard();
+        game.RunAndAnswerUntil(() =>
+        {
+            // Whoever was invited is greeted first.
+            if (game.Host.Scenes.Find<LoginPopup>() is { SceneObject.IsActiveInScene: true } greeting && HeadlessGame.CanClick(greeting.panel.GuestButton))
+                game.Click(greeting.panel.GuestButton);
+            return game.IsOnBoard;
+        });
         game.Run(1f);
     }
 }

@@ -282,6 +282,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
 
     /// <summary>Doors that are closed to a new player aren't there yet.</summary>
     private static void Appear(MenuTab tab)
+                await invites.BefriendSender();
     {
         CanvasGroup shown = tab.WithOne<CanvasGroup>();
         if (shown.Alpha < 1f)

@@ -1,3 +1,4 @@
+using Kestrane.Server;
 using Kestrane.Stage;
 
 namespace Kestrane.Tests.Tutorial;
@@ -61,6 +62,23 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
 
             CheckEnd(player);
         }
+    }
+
+    /// <summary>Without being asked.</summary>
+    [Fact]
+    public void EndAmongFriendsForWhoeverWasInvited()
+    {
+        const string ADA = "ada";
+        using var player = new Newcomer(secondsToThink: 0.1f, goodBridges: 10);
+        player.Server.Change(player.Game.Player.GetPlayFabId(), record =>
+        {
+            record.Players.Create(ADA, "Ada", record.Created);
+            record.ReadOnlyData[Friends.INVITED_BY] = ADA;
+        });
+        player.Restart();
+        while (player.IsInTutorial)
+            player.Act();
+        player.Game.RunUntil(() => player.Game.Player.FriendExists(ADA));
     }
 
     private static void CheckEnd(Newcomer player)

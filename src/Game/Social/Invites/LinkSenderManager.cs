@@ -95,6 +95,22 @@ internal sealed class LinkSenderManager(
         await popUps.Open(popup);
     }
 
+    /// <summary>Who has brought a new player is their first friend. If that fails, the player is asked on the board.</summary>
+    public async Task BefriendSender()
+    {
+        if (GetInvitingPlayerData?.Id is not { } id || player.FriendExists(id))
+            return;
+
+        try
+        {
+            await Befriend(id);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"Who has sent the link isn't a friend yet: {failure.Message}");
+        }
+    }
+
     public void SendEvent(string eventName, string action_taken, string? friend_id) => invite.Report(
         eventName, player, host, ("action_taken", action_taken == "" ? null : action_taken), ("friend_id", friend_id));
 
@@ -111,7 +127,7 @@ internal sealed class LinkSenderManager(
         string id = sender.Id!;
         try
         {
-            await popUps.WithLoader(Befriend(), graceTime: 1f);
+            await popUps.WithLoader(Befriend(id), graceTime: 1f);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -120,11 +136,8 @@ internal sealed class LinkSenderManager(
             return false;
         }
 
-        linkSenderDataCache.Remove(id);
-        ClearResolvedTokenCache();
         if (player.FriendExists(id))
         {
-            friends.SetNotification(showNotification: true);
             popup.SetUserAvailability(isUserAvailable: true);
             await host.Clock.Delay(SECONDS_TO_BE_GLAD, popup.UntilDestroyed);
             popUps.Close(popup);
@@ -136,12 +149,17 @@ internal sealed class LinkSenderManager(
         }
 
         return true;
+    }
 
-        async Task<bool> Befriend()
-        {
-            await player.AddFriend(id);
-            return true;
-        }
+    /// <summary>Or asks for it, if the other one hasn't invited the player.</summary>
+    private async Task<bool> Befriend(string id)
+    {
+        await player.AddFriend(id);
+        linkSenderDataCache.Remove(id);
+        ClearResolvedTokenCache();
+        if (player.FriendExists(id))
+            friends.SetNotification(showNotification: true);
+        return true;
     }
 
     /// <summary>Without an answer, the sender isn't shown.</summary>
