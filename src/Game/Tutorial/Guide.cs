@@ -12,6 +12,12 @@ public sealed class Guide : Component
     /// <summary>Below all that a page says by itself; and between the island and the panel of a building.</summary>
     private const float TOP = 296f, BELOW_ISLAND = 1212f;
 
+    /// <summary>Beside the two faces that can be chosen, from the lower left corner.</summary>
+    private static readonly Vector2 besideFaces = new(196f, 206f);
+
+    /// <summary>What the hand needs below what it points at, and how far it reaches from the edge of that to its middle.</summary>
+    private const float HAND_ROOM = 150f, HAND_REACH = 0.4f;
+
     [SceneData] internal Rect hand = null!, speaker = null!;
     [SceneData] internal Image face = null!;
     [SceneData] internal Label words = null!;
@@ -32,7 +38,7 @@ public sealed class Guide : Component
     {
         Say(text, null);
         face.Hide();
-        speaker.At(Spot.Top, y: TOP);
+        speaker.At(Spot.BottomLeft, besideFaces.X, besideFaces.Y);
     }
 
     public void Say(string text, Picture? speakerFace, bool isOnIsland = false)
@@ -54,6 +60,13 @@ public sealed class Guide : Component
     public void PointAt(Component target, bool hasHand = true)
     {
         (this.target, this.hasHand, IsHoldingBack) = (target, hasHand, true);
+        Follow();
+    }
+
+    /// <summary>Everything else can be pressed as well.</summary>
+    public void Suggest(Component target)
+    {
+        (this.target, hasHand, IsHoldingBack) = (target, true, false);
         Follow();
     }
 
@@ -88,12 +101,17 @@ public sealed class Guide : Component
         }
 
         IReadOnlyList<Vector3> corners = target!.Rect.Corners;
-        hand.Position = (corners[0] + corners[2]) / 2f;
+        Vector3 lower = Rect.ToLocal(corners[0]), upper = Rect.ToLocal(corners[2]);
+        Vector2 room = Rect.Size, half = room / 2f;
+
+        // What stands on it stays legible: the hand comes from below, or from above where there is no room.
+        bool isFromAbove = lower.Y + half.Y < HAND_ROOM;
+        Vector3 middle = (corners[0] + corners[2]) / 2f;
+        hand.Position = middle with { Y = float.Lerp(corners[isFromAbove ? 2 : 0].Y, middle.Y, HAND_REACH) };
+        hand.LocalAngles = new Vector3(0f, 0f, isFromAbove ? 180f : 0f);
         if (!IsHoldingBack)
             return;
 
-        Vector3 lower = Rect.ToLocal(corners[0]), upper = Rect.ToLocal(corners[2]);
-        Vector2 room = Rect.Size, half = room / 2f;
         (float left, float right) = (lower.X + half.X, half.X - upper.X);
         walls[0].Fill(new(Right: room.X - left));
         walls[1].Fill(new(Left: room.X - right));

@@ -147,6 +147,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
 
     private async Task BuildIsland()
     {
+        Page.itemPopUp.closeButton.Hide();
         await Build(script.CompletedIslandItems[0], "Our island! We need a tent.");
         await Build(script.CompletedIslandItems[1], "Lovely! Now some flowers.");
     }
@@ -245,6 +246,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         router.board.SetBabyStep(false);
         router.board.RenewTarget();
         Page.SetItemsClickable(true);
+        Page.itemPopUp.closeButton.Show();
 
         foreach (MenuTab tab in router.menuTabs.tabs)
             Appear(tab);
@@ -253,6 +255,24 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         router.mainMenu.Show();
         OnMoment.Raise(new Moment(EventType.TutorialCompleted));
         Report("ftue_claim_reward");
+        ShowWhatFor().Forget("Showing what coins are for");
+    }
+
+    /// <summary>Whoever would rather go on building bridges does.</summary>
+    private async Task ShowWhatFor()
+    {
+        MenuTab island = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;
+        Say("We can build a house now!");
+        guide.Suggest(island);
+        await Until(() => island.IsSelected() || router.board.IsTurnInProgress);
+        guide.MakeWay();
+        guide.BeQuiet();
+        if (!island.IsSelected())
+            return;
+
+        Say("Each house fills the bar up there!");
+        await Until(() => !island.IsSelected() || player.island!.CompletedItems.Count() > script.CompletedIslandItems.Count);
+        guide.BeQuiet();
     }
 
     private async Task TellServer()
@@ -262,6 +282,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
             try
             {
                 await player.CompleteTutorial(invites.GetInvitingPlayerData?.Id ?? "", script.RewardSteps);
+                await invites.BefriendSender();
                 await next.Start();
                 return;
             }
@@ -282,7 +303,6 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
 
     /// <summary>Doors that are closed to a new player aren't there yet.</summary>
     private static void Appear(MenuTab tab)
-                await invites.BefriendSender();
     {
         CanvasGroup shown = tab.WithOne<CanvasGroup>();
         if (shown.Alpha < 1f)
