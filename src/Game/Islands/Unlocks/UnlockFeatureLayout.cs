@@ -12,7 +12,7 @@ internal sealed class UnlockFeatureLayout : PopupLayout<UnlockFeaturePopup>
         Rect stage = panel.Area().Sized(700f, FIGURE_SIZE);
         stage.Sunlight(FIGURE_SIZE);
         popup.bearFigure = AddFigure(stage, "bear");
-        popup.deerFigure = AddFigure(stage, "deer").Hidden();
+        popup.deerFigure = AddFigure(stage, "fox").Hidden();
 
         Image plate = stage.Plate(PLATE_SIZE).At(Spot.BottomRight, 30f, -8f);
         Image thing = plate.Image("gift").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle, y: 6f);

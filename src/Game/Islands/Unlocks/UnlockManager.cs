@@ -110,7 +110,7 @@ internal sealed class UnlockManager(
 
     private async Task Render(int hammers)
     {
-        Unlock next = IsUnlockWaiting ? Bar.CurrentUnlock() : Bar.FindAtLevel(player.Level + 1);
+        Unlock next = Bar.CurrentUnlock();
         Bar.SetBarFill(hammers);
         Describe(next, hammers);
         await view.Render(Goal, hammers, new Dictionary<string, object?> { [UNLOCK] = new Dictionary<string, object?> { ["dynamicImages"] = next.images } });
@@ -145,7 +145,7 @@ internal sealed class UnlockManager(
 
         Bar.SetBarFill(hammers);
         await Page.GetItemTransform(building).MiddleJoy("hammer", gain, view.AmountCounter);
-        Describe(Bar.FindAtLevel(player.Level + 1), hammers);
+        Describe(Bar.CurrentUnlock(), hammers);
     }
 
     private async Task ShowList()
