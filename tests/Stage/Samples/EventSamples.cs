@@ -8,6 +8,7 @@ internal static class EventSamples
     public static void FillUnlock(PopUp popup) =>
         popup.Render(SamplePictures.Only("badge", "die"), "8", "", timer: null).Forget("Filling a sample");
 
+    [Sample("islandRush")]
     [Sample("islandRushV2")]
     public static void FillRush(IslandRushPopup popup) => popup.Render(
         player: null,

@@ -39,6 +39,7 @@ internal static class PrizeSamples
     [Sample("facebookReward")]
     [Sample("facebookThankYou")]
     [Sample("islandReward")]
+    [Sample("islandRushRewards")]
     [Sample("islandRushRewardsV2")]
     [Sample("likeusRewards")]
     public static void FillReward(RewardClaimPopup popup) =>

@@ -25,6 +25,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
     private Picture? playerAvatar;
     private Func<int, bool> stands = null!;
     private int playerLevel;
+    private Range rushLevels;
     private Task arriving = Task.CompletedTask;
 
     /// <summary>An island has come out of the mist.</summary>
@@ -62,6 +63,10 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         OnRendering.Raise();
         arriving = GoTo(GetPosition(scrollToLevel));
     }
+
+    /// <summary>Whoever finishes these islands gets a prize for each. The map shows it when it is opened next.</summary>
+    public void ShowIslandRush(Range levels) => rushLevels = levels;
+    public void HideIslandRush() => rushLevels = default;
 
     /// <summary>Lets the island of that level come out of the mist, and the character go there.</summary>
     public async Task UnlockNextLevel(int level)
@@ -118,6 +123,8 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         Task shown = item.Render(
             info, newItemIndex, name, isPlayerHere, playerAvatar, isPlayerHere ? stands : _ => true,
             unlockFeatures.FirstOrDefault(feature => feature.unlock_level == newItemIndex + 1)?.images);
+        int level = newItemIndex + 1;
+        item.rushFlag.SceneObject.SetActive(level >= playerLevel && level >= rushLevels.Start.Value && level < rushLevels.End.Value);
         rendering.Add(shown);
         shown.Forget("Showing an island of the map");
     }

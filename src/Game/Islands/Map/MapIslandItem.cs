@@ -19,6 +19,9 @@ internal sealed class MapIslandItem : Interactable
     /// <summary>What the player gets there.</summary>
     [SceneData] internal Card unlockItemTab = null!;
 
+    /// <summary>Finishing the island is worth a prize in a rush.</summary>
+    [SceneData] internal Transform rushFlag = null!;
+
     /// <summary>Where it lies, and the ground with its buildings there.</summary>
     [SceneData] internal Transform content = null!, model = null!;
 
@@ -64,6 +67,7 @@ internal sealed class MapIslandItem : Interactable
         boat.Home = content.Position with { X = content.Parent!.Position.X - content.LocalPosition.X * BOAT_DISTANCE };
 
         indicator.Transform.LocalPosition = MapPath.GetArrival(position) - content.LocalPosition + new Vector3(0f, HEAD_HEIGHT, 0f);
+        rushFlag.LocalPosition = indicator.Transform.LocalPosition with { X = -indicator.Transform.LocalPosition.X };
         indicator.SceneObject.SetActive(isPlayerHere);
         indicator.Render(playerAvatar);
         unlockItemTab.SceneObject.SetActive(unlockItemImage != null && mapItemInfo.IsLock);

@@ -130,6 +130,9 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
         item.unlockItemTab.dynamicImageHolder = bubble.With<DynamicImageHolder>();
         item.unlockItemTab.dynamicImageHolder.dynamicImages.Add(picture);
 
+        item.rushFlag = item.content.Canvas(PIN_SIZE, PIN_SIZE, facesCamera: true).Hidden();
+        item.rushFlag.Image("stickerRush").Fill().Breathes().Image("raceFlag").Fill(16f);
+
         item.indicator = item.content.Canvas(PIN_SIZE, PIN_SIZE, facesCamera: true).With<MapIslandIndicator>();
         Image frame = item.indicator.Image("avatarFrame").Fill().Breathes();
         item.indicator.playerAvatarImage = frame.Image("fox").Fill(10f);

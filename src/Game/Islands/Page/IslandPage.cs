@@ -34,7 +34,7 @@ public sealed partial class IslandPage : Component
     private IReadOnlyList<IPlayerIslandItem> playerIslandItemList = [];
     private Task settingCurrentIslandTask = Task.CompletedTask;
     private Routine? completion;
-    private bool isCompleted, isRendering;
+    private bool isCompleted, isRendering, isIslandRushActive;
 
     /// <summary>Coins that an action costs and the player doesn't have.</summary>
     public event Action<long>? OnInsufficientFunds;
@@ -121,6 +121,13 @@ public sealed partial class IslandPage : Component
 
     public void Exit() => isPageShowen = false;
 
+    /// <summary>While a rush runs, the island shows it. So do those that follow.</summary>
+    public void UpdateIslandRush(bool isActive)
+    {
+        isIslandRushActive = isActive;
+        currentIsland?.OnIslandRush.Raise(isActive);
+    }
+
     /// <summary>Before another level is shown.</summary>
     public void RemoveCurrentIsland()
     {
@@ -143,6 +150,7 @@ public sealed partial class IslandPage : Component
         island.OnTimerFinished += OnItemTimerFinished.Raise;
         island.OnItemReady += ItemReady;
         currentIsland = island;
+        island.OnIslandRush.Raise(isIslandRushActive);
     }
 
     private void ItemReady(IslandItem item)

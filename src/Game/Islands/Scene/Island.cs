@@ -8,6 +8,9 @@ public sealed class Island : Component
     /// <summary>Everything stands, and the player has seen it.</summary>
     public readonly SceneEvent OnIslandCompleted = new(), onDeactivated = new();
 
+    /// <summary>With true while finishing it is worth a prize in a rush.</summary>
+    public readonly SceneEvent<bool> OnIslandRush = new();
+
     private bool isSelecting;
 
     /// <summary>A building that something can be done with was pressed, or is next.</summary>

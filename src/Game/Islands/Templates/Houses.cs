@@ -93,8 +93,9 @@ internal static class Houses
         return awning;
     }
 
-    public static Mesh Flag(float height, Color color) => Forms.Pole(0.022f, height, Paint.White)
-        .Add(Solids.Slab(0.03f, color, new(0f, 0f), new(0.34f, 0.1f), new(0f, 0.22f)), new Vector3(0.02f, height - 0.24f, 0f))
+    /// <param name="size">Of the cloth.</param>
+    public static Mesh Flag(float height, Color color, float size = 1f) => Forms.Pole(0.022f * size, height, Paint.White)
+        .Add(Solids.Slab(0.03f, color, new(0f, 0f), new(0.34f, 0.1f), new(0f, 0.22f)), new Vector3(0.02f, height - 0.24f * size, 0f), default, size)
         .Add(Forms.Ball(0.035f, 0.07f, Paint.Gold, segments: 8), new Vector3(0f, height, 0f));
 
     /// <summary>A round tower with a pointed roof.</summary>

@@ -9,7 +9,14 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
 {
     private const float HOP_SECONDS = 0.45f, HOP_DELAY = 0.12f, HOP_HEIGHT = 0.5f;
 
+    /// <summary>In which flags and other finery grow along the shore.</summary>
+    private const float RISE_SECONDS = 0.7f;
+
     private static readonly Mesh plot = Sites.Plot(1f);
+
+    /// <summary>All around the island.</summary>
+    private static readonly Lazy<Mesh> rushFlags = new(() =>
+        new Mesh().Fringe(Houses.Flag(0.75f, Paint.Orange, size: 1.6f), 9, 0.5f).Fringe(Houses.Flag(0.75f, Paint.White, size: 1.6f), 9));
 
     /// <summary>Where buildings stand, by their number: small ones in front, large ones at the back.</summary>
     private static readonly Dictionary<int, Vector2[]> places = new()
@@ -81,6 +88,7 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
         island.IsEnabled = false;
         island.islandItemsHolder = holder;
         AddFeast(root, island, plan.Value.Feast);
+        AddRush(root, island);
     }
 
     private static void AddWorld(Transform root, IslandPlan plan)
@@ -101,10 +109,20 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
     private static void Hop(Transform building, float t) =>
         building.LocalPosition = building.LocalPosition with { Y = HOP_HEIGHT * MathF.Sin(Math.Clamp(t, 0f, 1f) * MathF.PI) };
 
+    private static void AddRush(Transform root, Island island)
+    {
+        MeshView flags = root.Mesh(rushFlags.Value).Hidden();
+        island.OnIslandRush.Add(isActive =>
+        {
+            if (isActive && !flags.SceneObject.IsActive)
+                flags.Animate(RISE_SECONDS, t => flags.Transform.LocalScale = new Vector3(1f, t, 1f), Curve.OutBack);
+            flags.SceneObject.SetActive(isActive);
+        });
+    }
+
     /// <summary>All buildings hop one after the other, and the shore gets its finery.</summary>
     private static void AddFeast(Transform root, Island island, Mesh mesh)
     {
-        const float SECONDS = 0.7f;
         for (int i = 0; i < island.Items.Count; i++)
         {
             (Transform building, float start) = (island.Items[i].Transform, i * HOP_DELAY);
@@ -117,7 +135,7 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
         island.OnIslandCompleted.Add(() =>
         {
             feast.Show();
-            feast.Animate(SECONDS, t => feast.Transform.LocalScale = new Vector3(1f, t, 1f), Curve.OutBack);
+            feast.Animate(RISE_SECONDS, t => feast.Transform.LocalScale = new Vector3(1f, t, 1f), Curve.OutBack);
         });
     }
 }

@@ -7,6 +7,12 @@ internal static class Land
     private const float BEACH = 0.5f;
     private const float EDGE_X = 2.8f, EDGE_Z = 3.5f;
 
+    /// <summary>From there to where the beach begins.</summary>
+    private const float FRINGE = 0.25f;
+
+    private static readonly Vector3[] usualPieces =
+        [new(-1f, -1.9f, 1.9f), new(1.05f, -1.85f, 1.95f), new(-1.15f, 0.2f, 2.1f), new(1.2f, 0.15f, 2.05f), new(-0.8f, 2.1f, 2f), new(0.9f, 2.2f, 1.95f)];
+
     /// <summary>Round pieces that grow together; each is given by x, z and its radius.</summary>
     public static Mesh Ground(Color shore, Color side, Color top, params Vector3[] pieces)
     {
@@ -17,10 +23,7 @@ internal static class Land
     }
 
     /// <summary>The usual shape, with room for two buildings in each of three rows.</summary>
-    public static Mesh Ground(Color shore, Color side, Color top) => Ground(
-        shore, side, top, new(-1f, -1.9f, 1.9f), new(1.05f, -1.85f, 1.95f), new(-1.15f, 0.2f, 2.1f), new(1.2f, 0.15f, 2.05f),
-            new(-0.8f, 2.1f, 2f),
-        new(0.9f, 2.2f, 1.95f));
+    public static Mesh Ground(Color shore, Color side, Color top) => Ground(shore, side, top, usualPieces);
 
     /// <summary>Flat ground with round corners and a beach around it, to lay out a game on.</summary>
     public static Mesh Board(float width, float depth, float radius, Color color) => new Mesh()
@@ -40,6 +43,29 @@ internal static class Land
         for (int i = 0; i < count; i++)
             ground.Edge(thing, (i + start) * 360f / count, (i + start) * 360f / count);
         return ground;
+    }
+
+    /// <summary>Many of a kind on the very edge of the usual shape, where nobody builds. They all look the same way.</summary>
+    public static Mesh Fringe(this Mesh ground, Mesh thing, int count, float start = 0f)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            (float sin, float cos) = MathF.SinCos((i + start) * MathF.Tau / count);
+            Vector2 way = new(sin, cos);
+            Vector2 edge = way * usualPieces.Max(piece => FindExit(way, piece));
+            ground.Add(thing, new Vector3(edge.X, 0f, edge.Y), default);
+        }
+
+        return ground;
+
+        // Somebody who walks from the middle of the island leaves the piece there; 0 if they never come through it.
+        static float FindExit(Vector2 way, Vector3 piece)
+        {
+            Vector2 middle = new(piece.X, piece.Y);
+            float along = Vector2.Dot(way, middle), radius = piece.Z - FRINGE;
+            float half = radius * radius - (middle.LengthSquared() - along * along);
+            return half < 0f ? 0f : along + MathF.Sqrt(half);
+        }
     }
 
     /// <summary>Something thin that lies on the ground.</summary>

@@ -1,12 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Flags along a bridge: the last one, with the largest prize, on top.</summary>
-[Asset("islandRushV2")]
-internal sealed class IslandRushLayout : PopupLayout<IslandRushPopup>
+/// <summary>How far the player is, and the way to go.</summary>
+internal abstract class IslandRushLayout : PopupLayout<IslandRushPopup>
 {
-    private const int STEPS = 5;
-
-    protected override void Build(Rect panel, IslandRushPopup popup)
+    protected sealed override void Build(Rect panel, IslandRushPopup popup)
     {
         panel.Ribbon("Island rush", "ribbonRush");
         Rect head = panel.Row(gap: 24f);
@@ -16,14 +13,59 @@ internal sealed class IslandRushLayout : PopupLayout<IslandRushPopup>
         popup.timeText = time.Text("", Look.Caption);
         popup.OnNoTimer.Add(time.Hide);
 
-        Rect way = panel.Column(gap: 14f);
-        for (int i = 0; i < STEPS; i++)
-            popup.items.Insert(0, way.Add(new IslandRushItemLayout(isLast: i == 0)));
-
+        AddWay(panel, popup);
         popup.playerImage = popup.items[0].playerPlace.Image("fox").Sized(112f, 112f).At(Spot.Middle);
         popup.playerImage.KeepsAspect = true;
         popup.actionButton = panel.MainButton("Let's build!", Look.Green);
         popup.actionButton.OnClick.Add(popup.Close);
+    }
+
+    protected abstract void AddWay(Rect panel, IslandRushPopup popup);
+}
+
+/// <summary>Flags along a bridge: the last one, with the largest prize, on top.</summary>
+[Asset("islandRushV2")]
+internal sealed class IslandRushClimbLayout : IslandRushLayout
+{
+    private const int STEPS = 5;
+
+    protected override void AddWay(Rect panel, IslandRushPopup popup)
+    {
+        Rect way = panel.Column(gap: 14f);
+        for (int i = 0; i < STEPS; i++)
+            popup.items.Insert(0, way.Add(new IslandRushItemLayout(isLast: i == 0)));
+    }
+}
+
+/// <summary>Some of the islands side by side, and a bar above them.</summary>
+[Asset("islandRush")]
+internal sealed class IslandRushRowLayout : IslandRushLayout
+{
+    private const int PLACES = 3;
+    private const float WIDTH = 790f, GAP = 20f;
+
+    protected override void AddWay(Rect panel, IslandRushPopup popup)
+    {
+        popup.bar = panel.Bar("barOrange", WIDTH);
+        Rect way = panel.Row(gap: GAP);
+        for (int i = 0; i < PLACES; i++)
+            popup.items.Add(way.Add(new IslandRushCardLayout((WIDTH - GAP * (PLACES - 1)) / PLACES)));
+    }
+}
+
+internal sealed class IslandRushCardLayout(float width) : CanvasLayout<IslandRushItem>
+{
+    private const float HEIGHT = 400f;
+
+    protected override void Build(Rect root, IslandRushItem item)
+    {
+        root.Sized(width, HEIGHT).Background("row");
+        item.step = root.Text("", Look.Strong).At(Spot.Top, y: 22f);
+        item.playerPlace = root.Area().Sized(120f, 120f).At(Spot.Bottom, y: 24f);
+        item.prizePanel = root.Prizes(88f);
+        item.prizePanel.At(Spot.Middle, y: 24f);
+        item.tick = root.Image("tick").Sized(72f, 72f).At(Spot.TopRight, -14f, -14f).PopsIn().Hidden();
+        item.soon = root.Image("hourglass").Sized(64f, 64f).At(Spot.TopRight, -10f, -10f).Hidden();
     }
 }
 
@@ -35,6 +77,7 @@ internal sealed class IslandRushItemLayout(bool isLast) : CanvasLayout<IslandRus
     {
         root.Sized(WIDTH, isLast ? LAST_HEIGHT : HEIGHT).Background(isLast ? "cardGold" : "row");
         item.playerPlace = root.Area().Sized(120f, 120f).At(Spot.Left, 20f);
+        item.playerPlace.Image("raceFlag").Sized(64f, 64f).At(Spot.Middle);
         item.step = root.Text("", Look.Strong with { Align = Spot.Left }).At(Spot.Left, 156f);
         item.prizePanel = root.Prizes(isLast ? 104f : 88f);
         item.prizePanel.At(Spot.Right, 40f);
@@ -44,8 +87,13 @@ internal sealed class IslandRushItemLayout(bool isLast) : CanvasLayout<IslandRus
 }
 
 /// <summary>What a step of the rush has brought.</summary>
-[Asset("islandRushRewardsV2")]
-internal sealed class IslandRushRewardLayout : RewardLayout<RewardClaimPopup>
+internal abstract class IslandRushRewardLayout : RewardLayout<RewardClaimPopup>
 {
     protected override string Title => "Island rush!";
 }
+
+[Asset("islandRushRewardsV2")]
+internal sealed class IslandRushClimbRewardLayout : IslandRushRewardLayout;
+
+[Asset("islandRushRewards")]
+internal sealed class IslandRushRowRewardLayout : IslandRushRewardLayout;

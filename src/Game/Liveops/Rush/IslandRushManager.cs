@@ -5,14 +5,21 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>The island rush: its badge and its way on the island's page, and what each finished island brings.</summary>
-public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, Characters characters) : TimedEvent<IslandRush>(frame, "IslandRush")
+public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, Characters characters, TitleData titleData)
+    : TimedEvent<IslandRush>(frame, "IslandRush")
 {
-    private const string POPUP_ID = "islandRushV2", REWARD_POPUP_ID = "islandRushRewardsV2", PAID_STEP = "islandRushPaid";
+    private const string CONFIGURATION_KEY = "island_rush_configuration";
+    private const string POPUP_ID = "islandRush", REWARD_POPUP_ID = "islandRushRewards", OF_NEW_FLOW = "V2", PAID_STEP = "islandRushPaid";
     private const float POINTER_SECONDS = 5f;
 
     private Sticker badge = null!;
     private Image hand = null!;
     private MenuTab tab = null!;
+    private IslandRushFeatureFlagConfig? configuration;
+
+    /// <summary>The rush is explained, and the island and the map show it. Otherwise there are only its badge and its popups.</summary>
+    private bool UseNewFlow =>
+        (configuration ??= titleData.GetDeserializedValue<IslandRushFeatureFlagConfig>(CONFIGURATION_KEY) ?? new()).use_new_flow;
 
     /// <summary>Steps of this run whose prizes the player has seen.</summary>
     private int SeenSteps
@@ -33,7 +40,7 @@ public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, 
 
     public async Task<PopUp?> RenderIslandRush(bool showLastPrizeAnimation)
     {
-        if (await Frame.Router.popUps.FindAsync(POPUP_ID) is not IslandRushPopup popup)
+        if (await Frame.Router.popUps.FindAsync(GetView(POPUP_ID)) is not IslandRushPopup popup)
             return null;
 
         Report(showLastPrizeAnimation ? "Island_rush_popup_opened_level_changed" : "Island_rush_popup_opened");
@@ -50,7 +57,7 @@ public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, 
     /// <summary>The server has paid it with the island, so the bank holds it already: it leaves, and comes flying.</summary>
     public async Task<PopUp?> IslandRushRewardPopup()
     {
-        if (await Frame.Router.popUps.FindAsync(REWARD_POPUP_ID) is not RewardClaimPopup popup)
+        if (await Frame.Router.popUps.FindAsync(GetView(REWARD_POPUP_ID)) is not RewardClaimPopup popup)
             return null;
 
         Report("Island_rush_reward_popup_opened");
@@ -75,15 +82,22 @@ public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, 
         // Whoever joins with steps behind them has been paid elsewhere.
         if (isFirstTime)
             SeenSteps = Event!.Score;
+        if (!UseNewFlow)
+            return;
+
         if (!Event!.TutorialCompleted)
             tab.ShowNewBadge();
         tab.StartTimerOnTabButton(Frame.Clock.Provider.GetLocalNow().DateTime.AddSeconds(Event.SecondsRemaining), onTimeEndedCallback: null);
+        Frame.Router.islandPage.UpdateIslandRush(isActive: true);
+        Frame.Router.islandsMap.ShowIslandRush(Event.LevelOf(0)..Event.LevelOf(Event.Prizes.Count));
     }
 
     protected override void End()
     {
         tab.HideNewBadge();
         tab.StopTimerOnTabButton();
+        Frame.Router.islandPage.UpdateIslandRush(isActive: false);
+        Frame.Router.islandsMap.HideIslandRush();
     }
 
     protected override Task<PopUp?> RenderPopup() => RenderIslandRush(showLastPrizeAnimation: false);
@@ -93,6 +107,8 @@ public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, 
         base.Dispose();
         Player.OnCoinsChanged.Remove(ShowReadiness);
     }
+
+    private string GetView(string id) => UseNewFlow ? id + OF_NEW_FLOW : id;
 
     private Dictionary<string, object?> Resolve(IslandRushPrize step) => Frame.Catalog.ResolvePrizesWithGift(
         Frame.Catalog.GetValidPrize(step.prize_bundle, step.backup_prize_bundle), Event!.vcMultipliersId, Player.GetLevel());
@@ -123,7 +139,7 @@ public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, 
     /// <summary>On the first visit to the island a hand shows where to look.</summary>
     private void Introduce(MenuTab selected)
     {
-        if (selected != tab || !IsAvailable() || Event!.TutorialCompleted)
+        if (selected != tab || !IsAvailable() || !UseNewFlow || Event!.TutorialCompleted)
             return;
 
         Event.TutorialCompleted = true;
@@ -140,7 +156,7 @@ public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, 
     }
 
     /// <summary>There are coins for the rest of the island.</summary>
-    private void ShowReadiness() => badge.ToggleBadge(IsAvailable() && islands.IsIslandReadyForPurchase(), 0);
+    private void ShowReadiness() => badge.ToggleBadge(IsAvailable() && islands.IsIslandReadyForPurchase(), 1);
 
     private void Report(string happening) => Send("island_rush", happening,
         ("event_version", Event?.Id), ("is_completed", Event?.IsComplete), ("score", Event?.Score), ("prizes_length", Event?.Prizes.Count));
