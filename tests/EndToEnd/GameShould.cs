@@ -92,6 +92,15 @@ public sealed partial class GameShould : IDisposable
         game.PressUntil("the marked tent", FIRST_BUILDING, IsRed, 50, () => game.Find(FIRST_BUILDING, IsRed) == null);
         PressThrough("the way home", (25, 88, 50, 11), IsGreen, "step_3");
 
+        PressThrough("the build button", BUILD, IsOrange, "step_4", LONG_PRESS);
+        game.PressUntil("the build button", BUILD, IsOrange, LONG_PRESS, () => game.Find(INVITATION, IsOrange) != null);
+        game.PressUntil("the invitation", INVITATION, IsOrange, 50, () => game.Find(INVITATION, IsOrange) == null);
+        OpenChests(game);
+        PressThrough("the way home", HOME, IsGreen, "step_5");
+        PressThrough("the build button", BUILD, IsOrange, "step_6", LONG_PRESS);
+        PressThrough("the reward", INVITATION, IsGreen, "ftue_claim_reward");
+        Assert.Equal((100, 2, 2), (player.Read("balance", "ST"), player.Read("balance", "XP"), player.Read("balance", "SH")));
+
         void PressThrough(string what, (int, int, int, int) part, Func<int, int, int, bool> isColor, string news, int milliseconds = 50) =>
             game.PressUntil(what, part, isColor, milliseconds, () => CountNews(news) > 0);
 
@@ -155,20 +164,23 @@ public sealed partial class GameShould : IDisposable
 
         BuildToRaid(2);
         coins = player.Read("balance", "CN");
-        int next = 0;
-        game.WaitFor("the end of the steal", () =>
-        {
-            (int, int, int, int) chest = CHESTS[next++ % CHESTS.Length];
-            if (game.Find(chest, IsWood) != null)
-                game.Press("a chest", chest, IsWood, 50);
-            return game.Find(HOME, IsGreen) != null;
-        });
+        OpenChests(game);
         game.Press("the way home", HOME, IsGreen);
         game.WaitFor("the loot", () => player.Read("balance", "CN") > coins);
 
         // Bridges may be too short or too long when the machine is busy.
         void BuildToRaid(int number) =>
             game.PressUntil("the build button", BUILD, IsOrange, GOOD_PRESS, () => player.CountRaids() == number);
+    }
+
+    private static void OpenChests(RealGame game)
+    {
+        int next = 0;
+        game.WaitFor("the end of the steal", () =>
+        {
+            game.PressIfThere(CHESTS[next++ % CHESTS.Length], IsWood, 50);
+            return game.Find(HOME, IsGreen) != null;
+        });
     }
 
     private static bool IsGreen(int red, int green, int blue) => green > 150 && red < green - 60 && blue < green - 90;

@@ -52,14 +52,19 @@ internal sealed class RealGame : IDisposable
     public void WaitForBoard() => WaitFor("the board", () => Log.Contains("Phases of the start", StringComparison.Ordinal));
 
     /// <summary>Presses the middle of what has that colour in a part of the window, given in hundredths of its size.</summary>
-    public void Press(string what, (int X, int Y, int Width, int Height) part, Func<int, int, int, bool> isColor, int milliseconds = 0)
+    public void Press(string what, (int X, int Y, int Width, int Height) part, Func<int, int, int, bool> isColor, int milliseconds = 0) =>
+        WaitFor(what, () => PressIfThere(part, isColor, milliseconds));
+
+    public bool PressIfThere((int X, int Y, int Width, int Height) part, Func<int, int, int, bool> isColor, int milliseconds)
     {
-        (int X, int Y)? place = null;
-        WaitFor(what, () => (place = Find(part, isColor)) != null);
-        Run("mousemove", "--window", $"{window}", $"{place!.Value.X}", $"{place.Value.Y}");
+        if (Find(part, isColor) is not { } place)
+            return false;
+
+        Run("mousemove", "--window", $"{window}", $"{place.X}", $"{place.Y}");
         X11.HoldMouse(true);
         Wait(milliseconds);
         X11.HoldMouse(false);
+        return true;
     }
 
     /// <summary>Presses again when nothing came of it: the button may have been at rest.</summary>

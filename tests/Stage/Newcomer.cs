@@ -44,6 +44,9 @@ public sealed class Newcomer : IDisposable
     public bool IsInTutorial => Game.Player.IsInTutorial;
     public TimeSpan Played => clock.GetUtcNow() - start;
 
+    /// <summary>A raid or a popup waits for an answer.</summary>
+    public bool IsAsked => Game.Host.Scenes.Find<MiniGame>() != null || Router.popUps.OpenPopups.Any(popup => popup.SceneObject.IsActiveInScene);
+
     /// <summary>What the server has stored, by currency code.</summary>
     public Dictionary<string, long> ServerBank => Server.Look(Game.Player.GetPlayFabId(), player => player.Balances.All());
 
@@ -133,13 +136,11 @@ public sealed class Newcomer : IDisposable
         Game.RunUntil(() => isReady || !board.IsTurnInProgress || Game.Host.Scenes.FindAll<RoadObjectScript>().Any(road => road.Length >= length && road.Length > 0f));
         Game.Release();
         board.OnRoadOnMaxLength -= Notice;
-        Game.RunUntil(() => !board.IsTurnInProgress || IsAsked());
+        Game.RunUntil(() => !board.IsTurnInProgress || IsAsked);
         return "bridge";
 
         void Notice() => isReady = true;
     }
-
-    private bool IsAsked() => Game.Host.Scenes.Find<MiniGame>() != null || Router.popUps.OpenPopups.Any(popup => popup.SceneObject.IsActiveInScene);
 
     private static Component? FindLastButton(Component view) =>
         view.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);

@@ -39,7 +39,10 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         Assert.True(reached.Count >= Math.Min(plan.Length, Length.Of(brief: 1, full: 3)), "It takes too long.");
     }
 
-    /// <summary>Wherever it is closed, nothing is built or paid twice, and nobody begins anew.</summary>
+    /// <summary>
+    /// Wherever it is closed, nothing is built or paid twice, and nobody begins anew. The first player closes it after every step, others
+    /// now and then, also in the midst of a raid.
+    /// </summary>
     [Fact]
     public void GoOnWhereTheGameWasClosed()
     {
@@ -53,7 +56,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
                 string done = player.Act();
                 Tell(player, done);
                 Assert.True(player.Played < TimeSpan.FromHours(1), "The player is locked in.");
-                if (done == "" || luck.Next(3) > 0)
+                if (done == "" || (seed == 1 ? player.IsAsked : luck.Next(3) > 0))
                     continue;
 
                 player.Game.Run(luck.NextSingle() * 4f);

@@ -53,7 +53,8 @@ internal sealed class UnlockManager(
         Unlock reached = Bar.CurrentUnlock();
         if (popup.deerFigure is Image figure && characters.ById(player.character)?.sprite is { } face)
             figure.Picture = face;
-        await popup.Render(UnlockFeaturePopup.Character.Deer, reached.images, reached.popupText, "");
+        await popup.Render(UnlockFeaturePopup.Character.Deer, reached.images, reached.popupText,
+            reached.prizeBundleId != "" ? "Yay!" : "Let's see!");
 
         IDisposable hold = router.popUps.Hold();
         return popup.OnceClosed(() => Give(hold, isNew).Forget("Giving what a level brings"));

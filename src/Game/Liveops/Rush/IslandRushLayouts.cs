@@ -64,7 +64,7 @@ internal sealed class IslandRushCardLayout(float width) : CanvasLayout<IslandRus
         item.playerPlace = root.Area().Sized(120f, 120f).At(Spot.Bottom, y: 24f);
         item.prizePanel = root.Prizes(88f);
         item.prizePanel.At(Spot.Middle, y: 24f);
-        item.tick = root.Image("tick").Sized(72f, 72f).At(Spot.TopRight, -14f, -14f).PopsIn().Hidden();
+        item.tick = root.Image("tick").Sized(72f, 72f).At(Spot.TopRight, -26f, -30f).PopsIn().Hidden();
         item.soon = root.Image("hourglass").Sized(64f, 64f).At(Spot.TopRight, -10f, -10f).Hidden();
     }
 }

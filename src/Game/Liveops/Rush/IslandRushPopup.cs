@@ -21,9 +21,7 @@ public sealed class IslandRushPopup : PopUp
     public override void Enabled()
     {
         base.Enabled();
-        if (goingOnTo > 0)
-            Move(goingOnTo).Forget("Going on to the next island of the rush");
-        goingOnTo = 0;
+        GoOn();
     }
 
     /// <param name="showLastPrizeAnimation">The last step was reached just now: the animal goes on from there.</param>
@@ -45,6 +43,8 @@ public sealed class IslandRushPopup : PopUp
         await Render(dynamicImages: null, titleText: null, buttonText: null, countdown);
         StandAt(isMoving ? reached - 1 : reached);
         goingOnTo = isMoving ? reached : 0;
+        if (SceneObject.IsActiveInScene)
+            GoOn();
     }
 
     /// <summary>
@@ -64,6 +64,14 @@ public sealed class IslandRushPopup : PopUp
         playerImage.Transform.SetParent(items[Math.Min(step, items.Count - 1)].playerPlace, keepWorldPose: false);
         playerImage.At(Spot.Middle);
         bar?.Set(GetShare(step), 1f);
+    }
+
+    /// <summary>When it can be seen.</summary>
+    private void GoOn()
+    {
+        if (goingOnTo > 0)
+            Move(goingOnTo).Forget("Going on to the next island of the rush");
+        goingOnTo = 0;
     }
 
     private float GetShare(int step) => Math.Clamp(step / (items.Count - 1f), 0f, 1f);

@@ -1,0 +1,80 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>How the tutorial ends: with all energy, open doors and a first thing to do.</summary>
+internal sealed partial class TutorialManager
+{
+    private async Task GiveReward()
+    {
+        long missing = script.RewardSteps - player.GetSteps();
+        if (missing <= 0 || await router.popUps.FindAsync(REWARD_POPUP_ID) is not RewardClaimPopup popup)
+            return;
+
+        var reward = new Dictionary<string, long> { [Player.STEPS] = missing };
+        popup.Render(reward, dynamicImages: script.Images);
+        await router.popUps.OpenAndBlockUntilDeactivated(popup);
+        await prizes.GrantVirtualCurrencies(reward, new PrizeOccasion(RewardGainSource.None, "tutorial"));
+    }
+
+    /// <summary>The server has to know first: it counts from there on.</summary>
+    private async Task End()
+    {
+        await router.popUps.WithLoader(TellServer, LOADER_GRACE_SECONDS);
+        progress.Forget();
+        buildGuide.Hide();
+        guide.MakeWay();
+        guide.BeQuiet();
+        router.board.SetBabyStep(false);
+        router.board.RenewTarget();
+        Page.SetItemsClickable(true);
+        Page.itemPopUp.closeButton.Show();
+
+        foreach (MenuTab tab in router.menuTabs.tabs)
+            Appear(tab);
+        router.menuTabs.SetInteractable(true);
+        router.topPanel.SetInteractable(true);
+        router.mainMenu.Show();
+        OnMoment.Raise(new Moment(EventType.TutorialCompleted));
+        Report("ftue_claim_reward");
+        ShowWhatFor().Forget("Showing what coins are for");
+    }
+
+    /// <summary>Whoever would rather go on building bridges does.</summary>
+    private async Task ShowWhatFor()
+    {
+        MenuTab island = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;
+        Say("We can build a house now!");
+        guide.Suggest(island);
+        await Until(() => island.IsSelected() || router.board.IsTurnInProgress);
+        guide.MakeWay();
+        guide.BeQuiet();
+        if (!island.IsSelected())
+            return;
+
+        Say("Each house fills the bar up there!");
+        await Until(() => !island.IsSelected() || player.island!.CompletedItems.Count() > script.CompletedIslandItems.Count);
+        guide.BeQuiet();
+    }
+
+    private async Task TellServer()
+    {
+        while (true)
+        {
+            try
+            {
+                await player.CompleteTutorial(invites.GetInvitingPlayerData?.Id ?? "", script.RewardSteps);
+                await invites.BefriendSender();
+                await next.Start();
+                return;
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                host.Report("The server doesn't know yet that the tutorial is over", failure);
+                await host.Clock.Delay(SECONDS_TO_NEXT_TRY, router.UntilDestroyed);
+            }
+        }
+    }
+}
