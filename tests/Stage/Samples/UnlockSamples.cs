@@ -13,7 +13,7 @@ internal static class UnlockSamples
     [Sample("unlocks_scroll_popup")]
     public static void FillList(UnlockScrollPopup popup) => popup.Render(
         [.. unlocks.Select((unlock, i) => new UnlockItemViewModel(Show(unlock.Picture), i + 1, unlock.Text))],
-        barGoal: 25, barScore: 13, completedItems: 3, islandItemCount: 5, level: 3).Forget("Filling a sample");
+        completedItems: 3, islandItemCount: 5, level: 3).Forget("Filling a sample");
 
     [Sample("unlockFeaturePopup")]
     public static void FillFeature(UnlockFeaturePopup popup) => popup.Render(

@@ -53,8 +53,7 @@ internal sealed class UnlockManager(
         Unlock reached = Bar.CurrentUnlock();
         if (popup.deerFigure is Image figure && characters.ById(player.character)?.sprite is { } face)
             figure.Picture = face;
-        await popup.Render(UnlockFeaturePopup.Character.Deer, reached.images, reached.popupText,
-            reached.prizeBundleId != "" ? "Yay!" : "Let's see!");
+        await popup.Render(UnlockFeaturePopup.Character.Deer, reached.images, reached.popupText, "");
 
         IDisposable hold = router.popUps.Hold();
         return popup.OnceClosed(() => Give(hold, isNew).Forget("Giving what a level brings"));
@@ -154,10 +153,9 @@ internal sealed class UnlockManager(
         if (await router.popUps.FindAsync(LIST_POPUP_ID) is not UnlockScrollPopup popup)
             return;
 
-        int standing = player.island!.CompletedItems.Count();
         await popup.Render(
             [.. Bar.Unlocks.Select(unlock => new UnlockItemViewModel(unlock.images, unlock.level, unlock.scrollPopupFeatureText))],
-            Goal * (Bar.Unlocks.Count - 1), standing + Goal * (player.Level - 1), standing, Goal, player.Level);
+            player.island!.CompletedItems.Count(), Goal, player.Level);
         await router.popUps.Open(popup);
         Send("ftue", "unlock_bar_scroll_popup_opened");
     }

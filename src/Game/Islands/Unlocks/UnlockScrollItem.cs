@@ -7,10 +7,18 @@ public sealed class UnlockScrollItem : Component
     [SceneData] internal Label islandInfoText = null!;
     [SceneData] internal DynamicImageHolder dynamicImageHolder = null!;
 
-    public async Task Render(IReadOnlyList<Dictionary<string, object?>> dynamicImages, int levelNumber, string levelInfo)
+    /// <summary>The player has it.</summary>
+    [SceneData] internal Component tick = null!;
+
+    /// <summary>With true when it comes next.</summary>
+    public readonly SceneEvent<bool> OnNext = new();
+
+    public async Task Render(UnlockItemViewModel unlock, int level)
     {
-        await dynamicImageHolder.CreateAssets(dynamicImages);
-        islandNumberTextHolder.Render(levelNumber);
-        islandInfoText.Text = levelInfo;
+        await dynamicImageHolder.CreateAssets(unlock.DynamicImages);
+        islandNumberTextHolder.Render(unlock.LevelNumber);
+        islandInfoText.Text = unlock.FeatureText;
+        tick.SceneObject.SetActive(unlock.LevelNumber <= level);
+        OnNext.Raise(unlock.LevelNumber == level + 1);
     }
 }

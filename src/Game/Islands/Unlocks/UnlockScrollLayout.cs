@@ -5,35 +5,29 @@ internal sealed class UnlockScrollLayout : PopupLayout<UnlockScrollPopup>
 {
     private const int LEVELS = 30;
     private const int SEEN = 4;
-    private const float ROW = 172f;
+    private const float ROW = 160f, GAP = 12f;
     private const float WIDTH = 780f;
 
     protected override void Build(Rect panel, UnlockScrollPopup popup)
     {
         panel.Ribbon("What's next?");
-        popup.progressBar = panel.Add(new PrizeBarLayout("Green", LEVELS, sign: "hammer", WIDTH, hasPrizes: false));
-
-        Rect window = panel.Area().Sized(WIDTH, SEEN * ROW);
-        window.With<Mask>();
-        Rect rows = window.Column(gap: 12f);
-        rows.Pivot = new Vector2(0.5f, 1f);
-        rows.At(Spot.Top);
+        popup.progressBar = panel.Add(new PrizeBarLayout("Green", sign: "hammer", width: WIDTH, hasPrizes: false));
+        popup.scroller = panel.Scroll().Sized(WIDTH, SEEN * (ROW + GAP));
+        Rect rows = popup.scroller.Content.Column(gap: GAP);
         for (int i = 0; i < LEVELS; i++)
             popup.unlockItems.Add(AddRow(rows));
-
-        popup.uiScroller = rows.With<UIScroller>();
-        popup.uiScroller.rectTransform = rows;
-        popup.uiScroller.points = [.. Enumerable.Range(0, LEVELS).Select(i => new Vector2(0f, Math.Clamp(i - 1, 0, LEVELS - SEEN) * ROW))];
     }
 
     private static UnlockScrollItem AddRow(Rect rows)
     {
-        Rect row = rows.Row(gap: 24f, padding: new(24f, 8f, 24f, 16f)).Background("row").Sized(WIDTH, ROW - 12f);
+        Rect row = rows.Row(gap: 24f, padding: new(24f, 8f, 24f, 16f)).Background("row").Sized(WIDTH, ROW);
         UnlockScrollItem item = row.With<UnlockScrollItem>();
+        item.OnNext.Add(isNext => row.SceneObject.Get<Image>()!.Picture = row.Host.Assets.GetPicture(isNext ? "cardGold" : "row"));
 
         Image island = row.Image("stickerBlue").Sized(104f, 104f);
         item.islandNumberTextHolder = island.With<TextHolder>();
         item.islandNumberTextHolder.textEl = island.Text("", Look.Number);
+        item.tick = island.Image("tick").Sized(48f, 48f).At(Spot.BottomRight, -10f, -6f);
         item.islandInfoText = row.Area().Grow().Text("", Look.Strong).At(Spot.Left);
 
         DynamicImage picture = row.Image("gift").Sized(108f, 108f).With<DynamicImage>();

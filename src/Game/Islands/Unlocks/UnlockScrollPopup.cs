@@ -1,45 +1,47 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What all levels bring, and how far the player has come on the way there.</summary>
+/// <summary>What all levels bring, and how far the player is on the way to the next one.</summary>
 public sealed class UnlockScrollPopup : PopUp
 {
     /// <summary>In the order of the levels.</summary>
     [SceneData] internal List<UnlockScrollItem> unlockItems = [];
     [SceneData] internal PrizeBar progressBar = null!;
-    [SceneData] internal UIScroller uiScroller = null!;
-    [SceneData] internal float fillBarAfterRenderDelay = 0.5f;
+    [SceneData] internal ScrollView scroller = null!;
+    [SceneData] internal float fillBarAfterRenderDelay = 0.5f, scrollTime = 0.6f;
 
-    /// <param name="barGoal">All buildings of all islands on the way.</param>
-    /// <param name="barScore">Those that stand, with the present island's <paramref name="completedItems"/>.</param>
-    public async Task Render(
-        IReadOnlyList<UnlockItemViewModel> unlockViewModels, int barGoal, int barScore, int completedItems, int islandItemCount, int level)
+    /// <summary>Buildings that are still to be counted.</summary>
+    private int uncounted;
+    private int next;
+
+    /// <param name="completedItems">Buildings that stand on the present island, of <paramref name="islandItemCount"/>.</param>
+    public async Task Render(IReadOnlyList<UnlockItemViewModel> unlockViewModels, int completedItems, int islandItemCount, int level)
     {
-        List<Task> drawing = [];
-        List<MilestoneBarData> milestones = [];
+        next = Math.Clamp(unlockViewModels.Count(unlock => unlock.LevelNumber <= level), 0, unlockItems.Count - 1);
         for (int i = 0; i < unlockItems.Count; i++)
-        {
             unlockItems[i].SceneObject.SetActive(i < unlockViewModels.Count);
-            if (i >= unlockViewModels.Count)
-                continue;
 
-            milestones.Add(new MilestoneBarData(i * islandItemCount));
-            (IReadOnlyList<Dictionary<string, object?>> images, int number, string text) = unlockViewModels[i];
-            drawing.Add(unlockItems[i].Render(images, number, text));
-        }
-
-        uiScroller.SetPosition(level);
-        drawing.Add(progressBar.Render(
-            barGoal, barScore - completedItems, milestonesData: milestones, showCompletedMilestones: true));
+        List<Task> drawing = [.. unlockItems.Zip(unlockViewModels, (item, unlock) => item.Render(unlock, level))];
+        drawing.Add(progressBar.Render(islandItemCount, 0));
         await Task.WhenAll(drawing);
-
-        uiScroller.SetPositionWithAnimation(level - 1, UIScrollerState.BadgeEnter).Forget("Going to the present level");
-        if (completedItems > 0)
-            FillBarAfterDelay(completedItems).Forget("Counting the buildings that stand");
+        uncounted = completedItems;
+        if (SceneObject.IsActiveInScene)
+            ShowProgress().Forget("Going to the next level");
     }
 
-    public async Task FillBarAfterDelay(int completedItems)
+    public override void Enabled()
     {
+        base.Enabled();
+        ShowProgress().Forget("Going to the next level");
+    }
+
+    /// <summary>The list begins at its top, and goes on to where the player is.</summary>
+    private async Task ShowProgress()
+    {
+        (int hammers, uncounted) = (uncounted, 0);
+        _ = scroller.ScrollTo(unlockItems[0]);
         await Clock.Delay(fillBarAfterRenderDelay, UntilDestroyed);
-        await progressBar.IncreaseValue(completedItems, 1, closeCompletedMilestones: false);
+        _ = scroller.ScrollTo(unlockItems[next], scrollTime, Curve.Smooth);
+        if (hammers > 0)
+            await progressBar.IncreaseValue(hammers, 1, closeCompletedMilestones: false);
     }
 }
