@@ -57,7 +57,7 @@ public sealed class JourneyShould : IDisposable
 
     /// <summary>It begins at level 5.</summary>
     [Fact]
-    public void BringTheFirstPrizeOfTheIslandRush()
+    public void BringThePrizesOfTheIslandRush()
     {
         string player;
         using (PlayedIsland first = Open())
@@ -65,13 +65,19 @@ public sealed class JourneyShould : IDisposable
         server.Change(player, session => session.Level = 5);
 
         using PlayedIsland game = Open(PLENTY);
-        bool wasPaid = false;
-        game.PressOnUntil(() =>
+        // Later islands open events with scenes of their own.
+        int last = Length.Of(brief: 6, full: 8);
+        for (int level = 6; level <= last; level++)
         {
-            wasPaid |= game.Host.Scenes.FindByName("islandRushRewardsV2")?.IsActiveInScene == true;
-            return IsOnIsland(game, 6);
-        });
-        Assert.True(wasPaid);
+            bool wasPaid = false;
+            game.PressOnUntil(() =>
+            {
+                wasPaid |= game.Host.Scenes.FindByName("islandRushRewardsV2")?.IsActiveInScene == true;
+                return IsOnIsland(game, level);
+            });
+            Assert.True(wasPaid, $"Nothing came with island {level}.");
+        }
+
         game.AssertEqualBooks(hasTimers: true);
     }
 

@@ -68,7 +68,7 @@ internal sealed class PlayedIsland : StartedGame
             {
                 // What has just appeared is still on its way in, and may not be meant for long.
                 Run(0.4f);
-                if (!goal() && FindNext() == next)
+                if (!goal() && FindNext() == next && CanClick(next))
                     Click(next);
             }
 

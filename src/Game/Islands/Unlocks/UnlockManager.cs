@@ -144,8 +144,8 @@ internal sealed class UnlockManager(
             return;
 
         Bar.SetBarFill(hammers);
-        await Page.GetItemTransform(building).MiddleJoy("hammer", gain, view.AmountCounter);
         Describe(Bar.CurrentUnlock(), hammers);
+        await Page.GetItemTransform(building).MiddleJoy("hammer", gain, view.AmountCounter);
     }
 
     private async Task ShowList()

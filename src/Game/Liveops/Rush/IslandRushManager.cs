@@ -128,6 +128,8 @@ public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, 
                 return;
 
             await Renew();
+            if (!IsEventActive)
+                HideBadge();
             Tell(new Moment(EventType.CompleteIslandRush));
         }
         finally
