@@ -77,8 +77,6 @@ public class ProceduresShould
 
         foreach (string question in questions)
             JsonDocument.Parse(await player.Call(question)).Dispose();
-        // A feature that has come.
-        Assert.Contains("sample", await player.Call("LoginToLoyalty"));
     }
 
     /// <summary>Each field of each procedure's request holds once what no game would send.</summary>

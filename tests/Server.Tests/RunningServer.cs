@@ -10,6 +10,7 @@ public sealed class RunningServer : IAsyncDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
     private ServerHost host = null!;
     private bool isForDevelopers;
+    private string? content;
 
     private RunningServer()
     {
@@ -30,9 +31,12 @@ public sealed class RunningServer : IAsyncDisposable
 
     public string Folder => folder;
 
-    public static async Task<RunningServer> Start(bool isForDevelopers = false)
+    /// <param name="changeContent">Gets each of the server's files to change: their paths and texts.</param>
+    public static async Task<RunningServer> Start(bool isForDevelopers = false, Func<string, string, string>? changeContent = null)
     {
         var server = new RunningServer { isForDevelopers = isForDevelopers };
+        if (changeContent != null)
+            server.CopyContent(changeContent);
         await server.StartHost();
         return server;
     }
@@ -88,7 +92,7 @@ public sealed class RunningServer : IAsyncDisposable
 
     private async Task StartHost()
     {
-        host = await ServerHost.Start(new ServerOptions
+        var options = new ServerOptions
         {
             DataFolder = folder,
             Clock = Clock,
@@ -96,8 +100,21 @@ public sealed class RunningServer : IAsyncDisposable
             IsForDevelopers = isForDevelopers,
             SocialTokens = token => token.StartsWith("genuine", StringComparison.Ordinal),
             Assemblies = [typeof(ServerHost).Assembly, typeof(SampleFeature).Assembly]
-        });
+        };
+        host = await ServerHost.Start(content == null ? options : options with { ContentFolder = content });
         Http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = host.Address };
+    }
+
+    private void CopyContent(Func<string, string, string> change)
+    {
+        string original = Path.Combine(AppContext.BaseDirectory, "Content");
+        content = Path.Combine(folder, "content");
+        foreach (string file in Directory.GetFiles(original, "*", SearchOption.AllDirectories))
+        {
+            string name = Path.GetRelativePath(original, file), copy = Path.Combine(content, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.WriteAllText(copy, change(name, File.ReadAllText(file)));
+        }
     }
 
     private async Task StopHost()

@@ -26,10 +26,6 @@ internal sealed class SampleFeature(Notifications notifications) : IMatchHost, I
     [Procedure("Sample.Echo")]
     public string Echo(PlayerSession _, SampleText request) => request.Text;
 
-    /// <summary>Without this the server answers by itself that there is none.</summary>
-    [Procedure("LoginToLoyalty")]
-    public string LogInToLoyalty(PlayerSession _) => """{"status":"sample"}""";
-
     [Procedure("Sample.Nothing")]
     public void Nothing(PlayerSession _)
     {

@@ -26,10 +26,13 @@ internal sealed class Tokens(Secrets secrets)
     public static long LastExpiry() => TimeProvider.System.GetUtcNow().ToUnixTimeSeconds() + REFRESH_SECONDS;
 
     /// <summary>Refuses what isn't signed by this server, has expired or is meant for another use.</summary>
-    public Token Read(string? text, string use)
+    public Token Read(string? text, string use) => Read(text, use, TimeProvider.System.GetUtcNow());
+
+    /// <summary>For tokens that the game doesn't look into, and that may therefore live on another clock.</summary>
+    public Token Read(string? text, string use, DateTimeOffset now)
     {
         Token? token = Open(text ?? "");
-        if (token == null || token.Use != use || token.Expires <= TimeProvider.System.GetUtcNow().ToUnixTimeSeconds())
+        if (token == null || token.Use != use || token.Expires <= now.ToUnixTimeSeconds())
             throw Refusal.BadToken("Missing or invalid token");
         return token;
     }

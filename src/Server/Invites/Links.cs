@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>Gives the presents of links, each once to every player who follows it in time.</summary>
-internal sealed class Links(Content content, Prizes prizes, TimeProvider clock)
+internal sealed class Links(Content content, Prizes prizes, TimeProvider clock, Every<ILinkSource> sources)
 {
     private const string FOLLOWED = "links_followed";
     private const string WIDGET = "widget";
@@ -14,10 +14,11 @@ internal sealed class Links(Content content, Prizes prizes, TimeProvider clock)
     [Procedure("GrantDeeplinkReward")]
     public LinkReply? GrantDeeplinkReward(PlayerSession player, LinkRequest request)
     {
-        if (file.Links.Find(link => link.Token == request.Token && link.Destination == request.Destination) is not { } link)
+        if (file.Links.Concat(sources.SelectMany(source => source.LinksOf(player)))
+            .FirstOrDefault(link => link.Token == request.Token && link.Destination == request.Destination) is not { } link)
             return null;
 
-        bool isGiven = link.IsOpen(clock.GetUtcNow()) && !player.Read<bool>(FOLLOWED, link.Id);
+        bool isGiven = link.IsOpen(clock.GetUtcNow()) && !HasFollowed(player, link);
         if (isGiven)
         {
             prizes.Give(player, link.Prize, link.MultipliersId);
@@ -33,6 +34,8 @@ internal sealed class Links(Content content, Prizes prizes, TimeProvider clock)
             MultipliersId = link.MultipliersId,
         };
     }
+
+    public static bool HasFollowed(PlayerSession player, LinksFile.Link link) => player.Read<bool>(FOLLOWED, link.Id);
 
     private static PrizeBundle Bundle(string id) => new() { bundle_id = id, virtual_currencies = [] };
 

@@ -11,15 +11,14 @@ internal sealed class Procedures
     public Procedures(Features features, StoredAnswers answers)
     {
         this.answers = answers;
-        // Last, because quiet answers are for calls that nobody else takes.
-        foreach (Type type in features.Classes.OrderBy(type => type == typeof(QuietFeatures)))
+        foreach (Type type in features.Classes)
         {
             var feature = new Lazy<object>(() => features.Get(type));
             foreach (MethodInfo method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
             {
                 foreach (ProcedureAttribute procedure in method.GetCustomAttributes<ProcedureAttribute>())
                 {
-                    if (!byName.TryAdd(procedure.Name, new Procedure(method, feature)) && type != typeof(QuietFeatures))
+                    if (!byName.TryAdd(procedure.Name, new Procedure(method, feature)))
                         throw new InvalidOperationException($"Two classes answer {procedure.Name}; one of them is {type.Name}");
                 }
             }

@@ -37,6 +37,18 @@ internal static class Schema
             board INTEGER NOT NULL REFERENCES contest_boards, player TEXT NOT NULL REFERENCES players,
             score INTEGER NOT NULL, joined INTEGER NOT NULL, PRIMARY KEY (board, player)) WITHOUT ROWID;
         """,
+        """
+        CREATE TABLE loyalty_handoffs (id TEXT PRIMARY KEY, expires INTEGER NOT NULL, player TEXT REFERENCES players) WITHOUT ROWID;
+        CREATE TABLE loyalty_members (
+            player TEXT PRIMARY KEY REFERENCES players, credits INTEGER NOT NULL, points INTEGER NOT NULL CHECK (points >= 0)) WITHOUT ROWID;
+        CREATE TABLE loyalty_news (
+            number INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT NOT NULL REFERENCES players, type TEXT NOT NULL, amount INTEGER NOT NULL,
+            created INTEGER NOT NULL, is_read INTEGER NOT NULL DEFAULT 0);
+        CREATE INDEX loyalty_news_of_player ON loyalty_news (player, is_read);
+        CREATE TABLE loyalty_redemptions (
+            player TEXT NOT NULL REFERENCES players, key TEXT NOT NULL, reward TEXT NOT NULL, token TEXT NOT NULL, redeemed INTEGER NOT NULL,
+            PRIMARY KEY (player, key)) WITHOUT ROWID;
+        """,
     ];
 
     public static void Prepare(Store store)

@@ -1,0 +1,126 @@
+"use strict";
+
+const SERVICE = "/widget/tallowbeak/member";
+const find = id => document.getElementById(id);
+
+// The game opens the page, and hands it the member's tokens once it says that it listens.
+const tell = action => window.gameHost?.(JSON.stringify({ action }));
+
+let tokens;
+let isBusy = false;
+
+/** Names the purchase that has got no answer yet: pressed again, the same one is asked for, and happens once. */
+const openPurchases = {};
+
+window.addEventListener("message", event => {
+  const message = typeof event.data === "string" ? JSON.parse(event.data) : event.data;
+  if (event.origin !== location.origin || message.action !== "LOYALTY_LOGIN_METADATA" || tokens) return;
+
+  tokens = message.payload;
+  open();
+});
+
+find("close").addEventListener("click", () => tell("WIDGET_CLOSE"));
+tell("WIDGET_READY");
+
+async function open() {
+  try {
+    const { status, news, rewards } = await ask("GET", "status");
+    show(status);
+    rewards.forEach(addReward);
+    allow(status);
+    if (news.some(each => each.type === "TIER_UP")) say(`Welcome among the ${status.currentTierName} members!`);
+    else if (news.length) say(`${news.reduce((sum, each) => sum + each.amount, 0)} points have come to you!`);
+    await document.fonts.ready;
+    tell("WIDGET_LOADED");
+  } catch {
+    // Nobody has seen anything yet. The game gives up by itself, and the player can try again.
+    tell("WIDGET_CLOSE");
+  }
+}
+
+async function redeem(reward, row) {
+  if (isBusy) return;
+
+  isBusy = true;
+  allow();
+  const key = openPurchases[reward.id] ??= crypto.randomUUID();
+  let status;
+  try {
+    const answer = await ask("POST", `rewards/${reward.id}`, { "Idempotency-Key": key });
+    delete openPurchases[reward.id];
+    status = answer.status;
+    show(status);
+    say(answer.thanks);
+    replay(row, "won");
+  } catch {
+    say("That didn't work. Please press it again.", true);
+  }
+  isBusy = false;
+  allow(status);
+}
+
+/** A login that has run out is renewed once. */
+async function ask(method, path, headers = {}, isSecondTime = false) {
+  const answer = await send(method, path, tokens.accessToken, headers);
+  if (answer.status === 401 && !isSecondTime) {
+    const renewal = await send("POST", "renewal", tokens.authToken);
+    if (renewal.ok) {
+      tokens = await renewal.json();
+      return ask(method, path, headers, true);
+    }
+  }
+  if (!answer.ok) throw new Error(`${path} was answered ${answer.status}`);
+  return answer.json();
+}
+
+const send = (method, path, token, headers = {}) =>
+  fetch(`${SERVICE}/${path}`, { method, headers: { ...headers, Authorization: `Bearer ${token}` }, signal: AbortSignal.timeout(10_000) });
+
+function show(status) {
+  const isHighest = status.currentTierLevel === status.nextTierLevel;
+  const whole = status.statusCredits + status.statusCreditsToNextTier - status.currentTierThreshold;
+  const done = isHighest ? 1 : (status.statusCredits - status.currentTierThreshold) / whole;
+
+  find("medal").src = `/art/${status.currentTierPicture}`;
+  find("tier-name").textContent = status.currentTierName;
+  find("progress").style.width = `${100 * done}%`;
+  find("credits").textContent = isHighest ? write(status.statusCredits) : `${write(status.statusCredits)} / ${write(status.statusCredits + status.statusCreditsToNextTier)}`;
+  find("next").textContent = isHighest ? "There is nothing above you." : `${write(status.statusCreditsToNextTier)} more loyalty points to ${status.nextTierName}`;
+  find("points").textContent = write(status.redeemPoints);
+  replay(find("points"), "changed");
+}
+
+function addReward(reward) {
+  const row = document.createElement("li"), picture = new Image(), name = document.createElement("span"), button = document.createElement("button");
+  picture.src = `/art/${reward.picture}`;
+  name.textContent = reward.name;
+  button.className = "price";
+  button.textContent = write(reward.price);
+  button.dataset.price = reward.price;
+  button.setAttribute("aria-label", `${reward.name} for ${reward.price} points`);
+  button.addEventListener("click", () => redeem(reward, row));
+  row.append(picture, name, button);
+  find("rewards").append(row);
+}
+
+let points = 0;
+
+/** What the member can pay for, and only while nothing else is on its way. */
+function allow(status) {
+  points = status?.redeemPoints ?? points;
+  for (const button of document.querySelectorAll(".price")) button.disabled = isBusy || button.dataset.price > points;
+}
+
+function say(words, isTrouble = false) {
+  find("words").textContent = words;
+  find("words").classList.toggle("trouble", isTrouble);
+}
+
+function replay(element, motion) {
+  element.classList.remove(motion);
+  void element.offsetWidth;
+  element.classList.add(motion);
+}
+
+const write = number => number.toLocaleString("en-US");

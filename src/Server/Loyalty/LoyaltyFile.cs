@@ -1,0 +1,18 @@
+namespace Kestrane.Server;
+
+/// <summary>The loyalty program's terms.</summary>
+/// <param name="Welcome">What new members begin with.</param>
+/// <param name="Tiers">From the lowest up.</param>
+internal sealed record LoyaltyFile(LoyaltyFile.Points Welcome, List<LoyaltyFile.Tier> Tiers, List<LoyaltyFile.Reward> Rewards)
+{
+    /// <param name="Loyalty">Lift the member through the tiers, and are never spent.</param>
+    /// <param name="Redeem">Buy rewards.</param>
+    internal sealed record Points(int Loyalty, int Redeem);
+
+    /// <param name="Credits">So many loyalty points it takes.</param>
+    internal sealed record Tier(string Name, string Picture, int Credits);
+
+    /// <param name="Prize">The catalog's item.</param>
+    /// <param name="Thanks">Tells the player that it is theirs.</param>
+    internal sealed record Reward(string Id, string Name, string Picture, int Price, string Prize, string Thanks);
+}

@@ -1,0 +1,47 @@
+using System.Text.Json;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Kestrane.Server;
+
+/// <summary>The loyalty program as games see it. They take only 200 for a success, and repeat what they get no answer to.</summary>
+internal sealed class LoyaltyGateway(Database database, Features features) : IEndpoints
+{
+    private const string LOGIN = "/public/loyalty", STUDIO = "/studio/tallowbeak";
+
+    private static readonly JsonSerializerOptions OPTIONS = new(Json.OPTIONS) { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
+
+    // Built for whoever comes first: most servers never need them.
+    private LoyaltyLogins Logins => features.Get<LoyaltyLogins>();
+    private Members Members => features.Get<Members>();
+
+    public void Map(IEndpointRouteBuilder routes)
+    {
+        routes.MapPost($"{LOGIN}/auth-api/v1/handoffs", context => Answer(context, store => Logins.Begin(store)));
+        routes.MapPost($"{LOGIN}/auth-api/v1/handoffs/{{id}}/establish-session",
+            context => Answer(context, store => Logins.Enter(store, (string)context.Request.RouteValues["id"]!)));
+        routes.MapPost($"{LOGIN}/auth/refresh-tokens", context => Answer(context, store => Logins.Renew(store, context.Request.Cookies["authToken"])));
+
+        routes.MapGet($"{STUDIO}/loyalty-program/public/user-api/v1/users/{{id}}", context => AnswerMember(context, player =>
+            player.Id == (string)context.Request.RouteValues["id"]! ? Members.GetStatus(player) : throw new Refusal(403, 7, "That is somebody else")));
+        routes.MapGet($"{STUDIO}/public/notifications-api/v1/notifications/unread",
+            context => AnswerMember(context, player => new { notifications = Members.GetUnread(player) }));
+        routes.MapGet($"{STUDIO}/public/notifications-api/v1/notifications/unread-count",
+            context => AnswerMember(context, player => new { unreadCount = Members.GetUnread(player).Count }));
+
+        // What the game reports of the program is taken, and not kept.
+        routes.MapPost($"{STUDIO}/loyalty/client-event-stream/events/file", async context =>
+        {
+            await Http.ReadText(context);
+            await AnswerMember(context, _ => new { result = "OK", ipCountry = "", details = "" });
+        });
+    }
+
+    public static Task Write(HttpContext context, object value) => context.Response.WriteAsJsonAsync(value, value.GetType(), OPTIONS);
+
+    private Task AnswerMember(HttpContext context, Func<PlayerSession, object> work) =>
+        Answer(context, store => work(Logins.Check(store, context.Request.Cookies["accessToken"])));
+
+    private async Task Answer(HttpContext context, Func<Store, object> work) => await Write(context, await database.Run(work));
+}

@@ -1,0 +1,68 @@
+using System.Security.Cryptography;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Lets players into the loyalty program without a password: whoever wants in gets a handoff, the game confirms it for its player, and
+/// only then is it worth a pair of tokens.
+/// </summary>
+internal sealed class LoyaltyLogins(Tokens tokens, Members members, TimeProvider clock)
+{
+    private static readonly TimeSpan HANDOFF_TIME = TimeSpan.FromMinutes(5), ACCESS_TIME = TimeSpan.FromHours(1), REFRESH_TIME = TimeSpan.FromDays(1);
+
+    public Handoff Begin(Store store)
+    {
+        store.Execute("DELETE FROM loyalty_handoffs WHERE expires <= ?1", clock.GetUtcNow().ToUnixTimeMilliseconds());
+
+        var handoff = new Handoff((clock.GetUtcNow() + HANDOFF_TIME).ToUnixTimeMilliseconds(), RandomNumberGenerator.GetHexString(32, lowercase: true));
+        store.Execute("INSERT INTO loyalty_handoffs (id, expires) VALUES (?1, ?2)", handoff.AuthHandoffId, handoff.ExpiresAtMillis);
+        return handoff;
+    }
+
+    /// <summary>Answers 1 when the handoff is the player's now, and 0 when it can't be. It never changes hands.</summary>
+    [Procedure("LoginToLoyalty")]
+    public object Confirm(PlayerSession player, HandoffRequest request)
+    {
+        const string CONFIRM = "UPDATE loyalty_handoffs SET player = ?2 WHERE id = ?1 AND expires > ?3 AND coalesce(player, ?2) = ?2";
+        bool isConfirmed = members.IsProgramOn
+            && player.Store.Execute(CONFIRM, request.AuthHandoffId, player.Id, clock.GetUtcNow().ToUnixTimeMilliseconds()) > 0;
+        return new { status = isConfirmed ? 1 : 0 };
+    }
+
+    /// <summary>The answer may get lost on its way, so a handoff is good until it expires.</summary>
+    public TokenPair Enter(Store store, string handoff)
+    {
+        const string CONFIRMED = "SELECT player FROM loyalty_handoffs WHERE id = ?1 AND expires > ?2";
+        if (store.Value<string>(CONFIRMED, handoff, clock.GetUtcNow().ToUnixTimeMilliseconds()) is not { } id)
+            throw new Refusal(403, 7, "The handoff isn't confirmed");
+
+        var player = new PlayerSession(store, id);
+        members.Join(player);
+        return Issue(player);
+    }
+
+    /// <summary>The old tokens stay valid: this answer may get lost too.</summary>
+    public TokenPair Renew(Store store, string? authToken) => Issue(Find(store, authToken, Token.LOYALTY_REFRESH));
+
+    /// <summary>The member that a token speaks for.</summary>
+    public PlayerSession Check(Store store, string? accessToken) => Find(store, accessToken, Token.LOYALTY);
+
+    private PlayerSession Find(Store store, string? token, string use) =>
+        new Players(store).Find(tokens.Read(token, use, clock.GetUtcNow()).Player) ?? throw Refusal.BadToken("Missing or invalid token");
+
+    private TokenPair Issue(PlayerSession player)
+    {
+        DateTimeOffset now = clock.GetUtcNow();
+        return new TokenPair(Sign(Token.LOYALTY_REFRESH, REFRESH_TIME), Sign(Token.LOYALTY, ACCESS_TIME));
+
+        string Sign(string use, TimeSpan time) =>
+            tokens.Sign(new Token((now + time).ToUnixTimeSeconds(), now.ToUnixTimeSeconds(), player.Id, player.Name, "", use, []));
+    }
+
+    internal sealed record Handoff(long ExpiresAtMillis, string AuthHandoffId);
+
+    internal sealed record HandoffRequest(string AuthHandoffId);
+
+    /// <param name="AuthToken">Renews the other.</param>
+    internal sealed record TokenPair(string AuthToken, string AccessToken);
+}

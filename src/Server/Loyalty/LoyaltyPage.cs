@@ -1,0 +1,63 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+using Microsoft.AspNetCore.StaticFiles;
+
+namespace Kestrane.Server;
+
+/// <summary>The page on which members look at their tier and spend their points, and what it asks the server.</summary>
+internal sealed class LoyaltyPage(Content content, Database database, Features features) : IEndpoints
+{
+    private const string ADDRESS = "/widget/tallowbeak", FOLDER = "loyalty/page", FIRST = "page.html", BEARER = "Bearer ";
+
+    /// <summary>It holds tokens, so nothing from elsewhere may run in it or get anything out of it.</summary>
+    private const string POLICY = "default-src 'self'; base-uri 'none'; form-action 'none'; frame-ancestors 'none'";
+
+    private readonly FileExtensionContentTypeProvider types = new();
+
+    private LoyaltyLogins Logins => features.Get<LoyaltyLogins>();
+    private Members Members => features.Get<Members>();
+    private LoyaltyRewards Rewards => features.Get<LoyaltyRewards>();
+
+    public void Map(IEndpointRouteBuilder routes)
+    {
+        routes.MapGet(ADDRESS, context => Send(context, FIRST));
+        routes.MapGet($"{ADDRESS}/{{name}}", context => Send(context, (string)context.Request.RouteValues["name"]!));
+        routes.MapGet($"{ADDRESS}/member/status", context => Answer(context, Open));
+        routes.MapPost($"{ADDRESS}/member/rewards/{{id}}", context => Answer(context, player => Redeem(
+            player, (string)context.Request.RouteValues["id"]!, context.Request.Headers["Idempotency-Key"].ToString())));
+        routes.MapPost($"{ADDRESS}/member/renewal", async context =>
+            await LoyaltyGateway.Write(context, await database.Run(store => Logins.Renew(store, ReadToken(context)))));
+    }
+
+    /// <summary>Whoever sees the page has read the news.</summary>
+    private object Open(PlayerSession player)
+    {
+        var news = Members.GetUnread(player);
+        Members.MarkRead(player);
+        return new { status = Members.GetStatus(player), news, rewards = Rewards.All };
+    }
+
+    private object Redeem(PlayerSession player, string id, string key)
+    {
+        LoyaltyFile.Reward reward = Rewards.Redeem(player, id, key);
+        return new { status = Members.GetStatus(player), thanks = reward.Thanks };
+    }
+
+    private async Task Answer(HttpContext context, Func<PlayerSession, object> work) =>
+        await LoyaltyGateway.Write(context, await database.Run(store => work(Logins.Check(store, ReadToken(context)))));
+
+    private static string ReadToken(HttpContext context) =>
+        context.Request.Headers.Authorization.ToString() is var header && header.StartsWith(BEARER, StringComparison.Ordinal) ? header[BEARER.Length..] : "";
+
+    private async Task Send(HttpContext context, string name)
+    {
+        // A name with a path in it is no file's name, so nobody gets out of the folder.
+        if (name != Path.GetFileName(name) || content.Find(Path.Combine(FOLDER, name)) is not { } file)
+            throw Refusal.NotFound("There is no such file");
+
+        context.Response.ContentType = types.TryGetContentType(name, out string? type) ? type : "application/octet-stream";
+        context.Response.Headers.ContentSecurityPolicy = POLICY;
+        await context.Response.SendFileAsync(file);
+    }
+}

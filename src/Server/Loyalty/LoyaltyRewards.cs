@@ -1,0 +1,49 @@
+using System.Security.Cryptography;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Sells rewards for the loyalty program's points. What was bought waits for the player as a link of their own, until they collect
+/// it on the board: a game that ends in between finds it at its next start.
+/// </summary>
+internal sealed class LoyaltyRewards(Content content, Members members, TimeProvider clock) : ILinkSource
+{
+    private const int MAX_KEY_LENGTH = 64;
+
+    public IReadOnlyList<LoyaltyFile.Reward> All { get; } = content.Get<LoyaltyFile>("loyalty").Rewards;
+
+    /// <summary>Takes the price and makes the link, or neither.</summary>
+    /// <param name="key">Names this purchase: made again with the same one, it has happened already.</param>
+    public LoyaltyFile.Reward Redeem(PlayerSession player, string id, string key)
+    {
+        if (key.Length is 0 or > MAX_KEY_LENGTH)
+            throw Refusal.Invalid("The purchase has no proper key");
+
+        Store store = player.Store;
+        string? bought = store.Value<string>("SELECT reward FROM loyalty_redemptions WHERE player = ?1 AND key = ?2", player.Id, key);
+        LoyaltyFile.Reward reward = Find(bought ?? id) ?? throw Refusal.NotFound("There is no such reward");
+        if (bought != null)
+            return reward;
+
+        members.Take(player, reward.Price);
+        string token = $"loyalty-{RandomNumberGenerator.GetHexString(32, lowercase: true)}";
+        store.Execute(
+            "INSERT INTO loyalty_redemptions VALUES (?1, ?2, ?3, ?4, ?5)",
+            player.Id, key, reward.Id, token, clock.GetUtcNow().ToUnixTimeMilliseconds());
+        return reward;
+    }
+
+    public IEnumerable<LinksFile.Link> LinksOf(PlayerSession player) =>
+        from bought in player.Store.Rows(
+            "SELECT token, reward FROM loyalty_redemptions WHERE player = ?1 ORDER BY redeemed", row => (Token: row.GetString(0), Reward: row.GetString(1)), player.Id)
+        let reward = Find(bought.Reward)
+        where reward != null
+        select new LinksFile.Link(bought.Token, bought.Token, "reward", reward.Prize);
+
+    /// <summary>The tokens of what was bought and not collected yet, the oldest first.</summary>
+    [Procedure("GetLoyaltyRewards")]
+    public List<string> GetWaiting(PlayerSession player) =>
+        [.. LinksOf(player).Where(link => !Links.HasFollowed(player, link)).Select(link => link.Token)];
+
+    private LoyaltyFile.Reward? Find(string id) => All.FirstOrDefault(reward => reward.Id == id);
+}

@@ -1,0 +1,172 @@
+using System.Net;
+using System.Text.Json;
+
+namespace Kestrane.Server.Tests;
+
+public class LoyaltyShould
+{
+    private const string LOGIN = "/public/loyalty", STUDIO = "/studio/tallowbeak", PAGE = "/widget/tallowbeak/member";
+
+    /// <summary>From the handoff to the status, with every answer lost once on its way.</summary>
+    [Fact]
+    public async Task LetAPlayerInByAHandoffThatTheGameConfirms()
+    {
+        await using RunningServer server = await StartWithProgram();
+        TestPlayer ada = await server.LogIn(), eve = await server.LogIn();
+        string handoff = await Begin(server);
+
+        Assert.Equal(403, (await Enter(server, handoff)).Status);
+        for (int i = 0; i < 2; i++)
+            Assert.Equal("""{"status":1}""", await ada.Call("LoginToLoyalty", new { authHandoffId = handoff }));
+
+        // Nobody else gets hold of it, and there are no others than those that were made.
+        Assert.Equal("""{"status":0}""", await eve.Call("LoginToLoyalty", new { authHandoffId = handoff }));
+        Assert.Equal("""{"status":0}""", await eve.Call("LoginToLoyalty", new { authHandoffId = "made up" }));
+
+        await Enter(server, handoff);
+        (int status, JsonElement session) = await Enter(server, handoff);
+        Assert.Equal(200, status);
+
+        JsonElement standing = (await AskStatus(server, session, ada.Id)).Body;
+        Assert.Equal((1, 200, 500, 2, 300), (
+            Number(standing, "currentTierLevel"), Number(standing, "statusCredits"), Number(standing, "redeemPoints"),
+            Number(standing, "nextTierLevel"), Number(standing, "statusCreditsToNextTier")));
+        Assert.Equal(403, (await AskStatus(server, session, eve.Id)).Status);
+    }
+
+    [Fact]
+    public async Task RenewALoginThatHasRunOut()
+    {
+        await using RunningServer server = await StartWithProgram();
+        TestPlayer ada = await server.LogIn();
+        JsonElement session = await Join(server, ada);
+
+        server.Clock.Advance(TimeSpan.FromHours(2));
+        Assert.Equal(401, (await AskStatus(server, session, ada.Id)).Status);
+        Assert.Equal(401, (await AskStatus(server, default, ada.Id)).Status);
+
+        // The first answer gets lost. One token is no good in the other's place.
+        Assert.Equal(200, (await Renew(server, Text(session, "authToken"))).Status);
+        JsonElement renewed = (await Renew(server, Text(session, "authToken"))).Body;
+        Assert.Equal(200, (await AskStatus(server, renewed, ada.Id)).Status);
+        Assert.Equal(401, (await Renew(server, Text(renewed, "accessToken"))).Status);
+        Assert.Equal(401, (await Renew(server, ada.Token)).Status);
+    }
+
+    /// <summary>Ten presses at once, each of them repeated, are two purchases: there are points for no more.</summary>
+    [Fact]
+    public async Task TakePointsOnceForEachRewardAndNeverMoreThanThereAre()
+    {
+        await using RunningServer server = await StartWithProgram();
+        TestPlayer ada = await server.LogIn();
+        JsonElement session = await Join(server, ada);
+
+        var presses = from press in Enumerable.Range(0, 20) select Redeem(server, session, "gems", $"press {press / 2}");
+        int[] answers = [.. (await Task.WhenAll(presses)).Select(answer => answer.Status)];
+        Assert.Equal(4, answers.Count(status => status == 200));
+        Assert.Equal(16, answers.Count(status => status == 400));
+        Assert.Equal(0, Number((await AskStatus(server, session, ada.Id)).Body, "redeemPoints"));
+        Assert.Equal(2, (await ada.Call<string[]>("GetLoyaltyRewards")).Length);
+        Assert.Equal(404, (await Redeem(server, session, "an island", "press")).Status);
+    }
+
+    [Fact]
+    public async Task KeepARewardForItsPlayerUntilItIsCollected()
+    {
+        await using RunningServer server = await StartWithProgram();
+        TestPlayer ada = await server.LogIn(), eve = await server.LogIn();
+        long before = await server.Look(ada, record => record.Balances["ST"]);
+        await Redeem(server, await Join(server, ada), "energy", "a press");
+        await server.Restart();
+
+        string token = Assert.Single(await ada.Call<string[]>("GetLoyaltyRewards"));
+        Assert.Equal("", await eve.Call("GrantDeeplinkReward", new { token, destination = "reward" }));
+        for (int i = 0; i < 2; i++)
+            await ada.Call("GrantDeeplinkReward", new { token, destination = "reward" });
+        Assert.Equal(before + 50, await server.Look(ada, record => record.Balances["ST"]));
+        Assert.Empty(await ada.Call<string[]>("GetLoyaltyRewards"));
+    }
+
+    [Theory]
+    [InlineData(0, 1, 300)]
+    [InlineData(300, 2, 1500)]
+    [InlineData(int.MaxValue, 5, 0)]
+    public async Task LiftMembersThroughTheTiers(int points, int tier, int toNext)
+    {
+        await using RunningServer server = await StartWithProgram();
+        TestPlayer ada = await server.LogIn();
+        JsonElement session = await Join(server, ada);
+        await server.Change(ada, player => server.Get<Members>().Give(player, new(points, points)));
+
+        JsonElement status = (await AskStatus(server, session, ada.Id)).Body;
+        Assert.Equal((tier, toNext), (Number(status, "currentTierLevel"), Number(status, "statusCreditsToNextTier")));
+        (_, JsonElement news) = await Ask(server, "GET", $"{STUDIO}/public/notifications-api/v1/notifications/unread", Cookie(session));
+        Assert.Equal(tier > 1, news.GetProperty("notifications").EnumerateArray().Any(each => Text(each, "type") == "TIER_UP"));
+
+        // Whoever has opened the page knows it.
+        await Ask(server, "GET", $"{PAGE}/status", ("Authorization", $"Bearer {Text(session, "accessToken")}"));
+        (_, JsonElement count) = await Ask(server, "GET", $"{STUDIO}/public/notifications-api/v1/notifications/unread-count", Cookie(session));
+        Assert.Equal(0, Number(count, "unreadCount"));
+    }
+
+    [Fact]
+    public async Task LetNobodyInWhereTheProgramIsOff()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn();
+        Assert.Equal("""{"status":0}""", await ada.Call("LoginToLoyalty", new { authHandoffId = await Begin(server) }));
+    }
+
+    [Fact]
+    public async Task ServeItsPageAndNothingBesideIt()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        using HttpResponseMessage page = await server.Http.GetAsync("/widget/tallowbeak");
+        Assert.Equal("text/html", page.Content.Headers.ContentType!.MediaType);
+        Assert.Contains("default-src 'self'", page.Headers.GetValues("Content-Security-Policy").Single());
+        foreach (string name in (string[])["..%2Floyalty.json", "%2E%2E%2Floyalty.json", "nothing.js"])
+            Assert.Equal(HttpStatusCode.NotFound, (await server.Http.GetAsync($"/widget/tallowbeak/{name}")).StatusCode);
+    }
+
+    private static Task<RunningServer> StartWithProgram() =>
+        RunningServer.Start(changeContent: (_, text) => text.Replace("\"loyalty_points_enabled\": false", "\"loyalty_points_enabled\": true"));
+
+    private static async Task<string> Begin(RunningServer server) => Text(
+        (await server.Send("POST", $"{LOGIN}/auth-api/v1/handoffs", null, """{"studioCode":"tallowbeak","handoffType":"LOGIN"}""")).Body, "authHandoffId");
+
+    private static Task<(int Status, JsonElement Body)> Enter(RunningServer server, string handoff) =>
+        server.Send("POST", $"{LOGIN}/auth-api/v1/handoffs/{handoff}/establish-session", null);
+
+    private static async Task<JsonElement> Join(RunningServer server, TestPlayer player)
+    {
+        string handoff = await Begin(server);
+        await player.Call("LoginToLoyalty", new { authHandoffId = handoff });
+        return (await Enter(server, handoff)).Body;
+    }
+
+    private static Task<(int Status, JsonElement Body)> Renew(RunningServer server, string token) =>
+        Ask(server, "POST", $"{LOGIN}/auth/refresh-tokens", ("Cookie", $"authToken={token}"));
+
+    private static Task<(int Status, JsonElement Body)> AskStatus(RunningServer server, JsonElement session, string player) =>
+        Ask(server, "GET", $"{STUDIO}/loyalty-program/public/user-api/v1/users/{player}", Cookie(session));
+
+    private static Task<(int Status, JsonElement Body)> Redeem(RunningServer server, JsonElement session, string reward, string key) => Ask(
+        server, "POST", $"{PAGE}/rewards/{reward}", ("Authorization", $"Bearer {Text(session, "accessToken")}"), ("Idempotency-Key", key));
+
+    private static (string, string) Cookie(JsonElement session) =>
+        ("Cookie", session.ValueKind == JsonValueKind.Undefined ? "none=none" : $"accessToken={Text(session, "accessToken")}");
+
+    private static async Task<(int Status, JsonElement Body)> Ask(RunningServer server, string method, string path, params (string Name, string Value)[] headers)
+    {
+        using var request = new HttpRequestMessage(new HttpMethod(method), path);
+        foreach ((string name, string value) in headers)
+            request.Headers.TryAddWithoutValidation(name, value);
+        using HttpResponseMessage response = await server.Http.SendAsync(request);
+        using JsonDocument answer = JsonDocument.Parse(await response.Content.ReadAsStringAsync());
+        return ((int)response.StatusCode, answer.RootElement.Clone());
+    }
+
+    private static string Text(JsonElement record, string field) => record.GetProperty(field).GetString()!;
+
+    private static int Number(JsonElement record, string field) => record.GetProperty(field).GetInt32();
+}
