@@ -1,10 +1,9 @@
 using Kestrane.Ombrix;
-using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>Shows the popups of links, one at a time, and only while the player has nothing else before her than the board.</summary>
-internal sealed class DeepLinkPopupQueue(Player player, LiteModeManager liteMode, UiEventManager uiEvents, GameHost host) : IFeature, IDisposable
+internal sealed class DeepLinkPopupQueue(QuietBoard board, LiteModeManager liteMode, UiEventManager uiEvents, GameHost host) : IFeature, IDisposable
 {
     /// <summary>Something else may be about to begin.</summary>
     private const float CONDITIONS_CONFIRMATION_DELAY = 1.1f;
@@ -12,6 +11,9 @@ internal sealed class DeepLinkPopupQueue(Player player, LiteModeManager liteMode
     private readonly List<IDeepLinkHandler> pendingHandlers = [];
     private Router? router;
     private bool isShowing;
+
+    /// <summary>No link waits for its popup.</summary>
+    public bool IsIdle => pendingHandlers.Count == 0 && !isShowing;
 
     /// <summary>One that waits already keeps its place.</summary>
     public void Add(IDeepLinkHandler handler)
@@ -40,10 +42,6 @@ internal sealed class DeepLinkPopupQueue(Player player, LiteModeManager liteMode
         host.Scenes.OnActiveChanged -= SceneChanged;
     }
 
-    private bool AreConditionsMet() =>
-        router.Exists() && !uiEvents.IsBlocked && router.transitions.IsGameSceneActive() && router.popUps.IsQuiet
-        && router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME && !liteMode.IsLiteModeActive && !player.IsInTutorial;
-
     private void InteractableChanged(bool isInteractable) => TryShow();
     private void SceneChanged(Scene scene) => TryShow();
     private void PopupClosed(INavigateable popup) => TryShow();
@@ -53,13 +51,13 @@ internal sealed class DeepLinkPopupQueue(Player player, LiteModeManager liteMode
 
     private async Task TryShowNext()
     {
-        while (!isShowing && pendingHandlers.Count > 0 && AreConditionsMet())
+        while (!isShowing && pendingHandlers.Count > 0 && board.IsQuiet)
         {
             isShowing = true;
             try
             {
                 await host.Clock.Delay(CONDITIONS_CONFIRMATION_DELAY, router!.UntilDestroyed);
-                if (AreConditionsMet())
+                if (board.IsQuiet)
                     await ShowNextValidPopup();
             }
             finally

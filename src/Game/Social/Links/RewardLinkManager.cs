@@ -28,6 +28,13 @@ internal sealed class RewardLinkManager(Client client, Player player, Catalog ca
         base.StoreToken(token);
     }
 
+    /// <summary>For a link that the player hasn't opened herself: if its present is gone, nothing is said.</summary>
+    public void Bring(string token)
+    {
+        StoreToken(token);
+        remembered = token;
+    }
+
     protected override CatalogItem FindPresent(DeeplinkData link) =>
         catalog.Find(link.prize_bundle_id) ?? throw new InvalidOperationException($"\"{link.prize_bundle_id}\" isn't in the catalog");
 
