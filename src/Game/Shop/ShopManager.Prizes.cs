@@ -23,6 +23,9 @@ public sealed partial class ShopManager
     /// <summary>Gives sections of an offer where its popup has a way of its own to do so; it may call <see cref="GrantPack"/>.</summary>
     public Func<MultiOfferItem, Task>? MultiOfferItemPurchase { get; set; }
 
+    /// <summary>Shows points of the loyalty program, where there is one.</summary>
+    public Func<LoyaltyReward, Task>? GrantLoyalty { get; set; }
+
     /// <summary>What it brings now: the prize, or else its backup.</summary>
     public CatalogItem? GetActiveBundle(ShopItem shopItem) => shopItem.GetActiveBundle(catalog);
 
@@ -80,6 +83,8 @@ public sealed partial class ShopManager
             await give(section);
         else
             await GrantPack(item);
+        if (item.LoyaltyReward is { } points && GrantLoyalty is { } grant)
+            await grant(points);
 
         TriggerAfterPurchase(item.ID);
     }

@@ -14,5 +14,6 @@ internal sealed record LoyaltyFile(LoyaltyFile.Points Welcome, List<LoyaltyFile.
 
     /// <param name="Prize">The catalog's item.</param>
     /// <param name="Thanks">Tells the player that it is theirs.</param>
-    internal sealed record Reward(string Id, string Name, string Picture, int Price, string Prize, string Thanks);
+    /// <param name="Sign">Lies on the picture.</param>
+    internal sealed record Reward(string Id, string Name, string Picture, int Price, string Prize, string Thanks, string? Sign = null);
 }

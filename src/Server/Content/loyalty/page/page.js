@@ -1,6 +1,9 @@
 "use strict";
 
 const SERVICE = "/widget/tallowbeak/member";
+
+/** In milliseconds. After 10 seconds without a sign the game closes the page. */
+const LONGEST_ANSWER = 6000;
 const find = id => document.getElementById(id);
 
 // The game opens the page, and hands it the member's tokens once it says that it listens.
@@ -31,15 +34,15 @@ async function open() {
     allow(status);
     if (news.some(each => each.type === "TIER_UP")) say(`Welcome among the ${status.currentTierName} members!`);
     else if (news.length) say(`${news.reduce((sum, each) => sum + each.amount, 0)} points have come to you!`);
-    await document.fonts.ready;
-    tell("WIDGET_LOADED");
   } catch {
-    // Nobody has seen anything yet. The game gives up by itself, and the player can try again.
-    tell("WIDGET_CLOSE");
+    document.body.classList.add("closed");
+    say("The club can't be reached just now. Please come back later!", true);
   }
+  await document.fonts.ready;
+  tell("WIDGET_LOADED");
 }
 
-async function redeem(reward, row) {
+async function redeem(reward, row, button) {
   if (isBusy) return;
 
   isBusy = true;
@@ -58,6 +61,9 @@ async function redeem(reward, row) {
   }
   isBusy = false;
   allow(status);
+
+  // Whoever uses the keys stays where they are.
+  button.focus({ focusVisible: false });
 }
 
 /** A login that has run out is renewed once. */
@@ -75,7 +81,7 @@ async function ask(method, path, headers = {}, isSecondTime = false) {
 }
 
 const send = (method, path, token, headers = {}) =>
-  fetch(`${SERVICE}/${path}`, { method, headers: { ...headers, Authorization: `Bearer ${token}` }, signal: AbortSignal.timeout(10_000) });
+  fetch(`${SERVICE}/${path}`, { method, headers: { ...headers, Authorization: `Bearer ${token}` }, signal: AbortSignal.timeout(LONGEST_ANSWER) });
 
 function show(status) {
   const isHighest = status.currentTierLevel === status.nextTierLevel;
@@ -92,16 +98,24 @@ function show(status) {
 }
 
 function addReward(reward) {
-  const row = document.createElement("li"), picture = new Image(), name = document.createElement("span"), button = document.createElement("button");
-  picture.src = `/art/${reward.picture}`;
+  const row = document.createElement("li"), name = document.createElement("span"), button = document.createElement("button");
+  const picture = document.createElement("span");
+  picture.append(...[reward.picture, reward.sign].filter(Boolean).map(draw));
   name.textContent = reward.name;
   button.className = "price";
-  button.textContent = write(reward.price);
+  button.append(draw("clubPoint"), write(reward.price));
   button.dataset.price = reward.price;
   button.setAttribute("aria-label", `${reward.name} for ${reward.price} points`);
-  button.addEventListener("click", () => redeem(reward, row));
+  button.addEventListener("click", () => redeem(reward, row, button));
   row.append(picture, name, button);
   find("rewards").append(row);
+}
+
+function draw(name) {
+  const picture = new Image();
+  picture.src = `/art/${name}`;
+  picture.alt = "";
+  return picture;
 }
 
 let points = 0;

@@ -1,0 +1,29 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>The loyalty program, as far as the game's own server takes part in it.</summary>
+public sealed partial class Client
+{
+    private const string ONBOARDING_COMPLETED_KEY = "onboarding_completed";
+
+    /// <summary>Tells the program that whoever holds this handoff is the player.</summary>
+    internal async Task<LoyaltyHandoffResponse> LoginToLoyalty(string authHandoffId) =>
+        await Call<LoyaltyHandoffResponse>("LoginToLoyalty", new { authHandoffId }) ?? new();
+
+    /// <summary>Whether the player has been shown the program.</summary>
+    internal async Task<bool> GetLoyaltyFTUEStatus() =>
+        (await Call<Dictionary<string, bool>>("GetLoyaltyOnboardingStatus"))?.GetValueOrDefault(ONBOARDING_COMPLETED_KEY) == true;
+
+    internal Task CompleteLoyaltyFTUE() => CallForText("CompleteLoyaltyOnboarding");
+
+    /// <summary>Links to what the player has bought with her points and not collected yet.</summary>
+    internal async Task<List<string>> GetLoyaltyRewards() => await Call<List<string>>("GetLoyaltyRewards") ?? [];
+}
+
+internal sealed record LoyaltyHandoffResponse(LoyaltyHandoffResponse.Status status = LoyaltyHandoffResponse.Status.unavailable)
+{
+    internal enum Status
+    {
+        unavailable,
+        ok
+    }
+}

@@ -1,0 +1,51 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The program's button on the board: the player's tier, her points, and how much news there is.</summary>
+public sealed class LoyaltyBadge : Sticker
+{
+    private static readonly string[] tiers = ["medalBronze", "medalSilver", "medalGold", "gem", "crown"];
+
+    [SceneData] internal Image tier = null!;
+
+    /// <summary>Points that lift the player fly here.</summary>
+    [SceneData] internal Counter credits = null!;
+    [SceneData] internal Image hand = null!;
+
+    public readonly SceneEvent OnTierChange = new();
+
+    private int? shownTier;
+
+    /// <summary>The lowest one for whatever lies below it, and the highest for whatever lies above.</summary>
+    public void SetImageTierLevel(int tierLevel)
+    {
+        int index = Math.Clamp(tierLevel - 1, 0, tiers.Length - 1);
+        tier.Picture = Host.Assets.GetPicture(tiers[index]);
+        if (shownTier != null && shownTier != index)
+            OnTierChange.Raise();
+        shownTier = index;
+    }
+
+    public void SetNotification(int count) => ToggleBadge(count > 0, count);
+
+    /// <summary>Press here.</summary>
+    public void StartFTUE() => hand.Show();
+    public void CompleteFTUE() => hand.Hide();
+}
+
+internal sealed class LoyaltyBadgeLayout : CanvasLayout<LoyaltyBadge>
+{
+    private const float UNLOCKING_SECONDS = 0.8f;
+
+    protected override void Build(Rect root, LoyaltyBadge badge)
+    {
+        new StickerLayout("medalBronze", "stickerPurple").Dress(root, badge);
+        badge.tier = badge.dynamicImages!.dynamicImages[0].image!;
+        badge.credits = badge.tier.With<Counter>();
+        badge.counter!.Show();
+
+        badge.unlockingDuration = UNLOCKING_SECONDS;
+        badge.OnUnlocking.Add(badge.tier.Beat);
+        badge.OnTierChange.Add(() => badge.tier.SmallJoy());
+        badge.hand = root.TappingHand().At(Spot.Middle, -40f, -40f).Hidden();
+    }
+}

@@ -1,0 +1,95 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Introduces the program once, as soon as it is open to the player and she has nothing else before her.</summary>
+internal sealed class LoyaltyFTUEManager : IDisposable
+{
+    public const string SOURCE_APP_LOAD = "app_load", SOURCE_LEVEL_UP = "level_up", SOURCE_AFTER_PURCHASE = "purchase";
+
+    private const float FTUE_DURATION = 5f;
+
+    /// <summary>Something else may be about to begin.</summary>
+    private const float CONDITIONS_CONFIRMATION_DELAY = 1f;
+
+    private readonly Client client;
+    private readonly LoyaltyModel model;
+    private readonly LoyaltyViewManager view;
+    private readonly QuietBoard board;
+    private readonly SeasonPassManager seasonPass;
+    private readonly GameHost host;
+    private readonly CancellationTokenSource end = new();
+    private Task introduction = Task.CompletedTask;
+
+    public LoyaltyFTUEManager(
+        Client client, LoyaltyModel model, LoyaltyViewManager view, QuietBoard board, SeasonPassManager seasonPass, GameHost host)
+    {
+        (this.client, this.model, this.view) = (client, model, view);
+        (this.board, this.seasonPass, this.host) = (board, seasonPass, host);
+        view.OnFTUECompleted += CompleteFTUE;
+        model.OnAvailabilityUpdated += AvailabilityUpdated;
+    }
+
+    private bool MayStart =>
+        board.IsQuiet && !model.IsLocked && !seasonPass.IsPremiumFlowActive && !seasonPass.IsRewardClaimFlowActive;
+
+    public void Dispose()
+    {
+        view.OnFTUECompleted -= CompleteFTUE;
+        model.OnAvailabilityUpdated -= AvailabilityUpdated;
+        end.Cancel();
+    }
+
+    /// <summary>The first reason stays.</summary>
+    public void RequestStart(string source)
+    {
+        if (model is { IsFeatureEnabled: true, IsAvailable: true, IsFTUECompleted: false } && introduction.IsCompleted)
+            (introduction = StartFTUE(source)).Forget("Introducing the loyalty program");
+    }
+
+    private void AvailabilityUpdated(LoyaltyAvailabilityChangeReason reason)
+    {
+        if (reason == LoyaltyAvailabilityChangeReason.LevelUp)
+            RequestStart(SOURCE_LEVEL_UP);
+    }
+
+    private async Task StartFTUE(string source)
+    {
+        do
+        {
+            while (!MayStart)
+                await host.Clock.NextFrame(end.Token);
+            await host.Clock.Delay(CONDITIONS_CONFIRMATION_DELAY, end.Token);
+        }
+        while (!MayStart);
+
+        try
+        {
+            await view.OpenEntryPopupAndStartFTUE(FTUE_DURATION, source);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            LoyaltyTelemetryHandler.SendErrorEvent(LoyaltyTelemetryHandler.START_FTUE_ERROR, failure);
+            throw;
+        }
+    }
+
+    private void CompleteFTUE()
+    {
+        model.IsFTUECompleted = true;
+        TellServer().Forget("Remembering that the player knows the loyalty program");
+    }
+
+    private async Task TellServer()
+    {
+        try
+        {
+            await client.CompleteLoyaltyFTUE();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            LoyaltyTelemetryHandler.SendErrorEvent(LoyaltyTelemetryHandler.COMPLETE_FTUE_ERROR, failure);
+            throw;
+        }
+    }
+}

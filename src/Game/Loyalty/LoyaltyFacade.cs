@@ -1,0 +1,80 @@
+using Jorn.Threading;
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The loyalty program, where the server has one. It begins when the board is there, and shows itself when its gateway has answered:
+/// nobody waits for it.
+/// </summary>
+internal sealed class LoyaltyFacade(
+    Client client, Player player, TitleData titleData, ShopManager shop, QuietBoard board, SeasonPassManager seasonPass,
+    AutoPlayManager autoPlay, UiEventManager uiEvents, RewardLinkManager links, DeepLinkPopupQueue popupQueue, PageManager pages,
+    GameConfig config, GameHost host)
+    : IFeature, ILiteModeHandler, IDisposable
+{
+    private const string FEATURE_FLAG_ENABLED_KEY = "loyalty_points_enabled";
+    private const string FEATURE_FLAG_CONFIG_KEY = "loyalty_points_configuration";
+    private const string POPUP_FLAG_CONFIG_KEY = "loyalty_points_popup_configuration";
+
+    private readonly List<IDisposable> parts = [];
+    private LoyaltyManager? loyaltyManager;
+    private LoyaltyViewManager? viewManager;
+
+    public void OnSceneLoaded(Router router)
+    {
+        if (titleData.GetDeserializedValue<bool>(FEATURE_FLAG_ENABLED_KEY))
+            Start(router).Forget("Starting the loyalty program");
+    }
+
+    public void OnReturn() => loyaltyManager?.RefreshStatusAndNotifications();
+
+    public Task EnterLiteMode() => SetLiteMode(true);
+    public Task ExitLiteMode() => SetLiteMode(false);
+
+    public void Dispose()
+    {
+        foreach (IDisposable part in parts.AsEnumerable().Reverse())
+            part.Dispose();
+    }
+
+    private async Task Start(Router router)
+    {
+        LoyaltyFeatureFlagConfig terms = titleData.GetDeserializedValue<LoyaltyFeatureFlagConfig>(FEATURE_FLAG_CONFIG_KEY) ?? new();
+        var model = new LoyaltyModel
+        {
+            DynamicImages = terms.images,
+            IsNeedToShowPopup = titleData.GetDeserializedValue<LoyaltyPopupFeatureFlagConfig>(POPUP_FLAG_CONFIG_KEY)?.enabled == true
+        };
+        LudixLoyaltyClientFactory factory =
+            Add(new LudixLoyaltyClientFactory(client, player, pages, config, SynchronizationContextUiThreadDispatcher.CaptureCurrent(), host));
+        loyaltyManager = Add(new LoyaltyManager(client, model, factory, host));
+        if (!await loyaltyManager.Start(router))
+            return;
+
+        var analytics = new LoyaltyAnalyticsHandler(model);
+        viewManager = Add(new LoyaltyViewManager(model, loyaltyManager, analytics, autoPlay, uiEvents));
+        viewManager.Show(router);
+        LoyaltyFTUEManager introduction = Add(new LoyaltyFTUEManager(client, model, viewManager, board, seasonPass, host));
+        Add(new LoyaltyAvailabilityMonitor(player, model, terms)).Start();
+        introduction.RequestStart(LoyaltyFTUEManager.SOURCE_APP_LOAD);
+
+        shop.GrantLoyalty = new LoyaltyPrizeManager(model, loyaltyManager, viewManager, introduction, analytics, host).Grant;
+        var rewards = new LoyaltyRewardDelivery(client, links, popupQueue, host);
+        loyaltyManager.WidgetClosed += () => rewards.Bring(router.UntilDestroyed);
+        rewards.Bring(router.UntilDestroyed);
+    }
+
+    private T Add<T>(T part) where T : IDisposable
+    {
+        parts.Add(part);
+        return part;
+    }
+
+    private Task SetLiteMode(bool isOn)
+    {
+        viewManager?.SetLiteMode(isOn);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,37 @@
+using Brumedo.Loyalty.Configuration;
+using Jorn.Threading;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Has the game's server vouch for the player.</summary>
+internal sealed class LoyaltyHandoffConfirmation(Client client, IUiThreadDispatcher gameThread, GameHost host) : ILoyaltyCondition<string>
+{
+    private const string OPERATION = "HANDOFF_CONFIRM_CHECK";
+
+    public async Task<bool> EnsureAsync(string data, CancellationToken cancellation)
+    {
+        await gameThread.SwitchToUiThread();
+        try
+        {
+            LoyaltyHandoffResponse reply = await client.LoginToLoyalty(data);
+            if (reply.status == LoyaltyHandoffResponse.Status.ok)
+                return true;
+
+            LoyaltyTelemetryHandler.SendErrorEvent(LoyaltyTelemetryHandler.HANDOFF_CONFIRM_ERROR, OPERATION, $"Handoff status: {reply.status}");
+            return false;
+        }
+        catch (Exception failure)
+        {
+            LoyaltyTelemetryHandler.SendErrorEvent(LoyaltyTelemetryHandler.HANDOFF_CONFIRM_ERROR, failure);
+            host.Note($"The server doesn't vouch for the player: {failure.Message}");
+            throw;
+        }
+    }
+}
+
+/// <summary>Players are who they are: the game knows no guests.</summary>
+internal sealed class LoyaltyIdentityUpgrade : ILoyaltyCondition
+{
+    public Task<bool> EnsureAsync(CancellationToken cancellation) => Task.FromResult(true);
+}

@@ -1,0 +1,70 @@
+using System.Net;
+using System.Net.Http;
+using System.Text.RegularExpressions;
+using Brumedo.Ludix.Browser.Pages;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// The way to the program's hosts. No network knows them: what the game or its page asks of them goes to the game's server,
+/// wherever that is, and the page's pictures and fonts are the game's own.
+/// </summary>
+internal sealed partial class LoyaltyHosts(Uri server, HttpMessageHandler network) : DelegatingHandler(network), IPageHost
+{
+    private const string ART = "/art/";
+
+    /// <summary>What the page may tell the server. All else is the browser's talk.</summary>
+    private static readonly string[] passedOn = ["Authorization", "Idempotency-Key"];
+
+    private static readonly (string Folder, string Ending, string Type)[] art =
+        [("pictures", ".webp", "image/webp"), ("drawings", ".svg", "image/svg+xml"), ("fonts", ".ttf", "font/ttf")];
+
+    public async Task<PageAnswer?> Answer(PageRequest request, CancellationToken cancellation)
+    {
+        if (request.Address.Scheme != Uri.UriSchemeHttps || request.Address.Host != LoyaltySettings.WIDGET_HOST)
+            return null;
+        if (request.Address.AbsolutePath.StartsWith(ART, StringComparison.Ordinal))
+            return await FindArt(request.Address.AbsolutePath[ART.Length..], cancellation).ConfigureAwait(false);
+
+        using var message = new HttpRequestMessage(HttpMethod.Parse(request.Method), request.Address);
+        foreach (string name in passedOn)
+        {
+            if (request.Headers.TryGetValue(name, out string? value))
+                message.Headers.TryAddWithoutValidation(name, value);
+        }
+        if (request.Body.Length > 0)
+            message.Content = new ByteArrayContent(request.Body);
+
+        using HttpResponseMessage answer = await SendAsync(message, cancellation).ConfigureAwait(false);
+        var headers = answer.Headers.Concat(answer.Content.Headers)
+            .Where(header => header.Key is "Content-Type" or "Content-Security-Policy")
+            .ToDictionary(header => header.Key, header => string.Join(", ", header.Value));
+        return new PageAnswer((int)answer.StatusCode, headers, await answer.Content.ReadAsByteArrayAsync(cancellation).ConfigureAwait(false));
+    }
+
+    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+    {
+        if (request.RequestUri is not { Host: LoyaltySettings.GATEWAY_HOST or LoyaltySettings.WIDGET_HOST } address)
+            throw new HttpRequestException($"{request.RequestUri?.Host} is no host of the loyalty program");
+
+        request.RequestUri = new Uri(server, address.PathAndQuery);
+        return base.SendAsync(request, cancellation);
+    }
+
+    private static async Task<PageAnswer> FindArt(string name, CancellationToken cancellation)
+    {
+        if (Name().IsMatch(name))
+        {
+            foreach ((string folder, string ending, string type) in art)
+            {
+                string file = Path.Combine(AppContext.BaseDirectory, "assets", folder, name + ending);
+                if (File.Exists(file))
+                    return new(200, new Dictionary<string, string> { ["Content-Type"] = type }, await File.ReadAllBytesAsync(file, cancellation).ConfigureAwait(false));
+            }
+        }
+        return new((int)HttpStatusCode.NotFound, new Dictionary<string, string>(), []);
+    }
+
+    [GeneratedRegex("^[A-Za-z0-9]+$")]
+    private static partial Regex Name();
+}

@@ -1,0 +1,19 @@
+using System.Runtime.InteropServices;
+using Jorn.Metronome;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Signs the loyalty program's reports.</summary>
+internal sealed class LoyaltyGameInfoProvider(GameHost host) : IGameInfoProvider
+{
+    public string GetGameClientName() => LoyaltySettings.STUDIO_CODE;
+    public string GetGameClientVersion() => host.App.Version;
+    public DateTime? GetSynchronizedTime() => host.Clock.Provider.GetUtcNow().UtcDateTime;
+}
+
+internal sealed class LoyaltyDeviceInfoProvider : IDeviceInfoProvider
+{
+    public string GetName() => "PC";
+    public string GetOsName() => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux";
+    public string GetOsVersion() => RuntimeInformation.OSDescription;
+}

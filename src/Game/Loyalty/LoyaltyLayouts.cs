@@ -1,0 +1,65 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Tells once that there is a program, and that the player is in it.</summary>
+[Asset("LoyaltyEntryPopup")]
+internal sealed class LoyaltyEntryLayout : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("Island Club", "ribbonPurple");
+        panel.Hero("medalGold").Breathes();
+        panel.Text("You're in! Your points buy energy, gems and card packs.", Look.Body);
+        panel.MainButton("Lovely!", Look.Green).OnClick.Add(popup.Close);
+    }
+}
+
+/// <summary>Behind the locked badge: what it takes to get in.</summary>
+[Asset("LoyaltyInfoPopup")]
+internal sealed class LoyaltyInfoLayout : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("Island Club", "ribbonPurple");
+        panel.Hero("lock");
+        panel.Text("The club opens its door soon. Just finish your next island.", Look.Body);
+        panel.MainButton("All right", Look.Green).OnClick.Add(popup.Close);
+    }
+}
+
+/// <summary>Points that have come with a purchase.</summary>
+[Asset("LoyaltyPrizePopup")]
+internal sealed class LoyaltyPrizeLayout : PopupLayout<LoyaltyPrizePopUp>
+{
+    private const float PICTURE_SIZE = 150f;
+
+    protected override void Build(Rect panel, LoyaltyPrizePopUp popup)
+    {
+        panel.Ribbon("Thank you!", "ribbonPurple");
+        Rect points = panel.Row(gap: 64f);
+        popup.loyaltyPointsCounter = AddPoints(points, "medalGold", "for your tier");
+        popup.redeemPointsCounter = AddPoints(points, "clubPoint", "to spend");
+        panel.MainButton("Collect", Look.Green).OnClick.Add(popup.Close);
+    }
+
+    private static Label AddPoints(Rect row, string picture, string meaning)
+    {
+        Rect column = row.Column(gap: 8f);
+        column.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE);
+        Label amount = column.Text("", Look.BigNumber);
+        column.Text(meaning, Look.Body);
+        return amount;
+    }
+}
+
+/// <summary>One sentence about why there is nothing to see.</summary>
+[Asset("LoyaltyTroublePopup")]
+internal sealed class LoyaltyTroubleLayout : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("Island Club", "ribbonPurple");
+        panel.Hero("lock");
+        popup.bodyTextHolder = panel.Words();
+        panel.MainButton("All right", Look.Green).OnClick.Add(popup.Close);
+    }
+}

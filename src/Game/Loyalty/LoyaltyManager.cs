@@ -1,0 +1,134 @@
+using Brumedo.Loyalty;
+using Brumedo.Loyalty.Status;
+using Brumedo.Ludix.Browser.Desktop;
+using Jorn.Threading;
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Logs the player in to the program, shows its page, and keeps up with what she has there. Whatever fails, the game goes on.</summary>
+internal sealed class LoyaltyManager(
+    Client client, LoyaltyModel model, LudixLoyaltyClientFactory factory, GameHost host) : IDisposable
+{
+    private const string NO_BROWSER = "The club needs Chromium, Chrome or Edge on this computer.";
+    private const string NO_PAGE = "The club's door is stuck. Please try again later.";
+
+    private static readonly TimeSpan LONGEST_START = TimeSpan.FromSeconds(10);
+
+    private readonly CancellationTokenSource end = new();
+    private ILoyaltyClient? loyaltyClient;
+    private Router router = null!;
+    private Task widgetSession = Task.CompletedTask;
+    private TaskCompletionSource? widgetOpened;
+
+    /// <summary>Whatever the player has done on the page is known by now.</summary>
+    public event Action? WidgetClosed;
+
+    /// <summary>With what there is to tell the player.</summary>
+    public event Action<string>? OnWidgetFailed;
+
+    /// <summary>Nobody waits for it. False when the program stays off for this run.</summary>
+    public async Task<bool> Start(Router router)
+    {
+        this.router = router;
+        try
+        {
+            using var patience = new CancellationTokenSource(LONGEST_START, PlatformTime.Provider);
+            using var limit = CancellationTokenSource.CreateLinkedTokenSource(patience.Token, end.Token);
+            model.IsFTUECompleted = await client.GetLoyaltyFTUEStatus().WaitAsync(limit.Token);
+            loyaltyClient = factory.Create();
+            loyaltyClient.WidgetOpened += TellWidgetOpened;
+            loyaltyClient.Status.Changed += StatusChanged;
+            loyaltyClient.Notifications.NotificationCountChanged += NotificationCountChanged;
+            await loyaltyClient.InitializeAsync(limit.Token);
+            loyaltyClient.Notifications.StartTracking();
+            model.Status = loyaltyClient.Status.Current;
+            return model.IsFeatureEnabled = true;
+        }
+        catch (Exception failure) when (!end.IsCancellationRequested)
+        {
+            Dispose();
+            LoyaltyTelemetryHandler.SendErrorEvent(LoyaltyTelemetryHandler.INITIALIZE_ERROR, failure);
+            host.Note($"The loyalty program stays off: {failure.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>A second press meanwhile does nothing.</summary>
+    public void OpenWidget()
+    {
+        if (widgetSession.IsCompleted)
+            (widgetSession = RunWidget()).Forget("Showing the page of the loyalty program");
+    }
+
+    public void RefreshStatusAndNotifications() => Refresh().Forget("Asking how many points the player has");
+
+    public void Dispose()
+    {
+        end.Cancel();
+        if (loyaltyClient == null)
+            return;
+
+        loyaltyClient.WidgetOpened -= TellWidgetOpened;
+        loyaltyClient.Status.Changed -= StatusChanged;
+        loyaltyClient.Notifications.NotificationCountChanged -= NotificationCountChanged;
+        loyaltyClient.Notifications.StopTracking();
+        loyaltyClient.Dispose();
+        loyaltyClient = null;
+    }
+
+    private async Task RunWidget()
+    {
+        widgetOpened = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        try
+        {
+            Task page = loyaltyClient!.OpenWidgetAsync(end.Token);
+            await router.popUps.WithLoader(Task.WhenAny(page, widgetOpened.Task));
+            await page;
+        }
+        catch (Exception failure) when (!end.IsCancellationRequested)
+        {
+            LoyaltyTelemetryHandler.SendErrorEvent(LoyaltyTelemetryHandler.OPEN_WIDGET_ERROR, failure);
+            host.Note($"The page of the loyalty program can't be shown: {failure.Message}");
+            OnWidgetFailed?.Invoke(failure.GetBaseException() is BrowserNotInstalledException ? NO_BROWSER : NO_PAGE);
+        }
+
+        await Refresh();
+        WidgetClosed.Raise();
+    }
+
+    private async Task Refresh()
+    {
+        if (loyaltyClient is not { } current)
+            return;
+
+        try
+        {
+            await current.Status.RefreshAsync(end.Token);
+            int count = await current.Notifications.GetCurrentCountAsync(end.Token);
+            model.NotificationCount = count;
+            model.TellNotificationCount();
+        }
+        catch (Exception failure) when (!end.IsCancellationRequested)
+        {
+            LoyaltyTelemetryHandler.SendErrorEvent(LoyaltyTelemetryHandler.REFRESH_STATUS_ERROR, failure);
+            host.Note($"How many points the player has isn't known: {failure.Message}");
+        }
+    }
+
+    private void TellWidgetOpened() => widgetOpened?.TrySetResult();
+
+    // These come on whatever thread has heard the answer.
+    private void StatusChanged(LoyaltyStatusInfo status) => factory.GameThread.Run(() =>
+    {
+        model.Status = status;
+        model.TellStatus();
+    });
+
+    private void NotificationCountChanged(int count) => factory.GameThread.Run(() =>
+    {
+        model.NotificationCount = count;
+        model.TellNotificationCount();
+    });
+}

@@ -1,0 +1,16 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Reminds whoever is in the store that points buy something too, and leads to the program's page.</summary>
+internal sealed class LoyaltyStoreBannerLayout : CanvasLayout<Interactable>
+{
+    protected override void Build(Rect root, Interactable banner)
+    {
+        root.Sized(1016f, 200f).Background("cardGold");
+        banner.clickButton = root.With<Button>();
+        banner.OnClick.Add(root.Sound("tap").Play);
+        root.Image("medalGold").Sized(150f, 150f).At(Spot.Left, 36f, 4f).Breathes();
+        Rect words = root.Column(gap: 4f).Sized(740f, 0f).At(Spot.Right, 48f, 4f);
+        words.Text("Island Club", Look.Heading);
+        words.Text("Your points buy gifts!", Look.Strong);
+    }
+}

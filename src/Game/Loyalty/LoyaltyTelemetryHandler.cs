@@ -1,0 +1,26 @@
+using Brumedo.Loyalty.Exceptions;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Reports what went wrong with the program. The player plays on.</summary>
+internal static class LoyaltyTelemetryHandler
+{
+    public const string INITIALIZE_ERROR = "loyalty_initialize_error";
+    public const string OPEN_WIDGET_ERROR = "loyalty_open_widget_error";
+    public const string REFRESH_STATUS_ERROR = "loyalty_refresh_status_error";
+    public const string HANDOFF_CONFIRM_ERROR = "loyalty_handoff_confirm_error";
+    public const string PRIZE_RECEIVED_ERROR = "loyalty_prize_received_error";
+    public const string START_FTUE_ERROR = "loyalty_start_ftue_error";
+    public const string COMPLETE_FTUE_ERROR = "loyalty_complete_ftue_error";
+
+    private const int MAX_MESSAGE_LENGTH = 512, MAX_STACK_LENGTH = 4000;
+
+    public static void SendErrorEvent(string eventName, Exception exception) => SendErrorEvent(
+        eventName, (exception as LoyaltyException)?.Operation ?? "", exception.Message, exception.GetType().Name, exception.StackTrace ?? "");
+
+    public static void SendErrorEvent(string eventName, string operation, string message, string type = "", string stack = "") => Send(
+        "error", eventName, ("loyalty_operation", operation), ("error_type", type), ("error_message", Cut(message, MAX_MESSAGE_LENGTH)),
+        ("error_stack_trace", Cut(stack, MAX_STACK_LENGTH)));
+
+    private static string Cut(string text, int length) => text.Length > length ? text[..length] : text;
+}

@@ -1,0 +1,163 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Keeps the program's badge in step with what the game knows, and shows the popups.</summary>
+internal sealed class LoyaltyViewManager(
+    LoyaltyModel model, LoyaltyManager loyaltyManager, LoyaltyAnalyticsHandler analytics, AutoPlayManager autoPlay, UiEventManager uiEvents)
+    : IDisposable
+{
+    private const string BADGE = "loyaltyBadge";
+    private const string ENTRY_POPUP_ID = "LoyaltyEntryPopup", INFO_POPUP_ID = "LoyaltyInfoPopup", PRIZE_POPUP_ID = "LoyaltyPrizePopup";
+    private const string TROUBLE_POPUP_ID = "LoyaltyTroublePopup";
+
+    private Router router = null!;
+    private LoyaltyBadge? badge;
+    private Interactable banner = null!;
+    private bool isLiteMode;
+
+    /// <summary>Ends the wait for a tap.</summary>
+    private CancellationTokenSource? highlight;
+
+    /// <summary>The player has seen where the program is.</summary>
+    public event Action? OnFTUECompleted;
+
+    /// <summary>Not before the program answers.</summary>
+    public void Show(Router router)
+    {
+        this.router = router;
+        badge = router.Put(Place.Right4, BADGE, new LoyaltyBadgeLayout());
+        badge.OnClick.Add(BadgeClicked);
+        banner = AddBanner(router.Find<StorePage>("storePage")!);
+        banner.OnClick.Add(loyaltyManager.OpenWidget);
+        badge.OnLockedClick.Add(LockedBadgeClicked);
+        router.prizeGranter.Add(LoyaltyPrizeManager.LOYALTY_POINTS_CURRENCY, "loyaltyPoints", "medalGold", badge.credits);
+        router.prizeGranter.Add(LoyaltyPrizeManager.REDEEM_POINTS_CURRENCY, "redeemPoints", "clubPoint", badge.counter!);
+
+        uiEvents.OnSetInteractable += badge.SetInteractable;
+        model.OnStatusChanged += UpdatePoints;
+        model.OnNotificationCountChanged += UpdateNotifications;
+        model.OnAvailabilityUpdated += UpdateAvailability;
+        loyaltyManager.WidgetClosed += UpdateTier;
+        loyaltyManager.OnWidgetFailed += TellTrouble;
+
+        UpdatePoints();
+        UpdateNotifications();
+        UpdateTier();
+        UpdateBadge();
+    }
+
+    public void Dispose()
+    {
+        if (badge == null)
+            return;
+
+        uiEvents.OnSetInteractable -= badge.SetInteractable;
+        model.OnStatusChanged -= UpdatePoints;
+        model.OnNotificationCountChanged -= UpdateNotifications;
+        model.OnAvailabilityUpdated -= UpdateAvailability;
+        loyaltyManager.WidgetClosed -= UpdateTier;
+        loyaltyManager.OnWidgetFailed -= TellTrouble;
+        highlight?.Cancel();
+    }
+
+    public void SetLiteMode(bool isOn)
+    {
+        isLiteMode = isOn;
+        UpdateBadge();
+    }
+
+    /// <summary>Says what the program is, then where it is: until the player taps there, or for so many seconds.</summary>
+    public async Task OpenEntryPopupAndStartFTUE(float ftueDuration, string source)
+    {
+        await Open(ENTRY_POPUP_ID, LoyaltyAnalyticsHandler.NAME_ENTRY_POPUP, source);
+
+        await badge!.ShowUnlocking();
+        badge.Lock(false);
+        badge.StartFTUE();
+        highlight = CancellationTokenSource.CreateLinkedTokenSource(router.UntilDestroyed);
+        await badge.Clock.Delay(ftueDuration, highlight.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        if (!highlight.IsCancellationRequested)
+            CompleteFTUE();
+    }
+
+    public Task OpenPrizePopup(long loyaltyPoints, long redeemPoints) => Open(
+        PRIZE_POPUP_ID, LoyaltyAnalyticsHandler.NAME_PRIZE_POPUP, render: popup => ((LoyaltyPrizePopUp)popup).Render(loyaltyPoints, redeemPoints));
+
+    /// <summary>To the badge.</summary>
+    public Task Fly(IReadOnlyDictionary<string, long> points) => router.prizeGranter.GrantPrize(points);
+
+    private async Task Open(string id, string name, string? source = null, Action<PopUp>? render = null)
+    {
+        PopUp popup = await router.popUps.FindAsync(id) ?? throw new InvalidOperationException($"There is no popup {id}");
+        await popup.Render(model.DynamicImages, null, null, null);
+        render?.Invoke(popup);
+        analytics.TrackPopupOpened(name, source);
+        await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.UntilDestroyed);
+        analytics.TrackPopupClosed(name);
+    }
+
+    private void BadgeClicked()
+    {
+        if (router.buildButton.IsAutoPlayOn)
+        {
+            autoPlay.StopAutoPlay();
+            return;
+        }
+
+        analytics.TrackBadgeClicked();
+        highlight?.Cancel();
+        CompleteFTUE();
+        loyaltyManager.OpenWidget();
+    }
+
+    private void LockedBadgeClicked()
+    {
+        analytics.TrackBadgeClicked();
+        Open(INFO_POPUP_ID, LoyaltyAnalyticsHandler.NAME_INFO_POPUP).Forget("Telling when the loyalty program opens");
+    }
+
+    private void CompleteFTUE()
+    {
+        badge!.CompleteFTUE();
+        OnFTUECompleted.Raise();
+        UpdateBadge();
+    }
+
+    private void TellTrouble(string reason) => Tell(reason).Forget("Telling why the loyalty program has no page");
+
+    private async Task Tell(string reason)
+    {
+        if (await router.popUps.FindAsync(TROUBLE_POPUP_ID) is not { } popup)
+            return;
+
+        await popup.Render(null, reason, null, null);
+        await router.popUps.Open(popup);
+    }
+
+    private void UpdatePoints() => badge!.counter!.SetValue(model.Status.RedeemPoints, 0);
+    private void UpdateNotifications() => badge!.SetNotification(model.NotificationCount);
+
+    /// <summary>Only when the page is closed: there the player has seen how she came to it.</summary>
+    private void UpdateTier() => badge!.SetImageTierLevel(model.Status.CurrentTierLevel);
+
+    private void UpdateAvailability(LoyaltyAvailabilityChangeReason reason) => UpdateBadge();
+
+    private void UpdateBadge()
+    {
+        if (badge == null)
+            return;
+
+        badge.SetActive(model.IsFeatureEnabled && model.IsAvailable && !isLiteMode);
+        badge.Lock(model.IsLocked || !model.IsFTUECompleted);
+        banner.SceneObject.SetActive(model is { IsOpen: true, IsFTUECompleted: true });
+    }
+
+    /// <summary>Below the merchant's offer, where there is one.</summary>
+    private static Interactable AddBanner(StorePage store)
+    {
+        Interactable banner = store.offerPlace.Parent!.Add(new LoyaltyStoreBannerLayout()).Hidden();
+        banner.Transform.SiblingIndex = store.offerPlace.SiblingIndex + 1;
+        return banner;
+    }
+}

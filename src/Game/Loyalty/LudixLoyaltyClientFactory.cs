@@ -1,0 +1,52 @@
+using System.Net;
+using System.Net.Http;
+using Browser.Ng;
+using Brumedo.Http;
+using Brumedo.Loyalty;
+using Brumedo.Loyalty.Configuration;
+using Brumedo.Loyalty.Metronome.EventStream;
+using Brumedo.Ludix.Browser.Adapters;
+using Jorn.Threading;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Tells the program's client who the player is, and what this game and this device have to offer it.</summary>
+internal sealed class LudixLoyaltyClientFactory(
+    Client client, Player player, PageManager pages, GameConfig config, IUiThreadDispatcher gameThread, GameHost host) : IDisposable
+{
+    private const string STORAGE_FOLDER = "loyalty_eventstream", DEFAULT_COUNTRY = "US";
+
+    /// <summary>The player can do nothing else until the page is there.</summary>
+    private static readonly TimeSpan longestOpening = TimeSpan.FromSeconds(10);
+
+    private IHttpService? web;
+
+    public IUiThreadDispatcher GameThread => gameThread;
+
+    public void Dispose() => web?.Dispose();
+
+    public ILoyaltyClient Create()
+    {
+        // A proxy in the environment would catch even the calls to the server on this machine, and the client has its own cookies.
+        HttpMessageHandler network = new SocketsHttpHandler { UseProxy = false, UseCookies = false, AutomaticDecompression = DecompressionMethods.All };
+        var hosts = new LoyaltyHosts(client.Address, config.WrapTransport?.Invoke(network) ?? network);
+        var formatter = new LoyaltyDtoFormatter();
+        pages.Serve(hosts);
+        var browser = new LudixBrowserService(formatter, pages);
+        var dialogs = new LudixBrowserPlatformServicesAdapter(browser, containerStyle: null, dialogConfiguration: null, pages);
+        web = new UwrHttpServiceBuilder(SynchronizationContext.Current, hosts).Build();
+        return new LoyaltyClientFactory(web, formatter, browser, dialogs, gameThread)
+            .Create(new LoyaltyConfiguration()
+                .WithGatewayUrl(LoyaltySettings.BASE_URL)
+                .WithWidgetUrl(LoyaltySettings.WIDGET_URL)
+                .WithStudioCode(LoyaltySettings.STUDIO_CODE)
+                .WithCountryCode(player.GetCountryCode(DEFAULT_COUNTRY) is { Length: > 0 } country ? country : DEFAULT_COUNTRY)
+                .WithStudioUserId(player.GetNakamaId() ?? "")
+                .WithDialogOpenTimeout(longestOpening)
+                .WithIdentityUpgrade(new LoyaltyIdentityUpgrade())
+                .WithHandoffConfirmation(new LoyaltyHandoffConfirmation(client, gameThread, host))
+                .WithEventStreamMetronome(
+                    formatter, new LoyaltyGameInfoProvider(host), new LoyaltyDeviceInfoProvider(), Path.Combine(host.App.DataFolder, STORAGE_FOLDER)));
+    }
+}

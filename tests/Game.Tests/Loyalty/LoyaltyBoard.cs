@@ -1,0 +1,25 @@
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tests.Backend;
+
+namespace Kestrane.Tests.Loyalty;
+
+/// <summary>A board where the loyalty program is on, with a player who has read the news.</summary>
+internal sealed class LoyaltyBoard : PlayedBoard
+{
+    /// <param name="isKnown">The player has been shown the program before.</param>
+    public LoyaltyBoard(int level = 17, bool isKnown = false, FaultyNetwork? network = null) : base(
+        player =>
+        {
+            player.Level = level;
+            if (isKnown)
+                new Onboarding().Complete(player);
+        },
+        content: new() { ["title-data"] = """{ "json": { "loyalty_points_enabled": true } }""" },
+        events: [], at: "2026-01-10T11:30:00Z", wrapTransport: network == null ? null : network.Wrap) => CloseNews();
+
+    /// <summary>What the server has in its books.</summary>
+    public int Points => Server.Look(Player.GetPlayFabId(), Server.Get<Members>().GetStatus).RedeemPoints;
+
+    public void WaitForPopup(string id) => RunUntil(() => Router.popUps.OpenPopups.Any(popup => popup.id == id));
+}

@@ -1,0 +1,133 @@
+using System.Diagnostics;
+using Brumedo.Ludix.Browser.Desktop;
+using Jorn.Threading;
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Tests.Backend;
+
+namespace Kestrane.Tests.Loyalty;
+
+/// <summary>The program's page in a real browser, where one is installed.</summary>
+public sealed class LoyaltyPageShould
+{
+    private const string PAGE = "/widget/tallowbeak/member", TROUBLE = "LoyaltyTroublePopup";
+
+    private static readonly TimeSpan longestWait = TimeSpan.FromSeconds(60);
+
+    public LoyaltyPageShould() => Assert.SkipWhen(InstalledBrowser.Find() == null, "No browser is installed.");
+
+    /// <summary>However often it is pressed, on a login that has run out, and with the first answer lost, it is one purchase.</summary>
+    [Fact]
+    public void SellARewardThatArrivesOnTheBoard()
+    {
+        var network = new FaultyNetwork();
+        using LoyaltyBoard game = new(isKnown: true, network: network);
+        PageOverlay page = OpenPage(game);
+        int purchases = 0;
+        network.LosesAnswer = request => request.RequestUri!.AbsolutePath == $"{PAGE}/rewards/pack"
+            && network.Requests.Any(sent => sent.Path == $"{PAGE}/renewal") && purchases++ == 0;
+
+        // An hour and a minute later. Past the close button and two other rewards to the cards.
+        game.Sleep(3660f);
+        PressKeys(game, Keys.Tab, Keys.Tab, Keys.Tab, Keys.Tab);
+        WaitFor(game, () =>
+        {
+            PressKeys(game, Keys.Enter);
+            return purchases == 2;
+        });
+        Assert.Equal(0, game.Points);
+        game.PressBack();
+        WaitFor(game, () => !page.IsOpen);
+
+        game.WaitForPopup("deeplinkCollectPopup");
+        game.AnswerNews();
+        Assert.Empty(game.Server.Look(game.Player.GetPlayFabId(), game.Server.Get<LoyaltyRewards>().GetWaiting));
+        Assert.Equal(0, game.Find<LoyaltyBadge>().counter!.Value);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The player builds on, and may try again.</summary>
+    [Fact]
+    public void LeaveTheGameAloneWhenItsBrowserDies()
+    {
+        using LoyaltyBoard game = new(isKnown: true);
+        PageOverlay page = OpenPage(game);
+        foreach (Process browser in FindBrowsers(game.Host.App.DataFolder))
+            browser.Kill();
+        WaitFor(game, () => !page.IsOpen);
+
+        game.AnswerNews();
+        game.Build();
+        OpenPage(game);
+    }
+
+    [Fact]
+    public void BeGivenUpWhenItHangs()
+    {
+        var network = new FaultyNetwork { Hangs = request => request.RequestUri!.AbsolutePath.EndsWith("page.js", StringComparison.Ordinal) };
+        using LoyaltyBoard game = new(isKnown: true, network: network);
+        PlatformTime.Provider = game.Host.Clock.Provider;
+        ClickBadge(game);
+        game.WaitForPopup(TROUBLE);
+        game.AnswerNews();
+        game.Build();
+    }
+
+    private static PageOverlay OpenPage(LoyaltyBoard game)
+    {
+        ClickBadge(game);
+        WaitFor(game, () =>
+        {
+            // On a busy machine the browser may take too long, and the player tries once more.
+            if (game.Router.popUps.OpenPopups.Any(popup => popup.id == TROUBLE))
+            {
+                game.AnswerNews();
+                ClickBadge(game);
+            }
+
+            return game.Sees<PageOverlay>() && game.Find<PageOverlay>() is { IsOpen: true, page.Picture: not null };
+        });
+        return game.Find<PageOverlay>();
+    }
+
+    /// <summary>A browser takes its time, of which the game's clock knows nothing.</summary>
+    private static void WaitFor(LoyaltyBoard game, Func<bool> condition)
+    {
+        long start = TimeProvider.System.GetTimestamp();
+        while (!condition())
+        {
+            Assert.True(TimeProvider.System.GetElapsedTime(start) < longestWait, "The browser does nothing.");
+            game.Host.HoldClockFor(Task.Delay(TimeSpan.FromMilliseconds(10), TimeProvider.System));
+            game.RunFrame();
+        }
+    }
+
+    private static void ClickBadge(LoyaltyBoard game)
+    {
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+        game.Run(2f);
+        game.Click(game.Find<LoyaltyBadge>());
+    }
+
+    private static void PressKeys(LoyaltyBoard game, params Keys[] keys)
+    {
+        foreach (Keys key in keys)
+            game.HoldKey(key, 0.05f);
+    }
+
+    private static IEnumerable<Process> FindBrowsers(string folder) =>
+        Process.GetProcesses().Where(process => ReadCommand(process).Contains(folder, StringComparison.Ordinal));
+
+    private static string ReadCommand(Process process)
+    {
+        try
+        {
+            return File.ReadAllText($"/proc/{process.Id}/cmdline");
+        }
+        catch (IOException)
+        {
+            // It has just ended.
+            return "";
+        }
+    }
+}

@@ -1,0 +1,130 @@
+using Jorn.Threading;
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+using Microsoft.Extensions.Time.Testing;
+
+namespace Kestrane.Tests.Loyalty;
+
+public sealed class LoyaltyProgramShould
+{
+    private const string GATEWAY = "/public/loyalty";
+
+    /// <summary>Once, and the server remembers it.</summary>
+    [Fact]
+    public void BeIntroducedWhenTheBoardIsQuiet()
+    {
+        using LoyaltyBoard game = new();
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+        var badge = game.Find<LoyaltyBadge>();
+        Assert.True(badge.IsLocked);
+        Assert.Equal(500, badge.counter!.Value);
+
+        game.WaitForPopup("LoyaltyEntryPopup");
+        game.AnswerNews();
+        game.RunUntil(() => badge.hand.SceneObject.IsActive);
+        Assert.False(badge.IsLocked);
+        game.RunUntil(() => !badge.hand.SceneObject.IsActive);
+        game.RunUntilIdle();
+        Assert.True(game.Server.Look(game.Player.GetPlayFabId(), game.Server.Get<Onboarding>().GetStatus).Values.Single());
+    }
+
+    /// <summary>Two rewards that were bought before the game ended come one after the other.</summary>
+    [Fact]
+    public void BringWhatWasBoughtToTheBoard()
+    {
+        using LoyaltyBoard game = new(isKnown: true);
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            game.Server.Get<LoyaltyRewards>().Redeem(player, "energy", "one");
+            game.Server.Get<LoyaltyRewards>().Redeem(player, "gems", "two");
+        });
+
+        long gems = game.Player.GetGems();
+        game.ComeBackAt("2026-01-10T15:30:00Z");
+        game.CloseNews();
+        for (int i = 0; i < 2; i++)
+        {
+            game.WaitForPopup("deeplinkCollectPopup");
+            game.AnswerNews();
+        }
+        game.Run(5f);
+        Assert.Empty(game.Router.popUps.OpenPopups);
+        Assert.Equal(gems + 25, game.Player.GetGems());
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The server has booked them before the game hears of them.</summary>
+    [Fact]
+    public void ShowPointsThatComeWithAPurchase()
+    {
+        using LoyaltyBoard game = new(isKnown: true);
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+        game.Run(1f);
+        game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Members>().Give(player, new(Loyalty: 400, Redeem: 70)));
+        Task purchase = game.Managers.Features.Get<ShopManager>().GrantLoyalty!(new() { loyalty_points = 400, redeem_points = 70 });
+
+        game.WaitForPopup("LoyaltyPrizePopup");
+        Assert.False(purchase.IsCompleted);
+        Assert.Equal("400", game.Find<LoyaltyPrizePopUp>().loyaltyPointsCounter.Text);
+        game.AnswerNews();
+        game.RunUntil(() => purchase.IsCompleted);
+        game.RunUntil(() => game.Find<LoyaltyBadge>().counter!.Value == game.Points);
+        Assert.Equal(570, game.Points);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void CostNothingButItsBadgeWhenItsGatewayFails(bool isSilent)
+    {
+        var network = new FaultyNetwork();
+        if (isSilent)
+            network.Hangs = request => request.RequestUri!.AbsolutePath.StartsWith(GATEWAY, StringComparison.Ordinal);
+        else
+            network.RefusedPath = GATEWAY;
+        var patience = new FakeTimeProvider();
+        PlatformTime.Provider = patience;
+        using LoyaltyBoard game = new(network: network);
+
+        game.Build();
+        patience.Advance(TimeSpan.FromSeconds(10));
+        game.RunUntil(() => game.Events.Exists(sent => sent["event"] == "loyalty_initialize_error"));
+        Assert.False(game.Sees<LoyaltyBadge>());
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void AskNobodyWhereItIsOff()
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(player => player.Level = 17, events: [], at: "2026-01-10T11:30:00Z", wrapTransport: network.Wrap);
+        game.Run(5f);
+        Assert.False(game.Sees<LoyaltyBadge>());
+        Assert.DoesNotContain(network.Requests, request => request.Path.Contains("loyalty", StringComparison.OrdinalIgnoreCase));
+    }
+
+    /// <summary>Below its level it isn't seen; then it says when it opens; and the next level opens it.</summary>
+    [Fact]
+    public void OpenWithThePlayersLevel()
+    {
+        using LoyaltyBoard game = new(level: 15);
+        game.Run(3f);
+        Assert.False(game.Sees<LoyaltyBadge>());
+
+        // The server doesn't believe it, but the game does.
+        _ = game.Player.SetLevel(16);
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+        game.Run(1f);
+        game.Click(game.Find<LoyaltyBadge>());
+        game.WaitForPopup("LoyaltyInfoPopup");
+        game.AnswerNews();
+
+        _ = game.Player.SetLevel(17);
+        game.WaitForPopup("LoyaltyEntryPopup");
+        Assert.Equal("level_up", game.Events.Last(sent => sent["event"] == "popup_opened")["source"]);
+    }
+}
