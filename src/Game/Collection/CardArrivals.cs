@@ -268,7 +268,7 @@ public sealed class CardArrivals(
             if (isUncertain)
             {
                 isUncertain = false;
-                turns.SettleWithNextTurn();
+                turns.SettleSoon();
                 await CountAnew();
             }
             else if (bankBefore != null)

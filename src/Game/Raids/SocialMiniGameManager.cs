@@ -42,7 +42,7 @@ internal sealed class SocialMiniGameManager(
 
         await GoBack();
         if (isUnsure || raid.IsUnsure)
-            turns.SettleWithNextTurn();
+            turns.SettleSoon();
         else
             await prizes.CheckBank(bank);
         return raid;

@@ -21,14 +21,11 @@ public sealed partial class TurnManager
     /// <summary>The server doesn't know of a turn, so it has other amounts, and other outcomes ahead.</summary>
     private bool isOutOfStep;
 
-    /// <summary>The server settles something at its next turn that the game can only guess.</summary>
-    private bool isUnsettled;
-
-    /// <summary>For what may or may not have reached the server: the next turn takes over what has come of it.</summary>
-    public void SettleWithNextTurn() => isUnsettled = true;
-
-    /// <summary>The game has shown steps that the server may not have given: it takes over those of the server, also when no turn follows.</summary>
-    private void SettleSoon()
+    /// <summary>
+    /// For what may or may not have reached the server: the game takes over what has come of it, with the turn that runs, or in a while
+    /// when none does.
+    /// </summary>
+    public void SettleSoon()
     {
         isOutOfStep = true;
         CatchUpLater().Forget("Catching up with the server");
@@ -58,8 +55,6 @@ public sealed partial class TurnManager
         try
         {
             await savedTurnTask;
-            isOutOfStep |= isUnsettled;
-            isUnsettled = false;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

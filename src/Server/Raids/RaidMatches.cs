@@ -35,6 +35,9 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
     /// <summary>A steal whose end never came has been played all the same, so it is paid before anything else happens.</summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
+        // An attack that is begun may still be shot; a steal needs no more for its pay.
+        if (action is BackOnBoard && RaidTicket.Of(player) is { Raid: OutcomeIds.STEAL, Match: not null })
+            Settle(player);
         if (action is not TurnPlayed turn)
             return;
 

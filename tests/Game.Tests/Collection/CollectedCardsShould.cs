@@ -66,6 +66,22 @@ public class CollectedCardsShould
         Assert.Equal(4, game.Seen.Count(popup => popup == "packPopup"));
     }
 
+    /// <summary>The server has given them, and no turn follows.</summary>
+    [Fact]
+    public void BringTheirStarsThoughTheAnswerMakesNoSense()
+    {
+        var network = new FaultyNetwork();
+        using var game = new CollectorsBoard(network, null) { ExpectsErrors = true };
+        long stars = game.Player.GetStars();
+        network.GarblesAnswer = request => request.RequestUri!.AbsolutePath == "/v2/rpc/GrantCardPack";
+        game.PayPrize("pack_3");
+        network.GarblesAnswer = _ => false;
+
+        game.Run(30f);
+        Assert.True(game.Player.GetStars() > stars);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>One card makes the set full, and with it the album. Then all of it begins anew.</summary>
     [Fact]
     public void FillTheAlbumOnceEachTime()

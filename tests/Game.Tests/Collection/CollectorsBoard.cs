@@ -55,13 +55,18 @@ internal sealed class CollectorsBoard : PlayedBoard
         AssertEqualBooks();
     }
 
-    /// <summary>As an event would pay it.</summary>
     public void WinPrize(string item)
+    {
+        PayPrize(item);
+        AssertEqualBooks();
+    }
+
+    /// <summary>As an event would.</summary>
+    public void PayPrize(string item)
     {
         Server.GivePrize(Player.GetPlayFabId(), item, "");
         Managers.Prizes.GrantPrizes(Models.Catalog.Find(item)!, "", RewardGainSource.Gae).Forget("Paying a prize");
         TakeAll();
-        AssertEqualBooks();
     }
 
     public void OpenAlbum()

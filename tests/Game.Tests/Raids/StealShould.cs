@@ -82,7 +82,7 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server pays it with the next turn, so that's when both have the same.</summary>
+    /// <summary>The server pays it as soon as the game is back on its board: no other turn may follow.</summary>
     [Fact]
     public void BePaidThoughTheServerNeverHearsOfItsEnd()
     {
@@ -98,7 +98,6 @@ public sealed class StealShould
         game.Cable.EndsSockets = false;
 
         Assert.Equal(shown, game.Player.GetCoins() - before);
-        game.Build();
         game.AssertEqualBooks();
     }
 
