@@ -212,7 +212,7 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
         if (!BetIsAvailable() || !isUnlocked || game.bet.value >= higherBet)
             return;
 
-        if (router!.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME)
+        if (router!.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME && router.transitions.IsGameSceneActive())
         {
             OpenPopup(HIGHER_BET_AVA_POPUP_ID, game.bet.value).Forget("Telling of a higher bet");
             return;

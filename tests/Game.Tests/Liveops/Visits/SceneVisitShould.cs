@@ -6,7 +6,8 @@ namespace Kestrane.Tests.Liveops;
 
 public sealed class SceneVisitShould : IDisposable
 {
-    private readonly PlayedBoard game = new(player => player.Level = 10, addFeatures: [typeof(Fair)]);
+    private readonly PlayedBoard game = new(
+        player => player.Level = 10, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 49, addFeatures: [typeof(Fair)]);
     private readonly FairVisit visit;
 
     public SceneVisitShould()
@@ -33,6 +34,17 @@ public sealed class SceneVisitShould : IDisposable
         game.Run(4f);
         Assert.Equal(["arrived", "back by backButton"], visit.Heard);
         AssertBoardIsPlayable();
+    }
+
+    /// <summary>That a higher bet is open now is news for the board.</summary>
+    [Fact]
+    public void NotBeDisturbedByEnergyThatComesBack()
+    {
+        visit.Start().Forget("Visiting the fair");
+        game.Run(3f);
+        game.Player.GiveSteps(1);
+        game.Run(0.5f);
+        Assert.Empty(game.Router.popUps.OpenPopups);
     }
 
     [Fact]
