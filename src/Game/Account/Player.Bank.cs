@@ -43,6 +43,9 @@ public sealed partial class Player
     /// <summary>The bank is the backend's again: any amount may be another one.</summary>
     public event Action? OnBankRead;
 
+    /// <summary>Somebody had reason to ask for the backend's amounts, and there was no answer.</summary>
+    public event Action? OnBankUnread;
+
     public event Action<bool, long>? OnRocketChanged;
     public event Action<bool, long>? OnTrailSpinTokensChanged;
     public event Action<bool, long>? OnDiceSpinTokensChanged;

@@ -27,7 +27,15 @@ public sealed partial class Player
         do
         {
             before = new(virtualCurrency);
-            answer = await client.GetVirtualCurrency();
+            try
+            {
+                answer = await client.GetVirtualCurrency();
+            }
+            catch
+            {
+                OnBankUnread.Raise();
+                throw;
+            }
         }
         while (!before.OrderBy(amount => amount.Key).SequenceEqual(virtualCurrency.OrderBy(amount => amount.Key)));
 

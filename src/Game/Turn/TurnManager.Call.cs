@@ -21,6 +21,9 @@ public sealed partial class TurnManager
     /// <summary>The server doesn't know of a turn, so it has other amounts, and other outcomes ahead.</summary>
     private bool isOutOfStep;
 
+    /// <summary>The game asks again in a while.</summary>
+    private bool isCatchUpPlanned;
+
     /// <summary>
     /// For what may or may not have reached the server: the game takes over what has come of it, with the turn that runs, or in a while
     /// when none does.
@@ -117,7 +120,20 @@ public sealed partial class TurnManager
     /// <summary>The player may not play another turn now.</summary>
     private async Task CatchUpLater()
     {
-        await host.Clock.Delay(SECONDS_BETWEEN_TRIES, router.UntilDestroyed);
+        // Before the board is there, all is read anyway.
+        if (isCatchUpPlanned || !router.Exists())
+            return;
+
+        isCatchUpPlanned = true;
+        try
+        {
+            await host.Clock.Delay(SECONDS_BETWEEN_TRIES, router.UntilDestroyed);
+        }
+        finally
+        {
+            isCatchUpPlanned = false;
+        }
+
         if (!isOutOfStep || board.IsTurnInProgress)
             return;
 

@@ -46,6 +46,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
         this.host = host;
         player.OnStepsChanged.Add(StepsChanged);
         energyManager.OnGrantFailed += SettleSoon;
+        player.OnBankUnread += SettleSoon;
     }
 
     public event Action<ProcessTurnResult>? OnAnswered;
@@ -77,6 +78,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     public void Dispose()
     {
         energyManager.OnGrantFailed -= SettleSoon;
+        player.OnBankUnread -= SettleSoon;
         player.OnStepsChanged.Remove(StepsChanged);
     }
 

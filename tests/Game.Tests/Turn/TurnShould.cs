@@ -179,6 +179,22 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Whoever asks for the bank has reason to think that it holds something else.</summary>
+    [Fact]
+    public void TakeOverABankThatCouldNotBeRead()
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(wrapTransport: network.Wrap) { ExpectsErrors = true };
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances.Add("GM", 5));
+        network.RefusedPath = "/v2/rpc/GetPlayerVirtualCurrency";
+        game.Player.LoadVirtualCurrencies().Forget("Reading the bank");
+        game.Run(50f);
+
+        network.RefusedPath = null;
+        game.Run(25f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Steps that the game has shown, and the server never gave.</summary>
     [Fact]
     public void TakeBackEnergyThatTheServerHasRefused()
