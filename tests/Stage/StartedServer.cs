@@ -82,13 +82,10 @@ public sealed class StartedServer : IDisposable
         string[] files = [.. Directory.GetFiles(folder)];
         string left = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
 
-        // Between two calls, because the file and its log are only together what is stored.
-        Complete(() => host!.Database.Run(_ =>
-        {
-            foreach (string file in files)
-                File.Copy(file, Path.Combine(left, Path.GetFileName(file)));
-            return true;
-        }));
+        // From here on nothing is done any more, so nobody gets an answer to what the copies lack.
+        Complete(() => host!.Database.Run(store => store.Execute("PRAGMA query_only = ON")));
+        foreach (string file in files)
+            File.Copy(file, Path.Combine(left, Path.GetFileName(file)));
         Stop();
         foreach (string file in Directory.GetFiles(folder))
             File.Delete(file);

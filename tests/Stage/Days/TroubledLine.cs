@@ -114,6 +114,9 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
             {
                 Interlocked.Increment(ref line.lives);
                 line.killServer();
+
+                // What was asked for meanwhile may have reached the old one.
+                Interlocked.Increment(ref line.lives);
             }
 
             throw new HttpRequestException("The line was cut");

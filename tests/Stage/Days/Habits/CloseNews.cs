@@ -12,7 +12,7 @@ internal sealed class CloseNews : IHabit
         if (!HasNews(player))
             return null;
 
-        player.Game.RunUntil(() => !HasNews(player) || FindButton(player) != null || FightDuels.IsInCeremony(player), 60f);
+        player.Game.RunUntil(() => !HasNews(player) || FindButton(player) != null || FightDuels.IsInCeremony(player) || IsAtAnEvent(player), 60f);
         if (FindButton(player) is { } button)
             player.Press(button);
         return "a popup";
@@ -22,6 +22,10 @@ internal sealed class CloseNews : IHabit
     private static bool HasNews(SimulatedPlayer player) =>
         (player.Managers.UiEvents.IsBlocked && !player.Board.IsTurnInProgress) || player.Board.IsGrantingGaeInProgress
         || player.Router.popUps.HasEventsInStack() || player.Router.popUps.OpenPopupsAmount > 0 || FindButton(player) != null;
+
+    /// <summary>The board stays blocked, and whatever has just gone by itself there, she can play on.</summary>
+    private static bool IsAtAnEvent(SimulatedPlayer player) =>
+        !player.Router.transitions.IsGameSceneActive() && player.Router.popUps.OpenPopupsAmount == 0;
 
     /// <summary>What gets on. Nothing where no popup is, and while one comes or goes.</summary>
     public static Button? FindButton(SimulatedPlayer player)

@@ -5,7 +5,8 @@ namespace Kestrane.Stage;
 /// <summary>Turns a joker into the first card that the list shows.</summary>
 internal sealed class PickJokerCard : IHabit
 {
-    public int Place => 5;
+    /// <summary>Before duels, which may have brought it.</summary>
+    public int Place => 3;
 
     public string? Act(SimulatedPlayer player)
     {
