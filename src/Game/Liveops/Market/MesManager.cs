@@ -121,6 +121,9 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         {
             if (await shopManager.Buy(id) == PurchaseEnd.Bought && Goods.Find(good => good.ID == id) is { } bought)
                 ReportPurchase(bought);
+
+            // What was refused is missing until the store has been read anew, and wouldn't count as something left to buy.
+            await shopManager.GetShop.AwaitPendingShopWork();
         }
         finally
         {

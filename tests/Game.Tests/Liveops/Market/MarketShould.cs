@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -45,6 +46,33 @@ public sealed class MarketShould
 
         game.ComeBackAt("2026-01-10T15:00:00Z");
         Assert.False(Find(game).IsAvailable());
+    }
+
+    /// <summary>The last of its goods is still there, and so are the tokens.</summary>
+    [Fact]
+    public void StayOpenWhenTheServerRefusesToSell()
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open("2026-01-10T11:30:00Z", network.Wrap);
+        game.ExpectsErrors = true;
+        MesManager market = Find(game);
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[market.CurrencyItemId] = 95);
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.Run(0.5f);
+        game.Click(FindBadge(game, market).clickButton!);
+        game.RunUntil(() => FindPopup(game) != null);
+        for (int tries = 0; tries < 7; tries++)
+        {
+            game.Run(0.5f);
+            network.RefusedPath = tries == 5 ? "/v2/rpc/PurchaseWithVC" : null;
+            game.Click(FindPopup(game)!.items.First(item => item.priceButton!.SceneObject.IsActiveInScene).priceButton!.button);
+            game.RunUntil(() => FindPopup(game) is not { } open || open.close!.IsInteractable, 30f);
+            game.AssertEqualBooks();
+            Assert.True(market.IsAvailable() || tries == 6);
+        }
+
+        game.RunUntil(() => !market.IsAvailable());
     }
 
     [Fact]
@@ -96,8 +124,8 @@ public sealed class MarketShould
         Assert.Distinct(Treasures.ALL.Select(treasure => treasure.Name));
     }
 
-    private static PlayedBoard Open(string at) => new(
-        player => (player.Level, player.Balances["ST"]) = (13, 5000), steps: 100, at: at, events: ["Gae", "MesA"],
+    private static PlayedBoard Open(string at, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) => new(
+        player => (player.Level, player.Balances["ST"]) = (13, 5000), steps: 100, at: at, wrapTransport: wrapTransport, events: ["Gae", "MesA"],
         content: new() { ["outcomes"] = """{ "first": ["mes_a_collectable", "mes_b_collectable", "mes_c_collectable", "mes_d_collectable", "mes_e_collectable", "mes_f_collectable"] }""" });
 
     private static MesManager Find(PlayedBoard game) => game.Managers.All<MesManager>().Single(market => market.IsConfigFetched);
