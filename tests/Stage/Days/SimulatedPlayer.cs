@@ -141,8 +141,13 @@ public sealed class SimulatedPlayer : IDisposable
     /// <summary>Habits ask for these in each frame. They go with their scene.</summary>
     private T Keep<T>(ref T? known) where T : Component => known.Exists() ? known : known = Game.Find<T>();
 
-    private bool HasNewsBefore(Component button) =>
-        Router.popUps.OpenPopups.Any(popup => popup.SceneObject.IsActiveInScene && popup != button.SceneObject.GetAbove<PopUp>());
+    /// <summary>An event's scene has popups of its own, below the game's.</summary>
+    private bool HasNewsBefore(Component button)
+    {
+        PopUp? own = button.SceneObject.GetAbove<PopUp>();
+        return Game.Host.Scenes.FindAll<Popups>().Where(queue => queue == Router.popUps || own == null)
+            .SelectMany(queue => queue.OpenPopups).Any(popup => popup.SceneObject.IsActiveInScene && popup != own);
+    }
 
     public void Dispose()
     {
