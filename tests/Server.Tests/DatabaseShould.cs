@@ -41,6 +41,38 @@ public class DatabaseShould
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>However much one player asks for at once, others come next.</summary>
+    [Fact]
+    public async Task ServePlayersInTurn()
+    {
+        string folder = Directory.CreateTempSubdirectory("furrowmint-turns-").FullName;
+        await using (var database = new Database(Path.Combine(folder, "turns.db")))
+        {
+            var served = new List<string>();
+            using var isAsked = new ManualResetEventSlim();
+            var hasBegun = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+            Task first = Task.Run(() => database.Run(_ =>
+            {
+                hasBegun.SetResult();
+                return isAsked.Wait(TimeSpan.FromSeconds(10));
+            }, "busy"));
+            await hasBegun.Task;
+            Task[] all = [first, .. Enumerable.Range(0, 500).Select(_ => Ask("busy")), Ask("calm"), Ask("calm")];
+            isAsked.Set();
+            await Task.WhenAll(all);
+
+            Assert.Equal(502, served.Count);
+            Assert.InRange(served.LastIndexOf("calm"), 0, 10);
+
+            Task Ask(string player) => database.Run(_ =>
+            {
+                served.Add(player);
+                return true;
+            }, player);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
     [Fact]
     public async Task LeaveAFileAloneThatItDoesNotUnderstand()
     {

@@ -28,7 +28,7 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
     public Task<T> Enter<T>(HttpContext context, Func<PlayerSession, T> work) => Enter(ReadToken(context), work);
 
     /// <summary>For calls with a body, which is read between the token and this.</summary>
-    public Task<T> Enter<T>(Token token, Func<PlayerSession, T> work) => database.Run(store => work(logins.Check(store, token)));
+    public Task<T> Enter<T>(Token token, Func<PlayerSession, T> work) => database.Run(store => work(logins.Check(store, token)), token.Player);
 
     private static async Task Compare(HttpContext context, string header, string expected)
     {

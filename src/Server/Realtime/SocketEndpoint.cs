@@ -35,7 +35,7 @@ internal sealed class SocketEndpoint(
         {
             matches.LeaveAll(connection);
             if (connections.Remove(connection))
-                await database.Run(store => new PlayerSession(store, token.Player).LastSeen = clock.GetUtcNow());
+                await database.Run(store => new PlayerSession(store, token.Player).LastSeen = clock.GetUtcNow(), token.Player);
         }
     }
 
@@ -44,7 +44,7 @@ internal sealed class SocketEndpoint(
         try
         {
             Token token = tokens.Read(context.Request.Query["token"], Token.ENTER);
-            await database.Run(store => logins.Check(store, token));
+            await database.Run(store => logins.Check(store, token), token.Player);
             return token;
         }
         catch (Refusal refusal)

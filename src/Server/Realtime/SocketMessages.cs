@@ -43,7 +43,7 @@ internal sealed class SocketMessages(Connections connections, Matches matches, L
                 Reply(connection, new { cid = request.Cid });
                 break;
             case { StatusFollow: StatusFollow follow }:
-                Presence[] presences = connections.Follow(connection, await Ids(follow));
+                Presence[] presences = connections.Follow(connection, await Ids(connection, follow));
                 Reply(connection, new { cid = request.Cid, status = new { presences } });
                 break;
             case { StatusUnfollow: StatusFollow unfollow }:
@@ -87,10 +87,10 @@ internal sealed class SocketMessages(Connections connections, Matches matches, L
     }
 
     private Task<T> Enter<T>(Connection connection, Func<PlayerSession, T> work) =>
-        database.Run(store => work(logins.Check(store, connection.Token)));
+        database.Run(store => work(logins.Check(store, connection.Token)), connection.Player);
 
     /// <summary>Of those who are named, the ones who exist.</summary>
-    private async Task<string[]> Ids(StatusFollow follow)
+    private async Task<string[]> Ids(Connection connection, StatusFollow follow)
     {
         string[] ids = Texts(follow.Ids), names = Texts(follow.Names);
         if (ids.Length + names.Length > MAX_FOLLOWED_AT_ONCE)
@@ -100,7 +100,7 @@ internal sealed class SocketMessages(Connections connections, Matches matches, L
         {
             var players = new Players(store);
             return (string[])[.. ids.Where(id => players.Find(id) != null), .. names.Select(players.FindId).OfType<string>()];
-        });
+        }, connection.Player);
     }
 
     /// <summary>The reader refuses a missing text everywhere but in a list.</summary>

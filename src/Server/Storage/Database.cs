@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 using System.Threading.Channels;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
@@ -6,13 +8,16 @@ using static SQLitePCL.raw;
 namespace Kestrane.Server;
 
 /// <summary>
-/// The server's one file. All work runs one after another on one connection. What has queued up meanwhile is committed
-/// together, and nobody gets an answer before the commit is safe on the disk. Where
+/// The server's one file. All work runs one after another on one connection, that of each player in turn. What has queued up
+/// meanwhile is committed together, and nobody gets an answer before the commit is safe on the disk. Where
 /// nothing else is going on, the caller's own thread does the work: waking another would take as long.
 /// </summary>
 internal sealed class Database : IAsyncDisposable
 {
     private const int MAX_BATCH = 64;
+
+    /// <summary>Work that takes longer isn't committed together: whoever comes meanwhile waits for all of it.</summary>
+    private static readonly TimeSpan longestBatch = TimeSpan.FromMilliseconds(10);
 
     /// <summary>A player's start comes first. After that, whatever happens to the file costs at most the longer time.</summary>
     private static readonly TimeSpan firstCopy = TimeSpan.FromSeconds(30), nextCopies = TimeSpan.FromMinutes(5);
@@ -21,6 +26,7 @@ internal sealed class Database : IAsyncDisposable
     private readonly Store store;
     private readonly Channel<Job> jobs =
         Channel.CreateUnbounded<Job>(new UnboundedChannelOptions { SingleReader = true, AllowSynchronousContinuations = true });
+    private readonly Lines<Job> waiting = new();
     private readonly Task worker;
     private readonly DatabaseCopy copy;
     private readonly CancellationTokenSource end = new();
@@ -52,10 +58,11 @@ internal sealed class Database : IAsyncDisposable
     }
 
     /// <summary>Runs the work in its own transaction. When it throws, nothing that it changed is kept.</summary>
-    public async Task<T> Run<T>(Func<Store, T> work)
+    /// <param name="player">Who asks for it; empty before a login.</param>
+    public async Task<T> Run<T>(Func<Store, T> work, string player = "")
     {
         T result = default!;
-        var job = new Job(store => result = work(store));
+        var job = new Job(player, store => result = work(store));
         if (!jobs.Writer.TryWrite(job))
             throw new ObjectDisposedException(nameof(Database));
         await job.Done.Task;
@@ -146,29 +153,36 @@ internal sealed class Database : IAsyncDisposable
     private async Task Work()
     {
         var batch = new List<Job>();
-        while (await jobs.Reader.WaitToReadAsync().ConfigureAwait(false))
+        while (!waiting.IsEmpty || await jobs.Reader.WaitToReadAsync().ConfigureAwait(false))
         {
-            while (batch.Count < MAX_BATCH && jobs.Reader.TryRead(out Job? job))
-                batch.Add(job);
-
             Commit(batch);
             foreach (Job job in batch)
                 job.Finish();
             batch.Clear();
 
             // The thread is a caller's, who has an answer by now and shouldn't work for those that came later.
-            if (jobs.Reader.TryPeek(out _))
+            if (!waiting.IsEmpty || jobs.Reader.TryPeek(out _))
                 await Task.CompletedTask.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
         }
     }
 
+    /// <summary>Runs what waits, and tells what that was.</summary>
     private void Commit(List<Job> batch)
     {
+        if (!TryTake(out Job? next))
+            return;
+
+        batch.Add(next);
+        long start = Stopwatch.GetTimestamp();
         try
         {
             store.Execute("BEGIN IMMEDIATE");
-            foreach (Job job in batch)
-                RunOne(job);
+            RunOne(next);
+            while (batch.Count < MAX_BATCH && Stopwatch.GetElapsedTime(start) < longestBatch && TryTake(out next))
+            {
+                batch.Add(next);
+                RunOne(next);
+            }
             store.Execute("COMMIT");
         }
         catch (Exception exception)
@@ -180,6 +194,13 @@ internal sealed class Database : IAsyncDisposable
             foreach (Job job in batch)
                 job.Failure ??= Explain(exception);
         }
+    }
+
+    private bool TryTake([MaybeNullWhen(false)] out Job next)
+    {
+        while (jobs.Reader.TryRead(out Job? job))
+            waiting.Add(job.Player, job);
+        return waiting.TryTake(out next);
     }
 
     private void RunOne(Job job)
@@ -202,8 +223,10 @@ internal sealed class Database : IAsyncDisposable
     private static Exception Explain(Exception exception) =>
         exception is SqliteException { SqliteErrorCode: SQLITE_FULL } ? Refusal.NoRoom() : exception;
 
-    private sealed class Job(Action<Store> work)
+    private sealed class Job(string player, Action<Store> work)
     {
+        public string Player => player;
+
         public Action<Store> Work { get; } = work;
 
         public TaskCompletionSource Done { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
