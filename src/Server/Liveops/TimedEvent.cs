@@ -81,6 +81,9 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     protected void Write<T>(PlayerSession player, EventRun run, T state) =>
         player.Write(DOCUMENT, id, new Stored<T>(run.ConfigId, state));
 
+    /// <summary>Names a match that lasts as long as the run. It's the player's own: whoever is in one match hears of all others there.</summary>
+    protected static string MatchOf(PlayerSession player, EventRun run) => $"{run.ConfigId}_{player.Id}";
+
     private EventRun? Told(PlayerSession player, DateTimeOffset at) =>
         player.Read<string>(TOLD, id) is { } told && frame.Calendar.Find(player, id, at) is { } run && run.ConfigId == told && at < run.ActiveEnd
             ? run : null;

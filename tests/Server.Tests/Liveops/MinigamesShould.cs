@@ -13,6 +13,35 @@ public class MinigamesShould
         Assert.Equal(404, (await player.Refused("CreateMinigame", new { ticketId = "unknown_event" })).Status);
     }
 
+    /// <summary>Whoever is in a match hears who else is there, and who comes and goes.</summary>
+    [Fact]
+    public async Task BelongToASinglePlayer()
+    {
+        (string Ticket, string At)[] games =
+        [
+            ("trail_event", "2034-08-08"), ("pinata_event", "2034-08-12"), ("dice_event", "2034-08-15"), ("fc_board", "2034-08-19"),
+            ("partners_event", "2034-08-22"), ("rocket_event", "2034-08-26"), ("ha_board", "2034-08-29"), ("jack_in_the_box_event", "2034-09-02"),
+            ("hidden_chest_event", "2034-09-09"),
+        ];
+        await using RunningServer server = await RunningServer.Start();
+        string[] events = [.. server.Get<TimedEvents>().All.Select(known => known.Id)];
+        TestPlayer[] players = [await server.LogIn(), await server.LogIn()];
+        foreach (TestPlayer player in players)
+            await server.Change(player, record => record.Level = 20);
+
+        foreach ((string ticket, string at) in games)
+        {
+            server.Clock.SetUtcNow(DateTimeOffset.Parse($"{at}T15:00:00Z", System.Globalization.CultureInfo.InvariantCulture));
+            foreach (TestPlayer player in players)
+                await player.Pull(events);
+            string match = await players[0].Call("CreateMinigame", new { ticketId = ticket });
+            await server.Look(players[0], record => server.Get<Matches>().Join(record, match));
+
+            await players[1].Call("CreateMinigame", new { ticketId = ticket });
+            await Assert.ThrowsAsync<Refusal>(() => server.Look(players[1], record => server.Get<Matches>().Join(record, match)));
+        }
+    }
+
     internal sealed class Hoopla : IMinigameHost
     {
         public string? Open(PlayerSession player, string ticket) => ticket == "hoopla_event" ? "hoopla-1" : null;

@@ -40,7 +40,7 @@ internal abstract class HitEvent(
     /// <summary>Everything is open.</summary>
     public bool IsComplete(PlayerSession player) => Open(player) is { } run && IsComplete(player, run);
 
-    public string? Open(PlayerSession player, string asked) => asked == ticket && GivesCurrency(player) ? Open(player)!.ConfigId : null;
+    public string? Open(PlayerSession player, string asked) => asked == ticket && GivesCurrency(player) ? MatchOf(player, Open(player)!) : null;
 
     /// <summary>It outlasts the server's restarts, so it goes on under its own name.</summary>
     public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
@@ -89,7 +89,7 @@ internal abstract class HitEvent(
     }
 
     private EventRun? Find(PlayerSession player, string match) =>
-        (Open(player) ?? Open(player, Frame.Now - LATE)) is { } run && run.ConfigId == match && Read<Progress>(player, run) != null ? run : null;
+        (Open(player) ?? Open(player, Frame.Now - LATE)) is { } run && MatchOf(player, run) == match && Read<Progress>(player, run) != null ? run : null;
 
     private bool IsComplete(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Hits >= Phases * Goal;
 

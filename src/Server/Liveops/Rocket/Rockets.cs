@@ -51,7 +51,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         Open(player) != null ? new Dictionary<string, double> { [TREASURE] = PILLARS } : new Dictionary<string, double>();
 
-    public string? Open(PlayerSession player, string ticket) => ticket == TICKET && Open(player) is { } run ? NameOf(player, run) : null;
+    public string? Open(PlayerSession player, string ticket) => ticket == TICKET && Open(player) is { } run ? MatchOf(player, run) : null;
 
     /// <summary>It outlasts the server's restarts, so it goes on under its own name.</summary>
     public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
@@ -82,13 +82,11 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         return true;
     }
 
-    private static string NameOf(PlayerSession player, EventRun run) => $"{run.ConfigId}_{player.Id}";
-
     private static int Number(JsonObject data, string field) =>
         data[field] is JsonValue value && value.TryGetValue(out int number) ? number : throw Refusal.Invalid($"{field} is missing");
 
     private EventRun? Find(PlayerSession player, string? match = null) => (Open(player) ?? Open(player, Frame.Now - LATE)) is { } run
-        && (match == null || match == NameOf(player, run)) && Read<Progress>(player, run) != null ? run : null;
+        && (match == null || match == MatchOf(player, run)) && Read<Progress>(player, run) != null ? run : null;
 
     private int Launch(PlayerSession player, int bet)
     {
