@@ -80,6 +80,7 @@ public class DuelShould
     {
         await using RunningServer server = await RunningServer.Start(isForDevelopers: true);
         TestPlayer player = await Join(server);
+        Assert.Equal(9, (await player.Refused("PurchaseWithVC", new { item_id = "duel_restore", TransactionId = "early" })).Code);
         await player.Call("CheatsSetDuelWins", new { wins = 2 });
         await player.Call("StartDuel", new { });
         server.Clock.Advance(TimeSpan.FromMinutes(11));
@@ -87,6 +88,7 @@ public class DuelShould
 
         long gems = await server.Look(player, record => record.Balances["GM"]);
         await player.Call("PurchaseWithVC", new { item_id = "duel_restore", TransactionId = "saved" });
+        Assert.Equal(9, (await player.Refused("PurchaseWithVC", new { item_id = "duel_restore", TransactionId = "again" })).Code);
         Assert.Equal("rest_or_continue", Text(await Ask("RestoreDuelStreak"), "next_action"));
         Assert.Equal((2, gems - 20), await server.Look(player, record => ((int)2, record.Balances["GM"])));
 

@@ -75,10 +75,18 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
             Settle(player, run, progress, Frame.Now);
     }
 
+    /// <summary>Nobody pays where there is no streak to be saved, or twice for one.</summary>
     public void Receive(PlayerSession player, CatalogItem item)
     {
-        if (item.ItemClass == SAVED_STREAK)
-            Change(player, (progress, _) => progress.IsRestoreBought = progress.IsOfferOpen);
+        if (item.ItemClass != SAVED_STREAK)
+            return;
+
+        Change(player, (progress, _) =>
+        {
+            if (progress is not { IsOfferOpen: true, IsRestoreBought: false })
+                throw Refusal.NotNow("There is no streak to be saved");
+            progress.IsRestoreBought = true;
+        });
     }
 
     /// <summary>Changes how it stands, and answers what has come of it. Whoever asks for what can't be is told how it is.</summary>
