@@ -11,5 +11,5 @@ internal sealed record Card(string Id, string SetId, int Place, string Name, int
     public bool IsOfChase => Class == CHASE;
 
     /// <summary>What lies on pillars.</summary>
-    public string BundleId => $"{Id}_bundle";
+    public string BundleId { get; } = $"{Id}_bundle";
 }

@@ -82,9 +82,11 @@ internal sealed class Shop(
     {
         Dictionary<string, Sold> sold = player.ReadAll<Sold>(SOLD);
         var sales = new List<Sale>();
+        var runs = All.Select(goods => goods.Terms.Event).OfType<string>().Distinct()
+            .ToDictionary(id => id, id => events.All.First(known => known.Id == id).Open(player, at));
         foreach (Goods goods in All)
         {
-            if (FindTime(player, goods.Terms, at, isOpening) is not var (start, end) || at < start || at >= end)
+            if (FindTime(goods.Terms, runs, at, isOpening) is not var (start, end) || at < start || at >= end)
                 continue;
 
             // Who has begun with the next sale can't come back to this one, unless the machine's clock has been ahead.
@@ -96,13 +98,11 @@ internal sealed class Shop(
         return sales;
     }
 
-    private (DateTimeOffset Start, DateTimeOffset End)? FindTime(PlayerSession player, Terms terms, DateTimeOffset at, bool isOpening)
+    private static (DateTimeOffset Start, DateTimeOffset End)? FindTime(
+        Terms terms, Dictionary<string, EventRun?> runs, DateTimeOffset at, bool isOpening)
     {
         if (terms.Event != null)
-        {
-            TimedEvent market = events.All.First(known => known.Id == terms.Event);
-            return market.Open(player, at) is { } run ? (run.Start, run.End) : isOpening ? (at, at.AddDays(1)) : null;
-        }
+            return runs[terms.Event] is { } run ? (run.Start, run.End) : isOpening ? (at, at.AddDays(1)) : null;
 
         DateTimeOffset day = new(at.UtcDateTime.Date, TimeSpan.Zero);
         if (terms.Weekdays.Count > 0 && !terms.Weekdays.Contains($"{day.DayOfWeek}"))

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text.Json;
 using Kestrane.Rules;
 
 namespace Kestrane.Server;
@@ -10,7 +8,7 @@ namespace Kestrane.Server;
 internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadOnlyDictionary<string, double> Events)
 {
     /// <summary>Tells mixes with different events apart; 0 without any.</summary>
-    public long Mark { get; } = Events.Count == 0 ? 0 : BitConverter.ToInt64(SHA256.HashData(JsonSerializer.SerializeToUtf8Bytes(Events)));
+    public long Mark { get; } = MarkOf(Events);
 
     public bool Holds(string id) => Usual.ContainsKey(id) || Events.ContainsKey(id);
 
@@ -31,5 +29,18 @@ internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadO
         string[] events = [.. Events.SelectMany(outcome => Enumerable.Repeat(outcome.Key, (int)(outcome.Value + random.NextDouble())))];
         int empty = Usual.GetValueOrDefault(OutcomeIds.DEFAULT) - events.Length;
         return [.. events, .. Enumerable.Repeat(OutcomeIds.DEFAULT, Math.Max(empty, 0))];
+    }
+
+    /// <summary>It's kept with the player, so it has to be the same after a restart. Each turn needs it, with a hundred cards among the events.</summary>
+    private static long MarkOf(IReadOnlyDictionary<string, double> events)
+    {
+        long mark = 0;
+        foreach ((string id, double count) in events)
+        {
+            foreach (char letter in id)
+                mark = mark * 31 + letter;
+            mark = mark * 31 + BitConverter.DoubleToInt64Bits(count);
+        }
+        return mark;
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 
 namespace Kestrane.Server;
@@ -20,6 +21,9 @@ internal sealed class EventCalendar(Content content)
 
     private readonly CalendarFile file = content.Get<CalendarFile>("liveops/calendar");
 
+    /// <summary>Each turn of each player asks for them many times.</summary>
+    private readonly ConcurrentDictionary<int, EventRun[]> seasons = new();
+
     /// <summary>All that runs for everybody.</summary>
     public IEnumerable<EventRun> Running(DateTimeOffset now) =>
         Within(now, now).Concat(file.Daily.Select(plan => Today(plan, now)).Where(run => now < run.End));
@@ -29,7 +33,8 @@ internal sealed class EventCalendar(Content content)
     {
         // A run may reach into the next season.
         int first = SeasonOf(from) - 1;
-        return file.Runs.SelectMany(plan => Enumerable.Range(first, SeasonOf(to) - first + 1).SelectMany(season => Runs(plan, season)))
+        return Enumerable.Range(first, SeasonOf(to) - first + 1)
+            .SelectMany(season => seasons.GetOrAdd(season, _ => [.. file.Runs.SelectMany(plan => Runs(plan, season))]))
             .Where(run => run.Start <= to && from < run.End);
     }
 
