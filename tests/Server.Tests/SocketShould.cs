@@ -87,6 +87,31 @@ public class SocketShould
         Assert.Equal("closed: MessageTooBig", await socket.Receive());
     }
 
+    /// <summary>Else a few players who send faster than they are answered would take all of the server's memory.</summary>
+    [Fact]
+    public async Task KeepOnlySoMuchThatWaits()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        using RawSocket socket = await RawSocket.Connect(server, player);
+        using var isOver = new ManualResetEventSlim();
+        var hasBegun = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        Task busy = Task.Run(() => server.Change(player, _ =>
+        {
+            hasBegun.SetResult();
+            isOver.Wait(TimeSpan.FromSeconds(20));
+        }));
+        await hasBegun.Task;
+
+        string large = Data("{}") + new string(' ', 250_000);
+        for (int i = 0; i < 12; i++)
+            await socket.Send(large);
+        string answer = await socket.Receive();
+        isOver.Set();
+        await busy;
+        Assert.Equal("closed: PolicyViolation", answer);
+    }
+
     [Fact]
     public async Task SendNothingThatTheGameCannotTake()
     {

@@ -1,7 +1,6 @@
 using System.Buffers;
 using System.Net.WebSockets;
 using System.Text.Json;
-using System.Threading.Channels;
 
 namespace Kestrane.Server;
 
@@ -12,10 +11,8 @@ internal sealed class Connection(Token token, WebSocket socket)
     public const int MAX_MESSAGE_BYTES = 262144;
 
     private const int READ_BYTES = 4096;
-    private const int MAX_WAITING = 1000;
 
-    private readonly Channel<byte[]> received = Channel.CreateBounded<byte[]>(MAX_WAITING);
-    private readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(MAX_WAITING);
+    private readonly MessageQueue received = new(), outgoing = new();
 
     public string Id { get; } = Guid.NewGuid().ToString();
 
@@ -40,7 +37,7 @@ internal sealed class Connection(Token token, WebSocket socket)
             return false;
 
         // Somebody who takes nothing for so long is as good as gone.
-        if (!outgoing.Writer.TryWrite(bytes))
+        if (!outgoing.TryAdd(bytes))
             socket.Abort();
         return true;
     }
@@ -51,7 +48,7 @@ internal sealed class Connection(Token token, WebSocket socket)
     /// </summary>
     public void Mention<T>(T message)
     {
-        if (outgoing.Reader.Count < MAX_WAITING / 2)
+        if (!outgoing.IsHalfFull)
             Send(message);
     }
 
@@ -70,7 +67,7 @@ internal sealed class Connection(Token token, WebSocket socket)
         }
         finally
         {
-            received.Writer.TryComplete();
+            received.Complete();
             await handling;
         }
     }
@@ -97,7 +94,7 @@ internal sealed class Connection(Token token, WebSocket socket)
             if (!part.EndOfMessage)
                 continue;
 
-            if (!received.Writer.TryWrite(message.WrittenSpan.ToArray()))
+            if (!received.TryAdd(message.WrittenSpan.ToArray()))
             {
                 await Close(WebSocketCloseStatus.PolicyViolation);
                 return;
@@ -110,7 +107,7 @@ internal sealed class Connection(Token token, WebSocket socket)
     {
         Task sending = Task.CompletedTask;
         bool isFirst = true;
-        await foreach (byte[] message in received.Reader.ReadAllAsync())
+        await foreach (byte[] message in received.TakeAll())
         {
             // The game's library loses what arrives together with the answer to the upgrade, so all waits for its first word.
             if (isFirst)
@@ -118,7 +115,7 @@ internal sealed class Connection(Token token, WebSocket socket)
             isFirst = false;
             await handle(message);
         }
-        outgoing.Writer.TryComplete();
+        outgoing.Complete();
         await sending;
     }
 
@@ -126,7 +123,7 @@ internal sealed class Connection(Token token, WebSocket socket)
     {
         try
         {
-            await foreach (byte[] message in outgoing.Reader.ReadAllAsync())
+            await foreach (byte[] message in outgoing.TakeAll())
                 await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
         }
         catch (Exception exception) when (exception is WebSocketException or OperationCanceledException or ObjectDisposedException)

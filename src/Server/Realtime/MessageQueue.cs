@@ -1,0 +1,36 @@
+using System.Threading.Channels;
+
+namespace Kestrane.Server;
+
+/// <summary>Messages that wait on one side of a socket. There is an end to their number and to their size.</summary>
+internal sealed class MessageQueue
+{
+    private const int MAX_WAITING = 1000, MAX_WAITING_BYTES = 8 * Connection.MAX_MESSAGE_BYTES;
+
+    private readonly Channel<byte[]> messages = Channel.CreateBounded<byte[]>(MAX_WAITING);
+    private int bytes;
+
+    public bool IsHalfFull => messages.Reader.Count >= MAX_WAITING / 2 || bytes >= MAX_WAITING_BYTES / 2;
+
+    /// <summary>False when there is no room. Then a message is lost, so the socket has to be closed.</summary>
+    public bool TryAdd(byte[] message)
+    {
+        if (Interlocked.Add(ref bytes, message.Length) <= MAX_WAITING_BYTES && messages.Writer.TryWrite(message))
+            return true;
+
+        Interlocked.Add(ref bytes, -message.Length);
+        return false;
+    }
+
+    public void Complete() => messages.Writer.TryComplete();
+
+    /// <summary>One after the other as they come, until it's complete.</summary>
+    public async IAsyncEnumerable<byte[]> TakeAll()
+    {
+        await foreach (byte[] message in messages.Reader.ReadAllAsync())
+        {
+            Interlocked.Add(ref bytes, -message.Length);
+            yield return message;
+        }
+    }
+}
