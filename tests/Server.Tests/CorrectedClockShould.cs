@@ -53,6 +53,23 @@ public class CorrectedClockShould
         Assert.Equal(1, await server.Look(player, record => server.Get<Boosters>().Multiplier(record, Boosters.STEALS)));
     }
 
+    /// <summary>It would take the place of all others until then.</summary>
+    [Fact]
+    public async Task ForgetAContestThatIsStillToCome()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        DateTimeOffset start = new(2027, 1, 14, 13, 0, 0, TimeSpan.Zero);
+        server.Clock.SetUtcNow(start);
+        TestPlayer player = await server.LogIn("device");
+        await server.Change(player, record => record.Level = 9);
+        await player.Pull(["TournamentA"]);
+        await server.Change(player, record => ((IRaidCounter)server.Get<HarvestCup>()).Count(record, "attack", 50));
+        Assert.Contains("TournamentA", await player.Pull(["TournamentA"]));
+
+        server.Clock.AdjustTime(start.AddDays(-365));
+        Assert.Empty(await player.Pull(["TournamentA"]));
+    }
+
     /// <summary>A machine that has forgotten the time finds out a moment after the game has started.</summary>
     [Theory]
     [InlineData("2000-01-01")]

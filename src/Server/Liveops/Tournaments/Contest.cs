@@ -94,7 +94,7 @@ internal abstract class Contest(
             return null;
 
         return base.Announced(player, now)
-            ?? (player.Read<Entry>(DOCUMENT, Id) is { Board: not null } entry && now < entry.Run.End ? entry.Run : null);
+            ?? (player.Read<Entry>(DOCUMENT, Id) is { Board: not null, Run: var run } && run.Start <= now && now < run.End ? run : null);
     }
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
