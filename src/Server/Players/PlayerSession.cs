@@ -93,7 +93,14 @@ public sealed class PlayerSession
         if (value == null)
             Store.Execute("DELETE FROM documents WHERE player = ?1 AND feature = ?2 AND key = ?3", Id, feature, key);
         else
-            Store.Execute("INSERT OR REPLACE INTO documents VALUES (?1, ?2, ?3, ?4)", Id, feature, key, Json.Write(value));
+        {
+            // What stays the same isn't written: the answer to such a call needn't be kept either.
+            Store.Execute(
+                """
+                INSERT INTO documents VALUES (?1, ?2, ?3, ?4)
+                ON CONFLICT DO UPDATE SET json = excluded.json WHERE json <> excluded.json
+                """, Id, feature, key, Json.Write(value));
+        }
     }
 
     public void Write<T>(string feature, T? value) => Write(feature, "", value);

@@ -134,6 +134,22 @@ public sealed class TimedEventsShould : IAsyncLifetime
         }
     }
 
+    /// <summary>Games ask every minute, and one such answer takes as much room as a hundred turns.</summary>
+    [Fact]
+    public async Task KeepNoAnswerWhereNothingHasChanged()
+    {
+        string[] events = [.. server.Get<TimedEvents>().All.Select(known => known.Id)];
+        for (int day = 0; day < 28; day++)
+        {
+            await GoTo(MONDAY.AddDays(day).AddHours(1));
+            await SetLevel(30);
+            await Pull(events);
+            server.Clock.Advance(TimeSpan.FromMinutes(1));
+            Assert.Equal(200, (await player.TryCall("FetchAndActivateLiveopsEvents", new { includeList = events }, $"day {day}")).Status);
+            Assert.Equal(0, await server.Look(player, session => session.Store.Value<long>("SELECT COUNT(*) FROM replies")));
+        }
+    }
+
     private string? AsksForFirstBar()
     {
         using JsonDocument claims = JsonDocument.Parse(Base64Url.DecodeFromChars(player.Token.Split('.')[1]));
