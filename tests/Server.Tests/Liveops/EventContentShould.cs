@@ -19,9 +19,9 @@ public class EventContentShould
         var plan = server.Get<Content>().Get<CalendarFile>("liveops/calendar");
         string[] planned = [.. plan.Runs.SelectMany(run => run.Ids), .. plan.Daily.Select(daily => daily.Id), .. plan.Own.Select(own => own.Id)];
 
+        Assert.Equal(planned.Order(), server.Get<TimedEvents>().All.Select(known => known.Id).Order());
         Assert.All(server.Get<TimedEvents>().All, known =>
         {
-            Assert.Contains(known.Id, planned);
             Assert.True(known.Currency == null || currencies.Contains(known.Currency), known.Currency);
             Assert.All(Fields(known.Template), field =>
             {
