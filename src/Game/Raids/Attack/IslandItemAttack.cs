@@ -24,7 +24,7 @@ public sealed class IslandItemAttack : IslandItemBase
         base.Render(item);
         Clickable = true;
 
-        // A ruin isn't in the way of what stands behind it.
+        // Neither a ruin nor an empty plot is in the way of what stands behind it.
         button.SceneObject.SetActive(IsTarget);
         if (IsTarget)
             OnTarget.Raise();

@@ -15,7 +15,7 @@ internal sealed class IslandItemAttackLayout(int number, PlannedBuilding plan) :
         MeshView house = item.house = root.Mesh(plan.Mesh).Hidden();
         house.Transform.LocalAngles = new Vector3(0f, plan.Yaw, 0f);
         MeshView plot = root.Mesh(Sites.Plot(half));
-        item.button = AddTarget(root, half, MathF.Max(max.Y, 1f));
+        item.button = AddTarget(root, half, MathF.Max(max.Y, 1f)).Hidden();
         AddMark(root, item, half, max.Y);
         WireDamage(root, item, plot, half, max.Y);
     }

@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Server;
+using Kestrane.Stage;
 
 namespace Kestrane.Tests.Raids;
 
@@ -62,6 +63,20 @@ public sealed class AttackShould
         game.AssertEqualBooks();
         Assert.NotNull(game.Server.Look(
             game.Player.GetPlayFabId(), player => player.Read<NeighbourHome.State>("neighbour", AttackingBoard.ATTACKER)));
+    }
+
+    /// <summary>Neither ruins nor plots on which nothing has been built are in the way of the last building that stands.</summary>
+    [Fact]
+    public void OfferOnlyWhatStands()
+    {
+        using var game = new AttackingBoard();
+        game.Sail();
+        game.Await(game.Screen.stage.Show(level: 8, [.. Enumerable.Range(1, 4).Select(number => new RaidedItem(
+            new() { id = $"island_8_item_{number}", completed = true, is_broken = number != 3 }))]));
+        game.Run(1f);
+
+        Assert.Equal(game.Targets, game.Screen.stage.Island!.Items.Where(item => item.button.SceneObject.IsActiveInScene));
+        Assert.Equal("island_8_item_3", game.Targets.Single().Id);
     }
 
     /// <summary>Others were there between the look and the shot.</summary>
