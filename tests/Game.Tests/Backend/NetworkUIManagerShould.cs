@@ -55,6 +55,18 @@ public sealed class NetworkUIManagerShould : IDisposable
         Assert.Equal(1, below.Presses);
     }
 
+    /// <summary>Its signs lie over everything else, also while nobody sees them.</summary>
+    [Fact]
+    public void BeInNobodysWay()
+    {
+        NetworkUIManager.Of(game.Host);
+        game.Run(1f);
+        Vector2 window = game.Host.App.WindowSize;
+        for (float x = 0f; x < 1f; x += 0.02f)
+            for (float y = 0f; y < 1f; y += 0.02f)
+                Assert.False(game.Host.Input.IsOverCanvas(new Vector2(x, y) * window), $"Something is at {x:0.00}, {y:0.00}");
+    }
+
     [Fact]
     public void TakeACountdownBackThatNoLongerHolds()
     {
