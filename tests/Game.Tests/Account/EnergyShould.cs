@@ -63,6 +63,28 @@ public sealed class EnergyShould : Devices
         Assert.Equal(100, game.Player.GetSteps());
     }
 
+    /// <summary>The server pays at once what is won in an event's scene, and the game when the player is back.</summary>
+    [Fact]
+    public void WaitForPrizesThatAreOnTheirWayHome()
+    {
+        Play(playsDownTo: 98);
+        using Installation game = Open();
+        game.Enter();
+        (RegeneratedEneregyManager energy, _) = Board(game);
+
+        energy.BeginVisit();
+        Server.Change(game.Player.GetPlayFabId(), player => player.Balances.Add("ST", 4));
+        serverTime.Advance(TimeSpan.FromSeconds(300));
+        game.Run(301f);
+        game.Player.GiveSteps(4);
+        energy.EndVisit();
+        game.Do(() => energy.GiveEnergyTask);
+
+        Assert.Equal(102, game.Player.GetSteps());
+        game.Do(game.Player.LoadVirtualCurrencies);
+        Assert.Equal(102, game.Player.GetSteps());
+    }
+
     [Fact]
     public void ComeBackAfterACallThatFailed()
     {

@@ -24,6 +24,9 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
 
     /// <summary>The game has taken the steps of a turn of which the server hasn't heard.</summary>
     private bool isTurnOpen;
+
+    /// <summary>The player is on a visit from which prizes are still to be brought home.</summary>
+    private bool isVisiting;
     private bool isHeldBack;
 
     public RegeneratedEneregyManager(
@@ -71,16 +74,25 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
     /// <summary>Until the server has heard of the turn too, both would reckon with different steps, so nothing comes back.</summary>
     public void BeginTurn() => isTurnOpen = true;
 
+    /// <summary>
+    /// The same while somebody wins prizes elsewhere: the server has paid them at once, and the game does when she is back.
+    /// </summary>
+    public void BeginVisit() => isVisiting = true;
+
+    /// <summary>Everything is paid. What came back during the visit follows.</summary>
+    public void EndVisit()
+    {
+        isVisiting = false;
+        GiveWhatWasHeldBack();
+    }
+
     /// <summary>What came back during the turn follows.</summary>
     /// <param name="isReportedLate">The server's clock runs behind the countdown, which has to follow it.</param>
     public void EndTurn(bool isReportedLate)
     {
         isTurnOpen = false;
-        if (!isHeldBack && !isReportedLate)
-            return;
-
-        isHeldBack = false;
-        GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+        isHeldBack |= isReportedLate;
+        GiveWhatWasHeldBack();
     }
 
     public Task EnterLiteMode()
@@ -144,7 +156,16 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         await Credit(grant);
     }
 
-    private bool IsHeldBack() => isHeldBack |= isTurnOpen;
+    private bool IsHeldBack() => isHeldBack |= isTurnOpen || isVisiting;
+
+    private void GiveWhatWasHeldBack()
+    {
+        if (!isHeldBack)
+            return;
+
+        isHeldBack = false;
+        GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+    }
 
     private async Task GiveTimerGrant()
     {

@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 public sealed class EventFrame(
     Client client, Player player, Catalog catalog, LiveopsManager liveops, GaeBars bars, PrizeManager prizes, ITurnManager turns,
     AutoPlayManager autoPlay, UiEventManager uiEvents, DeviceNavigationManager navigation, MarketTokens marketTokens,
-    GameHost host) : IFeature
+    RegeneratedEneregyManager energy, GameHost host) : IFeature
 {
     private Router? router;
 
@@ -24,6 +24,7 @@ public sealed class EventFrame(
     public AutoPlayManager AutoPlay => autoPlay;
     public UiEventManager UiEvents => uiEvents;
     public DeviceNavigationManager Navigation => navigation;
+    public RegeneratedEneregyManager Energy => energy;
 
     /// <summary>For reports of prizes.</summary>
     public MarketTokens MarketTokens => marketTokens;

@@ -34,6 +34,7 @@ public abstract class SceneVisit<T>(EventFrame frame) : ISceneManager where T : 
             return;
 
         IsRunning = true;
+        frame.Energy.BeginVisit();
         popupsHeld = frame.Router.popUps.Hold();
         frame.Router.transitions.OnSceneLoadFail += GiveUp;
         await frame.Router.transitions.TranslateToScene(this);
@@ -132,6 +133,7 @@ public abstract class SceneVisit<T>(EventFrame frame) : ISceneManager where T : 
             match.LeaveMatch();
             match = null;
         }
+        frame.Energy.EndVisit();
         popupsHeld?.Dispose();
         (popupsHeld, isLeaving, IsRunning) = (null, false, false);
     }
