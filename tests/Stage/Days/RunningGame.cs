@@ -1,3 +1,5 @@
+using Kestrane.Ombrix;
+
 namespace Kestrane.Stage;
 
 /// <summary>The game from one start to its end, however that comes.</summary>
@@ -7,6 +9,7 @@ internal sealed class RunningGame : StartedGame
     private const int FRAMES = 4;
 
     private readonly TroubledLine line;
+    private Router? board;
 
     public RunningGame(StartedServer server, string dataFolder, DateTimeOffset start, TroubledLine line)
         : base(server.Address, server.Key, dataFolder, start)
@@ -16,11 +19,17 @@ internal sealed class RunningGame : StartedGame
         FramesPerSecond = FRAMES;
     }
 
+    /// <summary>The board is there, also after the game has begun anew by itself, and has told nothing yet.</summary>
+    public event Action<Router>? OnBoardThere;
+
     public override void RunFrame()
     {
         base.RunFrame();
         if (line.IsGameDead)
             throw new GameKilledException();
+
+        if (!board.Exists() && IsOnBoard)
+            OnBoardThere?.Invoke(board = Find<Router>());
     }
 }
 

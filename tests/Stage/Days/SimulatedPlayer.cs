@@ -71,6 +71,9 @@ public sealed class SimulatedPlayer : IDisposable
     /// <summary>With what she has done just now.</summary>
     public event Action<string>? OnActed;
 
+    /// <summary>She has started the game, or come back to it after hours, and is about to hear what is new.</summary>
+    public event Action<Router>? OnStarted;
+
     public Skill Skill { get; }
     public Random Luck { get; }
     public Account Account { get; } = new();
@@ -105,14 +108,19 @@ public sealed class SimulatedPlayer : IDisposable
         for (int day = 0; day < days; day++)
         {
             DateTimeOffset midnight = new(Now.Date.AddDays(1), TimeSpan.Zero);
-            for (DateTimeOffset visit = Now; visit < midnight; visit = Skill.NextVisit(Now))
-            {
-                Visit(visit, TimeSpan.FromMinutes(Skill.LongestVisit));
-                if (trouble.HasFlag(Trouble.ClosedGame) && Luck.Next(VISITS_PER_CLOSING) == 0)
-                    CloseGame();
-            }
-
+            PlayUntil(midnight);
             Visit(midnight, TimeSpan.Zero);
+        }
+    }
+
+    /// <summary>Only at her usual hours. The first visit is at once.</summary>
+    public void PlayUntil(DateTimeOffset end)
+    {
+        for (DateTimeOffset visit = Now; visit < end; visit = Skill.NextVisit(Now))
+        {
+            Visit(visit, TimeSpan.FromMinutes(Skill.LongestVisit));
+            if (trouble.HasFlag(Trouble.ClosedGame) && Luck.Next(VISITS_PER_CLOSING) == 0)
+                CloseGame();
         }
     }
 
@@ -271,6 +279,7 @@ public sealed class SimulatedPlayer : IDisposable
         {
             line.BeginGame();
             game = new RunningGame(Server, folder, Now, line) { ExpectsErrors = trouble != Trouble.None };
+            game.OnBoardThere += router => OnStarted?.Invoke(router);
             clock.Source = game.Host.Clock.Provider;
             try
             {

@@ -4,7 +4,8 @@ namespace Kestrane.Stage;
 /// <param name="GoodBridges">Of ten.</param>
 /// <param name="VisitsADay">Between eight in the morning and ten at night.</param>
 /// <param name="LongestVisit">In minutes. Whoever runs out of energy leaves earlier.</param>
-public sealed record Skill(double GoodBridges = 8, int VisitsADay = 5, double LongestVisit = 8)
+/// <param name="EveryDays">On the days between she has other things to do.</param>
+public sealed record Skill(double GoodBridges = 8, int VisitsADay = 5, double LongestVisit = 8, int EveryDays = 1)
 {
     private const double FIRST_HOUR = 8, LAST_HOUR = 22;
 
@@ -12,7 +13,7 @@ public sealed record Skill(double GoodBridges = 8, int VisitsADay = 5, double Lo
     public DateTimeOffset NextVisit(DateTimeOffset now)
     {
         DateTimeOffset today = new(now.Date, TimeSpan.Zero);
-        return Enumerable.Range(0, VisitsADay).Select(HourOf).Append(24 + HourOf(0)).Select(today.AddHours).First(visit => visit > now);
+        return Enumerable.Range(0, VisitsADay).Select(HourOf).Append(24 * EveryDays + HourOf(0)).Select(today.AddHours).First(visit => visit > now);
     }
 
     private double HourOf(int visit) => VisitsADay == 1 ? LAST_HOUR : FIRST_HOUR + (LAST_HOUR - FIRST_HOUR) * visit / (VisitsADay - 1);

@@ -33,7 +33,10 @@ internal sealed class PlayRaids : IHabit
             : steal.stealGameItem.Find(chest => !chest.IsOpen && chest.button.IsInteractable)?.button,
         AttackMiniGame attack => new[] { attack.okButton, attack.homeButton }.FirstOrDefault(way => way.SceneObject.IsActiveInScene)
             ?? attack.stage.Island?.Items.OfType<IslandItemAttack>().Where(item => item.IsTarget && item.Clickable)
-                .SelectMany(item => item.SceneObject.GetAllBelow<Button>()).FirstOrDefault(HeadlessGame.CanClick),
+                .SelectMany(FindPresses).FirstOrDefault(HeadlessGame.CanClick),
         _ => null
     };
+
+    /// <summary>A building's mark and its walls may be in each other's way, but whoever presses one of them means the building.</summary>
+    internal static IEnumerable<Component> FindPresses(IslandItemAttack item) => [.. item.SceneObject.GetAllBelow<Button>(), item];
 }
