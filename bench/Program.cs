@@ -31,6 +31,14 @@ switch (args)
     case ["economy", string islands]:
         await IslandTimes.Print(int.Parse(islands, CultureInfo.InvariantCulture));
         return 0;
+
+    // What the calendar tells and brings players in forty days.
+    case ["season"]:
+        await SeasonFigures.Print(seed: 1);
+        return 0;
+    case ["season", string seed]:
+        await SeasonFigures.Print(int.Parse(seed, CultureInfo.InvariantCulture));
+        return 0;
 }
 
 Table table = new();
