@@ -16,7 +16,7 @@ internal sealed class Journey
     public static Journey Play(double goodBridges, int islands)
     {
         var journey = new Journey();
-        using var player = new SimulatedPlayer(skill: new Skill(goodBridges, LongestVisit: LONGEST_VISIT));
+        using var player = new SimulatedPlayer(skill: new Skill(goodBridges, LongestVisit: LONGEST_VISIT)) { HasEqualBooks = false };
         DateTimeOffset start = player.Now, before = start;
         (int turns, double minutes, int level) = (0, 0, player.Player.Level);
         player.OnActed += action =>

@@ -23,7 +23,7 @@ internal sealed class Season
     public static Season Play(Skill skill, int days, int level, int seed)
     {
         var season = new Season();
-        using var player = new SimulatedPlayer(seed, skill, prepare: record => record.Level = level);
+        using var player = new SimulatedPlayer(seed, skill, prepare: record => record.Level = level) { HasEqualBooks = false };
         player.OnStarted += router => season.Begin(player.Now, router);
         player.OnActed += _ => season.Look(player);
         player.PlayUntil(player.Now.AddDays(days));

@@ -74,6 +74,9 @@ public sealed class SimulatedPlayer : IDisposable
     /// <summary>She has started the game, or come back to it after hours, and is about to hear what is new.</summary>
     public event Action<Router>? OnStarted;
 
+    /// <summary>False for whoever only wants to know how far she comes.</summary>
+    public bool HasEqualBooks { get; init; } = true;
+
     public Skill Skill { get; }
     public Random Luck { get; }
     public Account Account { get; } = new();
@@ -181,7 +184,8 @@ public sealed class SimulatedPlayer : IDisposable
                         throw new TimeoutException($"She can't get away from {lastAction}.");
                 }
 
-                CompareBooks();
+                if (HasEqualBooks)
+                    CompareBooks();
             });
         }
         catch (Exception failure)
@@ -198,8 +202,13 @@ public sealed class SimulatedPlayer : IDisposable
         if (habits.Select(habit => habit.Act(this)).FirstOrDefault(action => action != null) is not { } action)
             return false;
 
-        Note(lastAction = action);
-        ThrowDifferences(Now - longestWay);
+        lastAction = action;
+        if (HasEqualBooks)
+        {
+            Note(action);
+            ThrowDifferences(Now - longestWay);
+        }
+
         OnActed?.Invoke(action);
         return true;
     }
