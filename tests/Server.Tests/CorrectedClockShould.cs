@@ -70,11 +70,13 @@ public class CorrectedClockShould
         Assert.Empty(await player.Pull(["TournamentA"]));
     }
 
-    /// <summary>A machine that has forgotten the time finds out a moment after the game has started.</summary>
+    /// <summary>A machine that has forgotten the time finds out a moment after the game has started. Months ahead, another album begins.</summary>
     [Theory]
     [InlineData("2000-01-01")]
     [InlineData("2027-01-02")]
-    public async Task KeepCardsWhileItIsBehind(string wrong)
+    [InlineData("2027-05-09")]
+    [InlineData("2028-01-21")]
+    public async Task KeepTheAlbumAndItsCards(string wrong)
     {
         await using RunningServer server = await RunningServer.Start(isForDevelopers: true);
         DateTimeOffset start = new(2027, 1, 21, 12, 0, 0, TimeSpan.Zero);
@@ -89,7 +91,8 @@ public class CorrectedClockShould
         await Visit();
         server.Clock.AdjustTime(start);
         await Visit();
-        Assert.Equal(11 * 9, (await server.Look(player, CardCopies.All)).Count);
+        string[] wanted = [.. (await server.Look(player, record => server.Get<KnownCards>().Running(record).ToArray())).SelectMany(set => set.Cards).Select(card => card.Id)];
+        Assert.Equal(wanted.Order(), (await server.Look(player, CardCopies.All)).Keys.Order());
 
         async Task Visit()
         {

@@ -24,6 +24,16 @@ internal sealed class Album(EventFrame frame, CardBook book) : CardEvent(frame, 
     public EventRun? Run(PlayerSession player) =>
         Frame.Calendar.Find(player, Id, Frame.Now) is { } run && Frame.Now < run.End + LAST_MINUTES ? run : null;
 
+    /// <summary>Of the album before, and of the chases in its time: the machine's clock may have been wrong.</summary>
+    public IEnumerable<CardSet> FormerSetsOf(PlayerSession player)
+    {
+        if (Frame.Calendar.FindOther(player, Id) is not { } run)
+            return [];
+
+        int seasons = Frame.Calendar.SeasonOf(run.End) - run.Season + 1;
+        return book.AlbumOf(run.Season).Concat(Enumerable.Range(run.Season, seasons).SelectMany(book.ChaseOf));
+    }
+
     /// <summary>The machine's clock is behind. What seems to be over then isn't.</summary>
     public bool IsAhead(PlayerSession player) => Run(player) is { } run && run.Start > Frame.Now;
 

@@ -6,13 +6,13 @@ namespace Kestrane.Server;
 /// <summary>The collection as the game asks for it, and what it does with cards by itself.</summary>
 internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, Chase chase, CardGains gains, CardTrades trades)
 {
-    /// <summary>Cards of earlier albums are forgotten here.</summary>
+    /// <summary>Cards of all but the last two albums are forgotten here.</summary>
     [Procedure("GetCollection")]
     public CollectionReply GetCollection(PlayerSession player)
     {
         CardSet[] sets = [.. known.Running(player)];
         KnownCards.Tell(player, sets);
-        HashSet<string> cards = [.. sets.SelectMany(set => set.Cards).Select(card => card.Id), Card.JOKER_ID];
+        HashSet<string> cards = [.. sets.Concat(album.FormerSetsOf(player)).SelectMany(set => set.Cards).Select(card => card.Id), Card.JOKER_ID];
         foreach (string old in album.IsAhead(player) ? [] : CardCopies.All(player).Keys.Where(id => !cards.Contains(id)))
             player.Write<OwnedItem>(OwnedItem.FEATURE, old, null);
 

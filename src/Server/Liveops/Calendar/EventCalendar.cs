@@ -47,6 +47,10 @@ internal sealed class EventCalendar(Content content)
             ? player.Read<Clock>(CLOCKS, id) is { } clock ? Made(own, clock) : null
             : Running(now).FirstOrDefault(run => run.Id == id);
 
+    /// <summary>The run that the player would come back to, should the machine's clock turn out to be wrong now.</summary>
+    public EventRun? FindOther(PlayerSession player, string id) =>
+        file.Own.Find(plan => plan.Id == id) is { } own && player.Read<Clock>(CLOCKS, id)?.Other is { } other ? Made(own, other) : null;
+
     /// <summary>Starts the player's own clock for an event, unless it has run already. It does nothing for events that run for everybody.</summary>
     /// <param name="isNewVisit">Only then does what repeats begin anew.</param>
     public void Begin(PlayerSession player, string id, DateTimeOffset now, bool isNewVisit)
@@ -57,6 +61,12 @@ internal sealed class EventCalendar(Content content)
         Open(player, now);
         // What waits for a level is for those who reach it, not for those who are past it.
         Clock? clock = player.Read<Clock>(CLOCKS, id);
+        if (isNewVisit && clock?.Other is { } other && other.Covers(now) && !clock.Covers(now))
+        {
+            player.Write(CLOCKS, id, other with { Other = clock with { Other = null } });
+            return;
+        }
+
         bool isDue = clock == null
             ? !plan.Waits || player.Level <= slot.Open
             : (now >= clock.End && (clock.IsWaiting || (plan.Repeats && isNewVisit))) || IsFarAhead(plan, clock, now);
@@ -65,7 +75,8 @@ internal sealed class EventCalendar(Content content)
 
         now = now.AddTicks(-(now.Ticks % TimeSpan.TicksPerSecond));
         bool waits = plan.Waits && player.Level < slot.Open;
-        player.Write(CLOCKS, id, new Clock(now, now.AddDays(waits ? WAITING_DAYS : plan.Lasts), waits));
+        Clock? ended = plan.Repeats && now >= clock?.End ? clock with { Other = null } : null;
+        player.Write(CLOCKS, id, new Clock(now, now.AddDays(waits ? WAITING_DAYS : plan.Lasts), waits, ended));
     }
 
     /// <summary>The player has reached a new level: what has waited for it runs from now on.</summary>
@@ -114,5 +125,9 @@ internal sealed class EventCalendar(Content content)
         $"{kind}_{start.UtcDateTime.ToString("yyyyMMdd", CultureInfo.InvariantCulture)}";
 
     /// <param name="IsWaiting">The player hasn't reached its level yet.</param>
-    internal sealed record Clock(DateTimeOffset Start, DateTimeOffset End, bool IsWaiting);
+    /// <param name="Other">Of the run before. Perhaps it only seemed to be over: the machine's clock was ahead.</param>
+    internal sealed record Clock(DateTimeOffset Start, DateTimeOffset End, bool IsWaiting, Clock? Other = null)
+    {
+        public bool Covers(DateTimeOffset now) => Start <= now && now < End;
+    }
 }
