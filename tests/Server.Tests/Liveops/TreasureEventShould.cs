@@ -69,4 +69,25 @@ public class TreasureEventShould
             return JsonSerializer.Deserialize<Choice>(text, JsonSerializerOptions.Web)!;
         }
     }
+
+    /// <summary>What has begun may be finished for another hour. But the game passes over whole prizes with dynamite in them.</summary>
+    [Theory]
+    [InlineData(-30, "DM")]
+    [InlineData(30, "ST")]
+    public async Task BeInPrizesUntilItsEnd(int minutes, string currency)
+    {
+        await using RunningServer server = await RunningServer.Start();
+        server.Clock.SetUtcNow(new(2034, 8, 29, 13, 0, 0, TimeSpan.Zero));
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.Level = 8);
+        await player.Pull(["ZezezeRovudiriz"]);
+        EventRun run = server.Get<EventCalendar>().Running(server.Clock.GetUtcNow()).Single(run => run.Id == "ZezezeRovudiriz");
+        server.Clock.SetUtcNow(run.End.AddMinutes(minutes));
+
+        var stop = new Mission { prize_bundle = Prize("DM"), backup_prize_bundle = Prize("ST") };
+        PrizeBundle given = await server.Look(player, record => server.Get<EventPrizes>().For(record).GetValidPrizeBundle(stop));
+        Assert.Equal([currency], given.virtual_currencies!.Keys);
+
+        static PrizeBundle Prize(string code) => new() { virtual_currencies = new() { [code] = 3 } };
+    }
 }

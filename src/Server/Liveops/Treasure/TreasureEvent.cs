@@ -37,7 +37,8 @@ internal abstract class TreasureEvent(
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? maps : new Dictionary<string, double>();
 
-    public override bool GivesCurrency(PlayerSession player) => Find(player) is { } hunt && hunt.Phases < Phases;
+    /// <summary>Not after its end any more: the game can do nothing with it then.</summary>
+    public override bool GivesCurrency(PlayerSession player) => Open(player) != null && Find(player) is { } hunt && hunt.Phases < Phases;
 
     /// <summary>Of the run that she takes part in; also for a while after its end.</summary>
     public TreasureHunt? Find(PlayerSession player) =>
