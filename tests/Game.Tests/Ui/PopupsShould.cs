@@ -37,6 +37,20 @@ public sealed class PopupsShould : IDisposable
         Assert.Equal(["second"], Seen());
     }
 
+    /// <summary>Who opens it may hold the game until it has been seen, and could wait for ever below another.</summary>
+    [Fact]
+    public void KeepAnOverlayOverWhatComesAfterIt()
+    {
+        PopUp first = Make("first", afterCloseDelay: 0.5f), second = Make("second"), overlay = Make("overlay", isOverlay: true);
+        Open(first);
+        Open(second);
+        queue.Close(first);
+        Open(overlay);
+        game.Run(1f);
+        Assert.Equal(["second", "overlay"], Seen());
+        Assert.True(overlay.Transform.SiblingIndex > second.Transform.SiblingIndex);
+    }
+
     [Fact]
     public void NotShowWhatWasClosedBeforeItOpened()
     {

@@ -205,6 +205,7 @@ public sealed partial class Popups : Component, INavigationHandler
 
             OnPushNavigateable.Raise(popup);
             popup.Transform.SiblingIndex = int.MaxValue;
+            RaiseOverlaysOf(popup);
             popup.Show();
             OnPopupOpens.Raise(popup.id);
         }
@@ -212,6 +213,13 @@ public sealed partial class Popups : Component, INavigationHandler
         {
             activatingPopups.Remove(popup);
         }
+    }
+
+    /// <summary>Those behind it in the queue may have been seen first, and lie over it all the same.</summary>
+    private void RaiseOverlaysOf(PopUp popup)
+    {
+        foreach (PopUp overlay in openPopups.SkipWhile(open => open != popup).Skip(1).Where(open => open.SceneObject.IsActive))
+            overlay.Transform.SiblingIndex = int.MaxValue;
     }
 
     private void CloseAndGoOn(PopUp popup) => ClosingPopup(popup).Forget("Opening the next popup");
