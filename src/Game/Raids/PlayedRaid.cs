@@ -1,3 +1,4 @@
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -5,10 +6,11 @@ namespace Kestrane.Tarnhold;
 /// <summary>A raid as it lies on a pillar.</summary>
 internal sealed class PlayedRaid(Raid raid, SocialManager manager) : IPlayedItem
 {
-    private const string BOOSTED_STEAL = "StealBoosted";
+    /// <summary>What steals are called on reels.</summary>
+    public const string STEAL = OutcomeIds.STEAL, BOOSTED_STEAL = "StealBoosted";
 
     public string Id => raid.Id;
-    public string Name => raid is StealGames && manager.StealMultiplier > 1 ? BOOSTED_STEAL : raid.Id;
+    public string Name => raid is StealGames && manager.AreStealsBoosted ? BOOSTED_STEAL : raid.Id;
 
     public Task Play() => manager.StartSocial(raid);
     public IEnumerable<(string Key, object? Value)> Describe() => raid.Describe();

@@ -26,6 +26,7 @@ internal sealed class SocialManager(
 
     /// <summary>What a booster makes of a steal's coins; 1 without one. A raid keeps what it has begun with.</summary>
     public int StealMultiplier { get; private set; } = 1;
+    public bool AreStealsBoosted => StealMultiplier > 1;
 
     public bool HoldsNews => SocialGameActive;
 
@@ -48,6 +49,7 @@ internal sealed class SocialManager(
     public void OnSceneLoaded(Router router)
     {
         this.router = router;
+        managers.Slots.AreStealsBoosted = () => AreStealsBoosted;
         canvas = router.Add(new MiniGamesCanvasLayout(router.controls));
 
         // Popups lie over it, and so do flying prizes.

@@ -24,9 +24,13 @@ public sealed class SlotManager
                    group item.ItemId by item.DisplayName into treasures
                    where treasures.All(inactive.Contains)
                    select treasures.Key,
+                AreStealsBoosted() ? PlayedRaid.STEAL : PlayedRaid.BOOSTED_STEAL,
             ];
         }
     }
+
+    /// <summary>A booster makes more of them, and gives them a chest of their own.</summary>
+    public Func<bool> AreStealsBoosted { get; set; } = () => false;
 
     /// <summary>Seconds.</summary>
     public float SpinTime { get; set; }
