@@ -25,6 +25,7 @@ public sealed class JokerCards : IFeature
     int IFeature.Place => 202;
 
     private Popups Popups => frame.Router.popUps;
+    private bool CanOffer => HasJokerCard() && albums.IsAvailable();
 
     public bool HasJokerCard() => cards.HasConsumableCard(CardsCollection.JOKER_CARD);
 
@@ -33,13 +34,15 @@ public sealed class JokerCards : IFeature
     {
         frame.Player.JokerCardReceived();
         analytics.SendEvent("joker_received", ("source", occasion.Source), ("source_id", occasion.SourceId));
-        await Popups.Show<PopUp>(JOKER_RECEIVE_POPUP, popup => popup.Render(albums.Event?.DynamicImages, null, null, timer: null));
+        await Popups.Show<PopUp>(JOKER_RECEIVE_POPUP, Announce);
         if (await Prepare() is not { } choice)
             return;
 
         await Popups.OpenAndBlockUntilDeactivated(choice.Popup).WaitAsync(Popups.UntilDestroyed);
         await choice.Exchange();
     }
+
+    private Task Announce(PopUp popup) => popup.Render(albums.Event?.DynamicImages, null, null, timer: null);
 
     private async Task<Choice?> Prepare()
     {
@@ -127,7 +130,7 @@ public sealed class JokerCards : IFeature
     public sealed class JokerChoosePopupPredicate(JokerCards jokers) : PredicateRender
     {
         public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
-            Task.FromResult(jokers.HasJokerCard() && jokers.albums.IsAvailable() ? 1 : 0);
+            Task.FromResult(jokers.CanOffer ? 1 : 0);
 
         public override async Task<PopUp?> Render(EventType eventsType)
         {
@@ -136,6 +139,21 @@ public sealed class JokerCards : IFeature
 
             choice.Popup.OnceClosed(() => jokers.arrivals.Run("Using a joker", choice.Exchange).Forget("Using a joker"));
             return choice.Popup;
+        }
+    }
+
+    /// <summary>Could announce a joker that was kept. No moment asks it: whoever is to pick a card sees the joker too.</summary>
+    public sealed class JokerReceivedPopupPredicate(JokerCards jokers) : PredicateRender
+    {
+        public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
+            Task.FromResult(jokers.CanOffer ? 1 : 0);
+
+        public override async Task<PopUp?> Render(EventType eventsType)
+        {
+            PopUp? popup = await jokers.Popups.FindAsync(JOKER_RECEIVE_POPUP);
+            if (popup != null)
+                await jokers.Announce(popup);
+            return popup;
         }
     }
 }
