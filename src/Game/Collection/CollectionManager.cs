@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 using Card = Kestrane.Tolvik.Card;
 
 namespace Kestrane.Tarnhold;
@@ -32,6 +33,9 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
 
     /// <summary>A turn that the server may know has brought a card that isn't counted here.</summary>
     private bool isCardMissing;
+
+    /// <summary>Packs that the player couldn't open before the game ended. Missing until the server has said so.</summary>
+    private List<string>? closedPacks;
 
     public CollectionManager(
         EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
@@ -67,7 +71,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         {
             // An album may have begun just now, with cards of its own.
             await frame.Liveops.WaitForPull();
-            await cards.Fetch();
+            await Fetch();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -79,6 +83,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     public void OnSceneLoaded(Router router)
     {
         isOnBoard = true;
+        router.popUps.ContinueWithAfterEvent(EventType.AppLoad, () => OpenClosedPacks().Forget("Opening packs that were left closed"));
         StartSeasonalAlbum();
         if (albums.IsEventActive)
             analytics.SendEvent("login_status", ("sets_status", analytics.GetSetsStatus()));
@@ -178,7 +183,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         try
         {
             if (albums.Event!.SetData.Keys.Concat(chases.Event?.MidChaseSetIds ?? []).Any(id => !cards.Sets.ContainsKey(id)))
-                await cards.Fetch();
+                await Fetch();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -196,6 +201,24 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         arrivals.BeginAlbum();
         tab.UpdateSeasonalAlbumState();
         tab.OnNewCollectionChange();
+    }
+
+    private async Task Fetch()
+    {
+        List<string> closed = await cards.Fetch();
+        closedPacks ??= closed;
+    }
+
+    /// <summary>Once the player has time for them.</summary>
+    private async Task OpenClosedPacks()
+    {
+        foreach (CatalogItem pack in (closedPacks ?? []).Select(frame.Catalog.Find).OfType<CatalogItem>())
+        {
+            while (!frame.Router.popUps.IsQuiet || frame.Router.board.IsTurnInProgress)
+                await frame.Clock.NextFrame(frame.Router.UntilDestroyed);
+
+            await frame.Prizes.GrantNonVCBundleItems(pack, vcMultiplierId: null, new PrizeOccasion(RewardGainSource.Pack));
+        }
     }
 
     /// <summary>Those of a card's set lie behind it.</summary>

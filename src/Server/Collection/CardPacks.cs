@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>Packs that prizes bring: the game opens them one by one. What a game that was closed has left unopened is opened at the next login.</summary>
-internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains, Catalog catalog) : IItemReceiver, ILoginStep
+/// <summary>Packs that prizes bring: the game opens them one by one, at its next start at the latest.</summary>
+internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains, Catalog catalog) : IItemReceiver
 {
     private const string TICKET = "PackTicket";
 
@@ -33,15 +33,9 @@ internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains
             gains.Give(player, card);
     }
 
-    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
-    {
-        // What is in them may bring more packs.
-        while (packs.Next(player, book.Rules.Packs.ContainsKey) is { } pack && known.Sets(player).Any())
-        {
-            packs.Use(player, pack);
-            Open(player, pack);
-        }
-    }
+    /// <summary>The player's packs that are still to be opened, each by its id.</summary>
+    public List<string> Closed(PlayerSession player) =>
+        [.. packs.All(player).Where(pack => book.Rules.Packs.ContainsKey(pack.Key)).SelectMany(pack => Enumerable.Repeat(pack.Key, pack.Value))];
 
     private List<string> Open(PlayerSession player, string pack)
     {

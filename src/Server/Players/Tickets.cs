@@ -15,9 +15,11 @@ internal sealed class Tickets(string feature)
         return left >= 0;
     }
 
+    /// <summary>How many are left of which.</summary>
+    public IEnumerable<KeyValuePair<string, int>> All(PlayerSession player) => player.ReadAll<int>(feature).Where(tickets => tickets.Value > 0);
+
     /// <summary>One of those that are left, if there is any that the feature still knows.</summary>
-    public string? Next(PlayerSession player, Func<string, bool> isKnown) =>
-        player.ReadAll<int>(feature).Where(tickets => tickets.Value > 0).Select(tickets => tickets.Key).FirstOrDefault(isKnown);
+    public string? Next(PlayerSession player, Func<string, bool> isKnown) => All(player).Select(tickets => tickets.Key).FirstOrDefault(isKnown);
 
     private int Count(PlayerSession player, string id) => player.Read<int>(feature, id);
 }

@@ -3,6 +3,8 @@ using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
+using CardBook = Kestrane.Server.CardBook;
+using CardGains = Kestrane.Server.CardGains;
 
 namespace Kestrane.Tests.Collection;
 
@@ -79,6 +81,26 @@ public class CollectedCardsShould
 
         game.Run(30f);
         Assert.True(game.Player.GetStars() > stars);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The game was closed before she could open them. A card that came without a word is at least counted on the tab.</summary>
+    [Fact]
+    public void WaitInTheirPacksForTheNextStart()
+    {
+        using var game = new CollectorsBoard();
+        string player = game.Player.GetPlayFabId();
+        foreach (string pack in (string[])["pack_2", "pack_1"])
+            game.Server.GivePrize(player, pack, "");
+        game.Server.Change(player, record => game.Server.Get<CardGains>().Give(record, game.Server.Get<CardBook>().Find("card_101_9")!));
+
+        game.ComeBackAt("2026-01-21T20:00:00Z");
+        MenuTab album = game.Router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!;
+        Assert.Equal("1", album.badge!.text.Text);
+
+        game.TakeAll();
+        Assert.Equal(1 + 5 + 3, game.Cards.Cards.Sum(card => card.Count));
+        Assert.Equal($"{game.Cards.Cards.Count(card => card.Count > 0)}", album.badge.text.Text);
         game.AssertEqualBooks();
     }
 

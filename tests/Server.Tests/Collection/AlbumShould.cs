@@ -34,15 +34,18 @@ public sealed class AlbumShould : IAsyncLifetime
         await player.Refused("GrantCardPack", Pack("pack_2", "third"));
     }
 
-    /// <summary>The game was closed before the pack was opened.</summary>
+    /// <summary>The game was closed before the packs were opened.</summary>
     [Fact]
-    public async Task OpenWhatWasLeftAtTheNextLogin()
+    public async Task LeavePacksToThePlayerUntilTheNextStart()
     {
         await Win("pack_3");
+        await Win("pack_3");
+        await Win("pack_1");
         player = await server.LogIn("device");
 
-        Assert.Equal(8, (await Copies(player)).Values.Sum());
-        await player.Refused("GrantCardPack", Pack("pack_3", "late"));
+        JsonElement collection = await player.Call<JsonElement>("GetCollection");
+        Assert.Equal(["pack_1", "pack_3", "pack_3"], collection.GetProperty("ClosedPacks").EnumerateArray().Select(pack => pack.GetString()!).Order());
+        Assert.Empty(await Copies(player));
     }
 
     /// <summary>Turns are reported also without a step left: the game has shown them already.</summary>

@@ -72,7 +72,8 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     IBundleItem? IBundleItemProvider.GetBundleItem(CatalogItem source) => FindCard(source.ItemId);
 
     /// <summary>Asks the server for all sets. What is known already stays as it is.</summary>
-    public async Task Fetch()
+    /// <returns>Packs that the player has yet to open.</returns>
+    public async Task<List<string>> Fetch()
     {
         CollectionData data = await client.FetchCollection();
         Dictionary<string, int> owned = await CountOwned();
@@ -88,6 +89,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
         await LoadCardPackCustomData();
         BuildSets();
         catalog.InitializeBundleItems([.. CARD_CLASSES, PACK_TICKET]);
+        return data.ClosedPacks;
     }
 
     /// <summary>After a call without an answer: takes over what the server has.</summary>
@@ -96,6 +98,8 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
         Dictionary<string, int> owned = await CountOwned();
         foreach (Card card in cards.Values)
             card.Count = owned.GetValueOrDefault(card.ItemId);
+        foreach (Set set in sets.Values)
+            set.FindNewCards();
     }
 
     /// <summary>The player has got one more of it.</summary>
@@ -154,6 +158,8 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     /// <summary>Only the first copy can complete a set.</summary>
     private void GrantSetIfComplete(Card card, RewardGainSource source)
     {
+        if (card.Count == 1)
+            sets.GetValueOrDefault(card.SetId)?.RememberCards();
         if (card.Count != 1 || SPECIAL_SET_IDS.Contains(card.SetId) || sets.GetValueOrDefault(card.SetId) is not { IsCompleted: true } set)
             return;
 
@@ -171,6 +177,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
                 continue;
 
             var set = new Set(group.Key, item.DisplayName ?? "", [.. group], item.ItemImageUrl ?? "", host.Preferences);
+            set.FindNewCards();
             sets.Add(set.Id, set);
             found.Add(set);
         }

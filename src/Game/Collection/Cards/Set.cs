@@ -9,6 +9,9 @@ public sealed class Set
     public const string TYPE_SEASONAL = "seasonal";
     public const string TYPE_MID_CHASE = "mid_chase";
 
+    private const string KNOWN_CARDS = "_known_cards";
+    private const char OWNED = '1', MISSING = '0';
+
     private readonly Preferences preferences;
 
     internal Set(string id, string name, List<Card> cards, string imageUrl, Preferences preferences)
@@ -53,7 +56,21 @@ public sealed class Set
             card.Reset();
 
         IsNewCompleted = IsNewUnlocked = false;
+        RememberCards();
     }
+
+    /// <summary>What has come since the game last knew of the set, the player hasn't seen: the game ended too early to show it.</summary>
+    internal void FindNewCards()
+    {
+        string known = preferences.GetText(Id + KNOWN_CARDS);
+        for (int place = 0; place < known.Length && place < Cards.Count; place++)
+            Cards[place].IsNew |= known[place] == MISSING && Cards[place].Count > 0;
+
+        RememberCards();
+    }
+
+    internal void RememberCards() =>
+        preferences.SetText(Id + KNOWN_CARDS, string.Concat(Cards.Select(card => card.Count > 0 ? OWNED : MISSING)));
 
     public Dictionary<string, object?> ConvertToDictionary() => new()
     {
