@@ -1,11 +1,26 @@
+using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>Reports what happens on the characters' tab and on the way to an animal, all in the table "character".</summary>
-public sealed class CharactersAnalyticsManager(Catalog catalog, GameHost host) : IFeature
+public sealed class CharactersAnalyticsManager(Catalog catalog, MultiOffersManager offers, GameHost host) : IFeature, IDisposable
 {
+    private const string TRADE_POPUP = "animal_challenge_offer_popup";
+
     private ICharactersAnalyticsDataHandler? analyticsDataHandler;
+
+    public void OnSceneLoaded(Router router)
+    {
+        offers.OnAlbumOffer += TellTrade;
+        router.popUps.OnPopupOpens += id =>
+        {
+            if (id == TRADE_POPUP)
+                SendTradingSystemOpenedEvent();
+        };
+    }
+
+    public void Dispose() => offers.OnAlbumOffer -= TellTrade;
 
     public void Init(ICharactersAnalyticsDataHandler handler) => analyticsDataHandler = handler;
 
@@ -63,6 +78,13 @@ public sealed class CharactersAnalyticsManager(Catalog catalog, GameHost host) :
     public void SendCharacterUnlockedEvent(string characterName, FeatureSource source) =>
         Send("character_unlocked", report => report.AddLiveopDictionaryValues()
             .AddPromotionData(source.ToString(), offerId: null, priceType: null, price: 0).Add("character_name", characterName));
+
+    private void TellTrade(MultiOfferItem offer, AlbumOfferEvent step)
+    {
+        if (offer.PopupName == TRADE_POPUP && step == AlbumOfferEvent.Purchased)
+            SendTradingSystemPurchasedEvent(
+                catalog.GetValidPrize(offer.Bundle, offer.BackupBundle), offer.ID, offer.VirtualCurrencyPrices, offer.VCMultipliersID);
+    }
 
     private static (string? Kind, long Price) Read(IReadOnlyDictionary<string, long>? itemPrice) =>
         itemPrice is { Count: > 0 } ? (itemPrice.First().Key, itemPrice.First().Value) : (null, 0);

@@ -6,7 +6,8 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>Reports what happens to cards wherever they come from, and what others have to tell of the album.</summary>
 internal sealed class CollectionReports(
-    CollectionAnalyticsHelper analytics, CardsCollection cards, MidChaseManager chases, InboxManager inbox) : IFeature, IDisposable
+    CollectionAnalyticsHelper analytics, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, InboxManager inbox,
+    MultiOffersManager offers, Catalog catalog, Player player) : IFeature, IDisposable
 {
     private const string ENTRY_POPUP = "pass_entry", SEASONAL_OFFER_POPUP = "seasonalOfferPopup";
 
@@ -21,6 +22,7 @@ internal sealed class CollectionReports(
         cards.OnPackGranted += TellPack;
         chases.OnAllSetsCompleted += TellChaseCompleted;
         inbox.OnInboxDataEvent += TellInbox;
+        offers.OnAlbumOffer += TellOffer;
     }
 
     public void OnSceneLoaded(Router router) => router.popUps.OnPopupOpens += id =>
@@ -37,6 +39,7 @@ internal sealed class CollectionReports(
         cards.OnPackGranted -= TellPack;
         chases.OnAllSetsCompleted -= TellChaseCompleted;
         inbox.OnInboxDataEvent -= TellInbox;
+        offers.OnAlbumOffer -= TellOffer;
         foreach (Set set in followed)
         {
             set.OnGrantedSet -= TellSet;
@@ -76,4 +79,24 @@ internal sealed class CollectionReports(
 
     private void TellInbox(string eventName, IReadOnlyDictionary<string, string> details) =>
         analytics.SendEvent(eventName, details.Select(detail => (detail.Key, (object?)detail.Value)));
+
+    private void TellOffer(MultiOfferItem offer, AlbumOfferEvent step)
+    {
+        if (offer.PopupName != SEASONAL_OFFER_POPUP || albums.Event is not { } album)
+            return;
+
+        CatalogItem prize = catalog.GetValidPrize(offer.Bundle, offer.BackupBundle);
+        Dictionary<string, object?> prizes = catalog.ResolvePrizesWithGift(prize, album.VcMultipliersId, player.GetLevel());
+        analytics.SendEvent(
+            OfferEventName(step), ("reward", PrizeManager.CreatePrizeAnalyticsDict(prizes, includeGiftPrizes: true)),
+            ("gift_name", prize.ItemId), ("bs_price", offer.VirtualCurrencyPrices.Values.First()));
+    }
+
+    private static string OfferEventName(AlbumOfferEvent step) => step switch
+    {
+        AlbumOfferEvent.PurchaseClicked => "duplicate_gift_purchase_clicked",
+        AlbumOfferEvent.ConfirmPopupOpened => "duplicate_gift_purchase_confirm_popup",
+        AlbumOfferEvent.Purchased => "duplicate_gift_purchased",
+        _ => "duplicate_gift_purchase_canceled",
+    };
 }

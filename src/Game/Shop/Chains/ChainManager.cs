@@ -51,7 +51,7 @@ public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOf
             return;
 
         CheckAllChains();
-        if (SectionsOf(bought).Exists(item => EventCurrencies.AreCounted(item.VirtualCurrency))
+        if (shop.GetShop.GetOffer(bought).Exists(item => EventCurrencies.AreCounted(item.VirtualCurrency))
             && Promotions.Find(item => item.ChainID == bought.ChainID && item.ChainIndex == bought.ChainIndex + 1) is { } next)
             Open(next).Forget($"Opening {next.ID}, which follows {bought.ID}");
     }
@@ -68,10 +68,7 @@ public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOf
 
     private void Lock(ShopItem promotion, bool isLocked)
     {
-        foreach (ShopItem item in SectionsOf(promotion))
+        foreach (ShopItem item in shop.GetShop.GetOffer(promotion))
             item.IsChainLocked = isLocked;
     }
-
-    private List<ShopItem> SectionsOf(ShopItem item) =>
-        item is MultiOfferItem section ? [.. shop.GetShop.GetMultiOfferItems(section.MultiOfferId)] : [item];
 }

@@ -37,6 +37,9 @@ public sealed partial class Shop
     public int TotalPurchases(ShopItem shopItem) =>
         shopItem is MultiOfferItem section ? GetMultiOfferItems(section.MultiOfferId).Sum(item => item.Usages) : shopItem.Usages;
 
+    /// <summary>All that it is sold with; what is sold alone is an offer of one.</summary>
+    public List<ShopItem> GetOffer(ShopItem item) => item is MultiOfferItem section ? [.. GetMultiOfferItems(section.MultiOfferId)] : [item];
+
     /// <summary>By their sections, as are the following.</summary>
     public List<MultiOfferItem> GetMultiOfferItems(string multiOfferId) => [.. MultiOfferItems.Where(item => item.MultiOfferId == multiOfferId)];
 

@@ -32,6 +32,23 @@ public sealed partial class Shop
         static bool IsClaimable(MultiOfferItem item) => item.TaskMission?.IsCompleted ?? (item.IsFree() && !item.IsGrandPrize);
     }
 
+    /// <summary>What the player has of currencies that buy only at certain offers, as far as this one takes them.</summary>
+    public void UpdateVCBalance(IReadOnlyCollection<ShopItem> offer)
+    {
+        Dictionary<string, long> balance = offer.Select(item => item.VirtualCurrency).Where(EventCurrencies.AreCounted).Distinct()
+            .Order(StringComparer.Ordinal).ToDictionary(code => code, player.GetCurrency);
+        foreach (ShopItem item in offer)
+            item.SetVCBalance(balance);
+    }
+
+    /// <summary>Something of it can be had now for what was collected for that.</summary>
+    public static bool HasPayableItem(IReadOnlyList<ShopItem> offer)
+    {
+        HashSet<int> open = GetActiveItemsSectionIds([.. offer.OfType<MultiOfferItem>()]);
+        return offer.Any(item => !item.IsUsedUp && (item is not MultiOfferItem section || open.Contains(section.SectionId))
+            && item.VCBalance.TryGetValue(item.VirtualCurrency, out long balance) && balance >= item.VirtualCurrencyPrices[item.VirtualCurrency]);
+    }
+
     /// <param name="item">As views know it.</param>
     public static bool CanPurchaseItem(IReadOnlyDictionary<string, object?> item) =>
         item.GetValueOrDefault("is_unlimited_offer") is true || ReadInt(item, "usages") < ReadInt(item, "availability");

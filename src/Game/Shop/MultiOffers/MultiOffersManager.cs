@@ -26,6 +26,9 @@ public sealed class MultiOffersManager(
 
     public event Action<Moment>? OnMoment;
 
+    /// <summary>Where the player gives away what was saved for long: each step of that.</summary>
+    public event Action<MultiOfferItem, AlbumOfferEvent>? OnAlbumOffer;
+
     public void OnSceneLoaded(Router router)
     {
         this.router = router;
@@ -117,10 +120,12 @@ public sealed class MultiOffersManager(
         {
             for (MultiOfferItem? piece = Find(id, popup.iapItemId); piece != null; piece = FindGrandPrize(piece))
             {
-                if (asking.Contains(popup.id) && CanAfford(piece) && !await shop.ConfirmGift(piece))
+                if (asking.Contains(popup.id) && !await IsMeant(piece))
                     return;
 
                 PurchaseEnd end = await shop.Buy(piece.ID);
+                if (asking.Contains(popup.id) && end == PurchaseEnd.Bought)
+                    OnAlbumOffer?.Invoke(piece, AlbumOfferEvent.Purchased);
                 if (end != PurchaseEnd.Bought)
                 {
                     if (end == PurchaseEnd.Refused)
@@ -138,6 +143,20 @@ public sealed class MultiOffersManager(
         {
             host.Report($"Taking {id}", failure);
         }
+    }
+
+    /// <summary>Who can't pay isn't asked: the purchase tells what is missing.</summary>
+    private async Task<bool> IsMeant(MultiOfferItem piece)
+    {
+        OnAlbumOffer?.Invoke(piece, AlbumOfferEvent.PurchaseClicked);
+        if (!CanAfford(piece))
+            return true;
+
+        OnAlbumOffer?.Invoke(piece, AlbumOfferEvent.ConfirmPopupOpened);
+        bool isMeant = await shop.ConfirmGift(piece);
+        if (!isMeant)
+            OnAlbumOffer?.Invoke(piece, AlbumOfferEvent.PurchaseCanceled);
+        return isMeant;
     }
 
     /// <summary>The server knows better what is left of it.</summary>
@@ -239,11 +258,7 @@ public sealed class MultiOffersManager(
     /// <summary>As views take them.</summary>
     private List<Dictionary<string, object?>> Describe(MultiOfferPopup popup, List<MultiOfferItem> pieces)
     {
-        Dictionary<string, long> balance = pieces.Select(piece => piece.VirtualCurrency).Where(EventCurrencies.AreCounted).Distinct()
-            .Order(StringComparer.Ordinal).ToDictionary(code => code, player.GetCurrency);
-        foreach (MultiOfferItem piece in pieces)
-            piece.SetVCBalance(balance);
-
+        shop.GetShop.UpdateVCBalance(pieces);
         List<Dictionary<string, object?>> described = shop.UpdatePrizes(pieces, withGift: true);
         for (int i = 0; i < pieces.Count; i++)
         {

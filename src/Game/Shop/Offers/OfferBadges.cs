@@ -22,6 +22,9 @@ public sealed class OfferBadges(
     private StickerContainer left = null!, right = null!, characters = null!;
     private CollectionPage album = null!;
 
+    /// <summary>Of a multi-offer its first section.</summary>
+    private List<ShopItem> offered = [];
+
     public void OnSceneLoaded(Router router)
     {
         this.router = router;
@@ -32,6 +35,8 @@ public sealed class OfferBadges(
         album.OnStickerClicked += Press;
         shop.OnStoreItemsUpdated += Render;
         uiEvents.OnSetInteractable += SetInteractable;
+        player.OnVcUpdated += BalanceChanged;
+        player.OnBankRead += ShowMarks;
         Render();
     }
 
@@ -39,6 +44,8 @@ public sealed class OfferBadges(
     {
         shop.OnStoreItemsUpdated -= Render;
         uiEvents.OnSetInteractable -= SetInteractable;
+        player.OnVcUpdated -= BalanceChanged;
+        player.OnBankRead -= ShowMarks;
     }
 
     public Sticker? Find(ShopItem item) => left.FindStickerItem(IdOf(item)) ?? right.FindStickerItem(IdOf(item))
@@ -63,24 +70,41 @@ public sealed class OfferBadges(
         if (player.IsInTutorial)
             return;
 
-        List<ShopItem> items = shop.GetShop.GetPurchasableStoreItems(kinds)
-            .FindAll(item => item.HasBadge && shop.GetActiveBundle(item) != null);
-        left.Render(Describe(items, BOARD, isOnRight: false), none);
-        right.Render(Describe(items, BOARD, isOnRight: true), none);
-        album.RenderStickers(Describe(items, MenuTabConstants.COLLECTION_TAB_NAME), none);
-        characters.Render(Describe(items, MenuTabConstants.CHARACTERS_TAB_NAME), none);
+        offered = shop.GetShop.GetPurchasableStoreItems(kinds).FindAll(item => item.HasBadge && shop.GetActiveBundle(item) != null);
+        foreach (ShopItem item in offered)
+            shop.GetShop.UpdateVCBalance(shop.GetShop.GetOffer(item));
+
+        left.Render(Describe(BOARD, isOnRight: false), none);
+        right.Render(Describe(BOARD, isOnRight: true), none);
+        album.RenderStickers(Describe(MenuTabConstants.COLLECTION_TAB_NAME), none);
+        characters.Render(Describe(MenuTabConstants.CHARACTERS_TAB_NAME), none);
         ShowMarks();
     }
 
-    /// <summary>On those in which something waits to be taken.</summary>
+    /// <summary>On those in which something waits to be taken, or can be had for what was collected for it.</summary>
     public void ShowMarks()
     {
-        foreach (Sticker sticker in left.GetStickers().Concat(right.GetStickers()))
-            sticker.ToggleBadge(Tolvik.Shop.HasClaimableItem(shop.GetShop.GetMultiOfferItems(sticker.Id)), 1);
+        foreach (ShopItem item in offered)
+        {
+            if (Find(item) is not { } sticker)
+                continue;
+
+            List<ShopItem> offer = shop.GetShop.GetOffer(item);
+            shop.GetShop.UpdateVCBalance(offer);
+            sticker.ToggleBadge(Tolvik.Shop.HasClaimableItem([.. offer.OfType<MultiOfferItem>()]) || Tolvik.Shop.HasPayableItem(offer), 1);
+            if (item is { ShowCounter: true, VCBalance.Count: 1 })
+                sticker.UpdateCounter(item.VCBalance.Values.Single());
+        }
     }
 
-    private static List<Dictionary<string, object?>> Describe(List<ShopItem> items, string tab, bool? isOnRight = null) =>
-        [.. items.Where(item => item.BadgeTab == tab && item.BadgeOnRight == (isOnRight ?? item.BadgeOnRight)).Select(item => new Dictionary<string, object?>(item.ToDictionary()) { ["id"] = IdOf(item) })];
+    private void BalanceChanged(string currency, long change)
+    {
+        if (EventCurrencies.AreCounted(currency))
+            ShowMarks();
+    }
+
+    private List<Dictionary<string, object?>> Describe(string tab, bool? isOnRight = null) =>
+        [.. offered.Where(item => item.BadgeTab == tab && item.BadgeOnRight == (isOnRight ?? item.BadgeOnRight)).Select(item => new Dictionary<string, object?>(item.ToDictionary()) { ["id"] = IdOf(item) })];
 
     private LimitedOfferItem? FindLimited(string id) => shop.GetShop.FindShopItem(id) as LimitedOfferItem;
 
