@@ -78,7 +78,7 @@ public sealed partial class ShopManager
             TakePrice(item.VirtualCurrencyPrices.First(), paymentMethod);
 
         storePage?.ItemPurchased(item.ToDictionary());
-        ReportPurchase(item is MultiOfferItem ? "multi_offer_purchase" : "in_app_purchase_client", item, transactionId: null, paymentMethod);
+        ReportPurchase("in_app_purchase_client", item, transactionId: null, paymentMethod);
         if (item is MultiOfferItem section && MultiOfferItemPurchase is { } give)
             await give(section);
         else
@@ -86,6 +86,8 @@ public sealed partial class ShopManager
         if (item.LoyaltyReward is { } points && GrantLoyalty is { } grant)
             await grant(points);
 
+        if (item is MultiOfferItem)
+            ReportPurchase("multi_offer_purchase", item, transactionId: null, paymentMethod);
         TriggerAfterPurchase(item.ID);
     }
 

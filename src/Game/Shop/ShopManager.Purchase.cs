@@ -81,8 +81,8 @@ public sealed partial class ShopManager
             OnPurchaseEnded?.Invoke(item, purchase.End);
         }
 
-        if (purchase.End == PurchaseEnd.Refused)
-            Report("purchased_failed", item, ("source", source), ("error_text", purchase.Problem));
+        if (purchase is { Problem: not null, End: not PurchaseEnd.Bought })
+            Report("purchased_failed", item, ("error_text", purchase.Problem), ("payment_method", Shop.VC_PAYMENT_METHOD));
         if (purchase.End == PurchaseEnd.TooPoor)
             TellMissing(item);
         if (purchase.End != PurchaseEnd.Cancelled)

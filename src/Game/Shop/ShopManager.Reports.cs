@@ -7,6 +7,8 @@ namespace Kestrane.Tarnhold;
 /// <summary>What reports say of the store and of offers. All that a player does from one offer on belongs to one visit.</summary>
 public sealed partial class ShopManager
 {
+    internal const string LAST_CHANCE_OF_PASS = "SeasonPassLastChanceTicket";
+    private const string SAVED_STREAK = "DuelSaveYourStreak";
     private const string TABLE = "offers", PURCHASES = "Purchases";
     private const string OPENED = "offer_popup_opened", CLOSED = "offer_popup_closed", STORE_OPENED = "store_opened", GRANTED = "shop_item_granted";
 
@@ -18,6 +20,12 @@ public sealed partial class ShopManager
 
     private string analyticsPopupId = "";
     private PopupOpenSource popupOpenSourceSession;
+
+    /// <summary>How the market stands whose tokens these are. Set by whoever knows the markets.</summary>
+    public Func<string, Dictionary<string, string>?>? DescribeMarket { get; set; }
+
+    /// <summary>What the last chance of a season brings is up to the season.</summary>
+    internal IReadOnlyDictionary<string, object?>? SeasonPassLastChancePrizes { get; set; }
 
     /// <summary>How an offer came to be seen. The names are reported.</summary>
     public enum PopupOpenSource
@@ -47,6 +55,15 @@ public sealed partial class ShopManager
         top_bar_clicked,
         store_clicked,
         offer_redirect,
+    }
+
+    /// <summary>For whoever has lost a duel. Buying it is reported as having begun there. The store was last read before the duels began, perhaps.</summary>
+    public async Task<ShopItem?> FindDuelSaveYourStreakOffer()
+    {
+        if (FindOfferByBundleItemType(SAVED_STREAK) == null)
+            await UpdateStoreItems(updateBadge: false);
+        popupOpenSourceSession = PopupOpenSource.duel_kys;
+        return FindOfferByBundleItemType(SAVED_STREAK);
     }
 
     /// <summary>Of an offer that comes back after the player has heard what was missing for it.</summary>
@@ -89,22 +106,26 @@ public sealed partial class ShopManager
     internal void ReportStoreOpened(StoreOpenSource source, ShopItem? item = null, string section = "", string topBarId = "", bool isSwiped = false)
     {
         analyticsPopupId = "";
-        Report(STORE_OPENED, item, ("source", source), ("store_section", section), ("top_bar_clicked", topBarId.Length > 0 ? topBarId : null), ("swipe_ind", $"{isSwiped}"));
+        Report(
+            STORE_OPENED, item, ("source", source), ("store_section", section), ("top_bar_clicked", topBarId.Length > 0 ? topBarId : null),
+            ("swipe_ind", $"{isSwiped}"));
     }
 
     private void ReportPurchase(string name, ShopItem item, string? transactionId, string paymentMethod) => Report(
         name, item, ("source", popupOpenSourceSession), ("payment_method", paymentMethod), ("transaction_id", transactionId),
         ("event_unique_id", string.IsNullOrEmpty(transactionId) ? null : $"{name}_{transactionId}"));
 
+    /// <summary>Of a detail that is there twice, the later one counts.</summary>
     private void Report(string name, ShopItem? item, params IEnumerable<(string Key, object? Value)> details)
     {
         try
         {
             Send(TABLE, name,
             [
-                .. item == null ? [] : Describe(item, name), ("popup_id", analyticsPopupId),
+                .. item == null ? [] : Describe(item, name), ("error_text", ""), ("swipe_ind", $"{false}"), ("store_section", ""),
+                ("source", name == CLOSED ? null : PopupOpenSource.None), ("popup_id", name == STORE_OPENED ? null : analyticsPopupId),
                 ("purchase_counter", player.statistics.TryGetValue(PURCHASES, out int purchases) ? purchases : null),
-                .. details, ("source", isLiteMode ? "lite_mode" : details.FirstOrDefault(detail => detail.Key == "source").Value),
+                .. details, ("source", isLiteMode ? "lite_mode" : null),
             ]);
         }
         catch (Exception failure)
@@ -123,7 +144,7 @@ public sealed partial class ShopManager
         [
             ("price_type", item.IsAd ? "RV" : item.IsTask ? "Task" : code == Player.GEMS && price == 0 ? "Free" : code),
             .. currenciesKeys.Where(key => currencies.ContainsKey(key.Code)).Select(key => (key.Key, (object?)currencies[key.Code])),
-            ("reward", Json.Write((bundle?.BundleItems ?? []).CountBy(each => each.ToString() ?? "").ToDictionary())),
+            ("reward", Json.Write(PrizeManager.CreatePrizeAnalyticsDict(FindPrizes(bundle), includeGiftPrizes: false))),
             ("impression_uuid", item.BundleID), ("impression_uuid_v2", item.Bundle.IsEmpty() ? null : item.Bundle.ToString()),
             ("currency", item.Currency), ("item_id", item.ItemID), ("start_time", Dates.GetAnalyticsTimestamp(item.StartTime)),
             ("end_time", Dates.GetAnalyticsTimestamp(item.EndTime)), ("timer", (item.EndTime - host.Clock.Provider.GetUtcNow().UtcDateTime).ToString("c")),
@@ -131,8 +152,28 @@ public sealed partial class ShopManager
             ("local_price", isReal ? item.LocalizedRealMoneyPriceString : null), ("local_price_numeric", isReal ? item.LocalizedRealMoneyPrice : null),
             ("price", isReal ? item.PriceBeforeConversion : item.IsTask ? 0L : price),
             ("gift_reward", bundle?.GetBundleItemByType(GIFT) == null ? null : Json.Write(catalog.ItemRewardsForAnalytics(bundle, "", player.GetLevel(), 1))),
-            .. item is MultiOfferItem section ? DescribeSection(section, name) : [],
+            .. item is MultiOfferItem section ? DescribeSection(section, name) : [], .. DescribeTokens(item),
         ];
+    }
+
+    private IReadOnlyDictionary<string, object?> FindPrizes(CatalogItem? bundle) =>
+        bundle?.GetBundleItemByType(LAST_CHANCE_OF_PASS) != null && SeasonPassLastChancePrizes is { } prizes ? prizes
+            : bundle?.ResolvePrizes("", player.GetLevel(), 1) ?? [];
+
+    /// <summary>An offer that takes a market's tokens for any of its pieces belongs to that market.</summary>
+    private IEnumerable<(string Key, object? Value)> DescribeTokens(ShopItem item)
+    {
+        if (GetShop.GetOffer(item).Select(each => EventCurrencies.Find(each.VirtualCurrency)).FirstOrDefault(found => found != null) is not { } tokens)
+            return [];
+
+        Dictionary<string, string>? market = DescribeMarket?.Invoke(tokens);
+        return
+        [
+            ("mes_event_id", item.ID), ("mes_reward", Json.Write(Wrap(market))),
+            ("mes_status", market == null ? null : Json.Write(Wrap(new() { ["current"] = market["current_balance"], ["max"] = market["event_goal"] }))),
+        ];
+
+        Dictionary<string, Dictionary<string, string>> Wrap(Dictionary<string, string>? details) => details == null ? [] : new() { [tokens] = details };
     }
 
     private IEnumerable<(string Key, object? Value)> DescribeSection(MultiOfferItem section, string name)

@@ -15,6 +15,9 @@ public sealed partial class ShopManager
     private readonly Dictionary<string, int> sectionUnlockLevelRequirements = [];
     private MenuTab tab = null!;
 
+    /// <summary>Whoever leads the player into the store reports it.</summary>
+    private bool isLed;
+
     /// <summary>The player is looking into the store.</summary>
     public event Action? OnStoreEntered;
 
@@ -65,8 +68,10 @@ public sealed partial class ShopManager
     /// <summary>Leads to a section of the store, from wherever the player is.</summary>
     public void RedirectToStore(string id, bool gotoStorePage, bool isWithAnimation)
     {
+        isLed = true;
         if (gotoStorePage)
-            tab.Select(dummyClick: true);
+            router.GoTo(MenuTabConstants.STORE_TAB_NAME);
+        isLed = false;
         storePage?.GoToStoreSection(id, isWithAnimation);
     }
 
@@ -83,8 +88,8 @@ public sealed partial class ShopManager
         storePage.OnCounterOffEnded += RenewGift;
         storePage.buildButton.OnClick.Add(() => router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true));
         OnInsufficientFunds += (currency, _) => ShowSource(currency == Player.GEMS ? GEMS_SECTION_ID : COINS_SECTION_ID);
-        router.topPanel.gems.WithOne<Button>().OnClick.Add(() => ShowSource(GEMS_SECTION_ID));
-        router.topPanel.coins.WithOne<Button>().OnClick.Add(() => ShowSource(COINS_SECTION_ID));
+        router.topPanel.gems.LeadsTo(() => TopBarClicked(GEMS_SECTION_ID));
+        router.topPanel.coins.LeadsTo(() => TopBarClicked(COINS_SECTION_ID));
         router.menuTabs.OnTabSelected.Add(TabSelected);
         router.menuTabs.OnTabSwitchClick.Add((selected, previous) => OnTabSwitch(selected, previous, swipe_ind: false));
         router.menuTabs.OnTabSwitchSwipe.Add((selected, previous) => OnTabSwitch(selected, previous, swipe_ind: true));
@@ -96,6 +101,14 @@ public sealed partial class ShopManager
     {
         if (tab.IsSelected())
             storePage!.GoToStoreSection(section, isWithAnimation: true);
+    }
+
+    private void TopBarClicked(string section)
+    {
+        bool wasThere = tab.IsSelected();
+        RedirectToStore(section, gotoStorePage: !wasThere, isWithAnimation: true);
+        if (!wasThere && tab.IsSelected())
+            ReportStoreOpened(StoreOpenSource.top_bar_clicked, topBarId: section);
     }
 
     private void BuyInStore(string id, bool isConfirmed)
@@ -128,7 +141,8 @@ public sealed partial class ShopManager
         if (selected == tab)
         {
             OnStoreEntered.Raise();
-            ReportStoreOpened(StoreOpenSource.store_clicked, isSwiped: swipe_ind);
+            if (!isLed)
+                ReportStoreOpened(StoreOpenSource.store_clicked, isSwiped: swipe_ind);
         }
         else if (previous == tab)
             Report("store_closed", item: null, ("swipe_ind", $"{swipe_ind}"));

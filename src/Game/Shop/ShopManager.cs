@@ -75,6 +75,10 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
             UpdateStoreItems(updateBadge: false).Forget("Looking into the store after a while");
     }
 
+    /// <summary>What features sell is named by what is in it, whatever it costs today. The first one that the player can have.</summary>
+    public ShopItem? FindOfferByBundleItemType(string type) => GetShop.GetStoreItems(PromotionType.Pack, ignoreAvailability: true)
+        .Find(item => item.Level <= player.GetLevel() && !item.IsUsedUp && GetActiveBundle(item)?.GetBundleItemByType(type) != null);
+
     /// <summary>Asks what is for sale now, and shows it.</summary>
     public async Task UpdateStoreItems(bool updateBadge)
     {

@@ -50,6 +50,18 @@ public sealed class Router : Component
     public T? Find<T>(string name) where T : Component =>
         SceneObject.GetAllBelow<T>().FirstOrDefault(view => view.SceneObject.Name == name);
 
+    /// <summary>As if its tab had been pressed, also from the menu.</summary>
+    public void GoTo(string tabId)
+    {
+        MenuTab tab = menuTabs.GetTab(tabId)!;
+        if (!tab.SceneObject.IsActive)
+            return;
+
+        if (mainMenu.panel.SceneObject.IsActive)
+            mainMenu.MenuTrigger();
+        tab.clickButton!.Click();
+    }
+
     /// <summary>While another scene is played, only popups and flights are seen of this one.</summary>
     public void ShowControls(bool isShown) =>
         (controls.Alpha, controls.IsInteractable, controls.IgnoresPresses) = (isShown ? 1f : 0f, isShown, !isShown);

@@ -125,6 +125,8 @@ public class StoreShould
 
         Assert.True(game.Tab.IsSelected());
         Assert.True(game.Page.scrollRect.Position.Y < 1f);
+        IReadOnlyDictionary<string, string> opened = Assert.Single(game.Events, sent => sent["event"] == "store_opened");
+        Assert.Equal(("top_bar_clicked", "coins"), (opened["source"], opened["top_bar_clicked"]));
     }
 
     private static void SetGems(PlayedStore game, long amount) =>

@@ -17,6 +17,7 @@ public sealed class MarketTokens : IFeature, IDisposable
     {
         (this.shop, this.player) = (shop, player);
         shop.OnShopItemGranted += ReportPurchase;
+        shop.DescribeMarket = currency => markets.Find(market => market.CurrencyItemId == currency)?.DescribeProgress(coming: 0);
     }
 
     /// <summary>By their currencies, how the markets stand whose tokens are among the prizes; nothing without such tokens.</summary>

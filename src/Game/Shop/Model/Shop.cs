@@ -10,7 +10,7 @@ public sealed partial class Shop : IDisposable
     private const string CoinsKey = Player.COINS;
     private const string SHOP_PRICE_MULTIPLIER = "shop_coins_price_multiplier";
     private const string PROMOTION_PRICE_MULTIPLIER = "promotion_coins_price_multiplier";
-    private const string VC_PAYMENT_METHOD = "VC";
+    public const string VC_PAYMENT_METHOD = "VC";
 
     private readonly Client client;
     private readonly Player player;

@@ -4,18 +4,16 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Finds and opens what other features have for sale. They name it by what is in it, whatever it costs today.</summary>
-public sealed class FeatureOffers(ShopManager shop, OffersManager offers, Player player) : IFeature
+public sealed class FeatureOffers(ShopManager shop, OffersManager offers) : IFeature
 {
-    private const string PASS = "SeasonPassPremiumTicket", LAST_CHANCE_OF_PASS = "SeasonPassLastChanceTicket", SAVED_STREAK = "DuelSaveYourStreak";
-    private const string LAST_CHANCE = "last_chance";
+    private const string PASS = "SeasonPassPremiumTicket", LAST_CHANCE = "last_chance";
 
     private Popups popUps = null!;
 
     public void OnSceneLoaded(Router router) => popUps = router.popUps;
 
     /// <summary>The first one that the player can have, if there is any.</summary>
-    public ShopItem? FindOfferByBundleItemType(string type) => shop.GetShop.GetStoreItems(PromotionType.Pack, ignoreAvailability: true)
-        .Find(item => item.Level <= player.GetLevel() && !item.IsUsedUp && shop.GetActiveBundle(item)?.GetBundleItemByType(type) != null);
+    public ShopItem? FindOfferByBundleItemType(string type) => shop.FindOfferByBundleItemType(type);
 
     /// <summary>At once, before whatever else waits.</summary>
     public async Task OpenSeasonPassPremiumOffer()
@@ -26,14 +24,14 @@ public sealed class FeatureOffers(ShopManager shop, OffersManager offers, Player
 
     /// <summary>For who comes too late. The caller opens it.</summary>
     /// <param name="prizes">What the player would lose.</param>
-    public async Task<PopUp?> SetupSeasonPassLastChanceOffer(IReadOnlyDictionary<string, object?> prizes) =>
-        await Find(LAST_CHANCE_OF_PASS) is { } offer && await popUps.FindAsync(LAST_CHANCE) is CommercialPopup popup
-            ? await offers.Render(popup, offer, timer: null, useEnergyTime: false, prizes: prizes)
-            : null;
+    public async Task<PopUp?> SetupSeasonPassLastChanceOffer(IReadOnlyDictionary<string, object?> prizes)
+    {
+        if (await Find(ShopManager.LAST_CHANCE_OF_PASS) is not { } offer || await popUps.FindAsync(LAST_CHANCE) is not CommercialPopup popup)
+            return null;
 
-    /// <summary>As views take it. It is bought by its id.</summary>
-    public async Task<Dictionary<string, object?>?> FindDuelSaveYourStreakOffer() =>
-        await Find(SAVED_STREAK) is { } offer ? shop.ShopItemToDictionary(offer, player.GetLevel(), withGift: false) : null;
+        shop.SeasonPassLastChancePrizes = prizes;
+        return await offers.Render(popup, offer, timer: null, useEnergyTime: false, prizes: prizes);
+    }
 
     private async Task<ShopItem?> Find(string type)
     {

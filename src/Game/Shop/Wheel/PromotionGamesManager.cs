@@ -9,7 +9,7 @@ namespace Kestrane.Tarnhold;
 /// what the server has drawn meanwhile is the player's.
 /// </summary>
 public sealed class PromotionGamesManager(
-    Client client, Catalog catalog, Player player, PrizeManager prizes, GaeBars claims, ILinks links, GameHost host)
+    Client client, Catalog catalog, Player player, PrizeManager prizes, GaeBars claims, MarketTokens marketTokens, ILinks links, GameHost host)
     : IFeature, IBundleItemOwner, IDisposable
 {
     private const string TICKET = "PromotionGameTicket", TABLE = "wheel_of_fortune", POPUP_ENDING = "popup", TOOLTIP_ENDING = "_tooltippopup";
@@ -102,8 +102,9 @@ public sealed class PromotionGamesManager(
         {
             Dictionary<string, object?> dictionary = PrizeManager.CreatePrizesDictionary(
                 [prize], player.GetLevel(), config.vcmultipliers_id, setValue: true, includeGiftPrizes: true);
-            Report("reward_collected", ("reward_amount", RewardsJson.ConvertToRewardsJson(
-                PrizeManager.CreatePrizeAnalyticsDict(dictionary, includeGiftPrizes: false))));
+            Report("reward_collected",
+                ("reward_amount", RewardsJson.ConvertToRewardsJson(PrizeManager.CreatePrizeAnalyticsDict(dictionary, includeGiftPrizes: false))),
+                ("mes_reward", marketTokens.Report(prize.GetVcsPrizes(config.vcmultipliers_id, player.GetLevel(), 1), config.game_type, config.id)));
             await claims.Show(dictionary);
             await prizes.GrantPrizes(
                 prize, config.vcmultipliers_id, RewardGainSource.PromotionGame, source: config.game_type, sourceId: config.id);

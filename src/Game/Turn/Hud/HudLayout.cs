@@ -28,28 +28,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.islandsMap = screen.Add(new IslandsMapLayout(controls));
         router.popUps = screen.Area().Fill().With<Popups>();
         router.prizeGranter = screen.Add(new PrizeGranterLayout(router.topPanel, router.steps));
-        AddWays(router);
-    }
-
-    /// <summary>From what the player has to where there is more of it.</summary>
-    private static void AddWays(Router router)
-    {
-        foreach (Counter balance in (Counter[])[router.topPanel.coins, router.topPanel.gems])
-            AddWay(balance, MenuTabConstants.STORE_TAB_NAME);
-
-        AddWay(router.islandPage.islandPlayerCard, MenuTabConstants.CHARACTERS_TAB_NAME);
-
-        void AddWay(Component sign, string tabId) => sign.With<Button>().OnClick.Add(() =>
-        {
-            sign.Beat();
-            MenuTab tab = router.menuTabs.GetTab(tabId)!;
-            if (!tab.SceneObject.IsActive)
-                return;
-
-            if (router.mainMenu.panel.SceneObject.IsActive)
-                router.mainMenu.MenuTrigger();
-            tab.clickButton!.Click();
-        });
+        router.islandPage.islandPlayerCard.LeadsTo(() => router.GoTo(MenuTabConstants.CHARACTERS_TAB_NAME));
     }
 
     /// <summary>Where the thumbs are.</summary>

@@ -46,6 +46,13 @@ internal static class Gestures
             what.Hide();
     }
 
+    /// <summary>Something that is seen for itself, and answers a press as well.</summary>
+    public static void LeadsTo(this Component sign, Action way) => sign.WithOne<Button>().OnClick.Add(() =>
+    {
+        sign.Beat();
+        way();
+    });
+
     /// <summary>One beat, as an answer to something that arrived.</summary>
     public static void Beat(this Component what)
     {

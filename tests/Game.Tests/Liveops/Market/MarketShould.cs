@@ -43,6 +43,7 @@ public sealed class MarketShould
         game.AssertEqualBooks();
         Assert.Equal(
             (6, 5, 1), (Count(game, "mes_reward_collected"), Count(game, "mes_new_mission_started"), Count(game, "final_reward_collected")));
+        Assert.Contains("\"current\":\"95\"", game.Events.First(sent => sent["event"] == "shop_item_granted")["mes_status"]);
 
         game.ComeBackAt("2026-01-10T15:00:00Z");
         Assert.False(Find(game).IsAvailable());

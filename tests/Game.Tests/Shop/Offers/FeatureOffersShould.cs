@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Shop.Offers;
 
@@ -36,14 +37,14 @@ public sealed class FeatureOffersShould
         game.Click(game.Router.popUps.OpenPopups.OfType<CommercialPopup>().Single().close!);
         game.RunUntil(() => game.Router.popUps.OpenPopups.Count == 0);
 
-        (PopUp? Late, Dictionary<string, object?>? Saved) found = default;
+        (PopUp? Late, ShopItem? Saved) found = default;
         Look().Forget("Looking for offers");
         game.RunUntil(() => found.Saved != null);
         Assert.Equal("late", ((CommercialPopup)found.Late!).iapItemId);
-        Assert.Equal("saved", found.Saved!["id"]);
+        Assert.Equal("saved", found.Saved!.ID);
 
         async Task Look() => found = (
-            await offers.SetupSeasonPassLastChanceOffer(new Dictionary<string, object?> { ["GM"] = 70L }), await offers.FindDuelSaveYourStreakOffer());
+            await offers.SetupSeasonPassLastChanceOffer(new Dictionary<string, object?> { ["GM"] = 70L }), await game.Managers.Features.Get<ShopManager>().FindDuelSaveYourStreakOffer());
     }
 
     private static string Sell(string id, string item, int price, int level = 0) => $$"""

@@ -5,8 +5,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>The streak can be saved for a few gems.</summary>
 internal sealed class DuelRestoreStep : DuelStepBase
 {
-    private const string OFFER_CLASS = "DuelSaveYourStreak";
-
     public override bool IsInterruptible => true;
     public override bool CanBeSkipped => true;
 
@@ -14,7 +12,7 @@ internal sealed class DuelRestoreStep : DuelStepBase
 
     public override async Task<bool> Run(CancellationToken untilCancelled)
     {
-        ShopItem? offer = await FindOffer();
+        ShopItem? offer = await Context.Shop.FindDuelSaveYourStreakOffer();
         untilCancelled.ThrowIfCancellationRequested();
         if (offer == null)
             AnalyticsManager.SendError("restore_streak_error", "Promotion not configured");
@@ -32,18 +30,5 @@ internal sealed class DuelRestoreStep : DuelStepBase
 
         View.ShowWins();
         return true;
-    }
-
-    /// <summary>The store was last read before the event was there, perhaps.</summary>
-    private async Task<ShopItem?> FindOffer()
-    {
-        if (Find() is { } known)
-            return known;
-
-        await Context.Shop.UpdateStoreItems(updateBadge: false);
-        return Find();
-
-        ShopItem? Find() => Context.Shop.GetShop.ByType(PromotionTypeDescription.PACK).Find(item =>
-            Context.Shop.GetActiveBundle(item)?.GetBundleItemByType(OFFER_CLASS) != null);
     }
 }
