@@ -12,7 +12,12 @@ internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains
 
     [Procedure("GetAllCardPackTypes")]
     public List<PackType> GetTypes(PlayerSession _) =>
-        [.. catalog.Items.Where(item => item.ItemClass == TICKET).Select(item => new PackType(TICKET, Read(item).PackId, item.ItemId, Read(item).Images))];
+    [
+        .. from item in catalog.Items
+           where item.ItemClass == TICKET
+           let ticket = Read(item)
+           select new PackType(TICKET, ticket.PackId, item.ItemId, ticket.Images, book.Rules.Packs.GetValueOrDefault(ticket.PackId)),
+    ];
 
     [Procedure("GrantCardPack")]
     public List<string> Open(PlayerSession player, PackRequest request) => Transactions.Once(player, request.TransactionId, () =>
@@ -51,7 +56,8 @@ internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains
 
     internal sealed record PackType(
         [property: JsonPropertyName("id")] string Id, [property: JsonPropertyName("item_id")] string PackId,
-        [property: JsonPropertyName("ticket_id")] string TicketId, [property: JsonPropertyName("images")] JsonElement Images);
+        [property: JsonPropertyName("ticket_id")] string TicketId, [property: JsonPropertyName("images")] JsonElement Images,
+        [property: JsonPropertyName("weight")] int Cards);
 
     internal sealed record PackRequest(
         [property: JsonPropertyName("pack_id")] string PackId, [property: JsonPropertyName("transaction_id")] string TransactionId);

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A prize that may be a ticket. Then a press on it asks what its game can bring.</summary>
+/// <summary>A prize that may be a ticket. Then a press on it asks what its game can bring. A pack says how many cards are in it.</summary>
 public sealed class PromotionGameTooltip : PrizeCard
 {
     private const string TICKET = "1 spin";
@@ -25,11 +25,14 @@ public sealed class PromotionGameTooltip : PrizeCard
 
     public override async Task Render(object? value)
     {
-        gameId = (value as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("GameId") as string;
+        var prize = value as IReadOnlyDictionary<string, object?>;
+        gameId = prize?.GetValueOrDefault("GameId") as string;
         tooltipButton.SceneObject.SetActive(!string.IsNullOrEmpty(gameId));
         await base.Render(value);
         if (tooltipButton.SceneObject.IsActive)
             card.txt!.textEl!.Text = TICKET;
+        else if (prize?.GetValueOrDefault("Weight") is > 0 and int cards)
+            card.txt!.textEl!.Text = $"{cards} cards";
     }
 
     private void SetupPopup()

@@ -27,7 +27,7 @@ internal sealed class StickerLayout(string picture = "gift", string plate = "sti
         sticker.internalTimer = root.Countdown(isQuiet: true).At(Spot.Bottom);
         sticker.timerText = sticker.internalTimer.text;
 
-        Rect amount = root.Chip().At(Spot.BottomRight, 8f, 24f).Hidden();
+        Rect amount = root.Chip().At(Spot.BottomRight, 8f, 38f).Hidden();
         sticker.counter = amount.With<Counter>();
         sticker.counter.text = amount.Text("", Look.Caption);
 

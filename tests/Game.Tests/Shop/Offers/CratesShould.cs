@@ -16,6 +16,10 @@ public sealed class CratesShould
     {
         using PlayedBoard game = Start("2026-01-07T19:00:00Z", gems: 100);
         MultiOfferPopup offer = Open(game);
+        game.Click(offer.storeMultiOfferItems[1].lockButton!);
+        game.Run(0.5f);
+        Assert.Contains(offer.SceneObject.GetAllBelow<Label>(), label => label.Text == "First the one before it!" && label.SceneObject.IsActiveInScene);
+
         bool isFirstAnswer = true;
         network.LosesAnswer = request => request.RequestUri!.AbsolutePath.Contains("PurchaseWithVC") && isFirstAnswer && !(isFirstAnswer = false);
 

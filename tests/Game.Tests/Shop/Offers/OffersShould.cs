@@ -17,6 +17,7 @@ public sealed class OffersShould
     [InlineData("merchants_choice", "GM", 45)]
     [InlineData("coins_help", "GM", 22)]
     [InlineData("airmail", "GM", 6)]
+    [InlineData("leftovers", "GM", 8)]
     [InlineData("crate_1", "GM", 0)]
     [InlineData("star_exchange_1", "BS", 30)]
     public void BeHadAfterWhateverGoesWrong(string id, string currency, long price)

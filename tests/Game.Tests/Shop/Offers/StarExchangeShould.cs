@@ -29,6 +29,7 @@ public sealed class StarExchangeShould
         game.RunUntil(() => game.Router.popUps.OpenPopups is [MultiOfferPopup { SceneObject.IsActive: true }]);
         game.Run(1f);
         StoreMultiOfferItem pack = ((MultiOfferPopup)game.Router.popUps.OpenPopups[0]).storeMultiOfferItems[0];
+        Assert.Contains(pack.SceneObject.GetAllBelow<Label>(), label => label.Text == "3 cards" && label.SceneObject.IsActiveInScene);
         Answer(game, pack, isMeant: false);
         Answer(game, pack, isMeant: true);
         game.RunUntil(() => game.Router.popUps.OpenPopups.OfType<CardsRevealPopup>().Any(popup => popup.SceneObject.IsActiveInScene));
@@ -39,6 +40,7 @@ public sealed class StarExchangeShould
             ["purchase_clicked", "purchase_confirm_popup", "purchase_canceled", "purchase_clicked", "purchase_confirm_popup", "purchased"],
             game.Events.Where(sent => sent["event"].StartsWith("duplicate_gift_")).Select(sent => sent["event"]["duplicate_gift_".Length..]));
         Assert.Equal("30", game.Events.Last(sent => sent["event"] == "duplicate_gift_purchased")["bs_price"]);
+        Assert.Equal("3", game.Events.Single(sent => sent["event"] == "pack_opened")["count"]);
         Assert.False(badge.badge.IsShown);
         game.AssertEqualBooks();
     }

@@ -4,6 +4,8 @@ namespace Kestrane.Tolvik;
 public sealed class CardPackTicket : BundleItem
 {
     public string? PackId { get; set; }
+
+    /// <summary>So many cards are in it.</summary>
     public int Weight { get; set; }
 
     public override string ToString() => PackId ?? "";

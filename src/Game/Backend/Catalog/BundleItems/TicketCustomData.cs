@@ -8,5 +8,8 @@ public sealed class TicketCustomData
     public string? ticket_id;
     public List<Dictionary<string, object?>>? images;
 
-    public override string ToString() => Json.Write(new { Id = id, PackId = item_id, TickedID = ticket_id, Images = images });
+    /// <summary>So many cards are in it.</summary>
+    public int weight;
+
+    public override string ToString() => Json.Write(new { Id = id, PackId = item_id, TickedID = ticket_id, Images = images, Weight = weight });
 }

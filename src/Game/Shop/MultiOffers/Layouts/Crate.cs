@@ -7,7 +7,7 @@ internal sealed class Crate : Component
     private const float SPRING_SECONDS = 0.2f, FALL_SECONDS = 0.35f;
     private const float SWING_SECONDS = 1f, SWING_DEGREES = 9f;
 
-    [SceneData] internal Image light = null!, shadow = null!, padlock = null!, tick = null!;
+    [SceneData] internal Image light = null!, shadow = null!, padlock = null!, tick = null!, cover = null!;
     [SceneData] internal Rect prices = null!;
     [SceneData] internal Vector2 padlockPlace;
 
@@ -17,6 +17,7 @@ internal sealed class Crate : Component
         padlock.SetScale(1f);
         padlock.SceneObject.SetActive(isLocked);
         shadow.SceneObject.SetActive(isLocked);
+        cover.SceneObject.SetActive(isLocked);
         light.SceneObject.SetActive(!isLocked);
         prices.Show();
         tick.Hide();

@@ -30,9 +30,16 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         crate.padlock = root.Image("lock").Sized(116f, 116f).At(Spot.TopRight, -14f, 66f);
         crate.padlockPlace = crate.padlock.Rect.AnchoredPosition;
 
+        // What is locked takes no press of its own.
+        crate.cover = root.Image("white").Fill().Hidden();
+        crate.cover.Color = Color.Transparent;
+        item.lockButton = crate.cover.With<Button>();
+        item.OnLockedClick.Add(crate.padlock.Beat);
+
         (item.unlockingDuration, item.closingTime) = (Crate.UNLOCK_SECONDS, Crate.PULL_SECONDS);
         item.OnLock.Add(() => crate.Lock(isLocked: true));
         item.OnUnlock.Add(() => crate.Lock(isLocked: false));
+        item.OnBlockByChoiceGroupRival.Add(() => crate.Lock(isLocked: true));
         item.OnUnlocking.Add(crate.Unlock);
         item.OnUpdateLocation.Add(crate.MoveTo);
         item.OnClose.Add(() => crate.MoveTo(-1));

@@ -34,7 +34,9 @@ internal abstract class CrateLineLayout(string title, float boardHeight = 580f) 
         Image blocker = root.Image("white").Fill(Panels.BEYOND).Hidden();
         blocker.Color = Color.Transparent;
         popup.uiBlocker = blocker;
-        popup.ShowsWhereMoreIs(root);
+        Action<string> say = popup.ShowsWhereMoreIs(root);
+        foreach (StoreMultiOfferItem crate in popup.storeMultiOfferItems)
+            crate.OnLockedClick.Add(() => say("First the one before it!"));
         popup.close = root.WayOut(HEIGHT / 2f - top + ABOVE_MIDDLE);
     }
 

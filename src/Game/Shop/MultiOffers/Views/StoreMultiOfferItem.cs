@@ -5,6 +5,9 @@ public class StoreMultiOfferItem : StoreItem
 {
     [SceneData] internal float beforeBlockingDuration = 0.2f, blockingDuration = 0.6f, closingTime = 0.4f;
 
+    /// <summary>Lies over it while it is locked, and tells why.</summary>
+    [SceneData] internal Button? lockButton;
+
     /// <summary>Points for the offer's bar.</summary>
     [SceneData] internal Component? gaeIconPanel;
     [SceneData] internal Label? amountGivenText;
@@ -29,6 +32,16 @@ public class StoreMultiOfferItem : StoreItem
 
     public bool IsPermanentlyBlocked { get; private set; }
     public bool IsInteractable => clickButton is { IsInteractable: true };
+
+    public override void Created()
+    {
+        base.Created();
+        lockButton?.OnClick.Add(() =>
+        {
+            if (IsLocked && !IsPermanentlyBlocked)
+                OnLockedClick.Raise();
+        });
+    }
 
     /// <summary>Shows it as it stands. Done when the pictures are there.</summary>
     /// <param name="offerUsages">How often the whole offer was bought.</param>

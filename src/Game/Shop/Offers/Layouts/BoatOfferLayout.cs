@@ -35,7 +35,7 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
 
         Rect board = boat.MerchantBoard(940f, 750f, out Label name, out Timer time).At(Spot.Top, y: BOARD);
         (popup.title, popup.defaultTitle, popup.popupTimer, popup.timeText) = (name, title, time, time.text);
-        popup.availability = board.Text("", Look.Caption).At(Spot.TopRight, -48f, 92f);
+        popup.availability = board.Text("", Look.Caption).At(Spot.TopRight, 48f, 92f);
         boat.Image("boatDeck").At(Spot.Top, y: DECK);
 
         popup.prizePanel = boat.Lines(LONGEST_LINE, GAP, -OVERLAP).Stock(kind => new DeckCardLayout(kind));

@@ -27,19 +27,26 @@ internal static class Merchant
         root.RoundButton(Look.Cross).At(Spot.Middle, 434f, boardTop - 28f);
 
     /// <summary>Says for a moment where more of what is missing can be found.</summary>
-    public static void ShowsWhereMoreIs(this CommercialPopup popup, Component root)
+    /// <returns>Says anything else at the same place.</returns>
+    public static Action<string> ShowsWhereMoreIs(this CommercialPopup popup, Component root)
     {
         Rect hint = root.Row(padding: new(40f, 20f, 40f, 24f)).Background("chip").At(Spot.Middle, y: HINT).PopsIn().Hidden();
-        hint.Text("Not enough yet. There is more on pillars and in gifts.", Look.Caption);
-        popup.OnInsufficientFunds.Add(_ =>
+        Label words = hint.Text("", Look.Caption);
+        int said = 0;
+        popup.OnInsufficientFunds.Add(_ => Say("Not enough yet. There is more on pillars and in gifts."));
+        return Say;
+
+        void Say(string text)
         {
+            int number = ++said;
+            words.Text = text;
             hint.PopIn();
             hint.Animate(HINT_SECONDS, t =>
             {
-                if (t >= 1f)
+                if (t >= 1f && number == said)
                     hint.PopOut();
             }, Curve.Linear);
-        });
+        }
     }
 
     /// <summary>From a height on down to the lower edge, however long the window is.</summary>
