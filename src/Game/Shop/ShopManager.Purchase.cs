@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 public sealed partial class ShopManager
 {
     private const string CONFIRMATION_ITEM_POPUP = "confirmationItemPopUp", CONFIRMATION_GIFT_POPUP = "confirmationGiftPopup";
-    private const string GIFT = "Gift", GIFT_QUESTION = "THIS IS THE GIFT YOU CHOSE?";
+    private const string PICTURES = "dynamicImages", GIFT = "Gift", GIFT_QUESTION = "THIS IS THE GIFT YOU CHOSE?";
 
     /// <summary>By the ids of what is being bought.</summary>
     private readonly Dictionary<string, Purchase> purchasesInProgress = [];
@@ -21,6 +21,9 @@ public sealed partial class ShopManager
 
     /// <summary>With the currency and how much of it is missing.</summary>
     public event Action<string, long>? OnInsufficientFunds;
+
+    /// <summary>Of what was last bought with money.</summary>
+    public string? LastTransactionId { get; private set; }
 
     /// <summary>Also when the player didn't watch to the end.</summary>
     public event Action? OnAdWatched;
@@ -148,16 +151,26 @@ public sealed partial class ShopManager
         && item.VirtualCurrencyPrices[Player.GEMS] is > 0 and var price && player.GetGems() >= price;
 
     /// <summary>Only gems are asked about: they are rare, and a slip of the finger would hurt.</summary>
-    private Task<bool> Confirm(ShopItem item) => Confirm(item, CONFIRMATION_ITEM_POPUP, header: "", item.DynamicImages);
+    private Task<bool> Confirm(ShopItem item) => Confirm(item, CONFIRMATION_ITEM_POPUP, header: "", FindPictures(item));
 
     /// <summary>Asks about what is bought with something that was saved for long. A gift is shown once more.</summary>
     public Task<bool> ConfirmGift(ShopItem item)
     {
-        Dictionary<string, object?> prizes = GetActiveBundle(item)?.ResolvePrizes("", player.GetLevel(), 1) ?? [];
-        bool hasGift = prizes.TryGetValue(GIFT, out object? seen);
-        var images = ((hasGift ? seen : prizes.Values.FirstOrDefault()) as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("dynamicImages");
+        var gift = GetActiveBundle(item)?.ResolvePrizes("", player.GetLevel(), 1).GetValueOrDefault(GIFT) as IReadOnlyDictionary<string, object?>;
         return Confirm(
-            item, CONFIRMATION_GIFT_POPUP, hasGift ? GIFT_QUESTION : "", images as List<Dictionary<string, object?>> ?? item.DynamicImages);
+            item, CONFIRMATION_GIFT_POPUP, gift == null ? "" : GIFT_QUESTION,
+            gift?.GetValueOrDefault(PICTURES) as List<Dictionary<string, object?>> ?? FindPictures(item));
+    }
+
+    /// <summary>Of what is about to be bought. The picture on an offer's badge doesn't tell that.</summary>
+    private List<Dictionary<string, object?>> FindPictures(ShopItem item)
+    {
+        if (item.DynamicImages.Exists(image => image.GetValueOrDefault("id") is not "badge"))
+            return item.DynamicImages;
+
+        (string kind, object? prize) = (GetActiveBundle(item)?.ResolvePrizes("", player.GetLevel(), 1) ?? []).FirstOrDefault();
+        return (prize as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault(PICTURES) is List<Dictionary<string, object?>> { Count: > 0 } pictures
+            ? pictures : [new() { ["id"] = "goods", ["image_address"] = kind }];
     }
 
     private async Task<bool> Confirm(ShopItem item, string popupId, string header, List<Dictionary<string, object?>> images)
@@ -187,6 +200,7 @@ public sealed partial class ShopManager
 
     private void TellGranted(ShopItem item, string? transactionId, string paymentMethod)
     {
+        LastTransactionId = transactionId ?? LastTransactionId;
         ReportPurchase(GRANTED, item, transactionId, paymentMethod);
         // The server has sold it: whoever fails here must not turn that into a failure.
         try

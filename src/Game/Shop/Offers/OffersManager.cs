@@ -7,7 +7,8 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Opens offers that have one price. However one of them ends, the popups that wait behind it go on.</summary>
-public sealed class OffersManager(ShopManager shop, UiEventManager uiEvents, Player player, ILinks links) : IFeature, IDisposable
+public sealed class OffersManager(
+    ShopManager shop, UiEventManager uiEvents, Player player, TitleData titleData, ILinks links, GameHost host) : IFeature, IDisposable
 {
     private const string COMMERCIAL = "commercial", LIMITED_OFFER = "limitedOffer";
 
@@ -173,6 +174,8 @@ public sealed class OffersManager(ShopManager shop, UiEventManager uiEvents, Pla
     /// <summary>Links come from the server: only pages of the web are opened.</summary>
     private void Follow(CommercialPopup popup, string link)
     {
+        if (link == DotsEcoHelper.PlaceholderUrl)
+            link = DotsEcoHelper.GenerateUrl(shop.LastTransactionId, player, titleData, host.Preferences);
         if (link.StartsWith("https://", StringComparison.Ordinal))
             links.OpenURL(link);
         popup.Close();

@@ -5,6 +5,8 @@ public class ConfirmationItemPopUp : PopUp
 {
     private const string DEFUALT_HEADER_TEXT = "Confirm";
 
+    private static readonly List<Dictionary<string, object?>> usualPicture = [new() { ["id"] = "usual", ["image_address"] = "gift" }];
+
     [SceneData] internal Label header = null!, price = null!;
     [SceneData] internal Button finalFinishButton = null!, closeFinishNowButton = null!;
     [SceneData] internal Image prizeIcon = null!;
@@ -45,6 +47,9 @@ public class ConfirmationItemPopUp : PopUp
         base.Disabled();
         finalFinishButton.OnClick.Remove(Confirm);
         closeFinishNowButton.OnClick.Remove(Cancel);
+
+        // The next question is about something else, and may have no picture of its own.
+        dynamicImageHolder?.CreateAssets(usualPicture).Forget("Taking back the picture of what was asked about");
     }
 
     private void Confirm()

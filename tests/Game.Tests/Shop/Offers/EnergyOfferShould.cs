@@ -92,7 +92,9 @@ public sealed class EnergyOfferShould
         game.Click(offer.buy!);
         game.RunUntil(() => game.Router.popUps.OpenPopups.OfType<ConfirmationItemPopUp>().Any(popup => popup.SceneObject.IsActive));
         game.Run(0.5f);
-        game.Click(game.Router.popUps.OpenPopups.OfType<ConfirmationItemPopUp>().Single().finalFinishButton);
+        ConfirmationItemPopUp question = game.Router.popUps.OpenPopups.OfType<ConfirmationItemPopUp>().Single();
+        Assert.Equal(game.Host.Assets.GetPicture("ST"), question.dynamicImageHolder!.dynamicImages[0].image.Picture);
+        game.Click(question.finalFinishButton);
         game.RunUntil(() => Shop(game).IsIdle, 60f);
         game.Run(2f);
     }
