@@ -25,6 +25,9 @@ public partial class ShopItem
     public int TimerSeconds => Record.timer_seconds;
     public int TimerSecondsRemainig { get; private set; }
 
+    /// <summary>Until the end of its own time, if that comes before that of the offer.</summary>
+    public int SecondsToBeHad => TimerSecondsRemainig > 0 ? Math.Min(TimerSecondsRemainig, SecondsRemaining) : SecondsRemaining;
+
     /// <summary>It can be shown now.</summary>
     public bool IsActive { get; private set; }
     public bool IsExpired => Now >= EndTime;

@@ -65,7 +65,7 @@ public sealed class OfferBadges(
         return container;
     }
 
-    private void Render()
+    public void Render()
     {
         if (player.IsInTutorial)
             return;
@@ -104,7 +104,11 @@ public sealed class OfferBadges(
     }
 
     private List<Dictionary<string, object?>> Describe(string tab, bool? isOnRight = null) =>
-        [.. offered.Where(item => item.BadgeTab == tab && item.BadgeOnRight == (isOnRight ?? item.BadgeOnRight)).Select(item => new Dictionary<string, object?>(item.ToDictionary()) { ["id"] = IdOf(item) })];
+    [
+        .. from item in offered
+           where item.BadgeTab == tab && item.BadgeOnRight == (isOnRight ?? item.BadgeOnRight)
+           select new Dictionary<string, object?>(item.ToDictionary()) { ["id"] = IdOf(item), ["seconds_remaining"] = item.SecondsToBeHad },
+    ];
 
     private LimitedOfferItem? FindLimited(string id) => shop.GetShop.FindShopItem(id) as LimitedOfferItem;
 

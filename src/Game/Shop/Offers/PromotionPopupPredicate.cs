@@ -48,9 +48,13 @@ public sealed class PromotionPopupPredicate(
         if (!foundPromotions[eventsType].TryDequeue(out ShopItem? item))
             return null;
 
-        // Its own time runs from the moment when it is first seen.
-        if (item is { HasBadge: true, TimeLimited: true })
-            item.ActivatateTimer();
+        // Its own time runs from the moment when it is first seen, and from then on it has its badge.
+        if (item is { HasBadge: true, TimeLimited: true, IsActive: false })
+        {
+            shop.GetShop.GetOffer(item).ForEach(each => each.ActivatateTimer());
+            badges.Render();
+        }
+
         Ombrix.Timer? timer = badges.Find(item)?.timer;
         return item is MultiOfferItem section ? await multiOffers.Render(section, timer) : await offers.Render(item, timer);
     }

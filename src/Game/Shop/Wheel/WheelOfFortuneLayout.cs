@@ -13,11 +13,13 @@ internal sealed class WheelOfFortuneLayout : CanvasLayout<WheelOfFortunePopup>
         popup.canvasGroup = root.With<CanvasGroup>();
         root.Fill().Shade();
 
-        Image light = root.Image("rays").Sized(2000f, 2000f).At(Spot.Top, y: FROM_TOP + SIZE / 2f - 1000f).Turns();
+        // In a long window it stays in the middle.
+        Rect stage = root.Area().Sized(1080f, 1920f).At(Spot.Middle);
+        Image light = stage.Image("rays").Sized(2000f, 2000f).At(Spot.Top, y: FROM_TOP + SIZE / 2f - 1000f).Turns();
         (light.Color, light.IgnoresPresses) = (new Color(255, 255, 255, 70), true);
-        root.Banner("Lucky wheel", width: 820f).At(Spot.Top, y: 130f);
-        popup.wheel = root.Add(new WheelLayout(SLICES, size: SIZE)).At(Spot.Top, y: FROM_TOP);
-        popup.playButton = root.Area().Sized(Panels.POPUP_WIDTH, 160f).At(Spot.Top, y: FROM_TOP + SIZE + 110f)
+        stage.Banner("Lucky wheel", width: 820f).At(Spot.Top, y: 130f);
+        popup.wheel = stage.Add(new WheelLayout(SLICES, size: SIZE)).At(Spot.Top, y: FROM_TOP);
+        popup.playButton = stage.Area().Sized(Panels.POPUP_WIDTH, 160f).At(Spot.Top, y: FROM_TOP + SIZE + 110f)
             .MainButton("Spin", Look.Orange).Breathes();
 
         Particles confetti = root.Particles("confettiBit", burst: 70);

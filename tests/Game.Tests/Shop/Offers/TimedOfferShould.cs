@@ -1,0 +1,49 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Shop.Offers;
+
+/// <summary>Ten minutes from the moment when the player first sees it.</summary>
+public sealed class TimedOfferShould
+{
+    private const string STORE = """
+        [
+          { "id": "flash", "type": "pack", "has_badge": true, "badge_on_right": true, "show_timer": true, "time_limited": true, "timer_seconds": 600,
+            "price": { "GM": 9 }, "triggers": [{ "id": "OutOfCoins", "properties": {}, "priority": 2 }],
+            "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } },
+          { "id": "dear", "type": "pack", "price": { "CN": 500 },
+            "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }
+        ]
+        """;
+
+    [Fact]
+    public void RunOutHoweverOftenItIsSeen()
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (5, 0), at: "2026-01-07T19:00:00Z", content: new() { ["store"] = STORE });
+        game.CloseNews();
+        Assert.Null(FindBadge(game));
+
+        RunOutOfCoins(game);
+        Assert.InRange(FindBadge(game)!.timer!.GetTimer(), 560f, 600f);
+
+        game.Run(120f);
+        RunOutOfCoins(game);
+        Assert.InRange(FindBadge(game)!.timer!.GetTimer(), 400f, 480f);
+
+        game.Run(500f);
+        Assert.Null(FindBadge(game));
+    }
+
+    private static void RunOutOfCoins(PlayedBoard game)
+    {
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        game.Await(game.Managers.Features.Get<ShopManager>().Buy("dear"));
+        game.Run(0.5f);
+        game.CloseNews();
+    }
+
+    private static Sticker? FindBadge(PlayedBoard game) =>
+        game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers().Find(sticker => sticker.SceneObject.IsActiveInScene && sticker.Id == "flash");
+}
