@@ -7,6 +7,9 @@ public static class OfferSections
 {
     public static bool IsClaimed(IOfferSection item) => item.Availability != 0 && item.Usages >= item.Availability;
 
+    /// <summary>One that brings all others, and doesn't count among them.</summary>
+    public static bool BuysAll(string id) => id.Contains("_ba", StringComparison.Ordinal);
+
     public static bool HasBlockers(IReadOnlyList<IOfferSection> items) => items.Any(item => item.IsBlocker);
 
     /// <summary>Another one of its group was taken.</summary>

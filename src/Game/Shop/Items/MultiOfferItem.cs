@@ -41,9 +41,7 @@ public sealed class MultiOfferItem : ShopItem, IOfferSection
     public bool IsBigPrize => Record.is_big_prize;
 
     /// <summary>Buys all sections at once.</summary>
-    public bool IsBuyAll => BuysAll(ID);
-
-    public static bool BuysAll(string id) => id.Contains("_ba", StringComparison.Ordinal);
+    public bool IsBuyAll => OfferSections.BuysAll(ID);
 
     public bool HasMissions() => Missions is { Count: > 0 };
     public bool HasTaskInOfferMission() => TaskMission != null;

@@ -56,7 +56,7 @@ public sealed partial class Shop
     /// <summary>Takes the one that buys all out of the list, unless that was bought.</summary>
     public static bool IsAllMultiOfferItemsPurchased(List<Dictionary<string, object?>> multiOfferItems)
     {
-        if (multiOfferItems.Find(item => MultiOfferItem.BuysAll(item.GetValueOrDefault("id") as string ?? "")) is { } all)
+        if (multiOfferItems.Find(item => BuysAll(item.GetValueOrDefault("id") as string ?? "")) is { } all)
         {
             if (ReadInt(all, "usages") >= ReadInt(all, "availability"))
                 return true;

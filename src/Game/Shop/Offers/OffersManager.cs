@@ -92,7 +92,7 @@ public sealed class OffersManager(
 
             shown[item.ID] = popup;
             SeeOff(item, ShopManager.WaitForClose(popup), hold).Forget($"Ending the offer {item.ID}");
-            shop.ReportOpened(item, source);
+            shop.ReportOpened(item, source, isLiteModeOffer: (popup as KeepPlayingOffer)?.playOnButton.Exists());
             return popup;
         }
         catch

@@ -21,6 +21,8 @@ public sealed class EnergyOfferShould
         if (isAnswerLost)
             LoseFirstAnswer();
 
+        IReadOnlyDictionary<string, string> opened = game.Events.Single(sent => sent["event"] == "offer_popup_opened");
+        Assert.Equal(("out_of_steps", offer.playOnButton.Exists() ? "1" : "0"), (opened["source"], opened["is_lite_mode"]));
         Buy(game, offer);
 
         Assert.Equal((100 - PRICE, STEPS), (game.Player.GetGems(), game.Player.GetSteps()));

@@ -1,3 +1,5 @@
+using Kestrane.Rules;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>
@@ -79,7 +81,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     public void InsufficientFunds(string itemId, string vc) => FindView(itemId)?.OnInsufficientFunds.Raise(vc);
 
     private static bool IsGrandPrize(Dictionary<string, object?> item) => Is(item, "is_grand_prize");
-    private static bool IsBuyAll(Dictionary<string, object?> item) => Tolvik.MultiOfferItem.BuysAll(TextOf(item["id"]));
+    private static bool IsBuyAll(Dictionary<string, object?> item) => OfferSections.BuysAll(TextOf(item["id"]));
     private static bool IsRegular(Dictionary<string, object?> item) => !IsGrandPrize(item) && !IsBuyAll(item);
 
     /// <summary>None of it is left.</summary>
