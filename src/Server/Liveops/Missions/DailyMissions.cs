@@ -11,6 +11,8 @@ internal sealed class DailyMissions(EventFrame frame, DailyBar bar, EventPrizes 
     /// <summary>Who claims at midnight has seen the mission in time.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromMinutes(5);
 
+    private readonly Dictionary<int, List<DailyMissionServerData>> byLevel = [];
+
     public void OnAction(PlayerSession player, PlayerAction action)
     {
         if (action.Counted.Length == 0 || Open(player) is not { } day)
@@ -76,8 +78,16 @@ internal sealed class DailyMissions(EventFrame frame, DailyBar bar, EventPrizes 
         return missions;
     }
 
+    /// <summary>Each turn of each player counts for them, and to read them takes longer than that.</summary>
+    private List<DailyMissionServerData> MissionsOf(int level)
+    {
+        if (!byLevel.TryGetValue(level, out List<DailyMissionServerData>? missions))
+            byLevel.Add(level, missions = Configured(level));
+        return missions;
+    }
+
     private List<DailyMission> Load(Progress progress) => [.. DailyMissionsFactory
-        .CreateMissions(Configured(progress.Level), new MissionsProgress { missions = progress.Missions }, problem => throw new InvalidDataException(problem))
+        .CreateMissions(MissionsOf(progress.Level), new MissionsProgress { missions = progress.Missions }, problem => throw new InvalidDataException(problem))
         .Values.SelectMany(stage => stage)];
 
     private void Save(PlayerSession player, EventRun day, Progress progress, List<DailyMission> missions) =>
