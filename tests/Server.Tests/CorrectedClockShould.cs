@@ -70,6 +70,24 @@ public class CorrectedClockShould
         Assert.Empty(await player.Pull(["TournamentA"]));
     }
 
+    /// <summary>What a wrong clock has begun may still wait to be collected, but nobody pays for gold there.</summary>
+    [Fact]
+    public async Task TurnThePresentSeasonToGold()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        DateTimeOffset start = new(2027, 1, 14, 13, 0, 0, TimeSpan.Zero);
+        server.Clock.SetUtcNow(start);
+        TestPlayer player = await server.LogIn("device");
+        await server.Change(player, record => (record.Level, record.Balances["GM"]) = (11, 1000));
+        await player.Pull(["SeasonPass"]);
+
+        server.Clock.AdjustTime(start.AddDays(-365));
+        await player.Pull(["SeasonPass"]);
+        await player.Call("PurchaseWithVC", new { item_id = "season_pass_gold", TransactionId = "gold" });
+        await player.Call("ConvertToSeasonPassPremium");
+        Assert.True((await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("season_pass_progress").GetProperty("is_premium").GetBoolean());
+    }
+
     /// <summary>A machine that has forgotten the time finds out a moment after the game has started. Months ahead, another album begins.</summary>
     [Theory]
     [InlineData("2000-01-01")]

@@ -62,7 +62,8 @@ internal sealed class SeasonPass(EventFrame frame, PointBars bars, EventPrizes p
     [Procedure("ConvertToSeasonPassPremium")]
     public void GoGold(PlayerSession player)
     {
-        if (FindAll(player).LastOrDefault() is not { } season)
+        List<PassSeason> seasons = FindAll(player);
+        if ((seasons.Find(season => !season.IsOver) ?? seasons.LastOrDefault()) is not { } season)
             throw Refusal.NotNow("There is no season pass now");
         if (season.IsGold)
             return;
