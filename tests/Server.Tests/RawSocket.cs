@@ -15,8 +15,12 @@ internal sealed class RawSocket : IDisposable
     {
         var raw = new RawSocket();
         raw.socket.Options.Proxy = null;
+        Connection[] before = server.Get<Connections>().Of(player.Id);
         await raw.socket.ConnectAsync(
             new Uri($"ws://127.0.0.1:{server.Address.Port}/ws?lang=en&status=False&token={player.Token}"), CancellationToken.None);
+        // The server answers first, and only then knows of the connection.
+        while (!server.Get<Connections>().Of(player.Id).Except(before).Any())
+            await Task.Delay(TimeSpan.FromMilliseconds(1), TimeProvider.System);
         return raw;
     }
 
