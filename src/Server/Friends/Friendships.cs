@@ -11,6 +11,13 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     private const string FRIENDS = "friends";
     private const string REQUESTS = "friend_requests";
     private const int MAX_REQUESTS = 50;
+
+    /// <summary>Far more than anybody meets. Raids and partners look at each of them, and all other players wait meanwhile.</summary>
+    private const int MAX_FRIENDS = 500;
+
+    /// <summary>The game knows these words.</summary>
+    private const string FULL = "user inbox full";
+
     private const int FRIEND_REMOVED = 3;
     private const int REQUEST_ARRIVED = 7;
     private const int FRIENDSHIP_CREATED = 8;
@@ -40,6 +47,9 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     /// <summary>Asks for a friendship, which there is at once if the other one has asked before.</summary>
     public void Ask(PlayerSession player, PlayerSession other)
     {
+        if (!AreFriends(player, other.Id) && Math.Max(FriendsSince(player).Count, FriendsSince(other).Count) >= MAX_FRIENDS)
+            throw Refusal.Invalid(FULL);
+
         if (HasAsked(player, other.Id))
         {
             Befriend(player, other);
@@ -112,7 +122,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
 
         (long stars, _, string weakest) = waiting.Select(request => (StarsOf(request.Key), request.Value.Since, request.Key)).Min();
         if (asking.Balances["XP"] < stars)
-            throw Refusal.Invalid("user inbox full");
+            throw Refusal.Invalid(FULL);
 
         Forget(asked, weakest);
         Notifications.Withdraw(asked, weakest, REQUEST_ARRIVED);

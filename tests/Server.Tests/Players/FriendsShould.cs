@@ -115,6 +115,24 @@ public class FriendsShould
         Assert.Equal("user inbox full", (await (await server.LogIn()).Refused("SendFriendRequest", new { userId = victim.Id })).Message);
     }
 
+    /// <summary>Somebody with thousands, most of them invented, would keep the server busy with each look at them.</summary>
+    [Fact]
+    public async Task BeNoMoreThanAnybodyCanMeet()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer popular = await server.LogIn(), last = await server.LogIn(), late = await server.LogIn();
+        await server.Change(popular, record =>
+        {
+            for (int i = 0; i < 499; i++)
+                record.Write<DateTimeOffset?>("friends", $"friend {i}", server.Clock.GetUtcNow());
+        });
+        await last.Call("SendFriendRequest", new { userId = popular.Id });
+        await popular.Call("SendFriendRequest", new { userId = last.Id });
+
+        Assert.Equal("user inbox full", (await late.Refused("SendFriendRequest", new { userId = popular.Id })).Message);
+        Assert.Equal("user inbox full", (await popular.Refused("SendFriendRequest", new { userId = late.Id })).Message);
+    }
+
     /// <summary>Neighbours think about it for up to two minutes, and one of ten would rather not.</summary>
     [Fact]
     public async Task BeFoundAmongNeighbours()
