@@ -55,6 +55,10 @@ public sealed class SampleTurns : ITurnManager
     public long FoundCollectable(Collectable collectable) => 10 * CoinValue;
     public Task CatchUp() => Task.CompletedTask;
 
+    public void SettleSoon()
+    {
+    }
+
     public void SendStepEvent(SuccessLevel successLevel, IBucketItem? found, IBucketItem next, int coins, bool isAutoPlay) =>
         Levels.Add(successLevel);
 

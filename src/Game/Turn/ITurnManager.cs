@@ -43,6 +43,12 @@ public interface ITurnManager
     /// <summary>Before a turn ends: takes over what the server has, if it doesn't know of the turn.</summary>
     Task CatchUp();
 
+    /// <summary>
+    /// For what may or may not have reached the server: the game takes over what has come of it, with the turn that runs, or in a while
+    /// when none does.
+    /// </summary>
+    void SettleSoon();
+
     /// <summary>Reports how a turn went.</summary>
     /// <param name="found">What it has won, if anything.</param>
     /// <param name="next">What lies on the pillar ahead.</param>

@@ -24,18 +24,14 @@ public sealed partial class TurnManager
     /// <summary>The game asks again in a while.</summary>
     private bool isCatchUpPlanned;
 
-    /// <summary>
-    /// For what may or may not have reached the server: the game takes over what has come of it, with the turn that runs, or in a while
-    /// when none does.
-    /// </summary>
+    /// <summary>From which the bet was taken. One that was read since then may lack that, or have the prize already.</summary>
+    private Dictionary<string, long> bankOfTurn = [];
+
     public void SettleSoon()
     {
         isOutOfStep = true;
         CatchUpLater().Forget("Catching up with the server");
     }
-
-    /// <summary>From which the bet was taken. One that was read since then may lack that, or have the prize already.</summary>
-    private Dictionary<string, long> bankOfTurn = [];
 
     public async Task StartProcessTurn(int amount, IBucketItem? found)
     {

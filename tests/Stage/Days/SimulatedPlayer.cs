@@ -328,9 +328,9 @@ public sealed class SimulatedPlayer : IDisposable
             {
                 File.Copy(file, copy);
             }
-            catch (FileNotFoundException)
+            catch (IOException)
             {
-                // A call that has been answered meanwhile.
+                // A call that has been answered meanwhile, or something that is being written down just now.
             }
         }
 

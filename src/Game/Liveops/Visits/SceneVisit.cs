@@ -59,7 +59,9 @@ public abstract class SceneVisit<T>(EventFrame frame) : ISceneManager where T : 
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
+            // The server has paid what was won, however little of it was granted here.
             frame.Host.Report($"Coming back from {SceneId}", failure);
+            frame.Turns.SettleSoon();
         }
         finally
         {

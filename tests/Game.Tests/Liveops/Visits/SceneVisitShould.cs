@@ -61,6 +61,21 @@ public sealed class SceneVisitShould : IDisposable
         AssertBoardIsPlayable();
     }
 
+    /// <summary>The server has paid what was won there.</summary>
+    [Fact]
+    public void LeaveEqualBooksWhenItsPrizesCannotBeGiven()
+    {
+        game.ExpectsErrors = true;
+        visit.Start().Forget("Visiting the fair");
+        game.Run(3f);
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances.Add("GM", 5));
+        visit.Fails = true;
+        game.PressBack();
+        game.Run(30f);
+        game.AssertEqualBooks();
+        AssertBoardIsPlayable();
+    }
+
     public void Dispose() => game.Dispose();
 
     private void AssertBoardIsPlayable()
@@ -97,6 +112,8 @@ public sealed class SceneVisitShould : IDisposable
 
         protected override Task Return(string reason)
         {
+            if (Fails)
+                throw new InvalidOperationException("The prizes are lost.");
             Heard.Add($"back by {reason}");
             return Task.CompletedTask;
         }
