@@ -229,13 +229,15 @@ public sealed class MultiOffersManager(
     private async Task ShowChange(MultiOfferPopup popup, MultiOfferItem piece)
     {
         List<MultiOfferItem> pieces = Find(piece.MultiOfferId);
-        if (pieces.Count == 0 || popup.HasRunOut)
-            return;
-
-        if (popup.IsReopenPending)
+        bool isThere = pieces.Count > 0 && !popup.HasRunOut;
+        if (isThere && popup.IsReopenPending)
             await router.popUps.Open(popup);
-        if (!popup.SceneObject.IsActive)
+        if (!isThere || !popup.SceneObject.IsActive)
+        {
+            // Its points count all the same.
+            await bars.Add(popup, piece);
             return;
+        }
 
         await popup.AfterPurchase(
             Describe(popup, pieces), piece.ID, shop.GetShop.OfferUsages(piece), shop.GetShop.TotalPurchases(piece),

@@ -33,13 +33,15 @@ public sealed class OfferBars(GaeBars bars) : IFeature
         popup.ToggleProgressBar(handler != null);
     }
 
-    /// <summary>Ends when the player has what her points have reached. For that the offer closes, and comes back.</summary>
+    /// <summary>
+    /// Ends when the player has what her points have reached. For that the offer closes, and comes back unless she had left it before.
+    /// </summary>
     public async Task Add(MultiOfferPopup popup, MultiOfferItem piece)
     {
         if (handler is not { } bar || piece.ScoreReward < 1)
             return;
 
-        bool hasPrize = bar.AreMissionsOrMilestoneCompleted(piece.ScoreReward);
+        bool hasPrize = bar.AreMissionsOrMilestoneCompleted(piece.ScoreReward), wasSeen = popup.SceneObject.IsActive;
         Report("bar_points_collected", piece, bar.GetCurrentGaeMissionPrize(), bar.GetCurrentMissionIndex(), bar.GetCurrentScore(), bar.GetCurrentMissionGoal());
         bar.OnFinishBarsFilling += MakeRoom;
         bar.OnBarEnded += ReportEnd;
@@ -59,7 +61,7 @@ public sealed class OfferBars(GaeBars bars) : IFeature
         }
 
         popup.ToggleProgressBar(!bar.AreAllMissionsCompleted());
-        if (hasPrize && !popup.HasRunOut)
+        if (hasPrize && wasSeen && !popup.HasRunOut)
             await router.popUps.Open(popup);
 
         void MakeRoom()

@@ -57,6 +57,28 @@ public sealed class EarnedCratesShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void FillTheirBarAlsoForThoseWhoHaveLeft()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new() { ["store"] = STORE.Replace("\"goal\": 3", "\"goal\": 1") });
+        game.CloseNews();
+        MultiOfferPopup offer = Open(game);
+        long gems = game.Player.GetGems();
+        Press(game, Find(offer, "chore_1").clickButton!);
+        game.RunUntil(() => game.Events.Any(sent => sent["event"] == "multi_offer_purchase"));
+        offer.Close();
+        game.RunUntil(() => FindPrize(game) != null, 60f);
+        game.Run(1f);
+        game.Click(FindPrize(game)!.claim);
+        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && game.Router.popUps.OpenPopups.Count == 0 && !game.Managers.UiEvents.IsBlocked, 60f);
+        game.Run(2f);
+
+        Assert.Equal(gems + 7, game.Player.GetGems());
+        Assert.False(offer.SceneObject.IsActive);
+        game.AssertEqualBooks();
+    }
+
     private static RewardClaimPopup? FindPrize(PlayedBoard game) =>
         game.Router.popUps.OpenPopups.OfType<RewardClaimPopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
 
