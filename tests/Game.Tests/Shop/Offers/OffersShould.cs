@@ -48,8 +48,10 @@ public sealed class OffersShould
         Buy(game, id);
         Assert.Equal(PurchaseEnd.Bought, ends[^1]);
         Assert.Single(ends, end => end == PurchaseEnd.Bought);
+
+        // A pack may hold the same card twice, which brings a few stars back.
         if (price > 0)
-            Assert.Equal(100 - price, game.Player.GetCurrency(currency));
+            Assert.InRange(game.Player.GetCurrency(currency), 100 - price, currency == "BS" ? 99 : 100 - price);
     }
 
     [Fact]

@@ -64,7 +64,7 @@ internal abstract class ExchangeLayout(string title, string words, string pictur
 internal sealed class StarExchangeLayout() : ExchangeLayout("Star exchange", "Cards that you have twice become stars. Here they become cards again.", "BS");
 
 [Asset("animal_challenge_offer_popup")]
-internal sealed class TokenTradeLayout() : ExchangeLayout("Tokens for sale", "A few steps closer to your new friend.", "AT");
+internal sealed class TokenTradeLayout() : ExchangeLayout("Paws for sale", "A few steps closer to your new friend.", "AT");
 
 /// <summary>The ceremony for whoever has taken everything.</summary>
 [Asset("grand_prize_collect_popup")]
