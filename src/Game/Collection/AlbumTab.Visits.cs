@@ -110,13 +110,19 @@ public sealed partial class AlbumTab
         try
         {
             analytics.SendEvent("album_info_popup_opened");
-            await Popups.Show<PopUp>(INFO_POPUP_KEY, popup => popup.Render(albums.Event!.DynamicImages, null, null, timer: null));
+            await Popups.Show<PopUp>(INFO_POPUP_KEY, popup =>
+            {
+                popup.WhileOpen(popup.bodyTextHolder!.textEl.OnLink, _ => ShowOdds());
+                return popup.Render(albums.Event!.DynamicImages, null, null, timer: null);
+            });
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             LiveopsEventHandler.SendErrorEvent("open_seasonal_album_info_popup_error", albums.LiveopsID, failure.Message);
         }
     }
+
+    private void ShowOdds() => links.ShowPage(new Uri(frame.Client.Address, ODDS_PAGE), Popups).Forget("Showing how likely cards are");
 
     private void OnSetOfCollectionClicked(string setId)
     {

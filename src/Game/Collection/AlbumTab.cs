@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 using Card = Kestrane.Tolvik.Card;
@@ -8,12 +9,13 @@ namespace Kestrane.Tarnhold;
 /// <summary>The album's tab in the main menu: what its page and its badges show, and what the player does there.</summary>
 public sealed partial class AlbumTab(
     EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
-    TitleData titleData, MapManager map, DeviceNavigationManager navigation, CollectionAnalyticsHelper analytics) : IFeature, IDisposable
+    TitleData titleData, MapManager map, DeviceNavigationManager navigation, CollectionAnalyticsHelper analytics, ILinks links) : IFeature, IDisposable
 {
     private const string SEASONAL_ALBUM_DEFAULT_ASSETS_KEY = "seasonal_album_default_assets_config";
     private const string INFO_POPUP_KEY = "infoPopup", INFO_POPUP_SUFFIX = "_InfoPopup";
     private const string SAW_COLLECTION_UNLOCK_ID = "SawUnlockCollectionPage";
     private const string CHASE_TIMER = "mid_chase_timer";
+    private const string ODDS_PAGE = "pages/cards.html";
 
     private readonly List<Card> followed = [];
     private List<Dictionary<string, object?>> defaultArt = [];

@@ -34,6 +34,18 @@ public sealed class AlbumShould : IAsyncLifetime
         await player.Refused("GrantCardPack", Pack("pack_2", "third"));
     }
 
+    /// <summary>The page to which the album sends whoever asks.</summary>
+    [Fact]
+    public async Task DrawCardsAsTheirPageSays()
+    {
+        Content content = server.Get<Content>();
+        string page = await File.ReadAllTextAsync(content.Find(Path.Combine("pages", "cards.html"))!, TestContext.Current.CancellationToken);
+        CardsFile rules = content.Get<CardsFile>("cards");
+        Assert.All(rules.Odds, rarity => Assert.Matches($"<td>{rarity.Key} stars?</td><td>{rarity.Value} %</td>", page));
+        Assert.Matches($"{rules.Packs["pack_1"]} cards, .* {rules.Packs["pack_2"]} and .* {rules.Packs["pack_3"]}\\.", page);
+        Assert.Matches($"{rules.NewCards} of 100 are surely new.*\n.*{rules.ChaseCards} of 100 cards belong.* {rules.Jokers} of 100 is a joker", page);
+    }
+
     /// <summary>The game was closed before the packs were opened.</summary>
     [Fact]
     public async Task LeavePacksToThePlayerUntilTheNextStart()

@@ -18,7 +18,8 @@ internal abstract class AlbumNoteLayout(string title, string picture, string tex
 
 [Asset("infoPopup")]
 internal sealed class AlbumInfoLayout() : AlbumNoteLayout(
-    "Your album", "collection", "Doubles become stars, or go to friends who miss them.", "Let's go!")
+    "Your album", "collection",
+    "Doubles become stars, or go to friends who miss them. <link=\"odds\"><u>How likely is each card?</u></link>", "Let's go!")
 {
     private static readonly (string Picture, string Words)[] steps =
         [("gift", "Open packs"), ("Cards/card_6_9", "Fill sets of nine"), ("chestGold", "All sets open this")];
