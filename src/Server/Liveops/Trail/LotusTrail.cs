@@ -38,7 +38,7 @@ internal sealed class LotusTrail : TimedEvent, IActionListener, IOutcomeSource
     }
 
     public override string Currency => "TS";
-    public override BarToken Token => new(Currency, PerHundred: 2);
+    public override BarToken Token => new(Currency, PerHundred: 1.5);
 
     /// <summary>How coins grow with the level.</summary>
     public string Multipliers => Template["vcmultipliers_id"]!.GetValue<string>();

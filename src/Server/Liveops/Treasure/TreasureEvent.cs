@@ -27,7 +27,7 @@ internal abstract class TreasureEvent(
     };
 
     public override string Currency => currency;
-    public override BarToken Token => new(currency, PerHundred: 1.5);
+    public override BarToken Token => new(currency, PerHundred: 1.2);
 
     private TreasurePlan Plan => field ??= new TreasurePlan(Template, currency);
     private GaeBaseServerData Bar => field ??= EventContent.ReadBar(Template["GaeBase"]!);
