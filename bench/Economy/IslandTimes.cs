@@ -1,3 +1,5 @@
+using Kestrane.Stage;
+
 namespace Kestrane.Bench.Economy;
 
 /// <summary>Shows whether the islands take as long as they are meant to.</summary>
@@ -6,7 +8,7 @@ internal static class IslandTimes
     /// <summary>It takes a week, and nothing new comes after it.</summary>
     private const int ISLANDS = 15;
 
-    private const int FIRST_COLUMN = 24, COLUMN = 26, DAYS_A_WEEK = 7;
+    private const int FIRST_COLUMN = 24, COLUMN = 26, DAYS_A_WEEK = 7, SEEDS = 3;
 
     /// <summary>Nothing of all that has to last, and a disk would take a third of the time.</summary>
     private const string MEMORY = "/dev/shm";
@@ -28,7 +30,7 @@ internal static class IslandTimes
 
         // Each on a thread of its own, as a game needs it.
         Journey[] journeys = await Task.WhenAll(skills.Select(skill => Task.Factory.StartNew(
-            () => Journey.Play(skill.GoodBridges, islands), default, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
+            () => PlayToTheEnd(skill.GoodBridges, islands), default, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
 
         Write("", skills.Select(skill => skill.Name));
         foreach (int island in milestones.Where(island => island <= islands))
@@ -39,6 +41,22 @@ internal static class IslandTimes
         Write("island", skills.Select(_ => "turns   min    took"));
         for (int i = 0; i < islands; i++)
             Write($"{i + 1}", journeys.Select(journey => Tell(journey.Islands, i)));
+    }
+
+    /// <summary>Whoever gets stuck somewhere says where, and somebody else begins.</summary>
+    private static Journey PlayToTheEnd(double goodBridges, int islands)
+    {
+        for (int seed = 1; ; seed++)
+        {
+            try
+            {
+                return Journey.Play(goodBridges, islands, seed);
+            }
+            catch (SimulationException failure) when (seed < SEEDS)
+            {
+                Console.Error.WriteLine(failure.Message);
+            }
+        }
     }
 
     private static void Write(string row, IEnumerable<string> cells) =>

@@ -13,10 +13,10 @@ internal sealed class Journey
     public Dictionary<string, int> Done { get; } = [];
 
     /// <param name="goodBridges">Of ten.</param>
-    public static Journey Play(double goodBridges, int islands)
+    public static Journey Play(double goodBridges, int islands, int seed)
     {
         var journey = new Journey();
-        using var player = new SimulatedPlayer(skill: new Skill(goodBridges, LongestVisit: LONGEST_VISIT)) { HasEqualBooks = false };
+        using var player = new SimulatedPlayer(seed, new Skill(goodBridges, LongestVisit: LONGEST_VISIT)) { HasEqualBooks = false };
         DateTimeOffset start = player.Now, before = start;
         (int turns, double minutes, int level) = (0, 0, player.Player.Level);
         player.OnActed += action =>
