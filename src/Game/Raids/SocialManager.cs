@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
@@ -7,7 +8,7 @@ namespace Kestrane.Tarnhold;
 internal sealed class SocialManager(
     Client client, Player player, Characters characters, Managers managers, TurnManager turns, PlayerActionObserver actions,
     PrizeManager prizes, FacebookManager facebook, Revenge revenge, GameHost host)
-    : IFeature, IBucketItemProvider, IHoldsNews
+    : IFeature, IBucketItemProvider, IHoldsNews, ITellsMoments
 {
     private const float LOADER_GRACE_SECONDS = 0.5f;
 
@@ -20,6 +21,7 @@ internal sealed class SocialManager(
 
     /// <summary>She is back on the board.</summary>
     public event Action? OnSocialGameExit;
+    public event Action<Moment>? OnMoment;
 
     /// <summary>The way to the raid and back included.</summary>
     public bool SocialGameActive { get; private set; }
@@ -85,6 +87,9 @@ internal sealed class SocialManager(
 
         foreach (ISocialRewardGranter granter in managers.All<ISocialRewardGranter>().OrderBy(granter => granter.RewardPlace))
             await Grant(granter, raid);
+
+        OnMoment.Raise(new Moment(raid is StealGames ? EventType.StealEndGameScene : EventType.AttackEndGameScene));
+        OnMoment.Raise(new Moment(EventType.OnBackFromSocialIncludingValidatedTutorial));
     }
 
     /// <summary>To whoever is to be paid back, if they can be raided now.</summary>

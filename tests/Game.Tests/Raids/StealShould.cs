@@ -33,6 +33,8 @@ public sealed class StealShould
     public void BeCountedAndReported()
     {
         using var game = new RaidingBoard();
+        List<EventType> moments = [];
+        game.Managers.Triggers.OnActivation += moments.Add;
         StealMiniGame steal = game.GoStealing();
         game.OpenChests(steal);
         game.GoHome(steal);
@@ -45,6 +47,7 @@ public sealed class StealShould
         Assert.Equal("steal", end["table"]);
         Assert.Equal(game.Events.Count(sent => sent["event"] == "steal_guess").ToString(), end["guess_count"]);
         Assert.True(double.Parse(end["duration"], System.Globalization.CultureInfo.InvariantCulture) > 0);
+        Assert.Equal([EventType.StealEndGameScene, EventType.OnBackFromSocialIncludingValidatedTutorial], moments.Take(2));
     }
 
     [Fact]

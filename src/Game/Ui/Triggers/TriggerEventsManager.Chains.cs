@@ -8,6 +8,9 @@ public sealed partial class TriggerEventsManager
 {
     private const string PILLAR_COLLECTABLE = "pillar_collectable";
 
+    /// <summary>Behind the name of a moment: its offer was left by the cross. Few moments have such a sequel.</summary>
+    private const string NO_PURCHASE = "NoPurchase";
+
     /// <summary>What follows when a currency doesn't suffice.</summary>
     private static readonly Dictionary<string, EventType> outOf = new()
     {
@@ -110,5 +113,20 @@ public sealed partial class TriggerEventsManager
     {
         if (outOf.TryGetValue(currency, out EventType eventType))
             await EventActivation(eventType, new() { [currency] = missing }, closeAllPopups: true);
+    }
+
+    private void PopupOpens(PopUp popup, EventType eventType)
+    {
+        if (popup is not CommercialPopup || !Enum.TryParse(eventType + NO_PURCHASE, out EventType sequel))
+            return;
+
+        popup.OnDeactivateClose += PopupClose;
+
+        void PopupClose(bool isLeft)
+        {
+            popup.OnDeactivateClose -= PopupClose;
+            if (isLeft)
+                Activate(sequel);
+        }
     }
 }

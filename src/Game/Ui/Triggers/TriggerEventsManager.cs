@@ -57,6 +57,7 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
         router.autoPlayBar.OnClick.Add(CheckOutOfSteps);
         router.mainMenu.OnMenuButtonClose.Add(MenuClosed);
         router.menuTabs.OnTabSelected.Add(OnTabSelected);
+        router.popUps.OnTriggerPopup += PopupOpens;
         router.popUps.ContinueWithAfterEvent(EventType.AppLoad, AppLoaded);
         foreach (ITellsMoments teller in this.tellers)
             teller.OnMoment += Follow;
@@ -76,6 +77,7 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
         router.autoPlayBar.OnClick.Remove(CheckOutOfSteps);
         router.mainMenu.OnMenuButtonClose.Remove(MenuClosed);
         router.menuTabs.OnTabSelected.Remove(OnTabSelected);
+        router.popUps.OnTriggerPopup -= PopupOpens;
         foreach (ITellsMoments teller in tellers)
             teller.OnMoment -= Follow;
         router = null;

@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Shop.Offers;
 
@@ -81,6 +82,20 @@ public sealed class OffersShould
         Assert.False(balloon.SceneObject.IsActive);
         Assert.Equal(94, game.Player.GetGems());
         game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void LeadToAnotherMomentWhenThePlayerLeavesThem()
+    {
+        using var game = new PlayedStore(player => (player.Level, player.Balances["CN"]) = (5, 0), at: "2026-01-07T19:00:00Z");
+        List<EventType> moments = [];
+        game.Managers.Triggers.OnActivation += moments.Add;
+
+        game.Open();
+        game.Press("exchange");
+        game.CloseNews();
+
+        Assert.Equal([EventType.OutOfCoins, EventType.OutOfCoinsNoPurchase], moments.Take(2));
     }
 
     private static void Buy(PlayedStore game, string id)
