@@ -6,6 +6,8 @@ namespace Kestrane.Tarnhold;
 /// <summary>Gives the player the treasures that pillars hold.</summary>
 public sealed class CollectableManager
 {
+    private static readonly string[] balances = [Player.STEPS, Player.COINS, Player.GEMS, Player.STARS];
+
     private readonly Player player;
     private readonly PlayerActionObserver playerActionObserver;
     private Router router = null!;
@@ -44,7 +46,7 @@ public sealed class CollectableManager
 
         player.AddVirtualCurrency(won);
         foreach ((string code, long amount) in won)
-            Show(code, amount, bet);
+            Show(code, amount);
 
         if (isKnown && won.TryGetValue(Player.COINS, out long coins))
             playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.WIN_COINS, coins));
@@ -58,25 +60,24 @@ public sealed class CollectableManager
             ? Rules.Shields.Split(player.GetShields(), Rules.Amounts.Times(shields, bet))
             : (0, 0);
 
-    private void Show(string code, long amount, int bet)
+    /// <summary>It flies from the player to where it is counted. What belongs to events is shown by them.</summary>
+    private void Show(string code, long amount)
     {
         if (code == Player.SHIELDS)
-        {
-            for (long i = 0; i < amount; i++)
-                router.topPanel.shields.AnimateShield(isActive: true);
+            ShowShields(amount);
+        else if (amount > 0 && balances.Contains(code))
+            router.prizeGranter.FindGrantablePrize(code)!.Bring(amount, router.FindPlayer());
+    }
 
-            return;
+    private void ShowShields(long amount)
+    {
+        Vector3 start = router.FindPlayer().Position;
+        Ombrix.Shields holder = router.topPanel.shields;
+        for (long i = 0; i < amount; i++)
+        {
+            Transform place = holder.GetPositionOfShield(holder.shieldIndex + 1);
+            Task flight = router.prizeGranter.prizeUi.PlayPrizeEffect(PrizeGranterLayout.SHIELDS, counter: null, 1, 1, [start], place);
+            holder.AnimateShield(isActive: true, flight);
         }
-
-        Counter? counter = code switch
-        {
-            Player.COINS => router.topPanel.coins,
-            Player.GEMS => router.topPanel.gems,
-            Player.STARS => router.topPanel.stars,
-            Player.STEPS when !player.IsInLiteMode => router.steps,
-            _ => null
-        };
-        if (amount > 0)
-            counter?.IncreaseValue(amount, bet);
     }
 }

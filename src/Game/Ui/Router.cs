@@ -36,6 +36,8 @@ public sealed class Router : Component
     /// <summary>Flies what was won to the balances.</summary>
     [SceneData] internal PrizeGranter prizeGranter = null!;
 
+    private Rect? playerPlace;
+
     /// <summary>
     /// Puts a feature's view at its place, where it is hidden until the feature shows it. Others find it by its name.
     /// </summary>
@@ -60,6 +62,15 @@ public sealed class Router : Component
         if (mainMenu.panel.SceneObject.IsActive)
             mainMenu.MenuTrigger();
         tab.clickButton!.Click();
+    }
+
+    /// <summary>Where the player stands, for what flies from there.</summary>
+    public Transform FindPlayer()
+    {
+        if (!playerPlace.Exists())
+            playerPlace = prizeGranter.Area();
+        playerPlace.Position = playerPlace.FromWindow(board.playerController.Transform.WindowPoint);
+        return playerPlace.Transform;
     }
 
     /// <summary>While another scene is played, only popups and flights are seen of this one.</summary>

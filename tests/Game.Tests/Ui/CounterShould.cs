@@ -37,6 +37,18 @@ public sealed class CounterShould : IDisposable
         Assert.Equal(["up", "start", "finish"], heard);
     }
 
+    [Fact]
+    public void ShowWhatIsOnItsWayWhenItArrives()
+    {
+        counter.SetValue(100, 0);
+        counter.IncreaseValue(50, 10, delay: 1f);
+        game.Run(0.9f);
+        Assert.Equal((150, "100"), (counter.Value, counter.text!.Text));
+
+        game.Run(0.8f);
+        Assert.Equal("150", counter.text.Text);
+    }
+
     /// <summary>Text that doesn't fit would shrink, and grow again with the next number.</summary>
     [Theory]
     [InlineData("coin", "888.88K")]

@@ -10,7 +10,6 @@ public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeMa
 
     /// <summary>All share one popup.</summary>
     private readonly SemaphoreSlim claiming = new(1, 1);
-    private Rect? playerPlace;
 
     /// <summary>Events make their bars as soon as the scene is there.</summary>
     public int Place => 0;
@@ -42,13 +41,7 @@ public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeMa
         Router.board == null || !Router.SceneObject.GetAllBelow<GaeBar>().Contains(bar) ? null : FindPlayer();
 
     /// <summary>The same for what flies elsewhere from the board.</summary>
-    internal Transform FindPlayer()
-    {
-        if (!playerPlace.Exists())
-            playerPlace = Router.prizeGranter.Area();
-        playerPlace.Position = playerPlace.FromWindow(Router.board.playerController.Transform.WindowPoint);
-        return playerPlace.Transform;
-    }
+    internal Transform FindPlayer() => Router.FindPlayer();
 
     /// <summary>Ends when the player has taken them. They are still to be given.</summary>
     /// <param name="images">Of the event, if the popup shows some.</param>

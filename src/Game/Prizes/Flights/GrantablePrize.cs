@@ -50,6 +50,15 @@ public sealed class GrantablePrize : Component
             GetParticle(isSwarm)?.ChangeDestination(newCounter.Target);
     }
 
+    /// <summary>For what the player goes on with at once: the counter has it already, and shows it as it arrives.</summary>
+    internal void Bring(long amount, Transform origin)
+    {
+        bool isSwarm = UseSwarmEffect(amount);
+        UiMove way = GetParticle(isSwarm)!;
+        counter?.IncreaseValue(amount, 1, way.movementTime);
+        prizeUi.PlayPrizeEffect(way.Id, counter: null, isSwarm ? 1 : amount, 1, [origin.Position]).Forget("Bringing what was found");
+    }
+
     internal async Task Grant(object? value, PrizeFlight flight)
     {
         long amount = useCard ? ShowCard(value) : ReadAmount(value);

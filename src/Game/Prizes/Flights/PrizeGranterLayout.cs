@@ -3,6 +3,8 @@ namespace Kestrane.Ombrix;
 /// <summary>The ways that prizes take to the balances of a screen. It lies over everything else there.</summary>
 internal sealed class PrizeGranterLayout(TopPanel balances, Counter steps) : CanvasLayout<PrizeGranter>
 {
+    public const string SHIELDS = "shields";
+
     protected override void Build(Rect root, PrizeGranter granter)
     {
         root.Fill().Tagged("PrizeGrantManager");
@@ -11,5 +13,9 @@ internal sealed class PrizeGranterLayout(TopPanel balances, Counter steps) : Can
         granter.Add("CN", "coins", "coin", balances.coins);
         granter.Add("GM", "gems", "gem", balances.gems);
         granter.Add("XP", "stars", "star", balances.stars);
+
+        UiMove shields = granter.prizeUi.Add(new UiMoveLayout("shield"));
+        shields.id = SHIELDS;
+        granter.prizeUi.Add(shields);
     }
 }

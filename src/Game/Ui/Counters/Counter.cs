@@ -33,7 +33,7 @@ public sealed class Counter : Component
 
     private long capacity;
     private double shown, initialAmount, desiredAmount, animationTime, beatTime;
-    private double startTime, nextBeat;
+    private double startDelay, startTime, nextBeat;
     private bool isRequested, isCounting;
 
     public double Value { get; private set; }
@@ -63,7 +63,8 @@ public sealed class Counter : Component
     public void DecreaseValueInstantly(long value) => ChangeInstantly(-value);
 
     /// <summary>Counts up, with about one beat for each so many units.</summary>
-    public void IncreaseValue(double value, long factor) => Change(value, value, factor, OnValueIncreased);
+    /// <param name="delay">Seconds until it begins, for what is still on its way.</param>
+    public void IncreaseValue(double value, long factor, float delay = 0f) => Change(value, value, factor, OnValueIncreased, delay);
 
     public void DecreaseValue(double value, long factor) => Change(-value, value, factor, OnValueDecreased);
 
@@ -99,12 +100,12 @@ public sealed class Counter : Component
         if (isRequested)
         {
             isRequested = false;
-            startTime = Clock.GameTime;
+            startTime = Clock.GameTime + startDelay;
             nextBeat = startTime + beatTime;
             OnStart.Raise();
         }
 
-        if (!isCounting)
+        if (!isCounting || Clock.GameTime < startTime)
             return;
 
         if (Clock.GameTime >= nextBeat)
@@ -133,7 +134,7 @@ public sealed class Counter : Component
         setValue(Value + change, 0);
     }
 
-    private void Change(double change, double amount, long factor, SceneEvent direction)
+    private void Change(double change, double amount, long factor, SceneEvent direction, float delay = 0f)
     {
         OnValueChange.Raise(change);
         direction.Raise();
@@ -141,6 +142,7 @@ public sealed class Counter : Component
         initialAmount = shown = Value;
         desiredAmount = change;
         Value += change;
+        startDelay = delay;
         animationTime = Math.Min(maxAnimationTime, speed * amount);
 
         // A change by nothing still has its beat, or the gap between two would be nothing divided by nothing.

@@ -21,7 +21,8 @@ public sealed class Shields : Component
     }
 
     /// <summary>One more, or one less. Several that go in one frame count as one.</summary>
-    public void AnimateShield(bool isActive)
+    /// <param name="arrival">Until then a new one isn't seen.</param>
+    public void AnimateShield(bool isActive, Task? arrival = null)
     {
         if (!isActive)
         {
@@ -30,7 +31,7 @@ public sealed class Shields : Component
         }
 
         shieldIndex++;
-        Pick(shieldIndex, OnFirstShield, OnSecondShield, OnThirdShield)?.Raise();
+        ShowNew(shieldIndex, arrival ?? Task.CompletedTask).Forget("Showing a new shield");
     }
 
     /// <summary>Where a shield flies to, counted from 1.</summary>
@@ -44,6 +45,15 @@ public sealed class Shields : Component
         removeShieldCalled = false;
         Pick(shieldIndex, OnFirstShieldRemoved, OnSecondShieldRemoved, OnThirdShieldRemoved)?.Raise();
         shieldIndex--;
+    }
+
+    private async Task ShowNew(long number, Task arrival)
+    {
+        await arrival;
+
+        // It may have been needed already.
+        if (number <= shieldIndex)
+            Pick(number, OnFirstShield, OnSecondShield, OnThirdShield)?.Raise();
     }
 
     private static SceneEvent? Pick(long number, params ReadOnlySpan<SceneEvent> events) =>
