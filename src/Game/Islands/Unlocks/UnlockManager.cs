@@ -51,7 +51,8 @@ internal sealed class UnlockManager(
             return null;
 
         Unlock reached = Bar.CurrentUnlock();
-        if (popup.deerFigure is Image figure && characters.ById(player.character)?.sprite is { } face)
+        Tolvik.Character? companion = characters.ById(player.character) ?? characters.OwnedCharacters.FirstOrDefault();
+        if (popup.deerFigure is Image figure && companion?.sprite is { } face)
             figure.Picture = face;
         await popup.Render(UnlockFeaturePopup.Character.Deer, reached.images, reached.popupText, "");
 
