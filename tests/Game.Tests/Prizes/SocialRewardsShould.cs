@@ -27,10 +27,10 @@ public sealed class SocialRewardsShould() : Devices(
         manager.OnSceneLoaded(router);
         game.Run(1f);
 
-        bool isAsked = false;
-        manager.OnMoment += moment => isAsked = moment.Type == EventType.FacebookBadge;
+        List<EventType> told = [];
+        manager.OnMoment += moment => told.Add(moment.Type);
         game.Click(router.facebookBadge);
-        Assert.True(isAsked);
+        Assert.Equal([EventType.FacebookBadge], told);
 
         PopUp offer = game.Do(() => manager.RenderFacebookRewardPopupOnEvent(EventType.FacebookBadge))!;
         Show(game, router, offer);
@@ -45,6 +45,7 @@ public sealed class SocialRewardsShould() : Devices(
         game.Click(((RewardClaimPopup)thanks).claim);
         game.RunUntilIdle();
         Assert.Equal(steps + 50, game.Player.GetSteps());
+        Assert.Equal([EventType.FacebookBadge, EventType.FacebookConnect], told);
         Books.Check(game, Server, game.Player, router);
         Assert.False(game.Do(manager.TryGiveFacebookReward));
     }

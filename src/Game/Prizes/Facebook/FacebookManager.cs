@@ -159,6 +159,8 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
         {
             router!.popUps.Continue();
         }
+
+        OnMoment.Raise(new Moment(EventType.FacebookConnect));
     }
 
     private async Task FacebookConnect(PopUp popup)
