@@ -11,6 +11,9 @@ public sealed class InputField : KeyTarget, IClickTarget
     /// <summary>What is typed goes in before this character.</summary>
     private int caret;
 
+    /// <summary>What is typed takes the place of the whole text: a name that was made up needn't be erased letter by letter.</summary>
+    private bool isAllChosen;
+
     public string Text
     {
         get => text;
@@ -25,10 +28,15 @@ public sealed class InputField : KeyTarget, IClickTarget
     /// <summary>Return was pressed: the player is done.</summary>
     public SceneEvent OnEnter { get; } = new();
 
+    /// <summary>Once for a new text, and once more to change the one that is there.</summary>
     public override void Focus()
     {
+        bool isNew = !IsFocused;
         base.Focus();
-        MoveCaret(text.Length);
+        if (isNew)
+            ChooseAll();
+        else
+            MoveCaret(text.Length);
     }
 
     void IClickTarget.Click(Vector2 windowPoint) => Focus();
@@ -45,7 +53,7 @@ public sealed class InputField : KeyTarget, IClickTarget
     protected internal override void Type(char letter)
     {
         if (letter == '\b')
-            Replace(FindBefore(caret), caret, "");
+            Replace(isAllChosen ? caret : FindBefore(caret), caret, "");
         else if (IsAllowed(letter))
             Replace(caret, caret, letter.ToString());
     }
@@ -67,7 +75,7 @@ public sealed class InputField : KeyTarget, IClickTarget
                 MoveCaret(text.Length);
                 break;
             case Keys.Delete:
-                Replace(caret, FindAfter(caret), "");
+                Replace(caret, isAllChosen ? caret : FindAfter(caret), "");
                 break;
         }
     }
@@ -75,23 +83,34 @@ public sealed class InputField : KeyTarget, IClickTarget
     /// <summary>Only what could have been typed.</summary>
     protected internal override void Paste(string copied) => Replace(caret, caret, string.Concat(copied.Where(IsAllowed)));
 
+    protected internal override void ChooseAll()
+    {
+        (caret, isAllChosen) = (text.Length, text.Length > 0);
+        ShowText();
+    }
+
     private bool IsAllowed(char letter) => !char.IsControl(letter) && (!DigitsOnly || char.IsAsciiDigit(letter));
 
-    private void Replace(int start, int end, string by) => Change(text[..start] + by + text[end..], start + by.Length);
+    private void Replace(int start, int end, string by)
+    {
+        if (isAllChosen)
+            (start, end) = (0, text.Length);
+        Change(text[..start] + by + text[end..], start + by.Length);
+    }
 
     private void Change(string changed, int newCaret)
     {
         if (text == changed)
             return;
 
-        (text, caret) = (changed, newCaret);
+        (text, caret, isAllChosen) = (changed, newCaret, false);
         ShowText();
         OnChange.Raise(changed);
     }
 
     private void MoveCaret(int place)
     {
-        caret = place;
+        (caret, isAllChosen) = (place, false);
         ShowText();
     }
 
@@ -105,7 +124,8 @@ public sealed class InputField : KeyTarget, IClickTarget
         if (label is null || hint is null)
             return;
 
-        label.Text = IsFocused ? Label.Escape(text[..caret]) + CARET + Label.Escape(text[caret..]) : Label.Escape(text);
+        label.Text = !IsFocused ? Label.Escape(text)
+            : isAllChosen ? $"<u>{Label.Escape(text)}</u>" : Label.Escape(text[..caret]) + CARET + Label.Escape(text[caret..]);
         hint.SceneObject.SetActive(text.Length == 0 && !IsFocused);
     }
 }

@@ -23,6 +23,9 @@ public abstract class KeyTarget : Component
     /// <summary>In place of the keys that mean it.</summary>
     protected internal abstract void Paste(string copied);
 
+    /// <summary>In place of the keys that mean it.</summary>
+    protected internal virtual void ChooseAll() => Press(Keys.A);
+
     /// <summary>Return was pressed: the player is done.</summary>
     protected internal virtual void Finish() { }
 

@@ -76,14 +76,18 @@ internal sealed class Keyboard
             wentDown.Add(key);
         if (IsPaste(key))
             Focused?.Paste(ReadClipboard());
+        else if (key == Keys.A && IsCommandDown)
+            Focused?.ChooseAll();
         else
             Focused?.Press(key);
     }
 
+    private bool IsCommandDown => OperatingSystem.IsMacOS()
+        ? IsDown(Keys.LeftWindows) || IsDown(Keys.RightWindows) : IsDown(Keys.LeftControl) || IsDown(Keys.RightControl);
+
     private bool IsPaste(Keys key) => key switch
     {
-        Keys.V when OperatingSystem.IsMacOS() => IsDown(Keys.LeftWindows) || IsDown(Keys.RightWindows),
-        Keys.V => IsDown(Keys.LeftControl) || IsDown(Keys.RightControl),
+        Keys.V => IsCommandDown,
         Keys.Insert => IsDown(Keys.LeftShift) || IsDown(Keys.RightShift),
         _ => false
     };

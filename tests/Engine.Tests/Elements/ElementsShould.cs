@@ -39,6 +39,9 @@ public class ElementsShould : IDisposable
     [Theory]
     [InlineData("123^")]
     [InlineData("1^23", Keys.Left, Keys.Left)]
+    [InlineData("^", Keys.LeftControl, Keys.A)]
+    [InlineData("^", Keys.LeftControl, Keys.A, Keys.Delete)]
+    [InlineData("12^3", Keys.LeftControl, Keys.A, Keys.Left)]
     [InlineData("^123", Keys.Home, Keys.Left)]
     [InlineData("12^3", Keys.Home, Keys.Right, Keys.Right)]
     [InlineData("123^", Keys.Left, Keys.End, Keys.Right, Keys.Delete)]
@@ -56,6 +59,19 @@ public class ElementsShould : IDisposable
         game.Host.Input.TypeLetter('^');
         game.RunFrame();
         Assert.Equal(expected, field.Text);
+    }
+
+    [Fact]
+    public void ReplaceWhatStoodInAFieldUnlessItIsClickedTwice()
+    {
+        InputField field = canvas.Input("Your name", text);
+        field.Text = "Islander5452";
+
+        game.Type(field, "Wilma");
+        Assert.Equal("Wilma", field.Text);
+
+        game.Type(field, "\b!");
+        Assert.Equal("Wilm!", field.Text);
     }
 
     [Fact]
