@@ -32,8 +32,13 @@ internal sealed class LeaderboardLayout() : VillageLayout<LeaderboardPopUp>("Lea
         for (int i = 0; i < ROWS; i++)
             board.items.Add(rows.Add(new LeaderboardRowLayout(window)));
 
-        board.dockedItem = page.Add(new LeaderboardRowLayout()).At(Spot.Bottom, y: 100f);
-        board.dockedItem.SetScale(1.04f);
+        // The player stands there once: her row is docked while it is out of sight.
+        LeaderboardItem docked = page.Add(new LeaderboardRowLayout()).At(Spot.Bottom, y: 100f).PopsIn();
+        board.dockedItem = docked;
+        board.onListEmpty.Add(() => docked.Show());
+        board.onListNotEmpty.Add(() => docked.Show());
+        board.onCurrentUserExitTheListView.Add(() => docked.Show());
+        board.onCurrentUserEnteredTheListView.Add(() => docked.Hide());
 
         Button connect = page.SmallButton("Find friends on Facebook", Look.Blue, 620f).At(Spot.Bottom, y: 270f).Hidden();
         tabs.FacebookButtons.Add(connect);
