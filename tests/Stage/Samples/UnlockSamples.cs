@@ -16,8 +16,11 @@ internal static class UnlockSamples
         completedItems: 3, islandItemCount: 5, level: 3).Forget("Filling a sample");
 
     [Sample("unlockFeaturePopup")]
-    public static void FillFeature(UnlockFeaturePopup popup) => popup.Render(
-        UnlockFeaturePopup.Character.Deer, Show("coins"), "Now you can play for more!", "").Forget("Filling a sample");
+    public static void FillFeature(UnlockFeaturePopup popup)
+    {
+        popup.Render(UnlockFeaturePopup.Character.Deer, Show("calendar"), "A gift every day!", "").Forget("Filling a sample");
+        popup.RenderPrizes(new Dictionary<string, object?> { ["ST"] = 20L }).Forget("Filling a sample");
+    }
 
     private static List<Dictionary<string, object?>> Show(string picture) => SamplePictures.Only("unlock", picture);
 }

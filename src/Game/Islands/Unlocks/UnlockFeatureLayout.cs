@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 [Asset("unlockFeaturePopup")]
 internal sealed class UnlockFeatureLayout : PopupLayout<UnlockFeaturePopup>
 {
-    private const float FIGURE_SIZE = 420f, PLATE_SIZE = 290f, PICTURE_SIZE = 200f;
+    private const float FIGURE_SIZE = 420f, PLATE_SIZE = 290f, PICTURE_SIZE = 200f, PRIZE_SIZE = 150f;
 
     protected override void Build(Rect panel, UnlockFeaturePopup popup)
     {
@@ -24,6 +24,7 @@ internal sealed class UnlockFeatureLayout : PopupLayout<UnlockFeaturePopup>
 
         popup.bodyTextHolder = panel.With<TextHolder>();
         popup.bodyTextHolder.textEl = panel.Text("", Look.Strong);
+        popup.prizes = panel.Prizes(PRIZE_SIZE);
         popup.actionButton = panel.MainButton("Let's see!", Look.Green);
         popup.actionButton.OnClick.Add(popup.Close);
     }

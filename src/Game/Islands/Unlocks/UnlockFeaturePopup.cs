@@ -5,6 +5,9 @@ public sealed class UnlockFeaturePopup : PopUp
 {
     [SceneData] internal Component bearFigure = null!, deerFigure = null!;
 
+    /// <summary>What the player gets with it right away.</summary>
+    [SceneData] internal PrizePanel prizes = null!;
+
     public enum Character { Bear, Deer }
 
     public async Task Render(Character character, List<Dictionary<string, object?>> dynamicImages, string titleText, string buttonText)
@@ -12,5 +15,12 @@ public sealed class UnlockFeaturePopup : PopUp
         await Render(dynamicImages, titleText, buttonText, timer: null);
         bearFigure.SceneObject.SetActive(character == Character.Bear);
         deerFigure.SceneObject.SetActive(character != Character.Bear);
+        prizes.Hide();
+    }
+
+    public async Task RenderPrizes(IReadOnlyDictionary<string, object?> given)
+    {
+        prizes.Show();
+        await prizes.Render(given);
     }
 }

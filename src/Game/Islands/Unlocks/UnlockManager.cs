@@ -55,6 +55,8 @@ internal sealed class UnlockManager(
         if (popup.deerFigure is Image figure && companion?.sprite is { } face)
             figure.Picture = face;
         await popup.Render(UnlockFeaturePopup.Character.Deer, reached.images, reached.popupText, "");
+        if (FindPrize(reached) is { } prize)
+            await popup.RenderPrizes(PrizeManager.CreatePrizesDictionary([prize], player.Level, "", setValue: true, includeGiftPrizes: true));
 
         IDisposable hold = router.popUps.Hold();
         return popup.OnceClosed(() => Give(hold, isNew).Forget("Giving what a level brings"));
@@ -75,7 +77,7 @@ internal sealed class UnlockManager(
                 router.topPanel.Init(player.virtualCurrency);
                 router.steps.SetValue(player.GetSteps(), 0);
             }
-            else if (catalog.GetValidPrize(reached.prizeBundleId, reached.backupPrizeBundleId) is { } prize && reached.prizeBundleId != "")
+            else if (FindPrize(reached) is { } prize)
             {
                 await prizes.GrantPrizes(prize, "", RewardGainSource.Unlock, source: "unlock_bar");
                 await prizes.CheckBank(bankBefore);
@@ -87,6 +89,9 @@ internal sealed class UnlockManager(
             hold.Dispose();
         }
     }
+
+    private CatalogItem? FindPrize(Unlock reached) =>
+        reached.prizeBundleId == "" ? null : catalog.GetValidPrize(reached.prizeBundleId, reached.backupPrizeBundleId);
 
     /// <summary>The game was closed before the player had heard of it.</summary>
     private void GiveLate()
