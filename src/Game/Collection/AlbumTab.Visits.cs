@@ -23,10 +23,13 @@ public sealed partial class AlbumTab
         if (type != MidChaseTutorialType.None)
             Tabs.SetInteractable(false);
         SetAlbumInteractable(false);
+
+        // Whoever has found the way needs no announcement.
+        frame.Preferences.SetFeatureAsSeen(albums.LiveopsID, albums.Event!.UninqueId);
         try
         {
             await RenderCollection("tab_select");
-            if (!frame.Preferences.HasSeenFeature(InfoPopupKey, albums.Event!.UninqueId))
+            if (!frame.Preferences.HasSeenFeature(InfoPopupKey, albums.Event.UninqueId))
             {
                 frame.Preferences.SetFeatureAsSeen(InfoPopupKey, albums.Event.UninqueId);
                 await ShowInfo();

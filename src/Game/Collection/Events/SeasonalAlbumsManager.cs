@@ -83,7 +83,15 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
             return null;
 
         await popup.Render(Event!.DynamicImages, null, null, timer: null);
-        return popup;
+        return popup.WhileOpen(popup.OnActionButtonClicked, GoToAlbum);
+    }
+
+    /// <summary>Tabs take no clicks as long as popups open by themselves, but this one was invited by such a popup.</summary>
+    private void GoToAlbum()
+    {
+        MenuTabs tabs = Frame.Router.menuTabs;
+        tabs.SetInteractable(true);
+        tabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.Select(dummyClick: true);
     }
 
     /// <summary>Its place is a page of its own.</summary>
