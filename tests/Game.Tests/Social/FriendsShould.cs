@@ -176,6 +176,7 @@ public sealed class FriendsShould : IDisposable
         asking.Game.Run(0.5f);
         FriendTabItem row = FindRow(list, asked.Id);
         asking.Game.Click(row.buttons.Find(button => button.id == "invite")!.clickButton!);
+        Assert.DoesNotContain(row.buttons, button => button.SceneObject.IsActiveInScene);
         asking.Game.RunUntil(() => !list.friendSuggestionItemContainer.SceneObject.GetAllBelow<FriendTabItem>().Any(other => other.Id == asked.Id));
         asking.ClosePopup(list);
     }

@@ -39,15 +39,28 @@ internal sealed class FriendRowLayout(bool isFriend) : CanvasLayout<FriendTabIte
         BaseButton add = line.SmallButton("Add", Look.Green, 170f).Sized(170f, 92f).Named("invite");
         BaseButton hide = line.RoundButton(Look.Cross, 72f).Named("hide");
         friend.buttons.AddRange([add, hide]);
-        Label full = line.Text("Post box full", Look.Small).Sized(170f);
-        friend.OnTabItemBeginRender.Add(() => Show(isFull: false));
-        friend.OnErrorOccured.Add(() => Show(isFull: true));
+        Label answer = line.Text("", Look.Small).Sized(280f).PopsIn().Hidden();
 
-        void Show(bool isFull)
+        // Rows are filled anew when any of them is answered. What became of this one stays until somebody else stands there.
+        string? answeredId = null;
+        add.OnClick.Add(() => Answer("Asked!"));
+        hide.OnClick.Add(() => Answer("Hidden"));
+        friend.OnErrorOccured.Add(() => Answer("Post box full"));
+        friend.OnTabItemReused.Add(() => ShowButtons(answeredId == null || friend.Id != answeredId));
+
+        void Answer(string text)
         {
-            add.SceneObject.SetActive(!isFull);
-            hide.SceneObject.SetActive(!isFull);
-            full.SceneObject.SetActive(isFull);
+            answeredId = friend.Id;
+            answer.Text = text;
+            ShowButtons(isShown: false);
+            answer.PopIn();
+        }
+
+        void ShowButtons(bool isShown)
+        {
+            add.SceneObject.SetActive(isShown);
+            hide.SceneObject.SetActive(isShown);
+            answer.SceneObject.SetActive(!isShown);
         }
     }
 }

@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 internal sealed class FriendsListLayout() : VillageLayout<FriendSuggestionsPopup>("Friends", "handshake")
 {
     private const int SUGGESTIONS = 9;
-    private const float SECONDS_TO_SEE_AN_ANSWER = 0.6f;
+    private const float SECONDS_TO_SEE_AN_ANSWER = 0.9f;
 
     protected override void Build(Rect panel, FriendSuggestionsPopup popup)
     {
