@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The row of a letter or a piece of news: face with a sign of what it is about, name, age, text, and an answer.</summary>
+/// <summary>The row of a letter or a piece of news: face with a sign of what it is about, name, a time, text, and an answer.</summary>
 internal static class PostRows
 {
     public const float HEIGHT = 148f;
@@ -19,12 +19,12 @@ internal static class PostRows
         Rect words = line.Area().Grow();
         Rect first = words.Row(gap: 14f).At(Spot.TopLeft, y: 16f);
         Label name = first.Text("", Look.Strong with { Size = 42f });
-        Label age = first.Text("", Look.Small with { Size = 28f, Color = Look.Brown * 0.6f });
+        Label time = first.Text("", Look.Small with { Size = 28f, Color = Look.Brown * 0.6f });
         Label text = words.Text("", Look.Body with { Size = 34f, Align = Spot.Left }).Dock(Side.Bottom, 46f, new(Bottom: 16f));
         text.IsOneLine = true;
         Button answer = line.Button("", style ?? Look.Green).Sized(ANSWER_WIDTH, 104f);
-        return new PostRow(face, faceButton, about, name, age, text, answer);
+        return new PostRow(face, faceButton, about, name, time, text, answer);
     }
 }
 
-internal sealed record PostRow(Card Face, Button FaceButton, Image Sign, Label Name, Label Age, Label Text, Button Answer);
+internal sealed record PostRow(Card Face, Button FaceButton, Image Sign, Label Name, Label Time, Label Text, Button Answer);

@@ -121,8 +121,7 @@ internal static class SocialSamples
             ["id"] = name,
             ["entry_type"] = type,
             ["payload"] = payload,
-            ["seconds_remaining"] = 100_000,
-            ["seconds_since"] = minutes * 60,
+            ["seconds_remaining"] = 172_800 - minutes * 60,
             ["is_new"] = minutes < 30,
             ["avatar"] = face
         };

@@ -29,7 +29,6 @@ public sealed class InboxData(InboxPayloadProvider payloadProvider, InboxServerE
             ["entry_type"] = EntryType,
             ["payload"] = payload,
             ["seconds_remaining"] = GetSecondsLeft(now),
-            ["seconds_since"] = (int)Math.Clamp((now - CreateTime).TotalSeconds, 0, int.MaxValue),
             ["is_new"] = IsNew,
             ["avatar"] = payload["avatar_url"]
         };

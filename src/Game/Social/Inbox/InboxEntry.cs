@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Who has written, what, and when. What can be answered is for the derived one.</summary>
+/// <summary>Who has written, what, and how long it waits. What can be answered is for the derived one.</summary>
 public abstract class InboxEntry : TabItemBase
 {
-    [SceneData] internal Label age = null!;
+    [SceneData] internal Label timeRemainingText = null!;
     [SceneData] internal Button avatarButton = null!;
 
     private string sender = "", avatar = "";
@@ -22,10 +22,17 @@ public abstract class InboxEntry : TabItemBase
         (sender, avatar) = (payload["subject"] as string ?? "", payload["avatar_url"] as string ?? "");
         headerText!.Text = Label.Escape(sender);
         subText!.Text = Label.Escape(payload["message"] as string ?? "");
-        age.Text = Ages.Write(TimeSpan.FromSeconds(Convert.ToInt32(data["seconds_since"], CultureInfo.InvariantCulture)));
+        timeRemainingText.Text = CountDays(TimeSpan.FromSeconds(Convert.ToInt32(data["seconds_remaining"], CultureInfo.InvariantCulture))) switch
+        {
+            0 => "Last day",
+            1 => "1 day left",
+            int days => string.Create(CultureInfo.InvariantCulture, $"{days} days left"),
+        };
         Fill(payload);
         return Task.CompletedTask;
     }
+
+    protected virtual int CountDays(TimeSpan left) => left.Days;
 
     protected abstract void Fill(Dictionary<string, object?> payload);
 }

@@ -39,7 +39,8 @@ internal sealed class InboxRowLayout : CanvasLayout<InboxTabItem>
             T entry = area.With<T>();
             PostRow row = area.PostRow(sign);
             area.Fill();
-            (entry.avatarCard, entry.avatarButton, entry.headerText, entry.subText, entry.age) = (row.Face.image, row.FaceButton, row.Name, row.Text, row.Age);
+            (entry.avatarCard, entry.avatarButton, entry.headerText, entry.subText) = (row.Face.image, row.FaceButton, row.Name, row.Text);
+            entry.timeRemainingText = row.Time;
             entry.defaultAvatar = row.Face.image!.Picture;
             entry.newBadges.Add(row.Face.Add(new BadgeLayout("!")).At(Spot.TopLeft, -12f, -8f));
             entry.buttons.Add(row.Answer.Named("answer"));

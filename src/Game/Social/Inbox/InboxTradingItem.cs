@@ -9,6 +9,8 @@ public sealed class InboxTradingItem : InboxEntry
     public readonly SceneEvent OnEntrySendable = new(), OnEntryCollectable = new();
     public readonly SceneEvent<int> OnEntryNotCollectable = new();
 
+    protected override int CountDays(TimeSpan left) => (int)Math.Ceiling(left.TotalDays);
+
     protected override void Fill(Dictionary<string, object?> payload)
     {
         switch (payload.GetValueOrDefault("trade_action"))

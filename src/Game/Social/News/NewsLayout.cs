@@ -48,7 +48,7 @@ internal sealed class NewsRowLayout : CanvasLayout<NewsRow>
     {
         PostRow row = root.Hidden().PostRow("hammer", Look.Orange with { Text = Look.Orange.Text with { Size = 44f } });
         (news.avatarCard, news.avatarButton, news.icon) = (row.Face, row.FaceButton, row.Sign);
-        (news.playerName, news.time, news.message, news.revenge) = (row.Name, row.Age, row.Text, row.Answer);
+        (news.playerName, news.time, news.message, news.revenge) = (row.Name, row.Time, row.Text, row.Answer);
         news.icons = [.. new[] { "shield", "hammer", "coin", "heart" }.Select(root.Host.Assets.GetPicture)];
         row.Answer.Label!.Text = "Revenge";
         Badge mark = row.Face.Add(new BadgeLayout("!")).At(Spot.TopLeft, -12f, -8f);
