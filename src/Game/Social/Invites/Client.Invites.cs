@@ -5,6 +5,9 @@ public sealed partial class Client
 {
     public async Task<InviteData> GetInviteData() => await Call<InviteData>("GetInviteData") ?? new InviteData();
 
+    /// <summary>All of them, also those that the player has been told of.</summary>
+    public Task<List<DeeplinkData>?> GetInvitedUsers() => Call<List<DeeplinkData>>("GetInvitedUsers");
+
     public async Task<InviteLinkConfig> GenerateInviteLink() => await Call<InviteLinkConfig>("GenerateInviteLink") ?? new InviteLinkConfig();
 
     /// <summary>Missing when there is no such player.</summary>
@@ -20,4 +23,8 @@ public sealed partial class Client
 
     /// <summary>The player gets what a friend has brought.</summary>
     public Task RewardForLevelAchieved(string invitedUserID) => CallForText("RewardForLevelAchieved", new { invitedUserID });
+
+    /// <summary>What a friend brings just by coming.</summary>
+    public Task<Dictionary<string, object?>?> RewardForInvitingUser(string invitedUserID) =>
+        Call<Dictionary<string, object?>>("RewardForInvitingUser", new { invitedUserID });
 }
