@@ -16,6 +16,7 @@ internal sealed class QuagoEventsManager : IFeature
         ["Minigame-Dice"] = "Dice",
         ["Minigame-Trail"] = "Trail",
         ["Minigame-Partners"] = "Partners",
+        ["Vezid_Azozo_Scene"] = "Rocket",
     };
 
     private readonly IFraudKit? kit;
