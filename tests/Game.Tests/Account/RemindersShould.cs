@@ -42,7 +42,7 @@ public sealed class RemindersShould : IDisposable
     {
         var notifications = game.Find<GameManager>().Managers!.Notifications;
         notifications.PauseApplication(true);
-        Assert.Equal(["All steps are back"], device.Waiting.Values);
+        Assert.Equal(["Your energy is back"], device.Waiting.Values);
         notifications.PauseApplication(false);
         Assert.Empty(device.Waiting);
 

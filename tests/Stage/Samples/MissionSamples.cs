@@ -6,7 +6,7 @@ internal static class MissionSamples
 {
     [Sample("dailyMissionsPopup")]
     public static void FillDay(DailyMissionPopup popup) => popup.Render(Describe(
-        isFirstStage: true, points: 10, Mission("BET", "Use 300 steps", 212, 300, "ST", 6), Mission("ATTACK", "Attack islands", 10, 10, "CN", 21_000),
+        isFirstStage: true, points: 10, Mission("BET", "Use 300 energy", 212, 300, "ST", 6), Mission("ATTACK", "Attack islands", 10, 10, "CN", 21_000),
         Mission("WIN_COINS", "Find coins on pillars", 60_000, 210_000, "GM", 3))).Forget("Filling a sample");
 
     public static DailyMissionPopupViewModel Describe(bool isFirstStage, int points, params List<MissionDataViewModel> missions) => new(

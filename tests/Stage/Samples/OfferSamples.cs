@@ -47,7 +47,7 @@ internal static class OfferSamples
     public static void FillLuckyCrates(MultiOfferPopup popup)
     {
         Dictionary<string, object?> task = DescribePiece(1, 0, Goods(("CN", 14_000)), isTaken: false);
-        (task["is_task"], task["task_description"], task["task_score"], task["task_goal"]) = (true, "Use 30 steps", 12L, 30L);
+        (task["is_task"], task["task_description"], task["task_score"], task["task_goal"]) = (true, "Use 30 energy", 12L, 30L);
         Dictionary<string, object?>[] pieces =
             [DescribePiece(0, 0, Goods(("ST", 3)), isTaken: true), task, DescribePiece(2, 14, Goods(("CN", 105_000)), isTaken: false), DescribePiece(3, 18, Goods(("ST", 40)), isTaken: false)];
         for (int i = 0; i < pieces.Length; i++)

@@ -8,7 +8,7 @@ internal sealed class PushNotificationLayout : PopupLayout<AreYouSurePopup>
     {
         panel.Ribbon("Shall we call you?");
         panel.Hero("bell");
-        panel.Text("When your steps are back, or somebody throws pumpkins at your island.", Look.Body);
+        panel.Text("When your energy is back, or somebody throws pumpkins at your island.", Look.Body);
         popup.confirmButton = panel.MainButton("Yes, please", Look.Green);
         popup.cancelButton = panel.SmallButton("Maybe later", Look.Grey, width: 360f);
     }

@@ -30,4 +30,4 @@ internal sealed class StealCrazeLayout() : TimerPopupLayout("StealCraze", "Doubl
 internal sealed class IslandBoomLayout() : TimerPopupLayout("IslandBoom", "Cheap houses", "Building and repairing costs a quarter less.");
 
 [Asset("BetMania")]
-internal sealed class BetManiaLayout() : TimerPopupLayout("BetMania", "Higher bets", "You can bet more, and win more, with the same steps.");
+internal sealed class BetManiaLayout() : TimerPopupLayout("BetMania", "Higher bets", "You can bet more, and win more, with the same energy.");

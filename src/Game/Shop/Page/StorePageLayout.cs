@@ -20,7 +20,7 @@ internal sealed class StorePageLayout : CanvasLayout<StorePage>
         page.storeSections =
         [
             AddStall(street, new StallLayout("daily", "Every day", "gift", "awningDaily"), new StoreDailyItemLayout()),
-            AddStall(street, new StallLayout("steps", "Steps", "step", "awningCup"), new StoreItemLayout()),
+            AddStall(street, new StallLayout("steps", "Energy", "step", "awningCup"), new StoreItemLayout()),
             AddStall(street, new StallLayout("coins", "Coins", "coin", "awningStore"), new StoreItemLayout()),
             AddGemStall(street, page),
         ];
