@@ -39,7 +39,7 @@ internal sealed class FriendRowLayout(bool isFriend) : CanvasLayout<FriendTabIte
         BaseButton add = line.SmallButton("Add", Look.Green, 170f).Sized(170f, 92f).Named("invite");
         BaseButton hide = line.RoundButton(Look.Cross, 72f).Named("hide");
         friend.buttons.AddRange([add, hide]);
-        Label answer = line.Text("", Look.Small).Sized(280f).PopsIn().Hidden();
+        Label answer = line.Text("", Look.Strong with { Size = 40f }).Sized(280f).PopsIn().Hidden();
 
         // Rows are filled anew when any of them is answered. What became of this one stays until somebody else stands there.
         string? answeredId = null;
