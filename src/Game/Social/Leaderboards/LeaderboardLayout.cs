@@ -40,6 +40,11 @@ internal sealed class LeaderboardLayout() : VillageLayout<LeaderboardPopUp>("Lea
         board.onCurrentUserExitTheListView.Add(() => docked.Show());
         board.onCurrentUserEnteredTheListView.Add(() => docked.Hide());
 
+        // Nobody needs to see herself twice.
+        foreach (SceneEvent begun in (SceneEvent[])[board.onListEmpty, board.onListNotEmpty, board.onCurrentUserExitTheListView])
+            begun.Add(() => board.dockedItem.Show());
+        board.onCurrentUserEnteredTheListView.Add(() => board.dockedItem.Hide());
+
         Button connect = page.SmallButton("Find friends on Facebook", Look.Blue, 620f).At(Spot.Bottom, y: 270f).Hidden();
         tabs.FacebookButtons.Add(connect);
         tab.onFacebookNotLoggedIn.Add(() => connect.SceneObject.SetActive(tab.id == "friends"));
@@ -54,7 +59,9 @@ internal sealed class LeaderboardRowLayout(ScrollView? window = null) : CanvasLa
     {
         RankRow row = root.Add(new RankRowLayout()).Sized(VillageTabs.ROW_WIDTH, VillageTabs.ROW_HEIGHT).At(Spot.Middle);
         root.Sized(VillageTabs.ROW_WIDTH, VillageTabs.ROW_HEIGHT);
-        (item.item, item.window, item.avatarCard) = (row.Hidden(), window, row.player.face);
+
+        // In a list, places that nobody has taken take no room.
+        (item.item, item.window, item.avatarCard) = (window == null ? row.Hidden() : root.Hidden(), window, row.player.face);
         item.defaultAvatar = root.Host.Assets.GetPicture("unknown");
         item.avatarButton = row.player.face.With<Button>();
         item.avatarButton.OnClick.Add(root.Sound("tap").Play);

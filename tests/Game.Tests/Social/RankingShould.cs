@@ -1,0 +1,35 @@
+using Kestrane.Ombrix;
+using Kestrane.Tests.App;
+
+namespace Kestrane.Tests.Social;
+
+public sealed class RankingShould
+{
+    /// <summary>At the edge, her own row stands for the one in the list as long as that isn't in sight.</summary>
+    [Theory]
+    [InlineData(3, 2, false)]
+    [InlineData(14, 13, true)]
+    public void ShowThePlayerOnceAndNobodyBelowTheLast(int players, int place, bool isDocked)
+    {
+        using var game = new HeadlessGame(typeof(PopUp).Assembly);
+        var popup = game.Open<LeaderboardPopUp>("leaderboardPopup");
+        popup.Show();
+        List<object?> records = [.. Enumerable.Range(1, players).Select(Rank)];
+        popup.Render(Task.FromResult(new Dictionary<string, object?>
+        {
+            ["friends"] = new Dictionary<string, object?> { ["records"] = records, ["user"] = records[place - 1] },
+        }), canConnectFacebook: false);
+        game.Run(1f);
+
+        Leaderboard board = ((LeaderboardTab)popup.leaderboard.GetCurrentTab()!)._leaderboard;
+        Assert.Equal(players, board.items.Count(item => item.SceneObject.IsActive));
+        Assert.Equal(isDocked, board.dockedItem!.SceneObject.IsActive);
+
+        board.items[0].window!.ScrollTo(board.items[place - 1], 0.1f, Curve.Linear);
+        game.Run(1f);
+        Assert.False(board.dockedItem.SceneObject.IsActive);
+    }
+
+    private static Dictionary<string, object?> Rank(int rank) =>
+        new() { ["owner_id"] = $"player{rank}", ["rank"] = rank, ["username"] = $"Player {rank}", ["avatar"] = "fox", ["score"] = 100 - rank };
+}
