@@ -17,6 +17,9 @@ internal sealed class QuagoEventsManager : IFeature
         ["Minigame-Trail"] = "Trail",
         ["Minigame-Partners"] = "Partners",
         ["Vezid_Azozo_Scene"] = "Rocket",
+        ["Minigame-Pinata"] = "Pinata",
+        ["Minigame-HiddenChest"] = "HiddenChest",
+        ["Minigame-JackInTheBox"] = "JackInTheBox",
     };
 
     private readonly IFraudKit? kit;
