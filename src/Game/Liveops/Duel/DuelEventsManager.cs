@@ -51,6 +51,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
     public override void Dispose()
     {
         base.Dispose();
+        Player.OnBankRead -= FollowServer;
         ceremonyScheduler?.Dispose();
     }
 
@@ -76,6 +77,8 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         ceremonyScheduler = new DuelCeremonyScheduler(router.popUps, Frame.UiEvents, () => CanForceCeremony);
         ceremonyScheduler.OnCeremonyReady += () => Tell(new Moment(EventType.DuelCeremonyReady));
         Timer.OnTimerFinish.Add(OnEventTimerFinished);
+        Player.OnBankRead -= FollowServer;
+        Player.OnBankRead += FollowServer;
         isStartOver = false;
         router.popUps.ContinueWithAfterEvent(EventType.AppLoad, () => isStartOver = true);
         router.menuTabs.OnTabSelected.Add(_ => ceremonyScheduler.TryFire());
@@ -165,6 +168,19 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
             Frame.Host.Report($"Event initialize failed for {LiveopsID}", failure);
             LiveopsEventHandler.SendErrorEvent("post_init_and_activate_error", LiveopsID, failure.Message);
         }
+    }
+
+    /// <summary>The game had reason to doubt its books, so the server may have counted bridges that the duel lacks here.</summary>
+    private void FollowServer()
+    {
+        if (eventsView is { StateType: DuelStateType.Active } && !isAsking)
+            TakeOverProgress().Forget("Asking how far a duel is");
+    }
+
+    private async Task TakeOverProgress()
+    {
+        if (await rpcGateway.FetchState() != null && eventsView is { StateType: not DuelStateType.Active })
+            await OnDuelEnded();
     }
 
     /// <summary>Somebody is there, or the time is up. The server may not have counted the last bridge yet, so it's asked more than once.</summary>

@@ -179,6 +179,25 @@ public sealed class DuelShould
         Assert.InRange(spoilt, 1, 100);
     }
 
+    /// <summary>The server has counted the bridge that wins, and the game hasn't. No other one may follow.</summary>
+    [Fact]
+    public void BeWonWithATurnWhoseAnswerMadeNoSense()
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open(wrapTransport: network.Wrap);
+        game.ExpectsErrors = true;
+        RunTo(game, DuelStateType.Active);
+        game.Build();
+        network.GarblesAnswer = request => request.RequestUri!.AbsolutePath == "/v2/rpc/ProcessTurn";
+        game.Build();
+        network.GarblesAnswer = _ => false;
+        game.Run(5f);
+        Assert.Equal(DuelStateType.Win, Find(game).View!.StateType);
+        Rest(game);
+        Assert.Equal(1, Count(game, "duel_reward_collected"));
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The server says no, and has changed nothing: the ceremony comes once more.</summary>
     [Fact]
     public void EndACeremonyThatTheServerRefuses()
