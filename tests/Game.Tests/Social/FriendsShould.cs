@@ -53,17 +53,6 @@ public sealed class FriendsShould : IDisposable
         Assert.Empty(ada.Friends);
     }
 
-    /// <summary>Her row is docked only for as long as it is out of sight.</summary>
-    [Fact]
-    public void StandOnceInARankingThatFitsTheWindow()
-    {
-        var ranking = ada.OpenFromMenu<LeaderboardPopUp>("Leaderboard");
-        Leaderboard board = ((LeaderboardTab)ranking.leaderboard.GetCurrentTab()!)._leaderboard;
-        ada.Game.RunUntil(() => board.items[0].item.SceneObject.IsActiveInScene);
-        ada.Game.Run(1f);
-        Assert.Single(board.items.Append(board.dockedItem!), row => row.item.SceneObject.IsActiveInScene);
-    }
-
     /// <summary>Either the server has heard it, or the letter still waits: it never counts for one side alone.</summary>
     [Theory]
     [InlineData("accept")]

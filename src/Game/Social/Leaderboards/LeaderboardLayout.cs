@@ -40,11 +40,6 @@ internal sealed class LeaderboardLayout() : VillageLayout<LeaderboardPopUp>("Lea
         board.onCurrentUserExitTheListView.Add(() => docked.Show());
         board.onCurrentUserEnteredTheListView.Add(() => docked.Hide());
 
-        // Nobody needs to see herself twice.
-        foreach (SceneEvent begun in (SceneEvent[])[board.onListEmpty, board.onListNotEmpty, board.onCurrentUserExitTheListView])
-            begun.Add(() => board.dockedItem.Show());
-        board.onCurrentUserEnteredTheListView.Add(() => board.dockedItem.Hide());
-
         Button connect = page.SmallButton("Find friends on Facebook", Look.Blue, 620f).At(Spot.Bottom, y: 270f).Hidden();
         tabs.FacebookButtons.Add(connect);
         tab.onFacebookNotLoggedIn.Add(() => connect.SceneObject.SetActive(tab.id == "friends"));
