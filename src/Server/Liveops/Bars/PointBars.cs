@@ -23,6 +23,11 @@ internal sealed class PointBars(EventPrizes prizes)
         return new BarGain(total + gain, gain, stops, Filled(bar, total + gain));
     }
 
+    /// <summary>The three sizes of a bar's treasures, and on how many of forty pillars they lie.</summary>
+    /// <param name="name">What their names begin with.</param>
+    public static Dictionary<string, double> TreasuresOf(string name) =>
+        new() { [name + "_small"] = 2, [name + "_medium"] = 1, [name + "_large"] = 1 };
+
     /// <summary>Tells the game what a turn has brought, so that its own bar shows the same.</summary>
     /// <param name="id">The event's name.</param>
     /// <param name="gain">Null when the player doesn't take part any more.</param>

@@ -20,13 +20,7 @@ internal abstract class MissionBar(
 
     private readonly ExtraFile extra = files.Get<ExtraFile>("gae/extra");
 
-    /// <summary>Of forty pillars.</summary>
-    private readonly Dictionary<string, double> treasures = new()
-    {
-        [treasure + "_small"] = 2,
-        [treasure + "_medium"] = 1,
-        [treasure + "_large"] = 1,
-    };
+    private readonly Dictionary<string, double> treasures = PointBars.TreasuresOf(treasure);
 
     private (string Run, GaeBaseServerData Bar)? latest;
 

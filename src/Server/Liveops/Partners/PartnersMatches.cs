@@ -3,52 +3,33 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Turns the wheel for those who build, and pays what their houses bring. The game credits the same on its own.</summary>
-internal sealed class PartnersMatches(BarnRaising barns, Economy economy, EventPrizes prizes, Actions actions, Notifications notifications) : IMinigameHost
+/// <summary>Turns the wheel for those who build, and pays what their houses bring.</summary>
+internal sealed class PartnersMatches(BarnRaising barns, Economy economy, EventPrizes prizes, Actions actions, Notifications notifications)
+    : SceneMatches<BarnRaising.Progress>(barns, economy, "partners_event")
 {
-    private const string TICKET = "partners_event", TYPE = "Partners", BETS = "partners_bet_per_level";
+    private const string BETS = "partners_bet_per_level";
     private const long SPIN = 1, SEE = 2, QUIT = 3;
     private const int SCORE_UPDATED = 6;
 
-    /// <summary>It takes the place of an older one.</summary>
-    public string? Open(PlayerSession player, string ticket) => ticket == TICKET ? Begin(player) : null;
+    private readonly BarnRaising barns = barns;
 
-    public string? Reopen(PlayerSession player, string match, string type) =>
-        type == TYPE && barns.Find(player)?.Progress.Match == match ? Begin(player) : null;
+    protected override object Describe(PlayerSession player, EventRun run, BarnRaising.Progress progress) =>
+        new { partnership_scores = barns.Describe(player, run, progress) };
 
-    public object? Join(PlayerSession player, string match) =>
-        Find(player, match) is (var run, var progress) ? new { partnership_scores = barns.Describe(player, run, progress) } : null;
-
-    public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) is not { } found ? null : request.Operation switch
+    protected override MatchReply Play(PlayerSession player, EventRun run, BarnRaising.Progress progress, MatchRequest request) => request.Operation switch
     {
-        SPIN => new MatchReply(SPIN, Spin(player, found.Run, found.Progress, FindPartner(found.Progress, request.Data), ReadBet(player, request.Data))),
-        SEE => new MatchReply(SEE, See(player, found.Run, found.Progress, FindPartner(found.Progress, request.Data), ReadNumber(request.Data, "partnerScore"))),
+        SPIN => new MatchReply(SPIN, Spin(player, run, progress, FindPartner(progress, request.Data), ReadBet(player, request.Data, BETS))),
+        SEE => new MatchReply(SEE, See(player, run, progress, FindPartner(progress, request.Data), ReadScore(request.Data))),
         QUIT => new MatchReply(QUIT, new { }),
         _ => throw Refusal.Invalid("Builders know no such move"),
     };
-
-    private (EventRun Run, BarnRaising.Progress Progress)? Find(PlayerSession player, string match) =>
-        barns.Find(player) is { } found && found.Progress.Match == match ? found : null;
-
-    private string? Begin(PlayerSession player)
-    {
-        if (barns.Find(player) is not (var run, var progress))
-            return null;
-
-        string match = $"partners-{Guid.NewGuid():N}";
-        barns.Save(player, run, progress with { Match = match });
-        return match;
-    }
 
     private static Partner FindPartner(BarnRaising.Progress progress, JsonObject data) =>
         data["partnerUserId"] is JsonValue value && value.TryGetValue(out string? id) && progress.Find(id) is { } partner
             ? partner : throw Refusal.NotFound("They build no house together");
 
-    private int ReadBet(PlayerSession player, JsonObject data) =>
-        ReadNumber(data, "bet") is > 0 and var bet && economy.BetOnTable(player.Level, bet, BETS) == bet ? bet : throw Refusal.Invalid("There is no such bet");
-
-    private static int ReadNumber(JsonObject data, string name) =>
-        data[name] is JsonValue value && value.TryGetValue(out int number) ? number : throw Refusal.Invalid($"\"{name}\" is missing");
+    private static int ReadScore(JsonObject data) =>
+        data["partnerScore"] is JsonValue value && value.TryGetValue(out int score) ? score : throw Refusal.Invalid("The partner's score is missing");
 
     private object Spin(PlayerSession player, EventRun run, BarnRaising.Progress progress, Partner partner, int bet)
     {

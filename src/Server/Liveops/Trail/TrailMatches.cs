@@ -1,47 +1,25 @@
-using System.Text.Json.Nodes;
 using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Turns the wheel for those who are on the river, and pays what their moves bring. The game credits the same on its own.</summary>
-internal sealed class TrailMatches(LotusTrail trail, Economy economy, EventPrizes eventPrizes, Prizes prizes, Actions actions) : IMinigameHost
+/// <summary>Turns the wheel for those who are on the river, and pays what their moves bring.</summary>
+internal sealed class TrailMatches(LotusTrail trail, Economy economy, EventPrizes eventPrizes, Prizes prizes, Actions actions)
+    : SceneMatches<LotusTrail.Progress>(trail, economy, "trail_event")
 {
-    private const string TICKET = "trail_event", TYPE = "Trail", BETS = "trail_bet_per_level";
+    private const string BETS = "trail_bet_per_level";
     private const long SPIN = 1, QUIT = 2;
 
-    /// <summary>It takes the place of an older one.</summary>
-    public string? Open(PlayerSession player, string ticket) => ticket == TICKET ? Begin(player) : null;
+    private readonly LotusTrail trail = trail;
 
-    public string? Reopen(PlayerSession player, string match, string type) =>
-        type == TYPE && trail.Find(player)?.Progress.Match == match ? Begin(player) : null;
+    protected override object Describe(PlayerSession player, EventRun run, LotusTrail.Progress progress) => new { current_location = progress.Location };
 
-    public object? Join(PlayerSession player, string match) =>
-        Find(player, match) is (_, { Location: var location }) ? new { current_location = location } : null;
-
-    public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) is not { } found ? null : request.Operation switch
+    protected override MatchReply Play(PlayerSession player, EventRun run, LotusTrail.Progress progress, MatchRequest request) => request.Operation switch
     {
-        SPIN => new MatchReply(SPIN, new { steps = Spin(player, found.Run, found.Progress, ReadBet(player, request.Data)) }),
+        SPIN => new MatchReply(SPIN, new { steps = Spin(player, run, progress, ReadBet(player, request.Data, BETS)) }),
         QUIT => new MatchReply(QUIT, new { }),
         _ => throw Refusal.Invalid("The trail knows no such move"),
     };
-
-    private (EventRun Run, LotusTrail.Progress Progress)? Find(PlayerSession player, string match) =>
-        trail.Find(player) is { } found && found.Progress.Match == match ? found : null;
-
-    private string? Begin(PlayerSession player)
-    {
-        if (trail.Find(player) is not (var run, var progress))
-            return null;
-
-        string match = $"trail-{Guid.NewGuid():N}";
-        trail.Save(player, run, progress with { Match = match });
-        return match;
-    }
-
-    private int ReadBet(PlayerSession player, JsonObject data) =>
-        data["bet"] is JsonValue value && value.TryGetValue(out int bet) && bet > 0 && economy.BetOnTable(player.Level, bet, BETS) == bet
-            ? bet : throw Refusal.Invalid("There is no such bet");
 
     private int Spin(PlayerSession player, EventRun run, LotusTrail.Progress progress, int bet)
     {

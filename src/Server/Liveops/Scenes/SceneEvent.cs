@@ -1,0 +1,87 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// An event with a scene of its own. Treasures on pillars fill a bar that brings the event's currency; it's spent in the scene, which is
+/// played in <see cref="SceneMatches{T}"/>.
+/// </summary>
+internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSource where T : SceneProgress, new()
+{
+    /// <summary>What the game has found in time counts, however long its answer has been on the way.</summary>
+    protected static readonly TimeSpan LATE = TimeSpan.FromMinutes(5);
+
+    private readonly PointBars bars;
+    private readonly int gift;
+    private readonly Dictionary<string, double> treasures;
+
+    /// <param name="treasure">What the names of its treasures begin with.</param>
+    /// <param name="gift">So much of its currency everybody begins with.</param>
+    /// <param name="bar">Its name in the configuration.</param>
+    protected SceneEvent(EventFrame frame, PointBars bars, string id, string content, string treasure, int gift, string bar = "GaeBase")
+        : base(frame, id, content)
+    {
+        (this.bars, this.gift) = (bars, gift);
+        treasures = PointBars.TreasuresOf(treasure);
+        Bar = EventContent.ReadBar(Template[bar]!);
+    }
+
+    public abstract override string Currency { get; }
+
+    protected GaeBaseServerData Bar { get; }
+
+    /// <summary>Whoever is in the scene when the event ends may stay until the next one is about to begin.</summary>
+    protected virtual TimeSpan LongestStay => TimeSpan.FromMinutes(55);
+
+    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? treasures : new Dictionary<string, double>();
+
+    /// <summary>When all is done there is nothing left to spend it on.</summary>
+    public override bool GivesCurrency(PlayerSession player) =>
+        Open(player) is { } run && !(Read<T>(player, run) is { } progress && IsComplete(progress));
+
+    public void OnAction(PlayerSession player, PlayerAction action)
+    {
+        if (action is TurnPlayed { Found: { } found } turn && treasures.ContainsKey(found))
+            PointBars.Tell(turn, Id, Collect(player, found, turn.Bet));
+    }
+
+    /// <summary>The run that the player is in, and how far she is.</summary>
+    public (EventRun Run, T Progress)? Find(PlayerSession player) => Find(player, LongestStay);
+
+    public void Save(PlayerSession player, EventRun run, T progress) => Write(player, run, progress);
+
+    /// <summary>Nothing more can be reached in this run.</summary>
+    public virtual bool IsComplete(T progress) => false;
+
+    protected sealed override bool Describe(Pull pull, EventRun run, EventEntry entry)
+    {
+        if (Read<T>(pull.Player, run) is not { } progress)
+        {
+            // What is left from the last run is worth nothing any more.
+            Write(pull.Player, run, progress = new T());
+            pull.Player.Balances[Currency] = gift;
+        }
+
+        Describe(pull.Player, run, progress, entry);
+        entry.GaeScore = progress.Points;
+        entry.VirtualCurrency = pull.Player.Balances[Currency];
+        return true;
+    }
+
+    /// <summary>Adds what the game has to know of the scene.</summary>
+    protected abstract void Describe(PlayerSession player, EventRun run, T progress, EventEntry entry);
+
+    private (EventRun Run, T Progress)? Find(PlayerSession player, TimeSpan late) =>
+        (Open(player) ?? Open(player, Frame.Now - late)) is { } run && Read<T>(player, run) is { } progress ? (run, progress) : null;
+
+    private BarGain? Collect(PlayerSession player, string treasure, int bet)
+    {
+        if (Find(player, LATE) is not (var run, var progress) || IsComplete(progress))
+            return null;
+
+        long points = (long)Bar.rewards!.Find(reward => reward.id == treasure)!.value * bet;
+        BarGain gain = bars.Add(player, Bar, progress.Points, points);
+        Write(player, run, progress with { Points = gain.Total });
+        return gain;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Text.Json.Nodes;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Plays the scene of an event. Each player has one match there, and a new one takes the place of the last. What it brings is paid here,
+/// and the game credits the same on its own.
+/// </summary>
+/// <param name="ticket">By which the game asks for a match.</param>
+internal abstract class SceneMatches<T>(SceneEvent<T> scene, Economy economy, string ticket) : IMinigameHost where T : SceneProgress, new()
+{
+    public string? Open(PlayerSession player, string ticketId) => ticketId == ticket ? Begin(player) : null;
+
+    public string? Reopen(PlayerSession player, string match, string type) =>
+        type == scene.Id && scene.Find(player)?.Progress.Match == match ? Begin(player) : null;
+
+    public object? Join(PlayerSession player, string match) => Find(player, match) is (var run, var progress) ? Describe(player, run, progress) : null;
+
+    public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) =>
+        Find(player, match) is (var run, var progress) ? Play(player, run, progress, request) : null;
+
+    /// <summary>What the game starts from.</summary>
+    protected abstract object Describe(PlayerSession player, EventRun run, T progress);
+
+    protected abstract MatchReply Play(PlayerSession player, EventRun run, T progress, MatchRequest request);
+
+    /// <param name="table">The setting that holds the possible ones.</param>
+    protected int ReadBet(PlayerSession player, JsonObject data, string table) =>
+        data["bet"] is JsonValue value && value.TryGetValue(out int bet) && bet > 0 && economy.BetOnTable(player.Level, bet, table) == bet
+            ? bet : throw Refusal.Invalid("There is no such bet");
+
+    private (EventRun Run, T Progress)? Find(PlayerSession player, string match) =>
+        scene.Find(player) is { } found && found.Progress.Match == match ? found : null;
+
+    private string? Begin(PlayerSession player)
+    {
+        if (scene.Find(player) is not (var run, var progress))
+            return null;
+
+        string match = $"{ticket}-{Guid.NewGuid():N}";
+        scene.Save(player, run, progress with { Match = match });
+        return match;
+    }
+}
