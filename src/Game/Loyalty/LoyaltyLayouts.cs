@@ -15,16 +15,8 @@ internal sealed class LoyaltyEntryLayout : PopupLayout<PopUp>
 
 /// <summary>Behind the locked badge: what it takes to get in.</summary>
 [Asset("LoyaltyInfoPopup")]
-internal sealed class LoyaltyInfoLayout : PopupLayout<PopUp>
-{
-    protected override void Build(Rect panel, PopUp popup)
-    {
-        panel.Ribbon("Island Club", "ribbonPurple");
-        panel.Hero("lock");
-        panel.Text("The club opens its door soon. Just finish your next island.", Look.Body);
-        panel.MainButton("All right", Look.Green).OnClick.Add(popup.Close);
-    }
-}
+internal sealed class LoyaltyInfoLayout() : NoteLayout(
+    "Island Club", "ribbonPurple", "lock", "The club opens its door soon. Just finish your next island.", "All right");
 
 /// <summary>Points that have come with a purchase.</summary>
 [Asset("LoyaltyPrizePopup")]
@@ -53,13 +45,4 @@ internal sealed class LoyaltyPrizeLayout : PopupLayout<LoyaltyPrizePopUp>
 
 /// <summary>One sentence about why there is nothing to see.</summary>
 [Asset("LoyaltyTroublePopup")]
-internal sealed class LoyaltyTroubleLayout : PopupLayout<PopUp>
-{
-    protected override void Build(Rect panel, PopUp popup)
-    {
-        panel.Ribbon("Island Club", "ribbonPurple");
-        panel.Hero("lock");
-        popup.bodyTextHolder = panel.Words();
-        panel.MainButton("All right", Look.Green).OnClick.Add(popup.Close);
-    }
-}
+internal sealed class LoyaltyTroubleLayout() : NoteLayout("Island Club", "ribbonPurple", "lock", text: "", "All right");

@@ -1,20 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Tells one thing about the album.</summary>
-internal abstract class AlbumNoteLayout(string title, string picture, string text, string answer) : PopupLayout<PopUp>
-{
-    protected override void Build(Rect panel, PopUp popup)
-    {
-        panel.Ribbon(title, "ribbonMedium");
-        AddPicture(panel, popup);
-        popup.bodyTextHolder = panel.Words(text);
-        popup.actionButton = panel.MainButton(answer, Look.Green);
-        popup.OnActionButtonClicked.Add(popup.Close);
-    }
-
-    protected virtual void AddPicture(Rect panel, PopUp popup) =>
-        popup.dynamicImageHolder = panel.Holder(panel.Hero(picture), "popup_image");
-}
+internal abstract class AlbumNoteLayout(string title, string picture, string text, string answer)
+    : NoteLayout(title, "ribbonMedium", picture, text, answer);
 
 [Asset("infoPopup")]
 internal sealed class AlbumInfoLayout() : AlbumNoteLayout(

@@ -10,13 +10,5 @@ internal sealed class PresentLayout : RewardLayout<RewardClaimPopup>
 
 /// <summary>A link whose present the player has had, or that came too late.</summary>
 [Asset("deeplinkExpired")]
-internal sealed class PresentGoneLayout : PopupLayout<PopUp>
-{
-    protected override void Build(Rect panel, PopUp popup)
-    {
-        panel.Ribbon("Already empty", "ribbonBlue");
-        panel.Hero("postbox");
-        panel.Text("The present of this link is gone.", Look.Body);
-        panel.MainButton("All right", Look.Green).OnClick.Add(popup.Close);
-    }
-}
+internal sealed class PresentGoneLayout() : NoteLayout(
+    "Already empty", "ribbonBlue", "postbox", "The present of this link is gone.", "All right");

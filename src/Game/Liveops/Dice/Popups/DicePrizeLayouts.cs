@@ -46,28 +46,13 @@ internal sealed class GoldenBoardLayout : PopupLayout<PopUp>
 
 /// <summary>Nothing is left to be won.</summary>
 [Asset("diceCompletePopup")]
-internal sealed class DiceCompleteLayout : PopupLayout<PopUp>
-{
-    protected override void Build(Rect panel, PopUp popup)
-    {
-        panel.Ribbon("All eaten up!", "ribbonDice");
-        panel.Hero("cake");
-        panel.Text("You have won everything. See you at the next picnic!", Look.Body);
-        panel.MainButton("Great!", Look.Green).OnClick.Add(popup.Close);
-    }
-}
+internal sealed class DiceCompleteLayout() : NoteLayout(
+    "All eaten up!", "ribbonDice", "cake", "You have won everything. See you at the next picnic!", "Great!");
 
 /// <summary>In the middle of a visit.</summary>
 [Asset("diceEventEndedPopup")]
-internal sealed class DiceEndedLayout : PopupLayout<PopUp>
+internal sealed class DiceEndedLayout() : NoteLayout(
+    "The picnic is over", "ribbonDice", "DP", "All that you have won comes home with you.", "Home")
 {
     protected override bool HasCloseButton => false;
-
-    protected override void Build(Rect panel, PopUp popup)
-    {
-        panel.Ribbon("The picnic is over", "ribbonDice");
-        panel.Hero("DP");
-        panel.Text("All that you have won comes home with you.", Look.Body);
-        panel.MainButton("Home", Look.Green).OnClick.Add(popup.Close);
-    }
 }

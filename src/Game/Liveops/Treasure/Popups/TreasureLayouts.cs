@@ -53,16 +53,8 @@ internal sealed class BalloonEntryLayout() : TreasureEntryLayout(TreasureLook.Ba
 internal sealed class RockEntryLayout() : TreasureEntryLayout(TreasureLook.Rock, "gem");
 
 /// <summary>Nothing is left to be found.</summary>
-internal abstract class TreasureCompleteLayout(TreasureLook look) : PopupLayout<PopUp>
-{
-    protected override void Build(Rect panel, PopUp popup)
-    {
-        panel.Ribbon("All found!", $"ribbon{look.Dye}");
-        panel.Hero("chestGoldOpen");
-        panel.Text("There is nothing left to find. See you next time!", Look.Body);
-        panel.MainButton("Great!", Look.Green).OnClick.Add(popup.Close);
-    }
-}
+internal abstract class TreasureCompleteLayout(TreasureLook look) : NoteLayout(
+    "All found!", $"ribbon{look.Dye}", "chestGoldOpen", "There is nothing left to find. See you next time!", "Great!");
 
 [Asset("fortunechaseCompletePopup")]
 internal sealed class SandCompleteLayout() : TreasureCompleteLayout(TreasureLook.Sand);

@@ -1,0 +1,17 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Tells one thing: a picture, a few words, and a button that closes it.</summary>
+internal abstract class NoteLayout(string title, string ribbon, string picture, string text, string answer) : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon(title, ribbon);
+        AddPicture(panel, popup);
+        popup.bodyTextHolder = panel.Words(text);
+        popup.actionButton = panel.MainButton(answer, Look.Green);
+        popup.actionButton.OnClick.Add(popup.Close);
+    }
+
+    /// <summary>The server may know a better one.</summary>
+    protected virtual void AddPicture(Rect panel, PopUp popup) => popup.dynamicImageHolder = panel.Holder(panel.Hero(picture), "popup_image");
+}
