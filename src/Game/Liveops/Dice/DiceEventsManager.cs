@@ -1,6 +1,5 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
-using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
@@ -144,27 +143,15 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
         };
         await popups.WithLoader(() => popup.Render(Event!.GaeBase.Score, Timer, view, isGolden), graceTime: 0f);
 
-        // What else would come now waits until the player is back.
-        bool isPlaying = false;
-        IDisposable hold = popups.Hold();
-        return popup.WhileOpen(popup.OnPlayPopup, () => isPlaying = true)
-            .OnceClosed(() => VisitUnless(!isPlaying, hold).Forget("Visiting the picnic"));
-    }
-
-    private async Task VisitUnless(bool isDeclined, IDisposable hold)
-    {
-        using (hold)
+        return LeadToScene(popup, popup.OnPlayPopup, async _ =>
         {
-            if (isDeclined || !IsAvailable())
-                return;
-
             await Visit();
             while (isGoldenBoardWaiting)
             {
                 isGoldenBoardWaiting = false;
                 await Visit();
             }
-        }
+        });
     }
 
     private async Task Visit()

@@ -27,6 +27,24 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     /// <summary>The popup that leads into the event, filled but not opened.</summary>
     protected virtual Task<PopUp?> RenderPopup() => Task.FromResult<PopUp?>(null);
 
+    /// <summary>Whoever presses "play" goes to the event's scene, if it's still open. What else would come now waits until the player is back.</summary>
+    /// <param name="visit">Gets what holds the other popups, to let them go earlier.</param>
+    protected PopUp LeadToScene(PopUp popup, SceneEvent play, Func<IDisposable, Task> visit)
+    {
+        bool isPlaying = false;
+        IDisposable hold = Frame.Router.popUps.Hold();
+        return popup.WhileOpen(play, () => isPlaying = true).OnceClosed(() => Go().Forget($"Visiting {LiveopsID}"));
+
+        async Task Go()
+        {
+            using (hold)
+            {
+                if (isPlaying && IsAvailable())
+                    await visit(hold);
+            }
+        }
+    }
+
     /// <summary>The badge was pressed, and the event is open.</summary>
     protected virtual async Task Press()
     {

@@ -14,7 +14,7 @@ public sealed partial class GuessingGameManager(
     : SceneVisit<GuessingCanvas>(frame)
 {
     private const string MISSION_WIN_GUESSING = "win_guessing";
-    private const float GRACE_SECONDS = 0.5f, SECONDS_BETWEEN_LOOKS = 0.1f;
+    private const float GRACE_SECONDS = 0.5f;
 
     private string gameId = "";
     private Tolvik.GuessingGame? game;
@@ -51,9 +51,7 @@ public sealed partial class GuessingGameManager(
         (gameId, game, end) = (id, null, End.GoesHome);
         Report("guessing_game_granted", source == RewardGainSource.None ? [] : [("source", source)]);
         await Announce();
-        await Start();
-        while (IsRunning)
-            await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);
+        await Stay();
         return end == End.Wins;
     }
 

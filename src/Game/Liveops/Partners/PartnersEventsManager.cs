@@ -118,20 +118,12 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
             return null;
 
         Send("info_popup_opened", ("source", "auto"));
-        bool isPlaying = false;
-        IDisposable hold = Frame.Router.popUps.Hold();
-        return popup.WhileOpen(popup.OnActionButtonClicked, () => isPlaying = true).OnceClosed(() =>
+        popup.OnceClosed(() => Send("info_popup_closed"));
+        return LeadToScene(popup, popup.OnActionButtonClicked, hold =>
         {
-            Send("info_popup_closed");
-            if (!isPlaying)
-            {
-                hold.Dispose();
-                return;
-            }
-
             // It needn't be said again on arrival.
             scene.RememberExplained();
-            Visit(hold).Forget("Visiting the houses");
+            return Visit(hold);
         });
     }
 

@@ -1,5 +1,3 @@
-using Kestrane.Rules;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>One run of an event in which things are hit until they open, one after the other.</summary>

@@ -1,5 +1,3 @@
-using Kestrane.Rules;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>One run of an event in which rockets are worth more by the second, until they burst.</summary>

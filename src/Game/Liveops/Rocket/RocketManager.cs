@@ -138,22 +138,6 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
         Send("rocket_event_popup");
         await Fill(popup, Timer);
 
-        // What else would come now waits until the player is back.
-        bool isPlaying = false;
-        IDisposable hold = popUps.Hold();
-        return popup.WhileOpen(popup.OnPlayPopup, () => isPlaying = true)
-            .OnceClosed(() => VisitUnless(!isPlaying, hold).Forget("Visiting the rockets"));
-    }
-
-    private async Task VisitUnless(bool isDeclined, IDisposable hold)
-    {
-        using (hold)
-        {
-            if (isDeclined || !IsAvailable())
-                return;
-
-            await visit.Start();
-            await WaitWhile(() => visit.IsRunning);
-        }
+        return LeadToScene(popup, popup.OnPlayPopup, _ => visit.Stay());
     }
 }

@@ -101,28 +101,13 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
         };
         await popups.WithLoader(() => popup.Render(run.GaeBase.Score, Timer, view), graceTime: 0f);
 
-        // What else would come now waits until the player is back.
-        bool isPlaying = false;
-        IDisposable hold = popups.Hold();
-        return popup.WhileOpen(popup.OnPlayPopup, () => isPlaying = true)
-            .OnceClosed(() => VisitUnless(!isPlaying, hold).Forget("Visiting the river"));
-    }
-
-    private async Task VisitUnless(bool isDeclined, IDisposable hold)
-    {
-        Send("trail_popup_closed");
-        using (hold)
+        popup.OnceClosed(() => Send("trail_popup_closed"));
+        return LeadToScene(popup, popup.OnPlayPopup, hold => Stay(async () =>
         {
-            if (isDeclined || !IsAvailable())
-                return;
-
-            await Stay(async () =>
-            {
-                await scene.Visit();
-                RenderBadge();
-                await FollowVisit(hold);
-            });
-        }
+            await scene.Visit();
+            RenderBadge();
+            await FollowVisit(hold);
+        }));
     }
 
     /// <summary>After a phase comes the next one, with its own invitation.</summary>

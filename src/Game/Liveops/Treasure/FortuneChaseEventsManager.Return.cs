@@ -35,25 +35,21 @@ public abstract partial class FortuneChaseEventsManager
         grandPrizes.Add(grandPrize, multipliersId, 1);
     }
 
-    private async Task VisitUnless(bool isDeclined, IDisposable hold)
+    private async Task Visit(IDisposable hold)
     {
-        Send("popup_closed", "auto", details: [("action_taken", isDeclined ? "x_button" : "start_button")]);
-        using (hold)
-        {
-            if (isDeclined || IsInScene || !IsAvailable())
-                return;
+        if (IsInScene)
+            return;
 
-            visits++;
-            try
-            {
-                await games[Event!.GameType].Visit();
-                RenderBadge();
-                await FollowVisit(hold);
-            }
-            finally
-            {
-                visits--;
-            }
+        visits++;
+        try
+        {
+            await games[Event!.GameType].Visit();
+            RenderBadge();
+            await FollowVisit(hold);
+        }
+        finally
+        {
+            visits--;
         }
     }
 

@@ -138,11 +138,10 @@ public abstract partial class FortuneChaseEventsManager(EventFrame frame, string
         await popups.WithLoader(() => popup.Render(run.GaeBase.Score, Timer, view), graceTime: 0f);
         Send("popup_open");
 
-        // What else would come now waits until the player is back.
-        bool isPlaying = false;
-        IDisposable hold = popups.Hold();
-        return popup.WhileOpen(popup.OnPlayPopup, () => isPlaying = true)
-            .OnceClosed(() => VisitUnless(!isPlaying, hold).Forget($"Visiting {LiveopsID}"));
+        string action = "x_button";
+        popup.WhileOpen(popup.OnPlayPopup, () => action = "start_button")
+            .OnceClosed(() => Send("popup_closed", "auto", details: [("action_taken", action)]));
+        return LeadToScene(popup, popup.OnPlayPopup, Visit);
     }
 
     private GrantablePrize? FindTools() => Frame.Router.prizeGranter.FindGrantablePrize(terms.Currency);

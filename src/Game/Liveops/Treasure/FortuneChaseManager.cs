@@ -12,7 +12,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
     : SceneVisit<FortuneChaseCanvas>(frame)
 {
     private const string INFO_POPUP_ID = "treasureInfoPopup", EMPTY_POPUP_ID = "treasureEmptyPopup";
-    private const float GRACE_SECONDS = 0.5f, SECONDS_BETWEEN_LOOKS = 0.1f;
+    private const float GRACE_SECONDS = 0.5f;
 
     private FortuneChase run = null!;
     private Tolvik.GuessingGame game = null!;
@@ -34,9 +34,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
         Frame.Prizes.OnVcPrizesClaimedAfterEffects += ShowTools;
         try
         {
-            await Start();
-            while (IsRunning)
-                await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);
+            await Stay();
         }
         finally
         {

@@ -10,6 +10,7 @@ namespace Kestrane.Tarnhold;
 public abstract class SceneVisit<T>(EventFrame frame) : ISceneManager where T : EventCanvas
 {
     private const string ERROR_POPUP_ID = "errorPopup";
+    private const float SECONDS_BETWEEN_LOOKS = 0.1f;
 
     private static readonly Board board = new();
 
@@ -27,8 +28,10 @@ public abstract class SceneVisit<T>(EventFrame frame) : ISceneManager where T : 
     /// <summary>There from <see cref="Arrive"/> until the clouds are closed on the way back.</summary>
     protected T Canvas { get; private set; } = null!;
 
-    /// <summary>Leads there. The chain of popups that has brought the player here waits until the visit is over.</summary>
-    public async Task Start()
+    /// <summary>
+    /// Leads there, and ends when the player is back, or there was no way in. The chain of popups that has brought her here waits as long.
+    /// </summary>
+    public async Task Stay()
     {
         if (IsRunning)
             return;
@@ -38,6 +41,8 @@ public abstract class SceneVisit<T>(EventFrame frame) : ISceneManager where T : 
         popupsHeld = frame.Router.popUps.Hold();
         frame.Router.transitions.OnSceneLoadFail += GiveUp;
         await frame.Router.transitions.TranslateToScene(this);
+        while (IsRunning)
+            await frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, frame.Router.UntilDestroyed);
     }
 
     /// <summary>Once, however many ways out are taken at the same time.</summary>

@@ -1,6 +1,5 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
-using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
@@ -9,7 +8,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     : SceneVisit<DiceCanvas>(frame)
 {
     private const string EXPLAINED = "DiceExplained", ENDED_POPUP_ID = "diceEventEndedPopup", ANIMAL = "Characters/Fox";
-    private const float SECONDS_BETWEEN_LOOKS = 0.1f, SECONDS_TO_READ = 0.3f;
+    private const float SECONDS_TO_READ = 0.3f;
 
     /// <summary>By their tables: what was chosen stays for the next visit.</summary>
     private readonly Dictionary<string, Bet> bets = [];
@@ -36,9 +35,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         (isTurnInProgress, isOver) = (false, false);
         try
         {
-            await Start();
-            while (IsRunning)
-                await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);
+            await Stay();
         }
         finally
         {

@@ -1,4 +1,3 @@
-using Kestrane.Ombrix;
 using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tarnhold;

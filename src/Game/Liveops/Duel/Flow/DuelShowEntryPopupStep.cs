@@ -1,5 +1,4 @@
 using Kestrane.Ombrix;
-using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 

@@ -1,5 +1,3 @@
-using Kestrane.Tolvik;
-
 namespace Kestrane.Tarnhold;
 
 /// <summary>The clock runs from now on.</summary>

@@ -1,5 +1,3 @@
-using Kestrane.Tolvik;
-
 namespace Kestrane.Ombrix;
 
 /// <summary>Opens from the duel's badge: how the duel stands, how it ends, and what may come next. What happens, others decide.</summary>

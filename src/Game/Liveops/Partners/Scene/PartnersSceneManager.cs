@@ -7,7 +7,6 @@ namespace Kestrane.Tarnhold;
 internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 {
     private const string EXPLAINED = "PartnersExplained", ANIMAL = "Characters/Fox", COMPLETE_POPUP_ID = "partnersCompletePopup";
-    private const float SECONDS_BETWEEN_LOOKS = 0.1f;
 
     private readonly PartnersEventsManager partners;
     private readonly Characters characters;
@@ -38,9 +37,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         settled.Clear();
         try
         {
-            await Start();
-            while (IsRunning)
-                await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);
+            await Stay();
         }
         finally
         {

@@ -1,5 +1,3 @@
-using Timer = Kestrane.Ombrix.Timer;
-
 namespace Kestrane.Ombrix;
 
 /// <summary>Shows where the player stands in a contest that goes on, and what each place brings now.</summary>

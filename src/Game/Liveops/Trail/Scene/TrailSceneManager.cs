@@ -1,6 +1,5 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
-using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
@@ -8,7 +7,7 @@ namespace Kestrane.Tarnhold;
 public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
 {
     private const string EXPLAINED = "TrailExplained", ANIMAL = "Characters/Fox";
-    private const float SECONDS_BETWEEN_LOOKS = 0.1f, SECONDS_TO_READ = 0.3f;
+    private const float SECONDS_TO_READ = 0.3f;
 
     private readonly TrailEventsManager trail;
     private readonly Characters characters;
@@ -31,9 +30,7 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
         run = trail.Event!;
         try
         {
-            await Start();
-            while (IsRunning)
-                await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);
+            await Stay();
         }
         finally
         {
