@@ -90,7 +90,7 @@ public sealed class GuessingShould
     [Fact]
     public void BePaidWhenTheGameWasClosedMeanwhile()
     {
-        using PlayedBoard game = Open(gems: 0);
+        using PlayedBoard game = Open(gems: 100);
         Win(game, "guess_ticket_bundle").Forget("A game that ends with its ticket");
         GuessingCanvas canvas = Enter(game);
         while (canvas.bank["CN"].Value == 0 && Guess(game, canvas))
