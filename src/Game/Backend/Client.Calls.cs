@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Nakama;
 
 namespace Kestrane.Tolvik;
@@ -25,23 +24,9 @@ public sealed partial class Client
     internal Task<TReply> CallServer<TReply>(Func<IClient, Task<TReply>> call, [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", () => netManager.Run(() => HandleNakamCalls(() => call(client))));
 
-    internal Task CallServer(Func<IClient, Task> call, [CallerMemberName] string caller = "") =>
-        CallServer(async server =>
-        {
-            await call(server);
-            return true;
-        }, caller);
-
     /// <summary>For calls to the hosted account: <c>CallHosted(hosted => hosted.GetInventory())</c>.</summary>
     internal Task<TReply> CallHosted<TReply>(Func<IHostedAccount, Task<TReply>> call, [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", () => RunHosted(call));
-
-    internal Task CallHosted(Func<IHostedAccount, Task> call, [CallerMemberName] string caller = "") =>
-        CallHosted(async hosted =>
-        {
-            await call(hosted);
-            return true;
-        }, caller);
 
     private Task<TReply> RunHosted<TReply>(Func<IHostedAccount, Task<TReply>> call) =>
         netManager.Run(() => HandleHostedFailures(() => call(Hosted)));

@@ -5,10 +5,7 @@ public sealed class HostedItem
 {
     public string ItemId { get; init; } = "";
     public string ItemClass { get; init; } = "";
-    public string ItemInstanceId { get; init; } = "";
     public string DisplayName { get; init; } = "";
     public int? RemainingUses { get; init; }
-    public DateTime? PurchaseDate { get; init; }
-    public DateTime? Expiration { get; init; }
     public Dictionary<string, string> CustomData { get; init; } = [];
 }

@@ -16,6 +16,5 @@ public sealed class HostedLogin
 
     /// <summary>Texts that only the server writes, such as "inTutorial".</summary>
     public Dictionary<string, string> ReadOnlyData { get; init; } = [];
-    public List<HostedItem> Inventory { get; init; } = [];
     public Dictionary<string, long> VirtualCurrency { get; init; } = [];
 }

@@ -46,9 +46,6 @@ public sealed partial class GamePlayManager
     /// <summary>The report of a turn that was won.</summary>
     private Task turnProcessingTask = Task.CompletedTask;
 
-    /// <summary>It would reach the pillar if it was let go now.</summary>
-    public bool IsBridgeLongEnough => currentRoad?.Length >= GetWayFromSpawn(currentPillar!) - REACH;
-
     /// <summary>In the first lessons: the bridge is as long as it can get. Every frame until it is let go.</summary>
     public event Action? OnRoadOnMaxLength;
 

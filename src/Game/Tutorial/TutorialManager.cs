@@ -1,7 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Rules;
 using Kestrane.Tolvik;
-using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
@@ -11,7 +10,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 internal sealed partial class TutorialManager : IFeature, ITellsMoments
 {
-    private const string GUIDE = "tutorialGuide", REWARD_POPUP_ID = "refilledStepsTutorial";
+    private const string REWARD_POPUP_ID = "refilledStepsTutorial";
     private const string ATTACK_POPUP_ID = "tutorialAttackPopup", STEAL_POPUP_ID = "tutorialStealPopup";
     private const string SHIELD = "shield";
     private const float SECONDS_TO_NEXT_TRY = 3f, LOADER_GRACE_SECONDS = 1f, SECONDS_TO_READ = 4f, SECONDS_TO_APPEAR = 0.4f;

@@ -64,7 +64,6 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, D
             Statistics = Statistics(player, null),
             Profile = Profile(player.Id),
             ReadOnlyData = player.ReadOnlyData.All(),
-            Inventory = Inventory(player),
             VirtualCurrency = player.Balances.All(),
         };
     }

@@ -7,9 +7,5 @@ public sealed record OwnedItem(string ItemInstanceId, string ItemId, string Item
 
     public int? RemainingUses { get; init; }
 
-    public DateTime? PurchaseDate { get; init; }
-
-    public DateTime? Expiration { get; init; }
-
     public Dictionary<string, string>? CustomData { get; init; }
 }

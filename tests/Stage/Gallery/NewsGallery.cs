@@ -20,7 +20,7 @@ internal abstract class NewsGallery(NotificationId code, string name, string ava
         foreach ((Place place, string picture, string dye) in badges)
             page.Add(new StickerLayout(picture, $"sticker{dye}")).At(place);
 
-        Notifications toasts = page.Add(new NotificationsLayout()).At(Place.Toast1);
+        Notifications toasts = page.Add(new NotificationsLayout()).At(Place.Toast);
         view.play = async _ =>
         {
             toasts.ShowNotification(new(details.ToDictionary(detail => detail.Key, detail => detail.Value))

@@ -8,5 +8,5 @@ internal sealed class FacebookRewardLayout : RewardLayout<RewardClaimPopup>
     protected override string ButtonText => "Connect";
     protected override bool ClosesOnClaim => false;
     protected override bool HasCloseButton => true;
-    protected override void AddPicture(Rect stage, RewardClaimPopup popup) => stage.Image("party2").Sized(PICTURE_SIZE, PICTURE_SIZE);
+    protected override void AddPicture(Rect stage, RewardClaimPopup popup) => stage.Image("party").Sized(PICTURE_SIZE, PICTURE_SIZE);
 }

@@ -17,7 +17,7 @@ internal sealed class IncomingRaids(
     public void OnSceneLoaded(Router router)
     {
         this.router = router;
-        toasts = router.Put(Place.Toast1, "raidToasts", new NotificationsLayout());
+        toasts = router.Put(Place.Toast, "raidToasts", new NotificationsLayout());
         toasts.canShow = () => router.popUps.OpenPopupsAmount == 0 && !router.popUps.HasEventsInStack()
             && router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME
             && !managers.All<IHoldsNews>().Any(holder => holder.HoldsNews);

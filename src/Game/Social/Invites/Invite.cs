@@ -32,8 +32,6 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
     /// <summary>Rewards of this round that the player has.</summary>
     public int CurrentProgress => progress.Counter;
 
-    /// <summary>The same with all rounds before it.</summary>
-    public int DisplayProgress => progress.Counter + BaseStart;
     public int BaseStart => progress.Rounds * (Rewards.LastOrDefault()?.RewardCounter ?? 0);
 
     /// <summary>Those of a round, as they are worth at the player's level.</summary>

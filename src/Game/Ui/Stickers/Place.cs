@@ -22,9 +22,8 @@ public sealed record Place(string Tab, Spot Spot, float X, float Y)
     public static readonly Place Boosters = OnBoard(Spot.Top, -200f, 288f);
     public static readonly Place ExtraReward = OnBoard(Spot.Top, 200f, 288f);
 
-    /// <summary>640 x 96 each.</summary>
-    public static readonly Place Toast1 = OnBoard(Spot.Top, 0f, 400f);
-    public static readonly Place Toast2 = OnBoard(Spot.Top, 0f, 504f);
+    /// <summary>640 x 96.</summary>
+    public static readonly Place Toast = OnBoard(Spot.Top, 0f, 400f);
 
     /// <summary>The adventure, the contest, and the market's next offer.</summary>
     public static readonly Place Left1 = OnBoard(Spot.TopLeft, EDGE, FIRST);

@@ -15,8 +15,6 @@ internal sealed record PassLeaf(string Id, PrizeSet Free, PrizeSet Gold)
             new PassLeaf(bar.missions![index].prize_bundle.bundle_id!, Read(row!, "free"), Read(row!, "premium"))),
     ];
 
-    public PrizeSet PrizeOf(bool isGold) => isGold ? Gold : Free;
-
     private static PrizeSet Read(JsonNode row, string side) => new()
     {
         prize_bundle = row[$"{side}_reward_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),
