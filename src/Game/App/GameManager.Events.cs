@@ -1,5 +1,3 @@
-using Kestrane.Ombrix;
-
 namespace Kestrane.Tarnhold;
 
 /// <summary>What the game reports of its own frame: scenes, background and foreground, failures.</summary>

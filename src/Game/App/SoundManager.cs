@@ -1,5 +1,3 @@
-using Kestrane.Ombrix;
-
 namespace Kestrane.Tarnhold;
 
 /// <summary>What is heard all the time, and whether the player wants to hear that, or anything.</summary>

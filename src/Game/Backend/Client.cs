@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Net;
-using System.Net.Http;
 using Nakama;
 
 namespace Kestrane.Tolvik;

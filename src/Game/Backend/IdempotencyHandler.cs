@@ -1,5 +1,3 @@
-using System.Net.Http;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>Marks all attempts of one procedure call, so that the server carries it out once.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 

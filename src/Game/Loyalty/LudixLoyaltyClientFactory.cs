@@ -1,6 +1,4 @@
 using System.Net;
-using System.Net.Http;
-using Browser.Ng;
 using Brumedo.Http;
 using Brumedo.Loyalty;
 using Brumedo.Loyalty.Configuration;

@@ -1,5 +1,3 @@
-using Kestrane.Ombrix;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>An attack that follows a script: the server never hears of it.</summary>

@@ -1,4 +1,3 @@
-using Kestrane.Ombrix;
 using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;

@@ -1,5 +1,3 @@
-using Kestrane.Ombrix;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>A steal that follows a script: the server never hears of it.</summary>

@@ -1,5 +1,4 @@
 using Microsoft.Xna.Framework.Graphics;
-using Xna = Microsoft.Xna.Framework;
 
 namespace Kestrane.Engine;
 

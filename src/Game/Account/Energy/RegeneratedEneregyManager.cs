@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrane.Rules;
 using Kestrane.Tolvik;
 

@@ -1,5 +1,3 @@
-using Kestrane.Tarnhold;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>Finds out whether the player has shut themselves out of the game.</summary>

@@ -1,4 +1,3 @@
-using System.Net.Http;
 using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;

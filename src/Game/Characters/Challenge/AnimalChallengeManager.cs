@@ -1,6 +1,5 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
-using static Kestrane.Tarnhold.TriggerEventsManager;
 using Timer = Kestrane.Ombrix.Timer;
 using Character = Kestrane.Tolvik.Character;
 

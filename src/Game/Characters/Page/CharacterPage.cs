@@ -1,5 +1,3 @@
-using Timer = Kestrane.Ombrix.Timer;
-
 namespace Kestrane.Ombrix;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Kestrane.Rules;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>The season's album, as it runs for the player.</summary>

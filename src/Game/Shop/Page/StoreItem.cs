@@ -1,5 +1,4 @@
 using System.Globalization;
-using Kestrane.Tarnhold;
 
 namespace Kestrane.Ombrix;
 

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Kestrane.Ombrix;
 
 /// <summary>A prize that may be a ticket. Then a press on it asks what its game can bring. A pack says how many cards are in it.</summary>

@@ -1,5 +1,3 @@
-using Kestrane.Tolvik;
-
 namespace Kestrane.Ombrix;
 
 /// <summary>Another player's face, large, and their name. It comes from where it was tapped.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 

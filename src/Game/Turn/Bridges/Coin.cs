@@ -1,5 +1,3 @@
-using Kestrane.Tolvik;
-
 namespace Kestrane.Ombrix;
 
 /// <summary>Lies on a bridge and turns into what it is worth.</summary>

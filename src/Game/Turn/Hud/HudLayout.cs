@@ -1,5 +1,3 @@
-using Kestrane.Tarnhold;
-
 namespace Kestrane.Ombrix;
 
 /// <summary>All that lies over the board.</summary>

@@ -1,5 +1,3 @@
-using Kestrane.Tolvik;
-
 namespace Kestrane.Ombrix;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Kestrane.Tolvik;
-
 using System.Globalization;
 
 namespace Kestrane.Ombrix;

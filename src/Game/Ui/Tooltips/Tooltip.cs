@@ -1,5 +1,3 @@
-using Kestrane.Tolvik;
-
 namespace Kestrane.Ombrix;
 
 /// <summary>A bubble that tells more about what was tapped: pictures, prizes, and perhaps a page to read on.</summary>

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;

@@ -1,5 +1,4 @@
 using Kestrane.Ombrix;
-using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
