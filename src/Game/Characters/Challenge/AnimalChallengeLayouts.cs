@@ -31,24 +31,6 @@ internal sealed class AnimalChallengeReminderLayout()
 
 /// <summary>Where tokens come from, and what they are for.</summary>
 [Asset("animal_challenge_info_popup")]
-internal sealed class AnimalChallengeInfoLayout : PopupLayout<PopUp>
-{
-    private static readonly (string Picture, string Text)[] steps =
-    [
-        ("trophy", "The mission bar brings you paws."), ("AT", "Paws bring the animal to light, step by step."),
-        ("heart", "Pay the last step, and it builds with you for good."),
-    ];
-
-    protected override void Build(Rect panel, PopUp popup)
-    {
-        panel.Ribbon("Who is it?", "ribbonAnimal");
-        foreach ((string picture, string text) in steps)
-        {
-            Rect row = panel.Row(gap: 28f, padding: new(28f, 16f, 28f, 24f)).Background("row").Sized(780f);
-            row.Image(picture).Sized(112f, 112f);
-            row.Text(text, Look.Body with { Align = Spot.Left }).Sized(560f);
-        }
-
-        panel.MainButton("Got it!", Look.Green).OnClick.Add(popup.Close);
-    }
-}
+internal sealed class AnimalChallengeInfoLayout() : PointsLayout(
+    "Who is it?", "ribbonAnimal", "Got it!", ("trophy", "The mission bar brings you paws."),
+    ("AT", "Paws bring the animal to light, step by step."), ("heart", "Pay the last step, and it builds with you for good."));

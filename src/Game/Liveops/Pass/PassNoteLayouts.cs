@@ -27,26 +27,15 @@ internal sealed class PassEntryLayout : PopupLayout<PopUp>
 
 /// <summary>How the pass goes.</summary>
 [Asset("season_pass_InfoPopup")]
-internal sealed class PassInfoLayout : PopupLayout<PopUp>
+internal sealed class PassInfoLayout() : PointsLayout(
+    "Mint vine", "ribbonPass", "Got it!", ("step", "Every step that you bet makes the vine grow."),
+    ("vineLeaf", "Each leaf brings a present. With gold, it brings two."),
+    ("honey", "Beyond the last leaf, the honey pot fills. At the season's end, gold opens it."))
 {
-    private static readonly (string Picture, string Text)[] steps =
-    [
-        ("step", "Every step that you bet makes the vine grow."), ("vineLeaf", "Each leaf brings a present. With gold, it brings two."),
-        ("honey", "Beyond the last leaf, the honey pot fills. At the season's end, gold opens it."),
-    ];
-
     protected override void Build(Rect panel, PopUp popup)
     {
         popup.isCanBeOverlay = true;
-        panel.Ribbon("Mint vine", "ribbonPass");
-        foreach ((string picture, string text) in steps)
-        {
-            Rect row = panel.Row(gap: 28f, padding: new(28f, 16f, 28f, 24f)).Background("row").Sized(780f);
-            row.Image(picture).Sized(112f, 112f).KeepsAspect = true;
-            row.Text(text, Look.Body with { Align = Spot.Left }).Sized(560f);
-        }
-
-        panel.MainButton("Got it!", Look.Green).OnClick.Add(popup.Close);
+        base.Build(panel, popup);
     }
 }
 

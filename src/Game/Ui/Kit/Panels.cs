@@ -43,9 +43,9 @@ internal static class Panels
     /// <summary>One of few things that a popup explains, with its picture.</summary>
     public static Rect Point(this Rect panel, string picture, string text)
     {
-        const float WIDTH = 792f, HEIGHT = 168f, SIZE = 132f;
-        Rect line = panel.Row(gap: 28f, padding: new(24f, 8f, 24f, 14f)).Sized(WIDTH, HEIGHT).Background("row");
-        line.Image(picture).Sized(SIZE, SIZE);
+        const float WIDTH = 792f, SIZE = 132f;
+        Rect line = panel.Row(gap: 28f, padding: new(24f, 15f, 24f, 21f)).Sized(WIDTH).Background("row");
+        line.Image(picture).Sized(SIZE, SIZE).KeepsAspect = true;
         line.Text(text, Look.Body with { Align = Spot.Left }).Sized(WIDTH - SIZE - 96f).Grow();
         return line;
     }

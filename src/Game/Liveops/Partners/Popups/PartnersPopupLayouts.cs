@@ -2,18 +2,9 @@ namespace Kestrane.Ombrix;
 
 /// <summary>What it is about, with a way there.</summary>
 [Asset("partnersInfoPopup")]
-internal sealed class PartnersInfoLayout : PopupLayout<PopUp>
-{
-    protected override void Build(Rect panel, PopUp popup)
-    {
-        panel.Ribbon("Barn raising", "ribbonPartners");
-        panel.Point("handshake", "Build four houses, each with a friend.");
-        panel.Point("PS", "Spin the wheel to bring planks.");
-        panel.Point("PD", "Your friends bring some too, even while you are away.");
-        popup.actionButton = panel.MainButton("Let's build!", Look.Green);
-        popup.actionButton.OnClick.Add(popup.Close);
-    }
-}
+internal sealed class PartnersInfoLayout() : PointsLayout(
+    "Barn raising", "ribbonPartners", "Let's build!", ("handshake", "Build four houses, each with a friend."),
+    ("PS", "Spin the wheel to bring planks."), ("PD", "Your friends bring some too, even while you are away."));
 
 /// <summary>All houses stand.</summary>
 [Asset("partnersCompletePopup")]

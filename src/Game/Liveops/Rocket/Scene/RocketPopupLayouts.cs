@@ -19,18 +19,9 @@ internal sealed class RocketEntryLayout : EntryPopupLayout<GaePopup>
 
 /// <summary>What to do here.</summary>
 [Asset("rocketInfoPopup")]
-internal sealed class RocketInfoLayout : PopupLayout<PopUp>
-{
-    protected override void Build(Rect panel, PopUp popup)
-    {
-        panel.Ribbon("How high?", "ribbonRocket");
-        panel.Point("stopwatch", "Each second up there is worth more.");
-        panel.Point("parachute", "Take it in time, and it is yours!");
-        panel.Point("smoke", "One second too many, and puff!");
-        popup.actionButton = panel.MainButton("Got it!", Look.Green);
-        popup.actionButton.OnClick.Add(popup.Close);
-    }
-}
+internal sealed class RocketInfoLayout() : PointsLayout(
+    "How high?", "ribbonRocket", "Got it!", ("stopwatch", "Each second up there is worth more."),
+    ("parachute", "Take it in time, and it is yours!"), ("smoke", "One second too many, and puff!"));
 
 /// <summary>The bet has changed.</summary>
 [Asset("updateRocketBet")]

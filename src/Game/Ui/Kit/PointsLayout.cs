@@ -1,0 +1,14 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Explains something in a few points, each with its picture.</summary>
+internal abstract class PointsLayout(string title, string ribbon, string answer, params (string Picture, string Text)[] points) : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon(title, ribbon);
+        foreach ((string picture, string text) in points)
+            panel.Point(picture, text);
+        popup.actionButton = panel.MainButton(answer, Look.Green);
+        popup.actionButton.OnClick.Add(popup.Close);
+    }
+}
