@@ -31,6 +31,24 @@ public class AvatarWithButtonPopup : PopUp
 
     public void SetUserAvailability(bool isUserAvailable) => (isUserAvailable ? OnUserAvailable : OnUserUnavailable).Raise();
 
+    /// <summary>Until it closes, one press of a button is an answer. After one that has failed she can press again.</summary>
+    /// <param name="answer">Gets the button's id, and tells whether it has gone well.</param>
+    public void TakeAnswer(Func<string, Task<bool>> answer)
+    {
+        bool isAnswered = false;
+        WhileOpen(OnButtonClicked, button =>
+        {
+            if (!isAnswered)
+                Answer(button).Forget($"Answering {id}");
+        });
+
+        async Task Answer(string button)
+        {
+            isAnswered = true;
+            isAnswered = await answer(button);
+        }
+    }
+
     /// <param name="avatarData">"sprite" and "text".</param>
     public void Render(Dictionary<string, object?> avatarData)
     {

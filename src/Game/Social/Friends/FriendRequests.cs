@@ -26,18 +26,7 @@ internal sealed class FriendRequests(Player player, FriendsManager friends, Inbo
         popup.Render(request.avatar_url, player.DefaultAvatar, request.subject);
         popup.SetUserAvailability(isUserAvailable: true);
 
-        bool isAnswered = false;
-        popup.WhileOpen(popup.OnButtonClicked, button =>
-        {
-            if (isAnswered)
-                return;
-
-            isAnswered = true;
-            Answer().Forget("Answering a friend request");
-
-            // After a failure she can try again.
-            async Task Answer() => isAnswered = await Respond(popup, entryId, request, button == ACCEPT);
-        });
+        popup.TakeAnswer(button => Respond(popup, entryId, request, accepts: button == ACCEPT));
         await popUps.Open(popup);
     }
 

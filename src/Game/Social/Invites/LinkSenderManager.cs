@@ -80,18 +80,7 @@ internal sealed class LinkSenderManager(
         popup.ShowPlayer(player.Avatar);
         popup.SetUserAvailability(isUserAvailable: false);
 
-        bool isAnswered = false;
-        popup.WhileOpen(popup.OnButtonClicked, button =>
-        {
-            if (isAnswered)
-                return;
-
-            isAnswered = true;
-            Answer().Forget("Answering an invitation");
-
-            // After a failure she can try again.
-            async Task Answer() => isAnswered = button == DECLINE ? Decline(popup) : await ApproveFriendRequest(popup, sender);
-        });
+        popup.TakeAnswer(async button => button == DECLINE ? Decline(popup) : await ApproveFriendRequest(popup, sender));
         await popUps.Open(popup);
     }
 
