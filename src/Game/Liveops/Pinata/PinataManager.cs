@@ -122,7 +122,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
             return null;
 
         await popUps.WithLoader(() => popup.Render(Event!.LastScore, Timer, DescribeEntry()), graceTime: 0f);
-        popup.WhileOpen(popup.OnPlayPopup, () => visit.Stay().Forget($"Visiting {LiveopsID}"));
+        popup.WhileOpen(popup.OnPlayPopup, () => visit.Start().Forget($"Visiting {LiveopsID}"));
         return popup;
     }
 

@@ -28,10 +28,8 @@ public abstract class SceneVisit<T>(EventFrame frame) : ISceneManager where T : 
     /// <summary>There from <see cref="Arrive"/> until the clouds are closed on the way back.</summary>
     protected T Canvas { get; private set; } = null!;
 
-    /// <summary>
-    /// Leads there, and ends when the player is back, or there was no way in. The chain of popups that has brought her here waits as long.
-    /// </summary>
-    public async Task Stay()
+    /// <summary>Leads there. The chain of popups that has brought the player here waits until the visit is over.</summary>
+    public async Task Start()
     {
         if (IsRunning)
             return;
@@ -41,6 +39,12 @@ public abstract class SceneVisit<T>(EventFrame frame) : ISceneManager where T : 
         popupsHeld = frame.Router.popUps.Hold();
         frame.Router.transitions.OnSceneLoadFail += GiveUp;
         await frame.Router.transitions.TranslateToScene(this);
+    }
+
+    /// <summary>Leads there, and ends when the player is back, or there was no way in.</summary>
+    public async Task Stay()
+    {
+        await Start();
         while (IsRunning)
             await frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, frame.Router.UntilDestroyed);
     }

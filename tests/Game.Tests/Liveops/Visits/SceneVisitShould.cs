@@ -21,8 +21,8 @@ public sealed class SceneVisitShould : IDisposable
     [Fact]
     public void LeadThereAndBackOnce()
     {
-        visit.Stay().Forget("Visiting the fair");
-        visit.Stay().Forget("Visiting the fair");
+        visit.Start().Forget("Visiting the fair");
+        visit.Start().Forget("Visiting the fair");
         game.Run(3f);
         Assert.Equal("Minigame-Fair", SceneName);
         Assert.Equal(0f, game.Router.controls.Alpha);
@@ -40,7 +40,7 @@ public sealed class SceneVisitShould : IDisposable
     [Fact]
     public void NotBeDisturbedByEnergyThatComesBack()
     {
-        visit.Stay().Forget("Visiting the fair");
+        visit.Start().Forget("Visiting the fair");
         game.Run(3f);
         game.Player.GiveSteps(1);
         game.Run(0.5f);
@@ -52,7 +52,7 @@ public sealed class SceneVisitShould : IDisposable
     {
         game.ExpectsErrors = true;
         visit.Fails = true;
-        visit.Stay().Forget("Visiting the fair");
+        visit.Start().Forget("Visiting the fair");
         game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "errorPopup" }]);
         game.Run(0.5f);
         game.Router.popUps.CloseAllOpenPopups().Forget("Closing the message");
