@@ -18,7 +18,6 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
     private readonly DiceSceneManager scene;
     private readonly ShopManager shopManager;
     private DiceBadge badge = null!;
-    private bool isPressed;
 
     public DiceEventsManager(EventFrame frame, TitleData titleData, Characters characters, ShopManager shopManager) : base(frame, DICE_LIVEOPS)
     {
@@ -41,6 +40,7 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
 
     protected override string PointsId => GAE_CURRENCY_ID;
     protected override bool IsBusy => scene.IsRunning || isGoldenBoardWaiting;
+    protected override bool HasMark => true;
 
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
 
@@ -89,15 +89,13 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
 
         badge.ShowBoard(run.IsGoldenBoard);
         base.RenderBadge();
-        long throws = IsAvailable() ? Player.GetCurrency(CurrencyItemId) : 0;
-        badge.ToggleBadge(throws > 0, (int)Math.Min(throws, int.MaxValue));
+        MarkBadge(IsAvailable() ? Player.GetCurrency(CurrencyItemId) : 0);
     }
 
-    /// <summary>The number is on its mark.</summary>
     protected override Dictionary<string, object?> DescribeBadge()
     {
         Dictionary<string, object?> view = base.DescribeBadge();
-        (view["show_counter"], view["isComplete"]) = (false, Event!.IsCompleted);
+        view["isComplete"] = Event!.IsCompleted;
         return view;
     }
 
@@ -110,20 +108,9 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
     protected override async Task Press()
     {
         if (Event!.IsCompleted)
-        {
             await Frame.Router.popUps.Open(COMPLETE_POPUP_ID);
-            return;
-        }
-
-        isPressed = true;
-        try
-        {
+        else
             await base.Press();
-        }
-        finally
-        {
-            isPressed = false;
-        }
     }
 
     protected override async Task<PopUp?> RenderPopup()
@@ -137,7 +124,7 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
         var view = new EntryPopupViewModel
         {
             gaeData = bar.FillGaeDataForGaeBar(),
-            hideCloseButton = !isPressed || (isGolden ? config.hide_golden_close_button : config.hide_close_button),
+            hideCloseButton = !IsPressed || (isGolden ? config.hide_golden_close_button : config.hide_close_button),
             showProgressBar = isGolden ? config.golden_entry_popup_show_progress_bar : config.entry_popup_show_progress_bar,
             grandPrizes = !isGolden && config.entry_popup_show_grand_prize ? scene.DescribePrize(Event.GrandPrize) : null,
         };

@@ -11,6 +11,12 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     /// <summary>Put there by <see cref="Bind"/>. An event with another way in has none.</summary>
     protected Interactable? Badge { get; set; }
 
+    /// <summary>The player has pressed the badge, and the popup behind it comes: not by itself.</summary>
+    protected bool IsPressed { get; private set; }
+
+    /// <summary>The amount of its currency is on the badge's mark, see <see cref="MarkBadge"/>, and not in its counter.</summary>
+    protected virtual bool HasMark => false;
+
     public bool HasSeenLiveopsPopup() => Event != null && Frame.Preferences.HasSeenFeature(LiveopsID, Event.UninqueId);
 
     /// <summary>Once in each run, if the server wants it.</summary>
@@ -27,7 +33,9 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     /// <summary>The popup that leads into the event, filled but not opened.</summary>
     protected virtual Task<PopUp?> RenderPopup() => Task.FromResult<PopUp?>(null);
 
-    /// <summary>Whoever presses "play" goes to the event's scene, if it's still open. What else would come now waits until the player is back.</summary>
+    /// <summary>
+    /// Whoever presses "play" goes to the event's scene, if it's still open. What else would come now waits until the player is back.
+    /// </summary>
     /// <param name="visit">Gets what holds the other popups, to let them go earlier.</param>
     protected PopUp LeadToScene(PopUp popup, SceneEvent play, Func<IDisposable, Task> visit)
     {
@@ -48,8 +56,16 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     /// <summary>The badge was pressed, and the event is open.</summary>
     protected virtual async Task Press()
     {
-        if (await RenderEntryPopup() is { } popup)
-            await Frame.Router.popUps.Open(popup);
+        IsPressed = true;
+        try
+        {
+            if (await RenderEntryPopup() is { } popup)
+                await Frame.Router.popUps.Open(popup);
+        }
+        finally
+        {
+            IsPressed = false;
+        }
     }
 
     /// <summary>What the badge shows.</summary>
@@ -57,7 +73,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     {
         Dictionary<string, object?> badge = Event!.ConvertToDictionary();
         if (CurrencyItemId != "")
-            (badge["show_counter"], badge["counterAmount"]) = (true, Player.GetCurrency(CurrencyItemId));
+            (badge["show_counter"], badge["counterAmount"]) = (!HasMark, Player.GetCurrency(CurrencyItemId));
         return badge;
     }
 
@@ -71,6 +87,9 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
         (sticker is TournamentBadge withBar ? withBar.Render(data, Timer, showGae: data.ContainsKey("score")) : sticker.Render(data, Timer))
             .Forget($"Showing the badge of {LiveopsID}");
     }
+
+    /// <param name="news">So much there is to do.</param>
+    protected void MarkBadge(long news) => (Badge as Sticker)?.ToggleBadge(news > 0, (int)Math.Min(news, int.MaxValue));
 
     protected virtual void HideBadge() => Badge?.Hide();
 

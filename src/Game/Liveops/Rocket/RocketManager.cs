@@ -35,6 +35,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     internal Counter BadgeCounter => ((Sticker)Badge!).counter!;
 
     protected override bool IsBusy => visit.IsRunning;
+    protected override bool HasMark => true;
 
     /// <summary>On the event's bar. A full one stays full.</summary>
     internal int BarScore => Event!.IsBarFull ? Event.GaeBase.CurrentMission.goal : Event.GaeBase.Score;
@@ -114,19 +115,8 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     protected override void RenderBadge()
     {
         base.RenderBadge();
-        if (Badge is not Sticker badge || !IsEventActive)
-            return;
-
-        long rockets = IsAvailable() ? Player.GetCurrency(Player.ROCKETS) : 0;
-        badge.ToggleBadge(rockets > 0, (int)Math.Min(rockets, int.MaxValue));
-    }
-
-    /// <summary>The number is on its mark.</summary>
-    protected override Dictionary<string, object?> DescribeBadge()
-    {
-        Dictionary<string, object?> view = base.DescribeBadge();
-        view["show_counter"] = false;
-        return view;
+        if (IsEventActive)
+            MarkBadge(IsAvailable() ? Player.GetCurrency(Player.ROCKETS) : 0);
     }
 
     protected override async Task<PopUp?> RenderPopup()

@@ -14,7 +14,6 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
     private const string ENTRY_POPUP_ID = "trailEntryPopup", COMPLETE_POPUP_ID = "trailCompletePopup";
 
     private readonly TrailSceneManager scene;
-    private bool isPressed;
 
     public TrailEventsManager(EventFrame frame, TitleData titleData, Characters characters) : base(frame, TRAIL_LIVEOPS, NAME) =>
         scene = new TrailSceneManager(frame, this, titleData, characters);
@@ -64,15 +63,7 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
             return;
         }
 
-        isPressed = true;
-        try
-        {
-            await base.Press();
-        }
-        finally
-        {
-            isPressed = false;
-        }
+        await base.Press();
     }
 
     protected override async Task TellLevel()
@@ -87,7 +78,7 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
         if (Bar is not { } bar || await popups.FindAsync(ENTRY_POPUP_ID) is not GaePopup popup || Event is not { } run)
             return null;
 
-        SendWithBar("trail_popup_opened", ("source", isPressed ? "badge_clicked" : "auto"));
+        SendWithBar("trail_popup_opened", ("source", IsPressed ? "badge_clicked" : "auto"));
         bar.SetPopupGaeBar(popup.GaeBar);
         TrailConfig config = run.Config;
         var view = new EntryPopupViewModel

@@ -28,6 +28,7 @@ public abstract partial class FortuneChaseEventsManager(EventFrame frame, string
 
     protected override string PointsId => terms.Points;
     protected override bool IsBusy => visits > 0;
+    protected override bool HasMark => true;
 
     public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);
 
@@ -80,16 +81,7 @@ public abstract partial class FortuneChaseEventsManager(EventFrame frame, string
             return;
 
         base.RenderBadge();
-        long tools = IsAvailable() ? Player.GetCurrency(terms.Currency) : 0;
-        badge.ToggleBadge(tools > 0, (int)Math.Min(tools, int.MaxValue));
-    }
-
-    /// <summary>The number is on its mark.</summary>
-    protected override Dictionary<string, object?> DescribeBadge()
-    {
-        Dictionary<string, object?> view = base.DescribeBadge();
-        view["show_counter"] = false;
-        return view;
+        MarkBadge(IsAvailable() ? Player.GetCurrency(terms.Currency) : 0);
     }
 
     protected override Task Prepare(string source, int points)

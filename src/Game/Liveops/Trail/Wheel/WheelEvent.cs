@@ -22,6 +22,7 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
     protected abstract string SceneId { get; }
     protected string Table => name;
     protected TournamentBadge WheelBadge { get; private set; } = null!;
+    protected override bool HasMark => true;
 
     /// <summary>Until what was won there has arrived.</summary>
     protected override bool IsBusy => visits > 0;
@@ -58,17 +59,6 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
         SendWithBar($"{name}_pillar_collected", ("points_collected", points));
         return Task.CompletedTask;
     }
-
-    /// <summary>The number is on its mark.</summary>
-    protected override Dictionary<string, object?> DescribeBadge()
-    {
-        Dictionary<string, object?> view = base.DescribeBadge();
-        view["show_counter"] = false;
-        return view;
-    }
-
-    /// <param name="news">So much there is to do.</param>
-    protected void MarkBadge(long news) => WheelBadge.ToggleBadge(news > 0, (int)Math.Min(news, int.MaxValue));
 
     protected void SendWithBar(string report, params IEnumerable<(string Key, object? Value)> details)
     {
