@@ -11,7 +11,6 @@ namespace Kestrane.Tarnhold;
 internal sealed class Managers : IDisposable
 {
     /// <summary>Builds when nobody else is known.</summary>
-    private const string CHARACTER = "Characters/Fox";
 
     private readonly Client client;
     private readonly Models models;
@@ -139,10 +138,9 @@ internal sealed class Managers : IDisposable
         foreach (Action bind in GetBindOrder(router, board, transitions))
             bind();
 
-        Tolvik.Character? chosen = models.Characters.ById(models.Player.character) ?? models.Characters.OwnedCharacters.FirstOrDefault();
-        string model = chosen?.modelAssetName ?? CHARACTER;
+        string model = models.Characters.FindPlayingModel(models.Player);
         if (await host.Assets.Load<ILayout<Ombrix.Character>>(model) == null)
-            model = CHARACTER;
+            model = Characters.FIRST_MODEL;
 
         await Task.WhenAll(character.SetCharacter(model), router.islandsMap.stage.traveller.SetCharacter(model));
         board.playerController.SetCharacter(character.GetCurrentCharacter()!);

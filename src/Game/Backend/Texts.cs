@@ -11,6 +11,9 @@ public static class Texts
     public static string HashString(string? text, string salt = "") =>
         string.IsNullOrEmpty(text) ? "" : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text + salt)));
 
+    /// <summary>The beginning of a text that is too long.</summary>
+    public static string Cut(this string text, int length) => text.Length > length ? text[..length] : text;
+
     /// <summary>The number in a name such as "set 12".</summary>
     public static int ReturnDigitsFromString(string text) =>
         int.Parse(string.Concat(text.Where(char.IsAsciiDigit)), CultureInfo.InvariantCulture);

@@ -1,4 +1,5 @@
 using Brumedo.Loyalty.Exceptions;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
@@ -19,8 +20,6 @@ internal static class LoyaltyTelemetryHandler
         eventName, (exception as LoyaltyException)?.Operation ?? "", exception.Message, exception.GetType().Name, exception.StackTrace ?? "");
 
     public static void SendErrorEvent(string eventName, string operation, string message, string type = "", string stack = "") => Send(
-        "error", eventName, ("loyalty_operation", operation), ("error_type", type), ("error_message", Cut(message, MAX_MESSAGE_LENGTH)),
-        ("error_stack_trace", Cut(stack, MAX_STACK_LENGTH)));
-
-    private static string Cut(string text, int length) => text.Length > length ? text[..length] : text;
+        "error", eventName, ("loyalty_operation", operation), ("error_type", type), ("error_message", message.Cut(MAX_MESSAGE_LENGTH)),
+        ("error_stack_trace", stack.Cut(MAX_STACK_LENGTH)));
 }

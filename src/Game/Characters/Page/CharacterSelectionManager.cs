@@ -92,7 +92,7 @@ public sealed partial class CharacterSelectionManager(
         return new SelectionPageCharacterViewModel(
             characterId, character.modelAssetName, character.pageAssetName,
             isGuest ? liveopAnimalManager.Images ?? [] : character.images, character.sprite, character.isLocked, character.name,
-            isSelected: characterId == (player.IsInTutorial ? player.character : FindPlaying()?.id), isGuest ? GetChallengeViewModel() : null);
+            isSelected: characterId == (player.IsInTutorial ? player.character : characters.FindPlaying(player)?.id), isGuest ? GetChallengeViewModel() : null);
     }
 
     /// <summary>From now on this one builds.</summary>
@@ -111,14 +111,12 @@ public sealed partial class CharacterSelectionManager(
             router.board.playerController.SetCharacter(arrived);
     }
 
-    private Character? FindPlaying() => characters.ById(player.character) ?? characters.OwnedCharacters.FirstOrDefault();
-
     /// <param name="time">Seconds in which the page shows how glad it is.</param>
     private async Task OnCharacterSelected(string characterId, float time)
     {
         SendEvent("character_selected", characterId);
         analytics.SendCharacterSelectedEvent();
-        string? before = FindPlaying()?.id;
+        string? before = characters.FindPlaying(player)?.id;
         ChangeCharacter(characterId);
         foreach (string id in new[] { before, characterId }.OfType<string>())
             characterSelectionPage.UpdateCharacterViewModel(GetCharacterViewModel(id));

@@ -5,6 +5,9 @@ public sealed class Characters
 {
     public const string CHARACTERS_DATA_KEY = "characters_data";
 
+    /// <summary>Builds for players who have none of their own yet.</summary>
+    public const string FIRST_MODEL = "Characters/Fox";
+
     private static readonly string[] BUNDLE_CLASSES = ["Character", "Character_test"];
     private static readonly string[] ITEM_CLASSES = ["CharacterItem", "CharacterItem_test"];
 
@@ -31,6 +34,12 @@ public sealed class Characters
     public int AvailableCharacter() => OwnedCharacters.Count;
     public Character? ById(string id) => characters.Find(character => character.id == id);
     public Character? ByAssetName(string assetName) => characters.Find(character => character.modelAssetName == assetName);
+
+    /// <summary>Who builds for the player: the chosen one, or else the first that she owns.</summary>
+    public Character? FindPlaying(Player player) => ById(player.character) ?? OwnedCharacters.FirstOrDefault();
+
+    /// <summary>What it looks like in the world.</summary>
+    public string FindPlayingModel(Player player) => FindPlaying(player)?.modelAssetName ?? FIRST_MODEL;
 
     public List<Dictionary<string, object?>> ConvertCharactersToDictionary() =>
         characters.ConvertAll(character => character.ConvertCharacterToDictionary());

@@ -76,7 +76,7 @@ public sealed class DuelEventAnalyticsManager(Catalog catalog, Player player)
     public void SendError(string errorSource, string errorMessage) => Write(ERROR_TABLE_NAME, errorSource, ("error_message", errorMessage), DuelId);
 
     public void SendException(string errorSource, Exception exception) => Write(ERROR_TABLE_NAME, errorSource,
-        ("error_message", Cut(exception.Message, LONGEST_MESSAGE)), ("error_stack_trace", Cut(exception.StackTrace ?? "", LONGEST_TRACE)), DuelId);
+        ("error_message", exception.Message.Cut(LONGEST_MESSAGE)), ("error_stack_trace", (exception.StackTrace ?? "").Cut(LONGEST_TRACE)), DuelId);
 
     /// <summary>Such as {25:10,50:40,100:80}: at which percent of the time the rival has done how many percent of the task.</summary>
     internal static string DescribeCurve(DateTime start, DateTime end, IEnumerable<DuelBotProgressStateDto> states) =>
@@ -177,6 +177,4 @@ public sealed class DuelEventAnalyticsManager(Catalog catalog, Player player)
 
     private static string Percent(double part, double whole) =>
         Math.Round(whole == 0d ? 0d : part / whole * 100d, MidpointRounding.ToEven).ToString(CultureInfo.InvariantCulture);
-
-    private static string Cut(string text, int length) => text.Length <= length ? text : text[..length];
 }

@@ -58,7 +58,7 @@ public sealed partial class SeasonPassManager
 
     /// <summary>The player's own picture, or whoever builds for them.</summary>
     private string FindFace() => Player.AvatarSource != "" ? Player.AvatarSource
-        : (characters.ById(Player.character) ?? characters.OwnedCharacters.FirstOrDefault())?.cardAssetName ?? "";
+        : characters.FindPlaying(Player)?.cardAssetName ?? "";
 
     private RewardViewModel Describe(SeasonPass pass, Reward reward) => new(
         Frame.Catalog.ResolvePrizesWithGift(FindPrize(reward), pass.GaeBase.VCMultipliersId, Player.GetLevel()),

@@ -44,7 +44,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         barPrizes.Clear();
         Follow(game = await rocket.CreateRocketMiniGame(Frame.Catalog, Player.GetLevel()));
 
-        string pilot = (characters.ById(Player.character) ?? characters.OwnedCharacters.FirstOrDefault())?.modelAssetName ?? animals[0];
+        string pilot = characters.FindPlayingModel(Player);
         await Canvas.stage.Load(
             rocket.GroundImageAddress, rocket.RocketGameObjectAddress, [pilot, .. animals.Where(animal => animal != pilot).Take(CREW - 1)]);
         Canvas.Render(Rockets, rocket.GetSecondsRemaining(Player.ServerTime), rocket.Course.BestCashoutAltitude);

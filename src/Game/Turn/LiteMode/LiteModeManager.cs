@@ -241,9 +241,7 @@ public sealed class LiteModeManager : IDisposable
     }
 
     private static void SendErrorEvent(string eventName, Exception failure, string? source = null) => Send("error", eventName,
-        ("error_message", Cut(failure.Message, MAX_MESSAGE)),
-        ("error_stack_trace", Cut(failure.StackTrace ?? "", MAX_STACK_TRACE)),
+        ("error_message", failure.Message.Cut(MAX_MESSAGE)),
+        ("error_stack_trace", (failure.StackTrace ?? "").Cut(MAX_STACK_TRACE)),
         ("source", source));
-
-    private static string Cut(string text, int length) => text.Length > length ? text[..length] : text;
 }

@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager dice, TitleData titleData, Characters characters)
     : SceneVisit<DiceCanvas>(frame)
 {
-    private const string EXPLAINED = "DiceExplained", ENDED_POPUP_ID = "diceEventEndedPopup", ANIMAL = "Characters/Fox";
+    private const string EXPLAINED = "DiceExplained", ENDED_POPUP_ID = "diceEventEndedPopup";
     private const float SECONDS_TO_READ = 0.3f;
 
     /// <summary>By their tables: what was chosen stays for the next visit.</summary>
@@ -59,7 +59,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
             bets.Add(run.BetConfigKey, new Bet(
                 titleData, Frame.Preferences, run.BetConfigKey, Throws, Player.GetLevel(), isInTutorial: false, showMaxPossibleBetAsHigh: true));
 
-        string animal = (characters.ById(Player.character) ?? characters.OwnedCharacters.FirstOrDefault())?.modelAssetName ?? ANIMAL;
+        string animal = characters.FindPlayingModel(Player);
         await Canvas.gamePlay.Load(run.TrailAddressable, animal, run.DiceMiniGame!.CurrentLocation, run.IsGoldenBoard && !ShowGoldenIntroduction);
         await ShowBar();
         ShowTiles(withPulse: false);

@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>One visit to the houses: the player sees all of them, builds at one after the other, and takes home what that has brought.</summary>
 internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 {
-    private const string EXPLAINED = "PartnersExplained", ANIMAL = "Characters/Fox", COMPLETE_POPUP_ID = "partnersCompletePopup";
+    private const string EXPLAINED = "PartnersExplained", COMPLETE_POPUP_ID = "partnersCompletePopup";
 
     private readonly PartnersEventsManager partners;
     private readonly Characters characters;
@@ -26,9 +26,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 
     public override string SceneId => "Minigame-Partners";
 
-    /// <summary>Who builds for the player.</summary>
-    private Tolvik.Character? Builder => characters.ById(Frame.Player.character) ?? characters.OwnedCharacters.FirstOrDefault();
-    private string Animal => Builder?.modelAssetName ?? ANIMAL;
+    private string Animal => characters.FindPlayingModel(Frame.Player);
 
     /// <summary>Ends when the player is back, or there was no way in.</summary>
     public async Task Visit()
@@ -103,7 +101,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         await ShowPlots();
         Canvas.grandPrizeText.Text = run.Config.grand_prize_description;
         await Canvas.grandPrizePanel.Render(partners.DescribeGrandPrize());
-        Canvas.userFace.ShowFace(Frame.Player.AvatarSource is { Length: > 0 } own ? own : Builder?.id, Frame.Player.DefaultAvatar);
+        Canvas.userFace.ShowFace(Frame.Player.AvatarSource is { Length: > 0 } own ? own : characters.FindPlaying(Frame.Player)?.id, Frame.Player.DefaultAvatar);
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Frame.Player.ServerTime));
         Canvas.OnLobbyClicked.Add(() => ZoomOut().Forget("Looking at all houses"));
         foreach (Button info in Canvas.infoButtons)

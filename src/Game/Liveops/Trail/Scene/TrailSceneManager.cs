@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>One visit to the river, and the way back with what was won there.</summary>
 public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
 {
-    private const string EXPLAINED = "TrailExplained", ANIMAL = "Characters/Fox";
+    private const string EXPLAINED = "TrailExplained";
     private const float SECONDS_TO_READ = 0.3f;
 
     private readonly TrailEventsManager trail;
@@ -54,8 +54,7 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
     {
         bankAtStart = Frame.Player.virtualCurrency;
         await JoinMatch();
-        string animal = (characters.ById(Frame.Player.character) ?? characters.OwnedCharacters.FirstOrDefault())?.modelAssetName ?? ANIMAL;
-        await turns.BeginVisit(Canvas, animal);
+        await turns.BeginVisit(Canvas, characters.FindPlayingModel(Frame.Player));
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Frame.Player.ServerTime));
         Canvas.infoButton.OnClick.Add(() => Explain().Forget("Explaining the river"));
         trail.ShowSpinsAt(Canvas.wheel.tokensCounter);
