@@ -8,7 +8,7 @@ internal sealed class ErrorLayout : PopupLayout<PopUp>
     {
         panel.Ribbon("That didn't work");
         panel.Hero("tools", 240f);
-        panel.Text("Nothing was built, and your coins are still yours. Please try again.", Look.Body).Sized(760f);
+        panel.Text("But nothing is lost. Please try again.", Look.Body).Sized(760f);
         Button close = panel.MainButton("OK", Look.Green);
         close.OnClick.Add(popup.Close);
     }

@@ -34,14 +34,14 @@ public sealed class OfferBars(GaeBars bars) : IFeature
     }
 
     /// <summary>
-    /// Ends when the player has what her points have reached. For that the offer closes, and comes back unless she had left it before.
+    /// Ends when the player has what her points have reached. For that the offer closes, and comes back unless she has left it meanwhile.
     /// </summary>
     public async Task Add(MultiOfferPopup popup, MultiOfferItem piece)
     {
         if (handler is not { } bar || piece.ScoreReward < 1)
             return;
 
-        bool hasPrize = bar.AreMissionsOrMilestoneCompleted(piece.ScoreReward), wasSeen = popup.SceneObject.IsActive;
+        bool hasPrize = bar.AreMissionsOrMilestoneCompleted(piece.ScoreReward), comesBack = false;
         Report("bar_points_collected", piece, bar.GetCurrentGaeMissionPrize(), bar.GetCurrentMissionIndex(), bar.GetCurrentScore(), bar.GetCurrentMissionGoal());
         bar.OnFinishBarsFilling += MakeRoom;
         bar.OnBarEnded += ReportEnd;
@@ -61,13 +61,16 @@ public sealed class OfferBars(GaeBars bars) : IFeature
         }
 
         popup.ToggleProgressBar(!bar.AreAllMissionsCompleted());
-        if (hasPrize && wasSeen && !popup.HasRunOut)
+        if (comesBack && !popup.HasRunOut)
             await router.popUps.Open(popup);
 
         void MakeRoom()
         {
-            if (hasPrize)
-                CloseSoon(popup).Forget("Making room for a prize");
+            if (!hasPrize || !popup.SceneObject.IsActive)
+                return;
+
+            comesBack = true;
+            CloseSoon(popup).Forget("Making room for a prize");
         }
 
         void ReportEnd(Mission mission, int points) =>
