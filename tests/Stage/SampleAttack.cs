@@ -6,6 +6,7 @@ namespace Kestrane.Stage;
 /// <param name="standing">So many of their buildings, from the first one on; the one after them is broken.</param>
 public sealed class SampleAttack(AttackState result, int level = 10, int standing = 6, string? tutorialItem = null) : AttackGames(null, Describe(level, standing, result == AttackState.HitShield))
 {
+    public override bool LeadsElsewhere => tutorialItem == null;
     public override string? TutorialAttackableItem => tutorialItem;
 
     public override Task QuitGame() => Task.CompletedTask;

@@ -36,14 +36,19 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
         if (action is not TurnPlayed)
             return;
 
-        // The tutorial is behind her.
-        if (player.Read<int?>(DOCUMENT) == null)
-        {
-            player.Write<int?>(DOCUMENT, ServerTime.DayOf(clock.GetUtcNow()).DayNumber);
-            foreach (Neighbour neighbour in neighbours.Near(player.Level, rules.LevelsAway).Take(rules.FirstFriends))
-                friendships.Befriend(player, neighbour);
-        }
+        MeetFirst(player);
         Answer(player);
+    }
+
+    /// <summary>The tutorial is behind her, and nobody begins without friends.</summary>
+    public void MeetFirst(PlayerSession player)
+    {
+        if (player.Read<int?>(DOCUMENT) != null)
+            return;
+
+        player.Write<int?>(DOCUMENT, ServerTime.DayOf(clock.GetUtcNow()).DayNumber);
+        foreach (Neighbour neighbour in neighbours.Near(player.Level, rules.LevelsAway).Take(rules.FirstFriends))
+            friendships.Befriend(player, neighbour);
     }
 
     /// <summary>The player would like to be friends.</summary>

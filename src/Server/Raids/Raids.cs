@@ -5,7 +5,8 @@ namespace Kestrane.Server;
 
 /// <summary>Finds raids for pillars, and opens them when they are played. A found one waits as long as its pillar does.</summary>
 internal sealed class Raids(
-    Content content, Targets targets, Friends friends, Friendships friendships, Economy economy, Boosters boosters, TimeProvider clock)
+    Content content, Targets targets, Friends friends, Friendships friendships, NeighbourFriends company, Economy economy, Boosters boosters,
+    TimeProvider clock)
     : IOutcomeSource
 {
     /// <summary>More than the game ever holds.</summary>
@@ -94,6 +95,8 @@ internal sealed class Raids(
 
     private AttackReply Attack(PlayerSession player, ITarget target)
     {
+        // The first pillars are filled before the first turn.
+        company.MeetFirst(player);
         (string match, FoundRaid found) = Keep(player, target, OutcomeIds.ATTACK, rules.Hit, rules.Blocked, [], endsWell: false);
         return new AttackReply(match, target, found)
         {

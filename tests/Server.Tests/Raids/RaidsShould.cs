@@ -28,6 +28,11 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.All(Enumerable.Range(0, 8), i => Assert.Equal(5, opponents.Skip(i).Take(5).Distinct().Count()));
     }
 
+    /// <summary>The first attack is dealt before the first turn.</summary>
+    [Fact]
+    public async Task FindFriendsToAttackFromTheFirstOneOn() =>
+        Assert.Equal(5, (await raider.Find(ATTACK)).GetProperty("attack_facebook_friends").GetArrayLength());
+
     /// <summary>The pillar may be reached hours after it was dealt, and the game never asks for the raid again.</summary>
     [Fact]
     public async Task PayOnceAcrossRestartsAndRepeats()

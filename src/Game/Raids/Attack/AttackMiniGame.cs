@@ -78,7 +78,7 @@ public sealed class AttackMiniGame : MiniGame
         stage.Say(words);
         neighbour.PopIn();
         prize.PopIn();
-        if (pointedAt == null)
+        if (attackGame.LeadsElsewhere)
             topPanel.PopIn();
     }
 

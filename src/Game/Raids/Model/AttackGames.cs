@@ -16,6 +16,7 @@ public abstract class AttackGames(Client? client, AttackData data)
 
     public bool IsAvailable => data.is_available && items.Exists(item => item.GetIsCompleted() && !item.GetIsBroken());
     public bool HasShield => data.has_sheild;
+    public virtual bool LeadsElsewhere => true;
     public virtual string? TutorialAttackableItem => null;
     public int SuccessPrize => data.success_prize;
     public int FailPrize => data.fail_prize;

@@ -15,6 +15,9 @@ public interface IAttackGame : ISocial
     /// <summary>Who has raided the player.</summary>
     IReadOnlyList<OtherPlayerInfo> revengeList { get; }
 
+    /// <summary>The player may go to somebody else's island instead.</summary>
+    bool LeadsElsewhere { get; }
+
     /// <summary>The only building that a tutorial lets the player choose; missing outside of it.</summary>
     string? TutorialAttackableItem { get; }
 

@@ -88,7 +88,8 @@ public sealed class AttackShould
         using var game = new AttackingBoard();
         game.Sail();
         game.Click(game.Screen.topPanel.friends);
-        game.Click(game.WaitFor<FriendsRevengePopup>("friendsPopup").SceneObject.GetAllBelow<OpponentTab>().Single().attack);
+        string name = game.Server.Get<Neighbours>().Find(AttackingBoard.FRIEND)!.Name;
+        game.Click(game.WaitFor<FriendsRevengePopup>("friendsPopup").SceneObject.GetAllBelow<OpponentTab>().Single(row => row.textName.Text == name).attack);
         game.Run(4f);
         string friend = game.Screen.neighbour.name.Text;
         string[] targets = [.. game.Targets.Select(target => target.Id)];
