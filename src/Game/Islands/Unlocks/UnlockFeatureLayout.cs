@@ -25,7 +25,7 @@ internal sealed class UnlockFeatureLayout : PopupLayout<UnlockFeaturePopup>
         popup.bodyTextHolder = panel.With<TextHolder>();
         popup.bodyTextHolder.textEl = panel.Text("", Look.Strong);
         popup.prizes = panel.Prizes(PRIZE_SIZE);
-        popup.actionButton = panel.MainButton("Let's see!", Look.Green);
+        popup.actionButton = panel.MainButton("Great!", Look.Green);
         popup.actionButton.OnClick.Add(popup.Close);
     }
 
