@@ -53,7 +53,7 @@ public sealed class ProfileShould
 
         Assert.Equal(reason, popup.genericErrorPopup.text!.Text);
         Assert.True(popup.genericErrorPopup.SceneObject.IsActiveInScene);
-        Assert.Equal((before, before), (game.Player.DisplayName, popup.nameInput.Text));
+        Assert.Equal((before, name), (game.Player.DisplayName, popup.nameInput.Text));
     }
 
     [Fact]

@@ -64,12 +64,11 @@ public sealed class AvatarSelectionPopup : PopUp
             await virtualCostPanel.Render(model.Prices.ToDictionary(price => price.Key, price => (object?)price.Value));
     }
 
-    /// <summary>Says what is wrong, and takes back what was chosen.</summary>
+    /// <summary>Says what is wrong. What was typed and chosen stays, to be put right.</summary>
     public void ShowError(string errorText)
     {
         genericErrorPopup.Show();
         genericErrorPopup.Render(errorText);
-        ResetInput();
     }
 
     public void ToggleInteractability(bool isActive)
