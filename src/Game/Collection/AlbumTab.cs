@@ -84,9 +84,13 @@ public sealed partial class AlbumTab(
     public void UpdateSeasonalAlbumState()
     {
         SeasonalAlbums? album = albums.Event;
-        if (album == null || frame.Player.GetLevel() < StartingLevelAvailable || frame.Player.ServerTime < album.StartDate)
+        bool isLocked = frame.Player.GetLevel() < StartingLevelAvailable;
+        if (tab.IsLocked != isLocked)
+            tab.Lock(isLocked);
+
+        if (album == null || isLocked || frame.Player.ServerTime < album.StartDate)
         {
-            if (frame.Player.GetLevel() < StartingLevelAvailable)
+            if (isLocked)
                 page.Lock(true);
             else
                 page.UnavailableEvent.Raise();

@@ -11,6 +11,15 @@ namespace Kestrane.Tests.Collection;
 /// <summary>The real game and the real server: both have the same amounts after each card, whatever it has led to.</summary>
 public class CollectedCardsShould
 {
+    [Theory]
+    [InlineData(5, true)]
+    [InlineData(6, false)]
+    public void HaveAPadlockOnTheirTabUntilThereIsAnAlbum(int level, bool isLocked)
+    {
+        using var game = new PlayedBoard(player => player.Level = level);
+        Assert.Equal(isLocked, game.Router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.IsLocked);
+    }
+
     [Fact]
     public void ComeFromPillarsWithTheRestOfTheBet()
     {
