@@ -35,4 +35,21 @@ public class ChaseShould
         Assert.True(sets.SceneObject.IsActiveInScene);
         Assert.False(chase.ShowEntryPopup());
     }
+
+    /// <summary>The album's tab goes on saying that there is something new.</summary>
+    [Fact]
+    public void BeAnnouncedOnce()
+    {
+        using var game = new PlayedBoard(player => player.Level = 14, at: CollectorsBoard.DAY);
+        game.CloseNews(until: MidChaseManager.ENTRY_POPUP_ID);
+        game.Run(0.5f);
+        game.Click(game.Router.popUps.OpenPopups.Single(open => open.id == MidChaseManager.ENTRY_POPUP_ID).close!);
+        game.CloseNews();
+
+        game.ComeBackAt("2026-01-21T20:00:00Z");
+        MidChaseManager chase = game.Managers.Features.Get<MidChaseManager>();
+        game.RunUntil(() => chase.IsEventActive);
+        Assert.False(chase.ShowEntryPopup());
+        Assert.True(chase.IsTutorialQueued);
+    }
 }

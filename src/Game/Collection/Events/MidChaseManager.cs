@@ -35,7 +35,8 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     public bool IsEventJustUnlocked { get; private set; }
 
     /// <summary>The player has closed the popup that leads into it, and has yet to look at the album.</summary>
-    public bool IsTutorialQueued { get; private set; }
+    public bool IsTutorialQueued =>
+        Event is { } chase && Frame.Preferences.HasSeenFeature(ENTRY_POPUP_ID, chase.UninqueId) && !HasSeenLiveopsPopup();
 
     public override bool IsAvailable() => base.IsAvailable() && IsProgressAllowed && albums.IsAvailable();
 
@@ -90,7 +91,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     /// <summary>The player has seen it in the album.</summary>
     public void EndTutorial()
     {
-        IsTutorialQueued = IsEventJustUnlocked = false;
+        IsEventJustUnlocked = false;
         if (Event is not { } chase)
             return;
 
@@ -101,7 +102,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     /// <summary>What views show of it may have changed.</summary>
     public void TellPhase() => OnPhaseChanged.Raise(CurrentPhase);
 
-    /// <summary>Until the player has looked at it in the album.</summary>
+    /// <summary>Once. Whoever closes it finds the chase in the album.</summary>
     public override bool ShowEntryPopup() =>
         albums.IsAvailable() && IsEventActive && !IsTutorialQueued && GetTutorialType() != MidChaseTutorialType.None;
 
@@ -158,7 +159,8 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
 
     private void EntryPopupClosed(bool isPlayButtonClicked)
     {
-        IsTutorialQueued = true;
+        if (Event is { } chase)
+            Frame.Preferences.SetFeatureAsSeen(ENTRY_POPUP_ID, chase.UninqueId);
         TellPhase();
         if (isPlayButtonClicked)
             OpenAlbum().Forget("Opening the album for the chase");
