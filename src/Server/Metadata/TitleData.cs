@@ -20,7 +20,13 @@ public sealed class TitleData
 
         texts.Add("characters_data", Json.Write(content.Get<CatalogFile>("catalog").Characters.ToDictionary(
             character => character.Id,
-            character => new { model_asset_name = character.Model, page_asset_name = character.Page, card_asset_name = character.Picture, images = Array.Empty<object>() })));
+            character => new
+            {
+                model_asset_name = character.Model,
+                page_asset_name = character.Page,
+                card_asset_name = character.Picture,
+                images = new[] { new { id = "stranger", image_address = character.Picture } },
+            })));
 
         // Whoever goes by them finds one for every level.
         var written = Read<Dictionary<int, int>>(COIN_VALUES);

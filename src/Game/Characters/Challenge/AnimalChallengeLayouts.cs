@@ -8,6 +8,7 @@ internal abstract class AnimalInvitationLayout(string title, string text, string
         panel.Ribbon(title, "ribbonAnimal");
         Image animal = panel.Hero("unknownAnimal");
         animal.Color = Look.Silhouette;
+        popup.dynamicImageHolder = panel.Holder(animal, "stranger");
         animal.Text("?", Look.BigNumber with { Size = 150f }).At(Spot.Middle, y: -20f);
 
         Rect time = panel.Chip().Hidden();

@@ -165,6 +165,7 @@ internal sealed class FriendsManager(
             return;
 
         question.Render("Are you sure?", "Yes", enablePrizeIcon: false);
+        await question.ShowPicture(player.friendsInfo.GetValueOrDefault(id)?.AvatarStr is { Length: > 0 } face ? face : "friends");
         question.WhileOpen(question.OnConfirmed, () =>
         {
             router.popUps.Close(question);

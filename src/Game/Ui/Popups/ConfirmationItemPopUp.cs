@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>Asks whether to pay a price, or another question of that kind. Whoever opened it closes it.</summary>
@@ -23,6 +25,14 @@ public class ConfirmationItemPopUp : PopUp
 
         Render(
             headerText.Length == 0 ? DEFUALT_HEADER_TEXT : headerText, Conversion.FormatNumber(itemPrice), enablePrizeIcon: true);
+    }
+
+    /// <summary>What the question is about, until it is answered.</summary>
+    /// <param name="source">The name of one of the game's own pictures, or a web address.</param>
+    public async Task ShowPicture(string source)
+    {
+        if (await Pictures.Of(Host).LoadSprite(source) is { } picture)
+            await dynamicImageHolder!.CreateAssets([new() { ["id"] = "usual", ["imageSprite"] = picture }]);
     }
 
     /// <summary>The price isn't always in gems.</summary>
