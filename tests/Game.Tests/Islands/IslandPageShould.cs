@@ -186,10 +186,14 @@ public sealed class IslandPageShould : IDisposable
         game.Page.OnIslandCompleted.Add(AnnounceAgain);
 
         game.CollectReward();
+        Badge buildings = game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.badge!;
+        Assert.False(buildings.IsShown);
+
         game.Click(game.Page.continueBtn);
         game.RunUntil(() => game.Page.currentIsland?.Items[0].Id == "island_2_item_1");
         game.Run(2f);
         Assert.Equal(2, game.Player.Level);
+        Assert.True(buildings.IsShown);
         game.AssertEqualBooks();
 
         void AnnounceAgain()

@@ -148,7 +148,9 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
         foreach (Tolvik.IslandItem item in Island.IslandItems)
             Page.UpdateCoinsPos(item.Id, coins >= Island.GetPrice(item), coins >= Island.GetRepairPrice(item));
 
-        if (AvailableItems > 0 && player.Level < MaxLevel)
+        // The next island's buildings are counted once it is there.
+        bool isLeaving = completed != null && Page.currentIsland == completed;
+        if (AvailableItems > 0 && player.Level < MaxLevel && !isLeaving)
             Tab.ShowBadge(AvailableItems);
         else
             Tab.HideBadge();
