@@ -152,7 +152,7 @@ public sealed partial class Popups
             if (pause is not { Task.IsCompleted: false })
                 pause = FindPause(eventsType, pauseId);
             if (pause != null)
-                await WaitFor(pause, eventsType, pauseId);
+                await WaitFor(pause, eventsType, popup.id);
         }
 
         return seen;
@@ -176,12 +176,12 @@ public sealed partial class Popups
         await Clock.Delay(popup.afterCloseDelay, UntilDestroyed);
     }
 
-    private async Task WaitFor(ChainPause pause, EventType eventsType, string pauseId)
+    private async Task WaitFor(ChainPause pause, EventType eventsType, string popupId)
     {
         if (await Task.WhenAny(pause.Task, Clock.Delay(LONG_PAUSE_SECONDS, UntilDestroyed)) == pause.Task)
             return;
 
-        Host.Note($"The popups at {eventsType} have been held for long by \"{pauseId}\"");
+        Host.Note($"The popups at {eventsType} have been held for long after \"{popupId}\"");
         await pause.Task;
     }
 
