@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using Kestrane.Tolvik;
 
@@ -45,6 +46,23 @@ public sealed class DailyMissionsShould : IAsyncLifetime
 
         await Do(PlayerActionType.STEAL, 2);
         Assert.Equal(2, (await Scores())["EXTRA_STEAL"]);
+    }
+
+    /// <summary>The chest lasts from a Saturday to the Monday after it.</summary>
+    [Theory]
+    [InlineData("2027-01-10T13:00:00Z", 10)]
+    [InlineData("2027-01-12T13:00:00Z", 0)]
+    public async Task BringWhatOpensTheHiddenChest(string day, int tokens)
+    {
+        server.Clock.SetUtcNow(DateTimeOffset.Parse(day, CultureInfo.InvariantCulture));
+        player = await server.LogIn("device");
+        await Pull();
+        await player.Pull(["HiddenChest"]);
+        (long steps, long picks) = (await Balance("ST"), await Balance("PC"));
+
+        await Do(PlayerActionType.BET, 300);
+        await Claim("REGULAR_BET");
+        Assert.Equal((steps + 6, picks + tokens), (await Balance("ST"), await Balance("PC")));
     }
 
     /// <summary>A prize that came later would be missing in the game, or there twice.</summary>

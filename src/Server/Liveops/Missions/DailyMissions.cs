@@ -5,7 +5,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>A few missions for every day: first the regular ones, then the extra ones.</summary>
-internal sealed class DailyMissions(EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy)
+internal sealed class DailyMissions(EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy, TimedEvents events)
     : TimedEvent(frame, "DailyMissions", "missions/event"), IActionListener
 {
     /// <summary>Who claims at midnight has seen the mission in time.</summary>
@@ -55,16 +55,38 @@ internal sealed class DailyMissions(EventFrame frame, DailyBar bar, EventPrizes 
         if (Read<Progress>(pull.Player, run) == null)
             Write(pull.Player, run, progress);
 
-        entry.Configuration["config"]!["daily_missions"] = JsonSerializer.SerializeToNode(Configured(progress.Level), Json.OPTIONS);
+        entry.Configuration["config"]!["daily_missions"] = JsonSerializer.SerializeToNode(Offered(run, progress.Level), Json.OPTIONS);
         entry.Missions = new { missions = progress.Missions };
         return true;
     }
 
     private void Pay(PlayerSession player, EventRun day, DailyMission mission)
     {
-        var prize = new PrizeSet { prize_bundle = mission.PrizeBundle, backup_prize_bundle = mission.BackupPrizeBundle };
+        var prize = new PrizeSet { prize_bundle = WithTokens(day, mission.PrizeBundle), backup_prize_bundle = mission.BackupPrizeBundle };
         prizes.Pay(player, prize, Template["config"]!["vcmultipliers_id"]!.GetValue<string>());
         bar.Add(player, day.Start, mission.DailyMissionsGaePoints);
+    }
+
+    /// <summary>As the game gets them.</summary>
+    private List<DailyMissionServerData> Offered(EventRun day, int level)
+    {
+        List<DailyMissionServerData> missions = Configured(level);
+        foreach (DailyMissionServerData mission in missions)
+            mission.prize_bundle = WithTokens(day, mission.prize_bundle);
+        return missions;
+    }
+
+    /// <summary>With what the day's other events are played with. Whoever isn't in them gets the backup, which holds none of it.</summary>
+    private PrizeBundle WithTokens(EventRun day, PrizeBundle prize)
+    {
+        var amounts = new Dictionary<string, uint>(prize.virtual_currencies ?? []);
+        foreach (EventRun other in Frame.Calendar.Within(day.Start, day.End))
+        {
+            if (events.All.FirstOrDefault(known => known.Id == other.Id)?.Token is { PerDailyMission: > 0 } token)
+                amounts[token.Currency] = token.PerDailyMission;
+        }
+
+        return prize with { virtual_currencies = amounts };
     }
 
     /// <summary>The goals of a day are those of the level at which the player has first heard of them.</summary>

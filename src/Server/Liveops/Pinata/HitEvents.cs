@@ -7,11 +7,11 @@ internal sealed class Pinata(EventFrame frame, EventPrizes prizes, Actions actio
     protected override void Complete(PlayerSession player) => player.Counters["complete_pinata"]++;
 }
 
-/// <summary>A chest on the ground of the sea. What opens it lies in the mission bar.</summary>
+/// <summary>A chest on the ground of the sea. What opens it comes with missions.</summary>
 internal sealed class HiddenChest(EventFrame frame, EventPrizes prizes, Actions actions)
     : HitEvent(frame, prizes, actions, "HiddenChest", "pinata/chest", "hidden_chest_event", "PC")
 {
-    public override BarToken Token => new(Currency, PerHundred: 15);
+    public override BarToken Token => new(Currency, PerHundred: 7, PerDailyMission: 10);
 }
 
 /// <summary>A toy box with somebody in it.</summary>
