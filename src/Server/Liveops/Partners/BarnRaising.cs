@@ -31,7 +31,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
     }
 
     public override string Currency => "PS";
-    public override BarToken Token => new(Currency, PerHundred: 3);
+    public override BarToken Token => new(Currency, PerHundred: 4.5);
 
     /// <summary>The way from the first plank to the roof.</summary>
     public TrailPhase House { get; }
