@@ -10,6 +10,9 @@ internal sealed class MapIslandItem : Interactable
 
     /// <summary>To the other side, as a part of how far the island itself lies aside.</summary>
     private const float BOAT_DISTANCE = 1.9f;
+
+    /// <summary>Near the lower edge a long name would reach the side of the window. This is a part of the same.</summary>
+    private const float NAME_INWARDS = 0.3f;
     private const float WELCOME_SECONDS = 1.1f;
     private const float HEAD_HEIGHT = 1.9f;
 
@@ -24,6 +27,9 @@ internal sealed class MapIslandItem : Interactable
 
     /// <summary>Where it lies, and the ground with its buildings there.</summary>
     [SceneData] internal Transform content = null!, model = null!;
+
+    /// <summary>The sign with its name.</summary>
+    [SceneData] internal Transform name = null!;
 
     /// <summary>The way from the island before.</summary>
     [SceneData] internal Transform spline = null!;
@@ -60,6 +66,7 @@ internal sealed class MapIslandItem : Interactable
         id = mapItemInfo.Id;
         this.stands = stands;
         content.LocalPosition = MapPath.GetPlace(position);
+        name.LocalPosition = name.LocalPosition with { X = -content.LocalPosition.X * NAME_INWARDS };
         spline.SceneObject.SetActive(position > 0);
         spline.LocalAngles = new Vector3(0f, MapPath.GetTurn(position), 0f);
         spline.LocalPosition = MapPath.GetDeparture(position - 1) - content.LocalPosition;

@@ -50,6 +50,7 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
     {
         (float up, float back) = MathF.SinCos(float.DegreesToRadians(MapStageLayout.PITCH));
         Rect canvas = item.content.Canvas(420f, 70f, facesCamera: true).Standing(0f, 0.1f + up * NAME_LIFT, -2.45f - back * NAME_LIFT);
+        item.name = canvas;
         Rect plate = canvas.Row(gap: 6f, padding: new(18f, 2f, 18f, 6f)).Background("chip").At(Spot.Middle);
         Image padlock = plate.Image("lock").Sized(30f, 30f);
         item.islandTab = plate.With<Card>();
