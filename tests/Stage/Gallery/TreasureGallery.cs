@@ -48,6 +48,9 @@ internal sealed class SandFindPage() : TreasurePage(TreasureLook.Sand, 1.4f, can
 [Asset("treasureRockNothing", Label = "Gallery")]
 internal sealed class RockNothingPage() : TreasurePage(TreasureLook.Rock, 1.6f, canvas => canvas.FindNothing(PLACE));
 
+[Asset("treasureRockNothingAtTheTop", Label = "Gallery")]
+internal sealed class RockNothingAtTheTopPage() : TreasurePage(TreasureLook.Rock, 1.6f, canvas => canvas.FindNothing(1));
+
 [Asset("treasureSandNext", Label = "Gallery")]
 internal sealed class SandNextPage() : TreasurePage(TreasureLook.Sand, 0.6f, canvas => canvas.WaitForNextLevel());
 

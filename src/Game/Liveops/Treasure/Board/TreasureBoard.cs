@@ -9,6 +9,9 @@ internal sealed class TreasureBoard : Component
     private const float LATER = 0.04f;
     private const float SECONDS_TO_SEE = 0.6f, SECONDS_TO_REGRET = 0.7f;
 
+    /// <summary>From the screen's upper edge to below the chain of levels.</summary>
+    private const float CHAIN = 345f;
+
     /// <summary>Above the ground, so that nothing flickers.</summary>
     private const float GROUND = 0.06f;
 
@@ -119,7 +122,7 @@ internal sealed class TreasureBoard : Component
         await snail.ScaleTo(1.25f, FIND_SECONDS, Curve.OutBack);
         await snailHead.TurnTo(new Vector3(0f, 0f, -16f), 0.3f, Curve.OutBack);
         nothing.Play();
-        Speech speech = snail.Says("Hm?", height: 0.5f);
+        Speech speech = snail.Says("Hm?", height: 0.5f, CHAIN);
         await Clock.GameDelay(SECONDS_TO_REGRET, UntilDestroyed);
         speech.End();
         snail.Hide();

@@ -19,7 +19,8 @@ internal static class Signs
         AddSign(thing, height, size, sign => sign.Show(text));
 
     /// <summary>Until it says something else, or <see cref="Speech.End"/>.</summary>
-    public static Speech Says(this Component figure, string text, float height = HEAD)
+    /// <param name="ceiling">So far below the screen's upper edge the words stay, for what lies there.</param>
+    public static Speech Says(this Component figure, string text, float height = HEAD, float ceiling = 0f)
     {
         // Who has gone says nothing, and whoever lets it speak needn't care.
         if (!figure.Exists())
@@ -27,7 +28,7 @@ internal static class Signs
 
         Speech speech = figure.WithOne<Speech>();
         speech.camera = figure.SceneObject.GetAbove<StageView>()?.camera ?? figure.Host.Scenes.Find<Camera>();
-        speech.height = height;
+        (speech.height, speech.ceiling) = (height, ceiling);
         speech.Say(text);
         return speech;
     }

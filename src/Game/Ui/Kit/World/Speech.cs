@@ -22,6 +22,9 @@ internal sealed class Speech : Component
     /// <summary>Of the middle of the head.</summary>
     [SceneData] internal float height;
 
+    /// <summary>What lies along the screen's upper edge.</summary>
+    [SceneData] internal float ceiling;
+
     private Rect? canvas;
     private Rect bubble = null!;
     private Image paper = null!;
@@ -101,7 +104,7 @@ internal sealed class Speech : Component
     private void StayOverHead()
     {
         Vector2 room = canvas!.Size / 2f - new Vector2(MARGIN), size = bubble.Size, pivot = bubble.Pivot * size;
-        Vector2 place = Vector2.Max(Vector2.Min(FindHead(), room - size + pivot), pivot - room);
+        Vector2 place = Vector2.Max(Vector2.Min(FindHead(), room - new Vector2(0f, ceiling) - size + pivot), pivot - room);
         bubble.Position = new Vector3(place, 0f);
     }
 
