@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>The loyalty program as games see it. They take only 200 for a success, and repeat what they get no answer to.</summary>
-internal sealed class LoyaltyGateway(Database database, Features features) : IEndpoints
+internal sealed class LoyaltyGateway(TitleData titleData, Database database, Features features) : IEndpoints
 {
     private const string LOGIN = "/public/loyalty", STUDIO = "/studio/tallowbeak";
 
@@ -16,8 +16,14 @@ internal sealed class LoyaltyGateway(Database database, Features features) : IEn
     private LoyaltyLogins Logins => features.Get<LoyaltyLogins>();
     private Members Members => features.Get<Members>();
 
+    /// <summary>Where the program is off, it has no addresses: anybody may ask for a handoff, and each of them is written down.</summary>
+    public static bool IsOn(TitleData titleData) => titleData.Read<bool>("loyalty_points_enabled");
+
     public void Map(IEndpointRouteBuilder routes)
     {
+        if (!IsOn(titleData))
+            return;
+
         routes.MapPost($"{LOGIN}/auth-api/v1/handoffs", context => Answer(context, store => Logins.Begin(store)));
         routes.MapPost($"{LOGIN}/auth-api/v1/handoffs/{{id}}/establish-session",
             context => Answer(context, store => Logins.Enter(store, (string)context.Request.RouteValues["id"]!)));

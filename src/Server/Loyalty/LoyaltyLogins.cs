@@ -24,8 +24,7 @@ internal sealed class LoyaltyLogins(Tokens tokens, Members members, TimeProvider
     public object Confirm(PlayerSession player, HandoffRequest request)
     {
         const string CONFIRM = "UPDATE loyalty_handoffs SET player = ?2 WHERE id = ?1 AND expires > ?3 AND coalesce(player, ?2) = ?2";
-        bool isConfirmed = members.IsProgramOn
-            && player.Store.Execute(CONFIRM, request.AuthHandoffId, player.Id, clock.GetUtcNow().ToUnixTimeMilliseconds()) > 0;
+        bool isConfirmed = player.Store.Execute(CONFIRM, request.AuthHandoffId, player.Id, clock.GetUtcNow().ToUnixTimeMilliseconds()) > 0;
         return new { status = isConfirmed ? 1 : 0 };
     }
 

@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.StaticFiles;
 namespace Kestrane.Server;
 
 /// <summary>The page on which members look at their tier and spend their points, and what it asks the server.</summary>
-internal sealed class LoyaltyPage(Content content, Database database, Features features) : IEndpoints
+internal sealed class LoyaltyPage(TitleData titleData, Content content, Database database, Features features) : IEndpoints
 {
     private const string ADDRESS = "/widget/tallowbeak", FOLDER = "loyalty/page", FIRST = "page.html", BEARER = "Bearer ";
 
@@ -21,6 +21,9 @@ internal sealed class LoyaltyPage(Content content, Database database, Features f
 
     public void Map(IEndpointRouteBuilder routes)
     {
+        if (!LoyaltyGateway.IsOn(titleData))
+            return;
+
         routes.MapGet(ADDRESS, context => Send(context, FIRST));
         routes.MapGet($"{ADDRESS}/{{name}}", context => Send(context, (string)context.Request.RouteValues["name"]!));
         routes.MapGet($"{ADDRESS}/member/status", context => Answer(context, Open));

@@ -1,13 +1,11 @@
 namespace Kestrane.Server;
 
 /// <summary>The loyalty program's members, their points, and what there is to tell them.</summary>
-internal sealed class Members(Content content, TitleData titleData, TimeProvider clock)
+internal sealed class Members(Content content, TimeProvider clock)
 {
     private const string POINTS_NEWS = "POINTS_ACCUMULATED", TIER_NEWS = "TIER_UP";
 
     private readonly LoyaltyFile file = content.Get<LoyaltyFile>("loyalty");
-
-    public bool IsProgramOn { get; } = titleData.Read<bool>("loyalty_points_enabled");
 
     /// <summary>Welcomes a player who isn't a member yet.</summary>
     public void Join(PlayerSession player)

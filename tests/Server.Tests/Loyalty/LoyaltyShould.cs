@@ -109,18 +109,22 @@ public class LoyaltyShould
         Assert.Equal(0, Number(count, "unreadCount"));
     }
 
-    [Fact]
-    public async Task LetNobodyInWhereTheProgramIsOff()
+    [Theory]
+    [InlineData("POST", $"{LOGIN}/auth-api/v1/handoffs")]
+    [InlineData("POST", $"{LOGIN}/auth/refresh-tokens")]
+    [InlineData("GET", $"{STUDIO}/public/notifications-api/v1/notifications/unread")]
+    [InlineData("GET", "/widget/tallowbeak")]
+    [InlineData("GET", $"{PAGE}/status")]
+    public async Task HaveNoAddressWhereTheProgramIsOff(string method, string path)
     {
         await using RunningServer server = await RunningServer.Start();
-        TestPlayer ada = await server.LogIn();
-        Assert.Equal("""{"status":0}""", await ada.Call("LoginToLoyalty", new { authHandoffId = await Begin(server) }));
+        Assert.Equal(404, (await server.Send(method, path, null)).Status);
     }
 
     [Fact]
     public async Task ServeItsPageAndNothingBesideIt()
     {
-        await using RunningServer server = await RunningServer.Start();
+        await using RunningServer server = await StartWithProgram();
         using HttpResponseMessage page = await server.Http.GetAsync("/widget/tallowbeak");
         Assert.Equal("text/html", page.Content.Headers.ContentType!.MediaType);
         Assert.Contains("default-src 'self'", page.Headers.GetValues("Content-Security-Policy").Single());
