@@ -55,6 +55,19 @@ public sealed class PageShould
     }
 
     [Fact]
+    public void KeepItsPlaceWhenTheWindowGetsAnotherSize()
+    {
+        using PlayedBoard game = new();
+        Page page = new();
+        game.Managers.Features.Get<PageManager>().Show(page);
+        game.Run(0.1f);
+        game.Host.App.WindowSize = new Vector2(1200f, 1600f);
+        game.Run(0.1f);
+        game.Click(game.Find<PageOverlay>().page);
+        Assert.Equal(["down 0.50 0.50", "up 0.50 0.50"], page.Heard);
+    }
+
+    [Fact]
     public void ComeFromARealBrowser()
     {
         Assert.SkipWhen(InstalledBrowser.Find() == null, "No browser is installed.");

@@ -35,6 +35,9 @@ public sealed class PageOverlay : KeyTarget, IPressTarget, IWheelTarget
 
     /// <summary>Lower left corner and size of the page, in pixels of the window.</summary>
     private Vector2 corner, size;
+
+    /// <summary>Where that is on the canvas, which follows a new size of the window one frame later.</summary>
+    private Vector3 lower, upper;
     private Vector2 pointer;
     private bool isPressed;
 
@@ -131,13 +134,13 @@ public sealed class PageOverlay : KeyTarget, IPressTarget, IWheelTarget
         // Its picture is as sharp as the page only where pixels meet pixels.
         Vector2 wanted = new(bounds.Width, bounds.Height);
         Vector2 natural = page.Picture is { } picture ? new(picture.Width, picture.Height) : wanted;
-        Vector2 newSize = Vector2.Distance(wanted, natural) < 3f ? natural : wanted;
-        Vector2 newCorner = Vector2.Round(new(bounds.Left, Host.App.WindowSize.Y - bounds.Top - bounds.Height));
-        if ((newCorner, newSize) == (corner, size))
+        size = Vector2.Distance(wanted, natural) < 3f ? natural : wanted;
+        corner = Vector2.Round(new(bounds.Left, Host.App.WindowSize.Y - bounds.Top - bounds.Height));
+        Vector3 newLower = Rect.FromWindow(corner), newUpper = Rect.FromWindow(corner + size);
+        if ((newLower, newUpper) == (lower, upper))
             return;
 
-        (corner, size) = (newCorner, newSize);
-        Vector3 lower = Rect.FromWindow(corner), upper = Rect.FromWindow(corner + size);
+        (lower, upper) = (newLower, newUpper);
         page.Sized(upper.X - lower.X, upper.Y - lower.Y).Transform.Position = (lower + upper) / 2f;
     }
 
