@@ -30,7 +30,8 @@ internal sealed class BrowserProcess
             string.Create(CultureInfo.InvariantCulture, $"--force-device-scale-factor={scale:0.###}"),
 
             // What the page asks for is answered by the game. Nothing may leave the machine.
-            "--host-resolver-rules=MAP * ~NOTFOUND", "--disable-background-networking", "--disable-component-update", "--disable-sync",
+            "--host-resolver-rules=MAP * ~NOTFOUND", "--webrtc-ip-handling-policy=disable_non_proxied_udp",
+            "--disable-background-networking", "--disable-component-update", "--disable-sync",
             "--no-first-run", "--no-default-browser-check", "--disable-breakpad", "--disable-extensions",
             "--password-store=basic", "--use-mock-keychain", "--hide-scrollbars", "--mute-audio",
         ];
