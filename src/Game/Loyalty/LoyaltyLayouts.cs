@@ -13,10 +13,9 @@ internal sealed class LoyaltyEntryLayout : PopupLayout<PopUp>
     }
 }
 
-/// <summary>Behind the locked badge: what it takes to get in.</summary>
+/// <summary>Why the player can't get in just now.</summary>
 [Asset("LoyaltyInfoPopup")]
-internal sealed class LoyaltyInfoLayout() : NoteLayout(
-    "Island Club", "ribbonPurple", "lock", "The club opens its door soon. Just finish your next island.", "All right");
+internal sealed class LoyaltyInfoLayout() : NoteLayout("Island Club", "ribbonPurple", "lock", text: "", "All right");
 
 /// <summary>Points that have come with a purchase.</summary>
 [Asset("LoyaltyPrizePopup")]
@@ -42,7 +41,3 @@ internal sealed class LoyaltyPrizeLayout : PopupLayout<LoyaltyPrizePopUp>
         return amount;
     }
 }
-
-/// <summary>One sentence about why there is nothing to see.</summary>
-[Asset("LoyaltyTroublePopup")]
-internal sealed class LoyaltyTroubleLayout() : NoteLayout("Island Club", "ribbonPurple", "lock", text: "", "All right");

@@ -9,7 +9,8 @@ internal sealed class LoyaltyViewManager(
 {
     private const string BADGE = "loyaltyBadge";
     private const string ENTRY_POPUP_ID = "LoyaltyEntryPopup", INFO_POPUP_ID = "LoyaltyInfoPopup", PRIZE_POPUP_ID = "LoyaltyPrizePopup";
-    private const string TROUBLE_POPUP_ID = "LoyaltyTroublePopup";
+    private const string NEEDS_ISLAND = "The club opens its door soon. Just finish your next island.";
+    private const string NEEDS_QUIET = "The club opens its door as soon as you take a little break.";
 
     private Router router = null!;
     private LoyaltyBadge? badge;
@@ -39,7 +40,7 @@ internal sealed class LoyaltyViewManager(
         model.OnNotificationCountChanged += UpdateNotifications;
         model.OnAvailabilityUpdated += UpdateAvailability;
         loyaltyManager.WidgetClosed += UpdateTier;
-        loyaltyManager.OnWidgetFailed += TellTrouble;
+        loyaltyManager.OnWidgetFailed += OpenInfoPopup;
 
         UpdatePoints();
         UpdateNotifications();
@@ -57,7 +58,7 @@ internal sealed class LoyaltyViewManager(
         model.OnNotificationCountChanged -= UpdateNotifications;
         model.OnAvailabilityUpdated -= UpdateAvailability;
         loyaltyManager.WidgetClosed -= UpdateTier;
-        loyaltyManager.OnWidgetFailed -= TellTrouble;
+        loyaltyManager.OnWidgetFailed -= OpenInfoPopup;
         highlight?.Cancel();
     }
 
@@ -87,10 +88,13 @@ internal sealed class LoyaltyViewManager(
     /// <summary>To the badge.</summary>
     public Task Fly(IReadOnlyDictionary<string, long> points) => router.prizeGranter.GrantPrize(points);
 
-    private async Task Open(string id, string name, string? source = null, Action<PopUp>? render = null)
+    private void OpenInfoPopup(string reason) =>
+        Open(INFO_POPUP_ID, LoyaltyAnalyticsHandler.NAME_INFO_POPUP, text: reason).Forget("Telling why the loyalty program is closed");
+
+    private async Task Open(string id, string name, string? source = null, string? text = null, Action<PopUp>? render = null)
     {
         PopUp popup = await router.popUps.FindAsync(id) ?? throw new InvalidOperationException($"There is no popup {id}");
-        await popup.Render(model.DynamicImages, null, null, null);
+        await popup.Render(model.DynamicImages, text, null, null);
         render?.Invoke(popup);
         analytics.TrackPopupOpened(name, source);
         await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.UntilDestroyed);
@@ -114,7 +118,9 @@ internal sealed class LoyaltyViewManager(
     private void LockedBadgeClicked()
     {
         analytics.TrackBadgeClicked();
-        Open(INFO_POPUP_ID, LoyaltyAnalyticsHandler.NAME_INFO_POPUP).Forget("Telling when the loyalty program opens");
+
+        // Once it is open to the player, it still waits for a quiet moment to introduce itself.
+        OpenInfoPopup(model.IsLocked ? NEEDS_ISLAND : NEEDS_QUIET);
     }
 
     private void CompleteFTUE()
@@ -122,17 +128,6 @@ internal sealed class LoyaltyViewManager(
         badge!.CompleteFTUE();
         OnFTUECompleted.Raise();
         UpdateBadge();
-    }
-
-    private void TellTrouble(string reason) => Tell(reason).Forget("Telling why the loyalty program has no page");
-
-    private async Task Tell(string reason)
-    {
-        if (await router.popUps.FindAsync(TROUBLE_POPUP_ID) is not { } popup)
-            return;
-
-        await popup.Render(null, reason, null, null);
-        await router.popUps.Open(popup);
     }
 
     private void UpdatePoints() => badge!.counter!.SetValue(model.Status.RedeemPoints, 0);

@@ -10,7 +10,7 @@ namespace Kestrane.Tests.Loyalty;
 /// <summary>The program's page in a real browser, where one is installed.</summary>
 public sealed class LoyaltyPageShould
 {
-    private const string PAGE = "/widget/tallowbeak/member", TROUBLE = "LoyaltyTroublePopup";
+    private const string PAGE = "/widget/tallowbeak/member", TROUBLE = "LoyaltyInfoPopup";
 
     private static readonly TimeSpan longestWait = TimeSpan.FromSeconds(60);
 

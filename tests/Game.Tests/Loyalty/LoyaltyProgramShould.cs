@@ -22,6 +22,11 @@ public sealed class LoyaltyProgramShould
         Assert.True(badge.IsLocked);
         Assert.Equal(500, badge.counter!.Value);
 
+        // Who is quicker hears what it waits for.
+        game.Click(badge);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "LoyaltyInfoPopup", bodyTextHolder.textEl.Text: var words }] && words.Contains("break"));
+        game.PressBack();
+
         game.WaitForPopup("LoyaltyEntryPopup");
         game.AnswerNews();
         game.RunUntil(() => badge.hand.SceneObject.IsActive);
