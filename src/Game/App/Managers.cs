@@ -67,7 +67,7 @@ internal sealed class Managers : IDisposable
             Buckets.AddProvider(provider);
 
         Buckets.SetScripts([.. All<IOutcomeScript>()]);
-        LiteMode.SetHandlers([.. All<ILiteModeHandler>()]);
+        LiteMode.SetHandlers([.. All<ILiteModeHandler>()], Features.Get<ShopManager>());
         RewardsSequence.SetGranters([.. All<ICollectableRewardGranter>()]);
     }
 

@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Turn;
@@ -92,6 +93,32 @@ public sealed class LiteModeShould
         Leave(game);
         ClosePopup(game, "betIntroPopup");
         Assert.NotEqual(0, game.Player.GetSteps());
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The market still sells energy, and whoever has bought some plays on with it. No other page is to be found.</summary>
+    [Fact]
+    public void EndWithEnergyFromTheStore()
+    {
+        using PlayedBoard game = Open(steps: 0);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!);
+        game.Run(1.5f);
+        Enter(game);
+        ClosePopup(game, "liteModeEntryPopup");
+        Assert.Equal(["store", "game", "island"], game.Router.menuTabs.tabs.Where(tab => tab.SceneObject.IsActive).Select(tab => tab.id));
+        Assert.Equal(MenuTabConstants.GAME_TAB_NAME, game.Router.menuTabs.GetCurrentTab()!.id);
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!);
+        game.Run(1.5f);
+        StorePage store = game.Find<StorePage>();
+        Assert.Equal(["steps"], store.storeSections.Where(section => section.SceneObject.IsActive).Select(section => section.Id));
+        Assert.Equal(PurchaseEnd.Bought, game.Await(game.Managers.Features.Get<ShopManager>().Buy("steps_50")));
+
+        ClosePopup(game, "liteModeCompletedPopup");
+        game.Run(SECONDS_TO_LEAVE);
+        Assert.False(game.Managers.LiteMode.IsLiteModeActive);
+        Assert.Equal((50, 50), (game.Player.GetSteps(), game.Router.steps.Value));
+        Assert.Equal(5, game.Router.menuTabs.tabs.Count(tab => tab.SceneObject.IsActive));
         game.AssertEqualBooks();
     }
 

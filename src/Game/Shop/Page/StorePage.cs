@@ -88,6 +88,7 @@ public sealed class StorePage : Component
     private async Task ScrollTo(StoreSection section, float seconds)
     {
         await Clock.NextFrame(UntilDestroyed);
-        await scrollRect.ScrollTo(section, seconds, Curve.InOutCubic);
+        if (section.SceneObject.IsActive)
+            await scrollRect.ScrollTo(section, seconds, Curve.InOutCubic);
     }
 }

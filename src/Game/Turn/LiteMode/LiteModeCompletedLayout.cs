@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The light steps are used up. Closing it leads back to the usual game.</summary>
+/// <summary>The light steps are used up, or no longer needed. Closing it leads back to the usual game.</summary>
 [Asset("liteModeCompletedPopup")]
-internal sealed class LiteModeCompletedLayout() : NoteLayout(
-    "Well played!", "ribbon", "medal", "That was your last light step. What you have won is yours.", "Back to the game");
+internal sealed class LiteModeCompletedLayout() : NoteLayout("Well played!", "ribbon", "medal", text: "", "Back to the game");

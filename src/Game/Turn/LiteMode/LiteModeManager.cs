@@ -14,6 +14,8 @@ public sealed class LiteModeManager : IDisposable
     private const string COMPLETED_POPUP_ID = "liteModeCompletedPopup";
     private const string TRANSITION_CANVAS_ID = "LiteMode";
     private const string LITE_MODE_HAS_SEEN_KEY = "hasSeenLiteMode";
+    private const string STEPS_USED_UP = "That was your last light step. What you have won is yours.";
+    private const string STEPS_BOUGHT = "You have energy again, and need no light steps. What you have won is yours.";
     private const int MAX_MESSAGE = 512;
     private const int MAX_STACK_TRACE = 4000;
 
@@ -36,6 +38,9 @@ public sealed class LiteModeManager : IDisposable
     /// <summary>On the way in or out: nothing else may begin.</summary>
     private bool isChanging;
 
+    /// <summary>The shop is about to give energy.</summary>
+    private bool isBuyingSteps;
+
     public LiteModeManager(
         Player player, Client client, TitleData titleData, PlayerActionObserver playerActionObserver, BucketManager bucketManager,
         GameHost host)
@@ -53,9 +58,12 @@ public sealed class LiteModeManager : IDisposable
 
     public bool IsLiteModeActive { get; private set; }
 
-    /// <summary>They are told one after the other, by their places.</summary>
-    public void SetHandlers(IReadOnlyList<ILiteModeHandler> handlers)
+    /// <param name="handlers">They are told one after the other, by their places.</param>
+    /// <param name="shop">Whoever buys energy there can play on as usual.</param>
+    public void SetHandlers(IReadOnlyList<ILiteModeHandler> handlers, ShopManager shop)
     {
+        shop.OnPrizeGrantedStarted += prizes => isBuyingSteps = IsLiteModeActive && prizes.ContainsKey(Player.STEPS);
+        shop.OnPrizeGrantedEnded += EndWithBoughtSteps;
         entryOrder = [.. handlers.OrderBy(handler => handler.EntryPlace)];
         exitOrder = [.. handlers.OrderBy(handler => handler.ExitPlace)];
     }
@@ -124,6 +132,7 @@ public sealed class LiteModeManager : IDisposable
         {
             await router.popUps.CloseAllOpenPopups();
             await cover.Open();
+            router.menuTabs.GoTo(MenuTabConstants.GAME_TAB_NAME);
             await change();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -228,14 +237,25 @@ public sealed class LiteModeManager : IDisposable
     private void EndWithoutSteps()
     {
         if (IsLiteModeActive && player.GetSteps() < 1)
-            ShowLiteModeFinishedPopup("out_of_steps_popup").Forget("Telling that the steps are used up");
+            ShowLiteModeFinishedPopup("out_of_steps_popup", STEPS_USED_UP).Forget("Telling that the steps are used up");
+    }
+
+    private void EndWithBoughtSteps()
+    {
+        if (!isBuyingSteps)
+            return;
+
+        isBuyingSteps = false;
+        router.menuTabs.GoTo(MenuTabConstants.GAME_TAB_NAME);
+        ShowLiteModeFinishedPopup("after_purchase", STEPS_BOUGHT).Forget("Telling that there is energy again");
     }
 
     /// <summary>Closing it leaves the mode.</summary>
-    private async Task ShowLiteModeFinishedPopup(string exitSource)
+    private async Task ShowLiteModeFinishedPopup(string exitSource, string text)
     {
         PopUp popup = await router.popUps.FindAsync(COMPLETED_POPUP_ID)
             ?? throw new InvalidOperationException($"There is no popup {COMPLETED_POPUP_ID}");
+        await popup.Render(null, text, null, null);
         await router.popUps.OpenAndBlockUntilDeactivated(popup);
         Exit(exitSource);
     }

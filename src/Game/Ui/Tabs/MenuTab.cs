@@ -64,6 +64,7 @@ public class MenuTab : Interactable
 
     public void HideNewBadge() => SetBadge(newBadge, OnNewBadgeOff, isShown: false);
 
+    /// <summary>The page, and the way there.</summary>
     public void ShowContent() => SetContent(isShown: true);
 
     public void HideContent() => SetContent(isShown: false);
@@ -102,6 +103,7 @@ public class MenuTab : Interactable
 
     private void SetContent(bool isShown)
     {
+        SceneObject.SetActive(isShown);
         if (!canvasGroup.Exists())
             return;
 

@@ -72,6 +72,9 @@ public class MenuTabs : Component
         scroller.IsEnabled = true;
     }
 
+    /// <summary>Leads to a page, also while no tab takes presses.</summary>
+    public void GoTo(string id) => scroller!.ChangePage(tabs.FindIndex(tab => tab.id == id));
+
     public void EnterLiteMode()
     {
         isLiteMode = true;

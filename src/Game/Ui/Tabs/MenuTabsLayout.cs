@@ -35,7 +35,7 @@ internal sealed class MenuTabsLayout(Pager pages) : CanvasLayout<MenuTabs>
             MenuTab tab = row.Add(new MenuTabLayout(id, name, picture)).Grow();
             tab.SceneObject.SetActive(isShown);
             tab.canvasGroup = pages.AddPage(isShown).With<CanvasGroup>();
-            tab.IsVisibleInLiteMode = id is MenuTabConstants.GAME_TAB_NAME or MenuTabConstants.ISLAND_TAB_NAME;
+            tab.IsVisibleInLiteMode = id is MenuTabConstants.GAME_TAB_NAME or MenuTabConstants.ISLAND_TAB_NAME or MenuTabConstants.STORE_TAB_NAME;
             menu.tabs.Add(tab);
             if (isShown && !isBoard)
                 tab.canvasGroup.Add(root.Host.Assets.Load<ILayout<Component>>(content).Result!);
