@@ -20,6 +20,7 @@ public sealed partial class MainMenuManager : INavigationHandler
     private readonly INotificationManager notifications;
     private readonly ILinks links;
     private readonly IslandsInfo islands;
+    private readonly Characters characters;
     private readonly GameHost host;
 
     private readonly HashSet<NotificationItem> enabledNotificationItems = [];
@@ -29,7 +30,7 @@ public sealed partial class MainMenuManager : INavigationHandler
     public MainMenuManager(
         Client client, Player player, LoginManager loginManager, SoundManager soundManager, GameVibration vibration,
         ConsentsManager consentsManager, LiteModeManager liteModeManager, INotificationManager notifications, ILinks links,
-        IslandsInfo islands, GameHost host)
+        IslandsInfo islands, Characters characters, GameHost host)
     {
         this.client = client;
         this.player = player;
@@ -41,6 +42,7 @@ public sealed partial class MainMenuManager : INavigationHandler
         this.notifications = notifications;
         this.links = links;
         this.islands = islands;
+        this.characters = characters;
         this.host = host;
     }
 
@@ -99,7 +101,7 @@ public sealed partial class MainMenuManager : INavigationHandler
     {
         MenuPanel panel = router.mainMenu.panel;
         panel.Render(player.DisplayName, player.Avatar, loginManager.isFacebookAvailable, player.HasFacebookId());
-        panel.RenderPlayerStats(islands, player.Level, player.GetStars());
+        panel.RenderPlayerStats(islands, player.Level, player.GetStars(), characters.AvailableCharacter(), characters.Count);
     }
 
     private void MenuPanelButtonClickedHandler(string id, int state)

@@ -10,7 +10,7 @@ public sealed class MenuPanel : ButtonHolder
 
     [SceneData] internal Card playerAvatar = null!;
     [SceneData] internal Image currentLevelImage = null!;
-    [SceneData] internal Label playerName = null!, levelName = null!, levelCountText = null!, starsCountText = null!;
+    [SceneData] internal Label playerName = null!, levelName = null!, levelCountText = null!, starsCountText = null!, characterCountText = null!;
     [SceneData] internal BaseButton facebookButton = null!;
     [SceneData] internal Component connectedToFacebook = null!;
 
@@ -28,7 +28,8 @@ public sealed class MenuPanel : ButtonHolder
         connectedToFacebook.SceneObject.SetActive(isFacebookAvailable && isConnectedToFacebook);
     }
 
-    public void RenderPlayerStats(IslandsInfo islands, int level, long stars)
+    /// <param name="characters">Those that the player owns.</param>
+    public void RenderPlayerStats(IslandsInfo islands, int level, long stars, int characters, int allCharacters)
     {
         if (islands.FindByLevel(islands.GetIslandInfoLevel(level)) is { } island)
         {
@@ -38,5 +39,6 @@ public sealed class MenuPanel : ButtonHolder
 
         levelCountText.Text = string.Create(CultureInfo.InvariantCulture, $"{level}/{islands.LastLevel}");
         starsCountText.Text = stars.ToString(CultureInfo.InvariantCulture);
+        characterCountText.Text = string.Create(CultureInfo.InvariantCulture, $"{characters}/{allCharacters}");
     }
 }

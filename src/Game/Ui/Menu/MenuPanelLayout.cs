@@ -27,6 +27,7 @@ internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
         panel.playerName = who.Text("", Look.Strong with { Size = 50f });
         Rect chips = who.Row(gap: 12f);
         panel.starsCountText = Chip(chips, "star");
+        panel.characterCountText = Chip(chips, "characters");
 
         Rect island = board.Row(gap: 20f, padding: new(24f, 14f, 24f, 22f)).Background("cardGreen");
         panel.currentLevelImage = island.Image("island").Sized(96f, 96f);
