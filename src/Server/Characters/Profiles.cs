@@ -16,15 +16,17 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
 
     private readonly ProfileRules rules = titleData.Texts.ContainsKey(RULES) ? titleData.Read<ProfileRules>(RULES) : new ProfileRules();
 
-    private readonly bool asksAge = content.Get<NewPlayerFile>("new-player").AsksAge;
+    private readonly NewPlayerFile newPlayer = content.Get<NewPlayerFile>("new-player");
 
     /// <summary>Others see the player from the first minute, so there is a name until one is chosen.</summary>
     public void OnCreated(PlayerSession player) => player.DisplayName = $"Islander{RandomNumberGenerator.GetInt32(1000, 10000)}";
 
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
-        if (asksAge)
+        if (newPlayer.AsksAge)
             variables["shouldShowAgeGate"] = "true";
+        if (newPlayer.CanWithdraw)
+            variables["shouldShowWithdraw"] = "true";
 
         // A device that doesn't know the player yet would offer the first choice again.
         if (player.Read<bool>(CHOSEN))

@@ -10,7 +10,8 @@ public sealed class MenuShould : IDisposable
 {
     private const float MOMENT = 0.5f;
 
-    private readonly StartedServer server = new(TimeProvider.System);
+    private readonly StartedServer server = new(
+        TimeProvider.System, (_, text) => text.Replace("\"canWithdraw\": false", "\"canWithdraw\": true"));
 
     public void Dispose() => server.Dispose();
 
@@ -149,13 +150,13 @@ public sealed class MenuShould : IDisposable
         var browser = new WebPages();
         using StartedGame game = StartGame(new PlatformServices { Links = browser });
         OpenSettings(game);
-        foreach (string id in (string[])["ContactUs", "ResponsibleGaming", "PrivacyPolicy", "TermsAndCondition", "DeleteAccount"])
+        foreach (string id in (string[])["ContactUs", "ResponsibleGaming", "PrivacyPolicy", "TermsAndCondition", "WithdrawFromPurchase", "DeleteAccount"])
             game.Click(game.Find<SettingsMenu>().myButtons.Find(button => button.id == id)!);
 
         game.RunUntil(() => game.Sees<AreYouSurePopup>());
         game.Run(MOMENT);
         game.Click(game.Find<AreYouSurePopup>().confirmButton);
-        game.RunUntil(() => browser.Opened.Count == 5);
+        game.RunUntil(() => browser.Opened.Count == 6);
 
         Assert.All(browser.Opened, WebPages.AssertExists);
         Assert.EndsWith(game.Player.GetPlayFabId(), browser.Opened[^1].Query);

@@ -10,6 +10,7 @@ public sealed partial class MainMenuManager
     private const string LOG_OUT_POPUP_ID = "logoutPopup";
     private const string GENERAL_NOTIFICATION = "GeneralNotification";
     private const string SOCIAL_NOTIFICATION = "AttackStealNotification";
+    private const string SHOULD_SHOW_WITHDRAW_BUTTON_KEY = "shouldShowWithdraw";
     private const float SECONDS_BEFORE_DELETION_FORM = 1.5f;
 
     private SettingsMenu? settingsMenu;
@@ -24,7 +25,9 @@ public sealed partial class MainMenuManager
         if (settingsMenu == null)
         {
             settingsMenu = popup.SceneObject.Get<SettingsMenu>()!;
-            settingsMenu.Init(player.GetPlayFabId(), vibration.IsSupported, notifications.CanRemind, consentsManager.HasSettings);
+            settingsMenu.Init(
+                player.GetPlayFabId(), vibration.IsSupported, notifications.CanRemind, consentsManager.HasSettings,
+                client.GetSessionVarValue(SHOULD_SHOW_WITHDRAW_BUTTON_KEY));
             settingsMenu.OnBaseButtonClick.Add(SettingsButtonClickedHandler);
         }
 
@@ -74,6 +77,10 @@ public sealed partial class MainMenuManager
             case "ContactUs":
                 SendEvent("Contact_us_clicked");
                 OpenPage("support", PlayerIdField);
+                break;
+            case "WithdrawFromPurchase":
+                SendEvent("WithdrawFromPurchase_clicked");
+                OpenPage("withdrawal", ("ticket_form_id", "15793297736349"), ("tf_15793161038109", "withdraw_from_purchase"), PlayerIdField);
                 break;
             case "ResponsibleGaming":
                 OpenPage("responsible_gaming");

@@ -3,16 +3,17 @@ namespace Kestrane.Ombrix;
 /// <summary>What the player can choose about the game. Its buttons tell by their ids what they are for.</summary>
 public sealed class SettingsMenu : ButtonHolder
 {
-    [SceneData] internal Component vibrationSwitch = null!, reminderSwitch = null!, consentButton = null!, liteModeButton = null!, logOutButton = null!;
+    [SceneData] internal Component vibrationSwitch = null!, reminderSwitch = null!, consentButton = null!, liteModeButton = null!, logOutButton = null!, withdrawButton = null!;
     [SceneData] internal Label playerId = null!;
 
     /// <summary>What holds for as long as the game runs.</summary>
-    public void Init(string playerId, bool canVibrate, bool canRemind, bool hasConsentSettings)
+    public void Init(string playerId, bool canVibrate, bool canRemind, bool hasConsentSettings, bool canWithdraw)
     {
         this.playerId.Text = $"Player {playerId}";
         vibrationSwitch.SceneObject.SetActive(canVibrate);
         reminderSwitch.SceneObject.SetActive(canRemind);
         consentButton.SceneObject.SetActive(hasConsentSettings);
+        withdrawButton.SceneObject.SetActive(canWithdraw);
     }
 
     /// <summary>What may have changed since it was last seen.</summary>
