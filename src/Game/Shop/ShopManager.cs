@@ -92,6 +92,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     {
         isLiteMode = true;
         storePage?.SetSectionsActive(usualSections, isActive: false);
+        tab.HideBadge();
         return Task.CompletedTask;
     }
 
@@ -101,7 +102,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
         storePage?.SetSectionsActive(usualSections, isActive: true);
         try
         {
-            await UpdateStoreItems(updateBadge: false);
+            await UpdateStoreItems(updateBadge: true);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
