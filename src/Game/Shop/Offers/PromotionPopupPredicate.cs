@@ -22,7 +22,7 @@ public sealed class PromotionPopupPredicate(
     Player player) : PredicateRender
 {
     private const string LEVEL = "Level";
-    private static readonly PromotionType[] kinds = [PromotionType.Pack, PromotionType.MultiOffer, PromotionType.Sale];
+    private static readonly PromotionType[] kinds = [PromotionType.Pack, PromotionType.MultiOffer, PromotionType.Sale, PromotionType.General];
 
     private readonly Dictionary<EventType, Queue<ShopItem>> foundPromotions = [];
 

@@ -1,0 +1,33 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Shop.Offers;
+
+/// <summary>An offer that sells nothing, and leads to a page instead.</summary>
+public sealed class AnnouncementShould
+{
+    private const string STORE = """
+        [
+          { "id": "fair", "type": "general", "has_url": true, "url": "https://fair.example/", "triggers": [{ "id": "OutOfGems", "properties": {}, "priority": 1 }],
+            "price": { "GM": 0 }, "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } },
+          { "id": "dear", "type": "pack", "price": { "GM": 500 },
+            "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }
+        ]
+        """;
+
+    [Fact]
+    public void ComeAtItsMoment()
+    {
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new() { ["store"] = STORE });
+        game.CloseNews();
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        game.Await(game.Managers.Features.Get<ShopManager>().Buy("dear"));
+
+        // First she hears what is missing.
+        game.Run(3f);
+        game.PressBack();
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActive: true }]);
+        Assert.Equal("fair", ((CommercialPopup)game.Router.popUps.OpenPopups[0]).iapItemId);
+    }
+}
