@@ -97,7 +97,7 @@ public sealed class CardArrivals(
         return new Arrival(together, stars, blueStars,
         [
             .. cards.Sets.Values.Where(set => set.IsCompleted && set.Cards.Any(found.Contains)).OrderBy(set => set.SetType == Set.TYPE_MID_CHASE),
-        ]);
+        ], ClaimAlbumPrize());
     }
 
     /// <summary>Takes over the server's cards, all but the one still to be given. What they have led to was paid there.</summary>
@@ -142,8 +142,8 @@ public sealed class CardArrivals(
             await tab.ShowMultiplier(goThere: chases.IsEventVisible);
         }
         await UpdateGaeScore();
-        if (albums.Event != null && cards.IsAllSetsCompleted() && !albumRewardClaimed)
-            await CompleteAlbum();
+        if (arrival.AlbumPrize is { } prize && albums.Event is { } album)
+            await CompleteAlbum(album, prize);
     }
 
     /// <summary>The player has put the full album away, and begins anew.</summary>
@@ -181,12 +181,18 @@ public sealed class CardArrivals(
         OnSetGranted.Raise(set);
     }
 
-    private async Task CompleteAlbum()
+    /// <summary>The sets' prizes hold packs. What those complete is too late for this album: the server has paid for it by then.</summary>
+    private CatalogItem? ClaimAlbumPrize()
     {
-        // First: a prize may hold cards, and they come through here too.
+        if (albumRewardClaimed || albums.Event == null || !cards.IsAllSetsCompleted())
+            return null;
+
         albumRewardClaimed = true;
-        SeasonalAlbums album = albums.Event!;
-        CatalogItem prize = chases.ApplyMultiplierIfEarned(albums.GetAlbumCompleteRewards());
+        return chases.ApplyMultiplierIfEarned(albums.GetAlbumCompleteRewards());
+    }
+
+    private async Task CompleteAlbum(SeasonalAlbums album, CatalogItem prize)
+    {
         Dictionary<string, object?> shown = PrizeManager.CreatePrizeDictionary(
             prize.ResolvePrizes(album.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true);
 
@@ -294,6 +300,9 @@ public sealed class CardArrivals(
             OnMoment.Raise(new Moment(EventType.SetComplete));
         }
     }
+
     /// <param name="Completed">Sets that they have made full, those of the album first.</param>
-    public sealed record Arrival(IReadOnlyCollection<Card> Cards, long Stars, long BlueStars, IReadOnlyList<Set> Completed);
+    /// <param name="AlbumPrize">Missing unless they have made the whole album full.</param>
+    public sealed record Arrival(
+        IReadOnlyCollection<Card> Cards, long Stars, long BlueStars, IReadOnlyList<Set> Completed, CatalogItem? AlbumPrize);
 }

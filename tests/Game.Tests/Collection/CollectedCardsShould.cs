@@ -132,6 +132,19 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The last set's prize is a pack, and in it is the last card of the chase: too late to raise what the album has brought.</summary>
+    [Fact]
+    public void FillTheAlbumBeforeTheChaseThatItsPrizesComplete()
+    {
+        Dictionary<string, string> content = CollectorsBoard.First("card_109_9_bundle");
+        content["cards"] = """{ "onPillars": 0, "jokers": 0, "chaseCards": 100, "newCards": 100, "odds": { "1": 100, "2": 0, "3": 0, "4": 0, "5": 0 } }""";
+        using var game = new CollectorsBoard(new FaultyNetwork(), CollectorsBoard.AlmostWithChase("card_109_9", "card_111_1"), content);
+        game.Win();
+        Assert.True(game.Managers.Features.Get<MidChaseManager>().IsMidChaseComplete());
+        Assert.Equal("albumComplete", game.Seen.Last());
+        Assert.Single(game.Seen, "albumComplete");
+    }
+
     [Fact]
     public void ComeInPlaceOfAJoker()
     {

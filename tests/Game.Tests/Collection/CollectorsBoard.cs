@@ -16,13 +16,18 @@ internal sealed class CollectorsBoard : PlayedBoard
     {
     }
 
-    public CollectorsBoard(FaultyNetwork network, Action<PlayerSession>? prepare, params string[] first) : base(
+    public CollectorsBoard(FaultyNetwork network, Action<PlayerSession>? prepare, params string[] first) : this(network, prepare, First(first))
+    {
+    }
+
+    /// <param name="content">As for <see cref="PlayedBoard"/>.</param>
+    public CollectorsBoard(FaultyNetwork network, Action<PlayerSession>? prepare, Dictionary<string, string> content) : base(
         player =>
         {
             player.Level = 14;
             prepare?.Invoke(player);
         },
-        wrapTransport: network.Wrap, at: DAY, addFeatures: [typeof(KnownEvents)], content: new() { ["outcomes"] = $$"""{ "first": [{{string.Join(", ", first.Select(id => $"\"{id}\""))}}] }""" }) =>
+        wrapTransport: network.Wrap, at: DAY, addFeatures: [typeof(KnownEvents)], content: content) =>
         Router.popUps.OnPopupOpens += id =>
         {
             if (id != "loading")
@@ -34,18 +39,14 @@ internal sealed class CollectorsBoard : PlayedBoard
     public CardsCollection Cards => Managers.Features.Get<CardsCollection>();
 
     /// <summary>Each card but those: as if they had come long ago.</summary>
-    public static Action<PlayerSession> Almost(params string[] missing) => player =>
-    {
-        for (int set = 1; set <= 9; set++)
-        {
-            for (int place = 1; place <= 9; place++)
-            {
-                string id = $"card_10{set}_{place}";
-                if (!missing.Contains(id))
-                    player.Write(OwnedItem.FEATURE, id, new OwnedItem(id, id, "SeasonalCard", id) { RemainingUses = 1 });
-            }
-        }
-    };
+    public static Action<PlayerSession> Almost(params string[] missing) => player => Own(player, Enumerable.Range(1, 9), missing);
+
+    /// <summary>The same with the sets of the chase.</summary>
+    public static Action<PlayerSession> AlmostWithChase(params string[] missing) => player => Own(player, Enumerable.Range(1, 11), missing);
+
+    /// <summary>Pillars bring these first.</summary>
+    public static Dictionary<string, string> First(params string[] first) =>
+        new() { ["outcomes"] = $$"""{ "first": [{{string.Join(", ", first.Select(id => $"\"{id}\""))}}] }""" };
 
     /// <summary>Builds a bridge, and takes all that it leads to.</summary>
     public void Win()
@@ -115,5 +116,11 @@ internal sealed class CollectorsBoard : PlayedBoard
             AreYouSurePopup question => question.confirmButton,
             _ => front.SceneObject.GetAllBelow<Button>().LastOrDefault(CanClick)
         };
+    }
+
+    private static void Own(PlayerSession player, IEnumerable<int> sets, string[] missing)
+    {
+        foreach (string id in sets.SelectMany(set => Enumerable.Range(1, 9).Select(place => $"card_1{set:00}_{place}")).Except(missing))
+            player.Write(OwnedItem.FEATURE, id, new OwnedItem(id, id, "SeasonalCard", id) { RemainingUses = 1 });
     }
 }
