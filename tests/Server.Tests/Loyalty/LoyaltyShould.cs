@@ -87,6 +87,20 @@ public class LoyaltyShould
         Assert.Empty(await ada.Call<string[]>("GetLoyaltyRewards"));
     }
 
+    /// <summary>With all points, and without the rewards of the life before.</summary>
+    [Fact]
+    public async Task WelcomeAPlayerWhoStartsAnew()
+    {
+        await using RunningServer server = await StartWithProgram(isForDevelopers: true);
+        TestPlayer ada = await server.LogIn();
+        await Redeem(server, await Join(server, ada), "pack", "a press");
+        await ada.Call("GrantDeeplinkReward", new { token = (await ada.Call<string[]>("GetLoyaltyRewards")).Single(), destination = "reward" });
+
+        await ada.Call("CheatsResetAccount", new { playfab_session_token = "", device_type = "" });
+        Assert.Equal(500, Number((await AskStatus(server, await Join(server, ada), ada.Id)).Body, "redeemPoints"));
+        Assert.Empty(await ada.Call<string[]>("GetLoyaltyRewards"));
+    }
+
     [Theory]
     [InlineData(0, 1, 300)]
     [InlineData(300, 2, 1500)]
@@ -132,8 +146,8 @@ public class LoyaltyShould
             Assert.Equal(HttpStatusCode.NotFound, (await server.Http.GetAsync($"/widget/tallowbeak/{name}")).StatusCode);
     }
 
-    private static Task<RunningServer> StartWithProgram() =>
-        RunningServer.Start(changeContent: (_, text) => text.Replace("\"loyalty_points_enabled\": false", "\"loyalty_points_enabled\": true"));
+    private static Task<RunningServer> StartWithProgram(bool isForDevelopers = false) =>
+        RunningServer.Start(isForDevelopers, (_, text) => text.Replace("\"loyalty_points_enabled\": false", "\"loyalty_points_enabled\": true"));
 
     private static async Task<string> Begin(RunningServer server) => Text(
         (await server.Send("POST", $"{LOGIN}/auth-api/v1/handoffs", null, """{"studioCode":"tallowbeak","handoffType":"LOGIN"}""")).Body, "authHandoffId");
