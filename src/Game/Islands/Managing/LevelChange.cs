@@ -78,7 +78,7 @@ public sealed class LevelChange : IDisposable
             });
         }
 
-        loadingNewLevel = TakeSteps();
+        loadingNewLevel = ReportFailure("IslandCompleted_exception", TakeSteps);
         loadingNewLevel.Forget("Raising the level");
     }
 
@@ -91,7 +91,20 @@ public sealed class LevelChange : IDisposable
         }
     }
 
-    private void LoadNewLevel() => ChangeLevel().Forget("Going on to the next level");
+    private void LoadNewLevel() => ReportFailure("LoadNewLevel_exception", ChangeLevel).Forget("Going on to the next level");
+
+    private static async Task ReportFailure(string eventName, Func<Task> work)
+    {
+        try
+        {
+            await work();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            QualityEvents.Send(eventName, failure);
+            throw;
+        }
+    }
 
     private async Task ChangeLevel()
     {
@@ -156,6 +169,7 @@ public sealed class LevelChange : IDisposable
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             host.Report(what, failure);
+            QualityEvents.Send("LoadNewLevel_exception", failure);
         }
     }
 
