@@ -7,17 +7,23 @@ namespace Kestrane.Server;
 
 /// <summary>
 /// Answers whether players have shut themselves out of the game. The game asks in two steps, first for a pass and then with it,
-/// because the answer may also come from elsewhere.
+/// because the answer may also come from elsewhere. With the same pass the page on playing safely gives them a break.
 /// </summary>
-internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, Logins logins, Database database) : IEndpoints
+internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, Logins logins, Database database, TimeProvider clock) : IEndpoints
 {
-    /// <summary>True for those who are shut out.</summary>
-    public const string DOCUMENT = "self_excluded";
+    /// <summary>Until when the player wants to be shut out.</summary>
+    private const string DOCUMENT = "break_until";
+    private const string BREAK_PATH = "/responsible_gaming/break";
+    private const int MAX_DAYS = 365;
 
     private const string STATUS_PATH = "/ostrel-self-exclusion-external-service/public/user-api/v1/status";
     private const string USE = "exclusion";
 
-    public void Map(IEndpointRouteBuilder routes) => routes.MapPost(STATUS_PATH, GetStatus);
+    public void Map(IEndpointRouteBuilder routes)
+    {
+        routes.MapPost(STATUS_PATH, GetStatus);
+        routes.MapPost(BREAK_PATH, TakeBreak);
+    }
 
     [Procedure("getcredentials")]
     public Credentials GetCredentials(PlayerSession player) =>
@@ -28,11 +34,30 @@ internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, L
         await gate.CheckBareKey(context, "Appkey");
         StatusRequest request = await Http.Read<StatusRequest>(context);
         Token token = tokens.Read(request.UserDataToken, USE);
-        bool isOut = await database.Run(store => logins.Check(store, token).Read<bool>(DOCUMENT));
+        bool isOut = await database.Run(store => logins.Check(store, token).Read<DateTimeOffset>(DOCUMENT) > clock.GetUtcNow());
         await Http.Write(context, new { user = new { status = isOut ? "SELF_EXCLUSION_BANNED" : "ACTIVE" } });
+    }
+
+    /// <summary>A longer break stays as long as it is: nobody gets back by asking for a shorter one.</summary>
+    private async Task TakeBreak(HttpContext context)
+    {
+        BreakRequest request = await Http.Read<BreakRequest>(context);
+        if (request.Days is < 1 or > MAX_DAYS)
+            throw Refusal.Invalid("A break has between one day and a year");
+
+        DateTimeOffset end = clock.GetUtcNow().AddDays(request.Days);
+        await gate.Enter(tokens.Read(request.UserDataToken, USE), player =>
+        {
+            if (player.Read<DateTimeOffset>(DOCUMENT) < end)
+                player.Write(DOCUMENT, end);
+            return true;
+        });
+        await Http.Write(context, new { });
     }
 
     internal sealed record Credentials([property: JsonPropertyName("appKey")] string Key, [property: JsonPropertyName("token")] string Token);
 
     private sealed record StatusRequest(string UserDataToken);
+
+    private sealed record BreakRequest(string UserDataToken, int Days);
 }

@@ -87,7 +87,7 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
     public void KeepThosePlayersOutWhoHaveAskedForIt()
     {
         string id = Enter("device");
-        Server.Change(id, player => player.Write("self_excluded", true));
+        Server.Change(id, player => player.Write("break_until", DateTimeOffset.MaxValue));
 
         var network = new FaultyNetwork();
         foreach (string? failingPath in new[] { null, "/ostrel", "/v2/rpc/getcredentials" })

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Kestrane.Platform;
 
 namespace Kestrane.Tests.Account;
@@ -12,6 +13,13 @@ internal sealed class WebPages : ILinks
     {
         Opened.Add(address);
         return IsInstalled;
+    }
+
+    /// <summary>As the script of a page does. False when it is refused.</summary>
+    public static bool Post(Uri address, object body)
+    {
+        using var client = new HttpClient();
+        return Task.Run(() => client.PostAsync(address, new StringContent(JsonSerializer.Serialize(body)))).GetAwaiter().GetResult().IsSuccessStatusCode;
     }
 
     public static void AssertExists(Uri page)

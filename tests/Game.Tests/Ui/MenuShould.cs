@@ -163,6 +163,26 @@ public sealed class MenuShould : IDisposable
     }
 
     [Fact]
+    public void GiveABreakToWhoeverAsksForIt()
+    {
+        var browser = new WebPages();
+        using (StartedGame game = StartGame(new PlatformServices { Links = browser }))
+        {
+            OpenSettings(game);
+            game.Click(game.Find<SettingsMenu>().myButtons.Find(button => button.id == "ResponsibleGaming")!);
+            game.RunUntil(() => browser.Opened.Count == 1);
+        }
+
+        Uri page = browser.Opened[0];
+        Assert.True(WebPages.Post(new Uri(page, "/responsible_gaming/break"), new { userDataToken = page.Fragment[1..], days = 1 }));
+        Assert.False(WebPages.Post(new Uri(page, "/responsible_gaming/break"), new { userDataToken = "somebody's", days = 1 }));
+
+        using var again = new StartedGame(server);
+        again.Start();
+        again.RunUntil(() => again.Host.Scenes.FindByName("selfExclusionPopup") is { IsActiveInScene: true });
+    }
+
+    [Fact]
     public void LetTheHandFeelWhatThePlayerWants()
     {
         var hand = new Hand();

@@ -9,7 +9,7 @@ public sealed class SelfExclusionService : IDisposable
     private const int MAX_RETRIES = 3;
     private const int RETRY_DELAY_MS = 500;
 
-    private static readonly SelfExclusionCredentialsRequest CLIENT_INFO = new("Google", 10202);
+    internal static readonly SelfExclusionCredentialsRequest CLIENT_INFO = new("Google", 10202);
 
     private readonly Client client;
     private readonly Player player;

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
@@ -83,7 +84,7 @@ public sealed partial class MainMenuManager
                 OpenPage("withdrawal", ("ticket_form_id", "15793297736349"), ("tf_15793161038109", "withdraw_from_purchase"), PlayerIdField);
                 break;
             case "ResponsibleGaming":
-                OpenPage("responsible_gaming");
+                ShowHowToPlaySafely().Forget("Showing how to play safely");
                 break;
             case "PrivacyPolicy":
                 OpenPage("privacy");
@@ -165,11 +166,20 @@ public sealed partial class MainMenuManager
         }
     }
 
+    /// <summary>With the pass, which no server's log gets to see, the page can give the player a break.</summary>
+    private async Task ShowHowToPlaySafely()
+    {
+        SelfExclusionCredentialsResponse pass = await client.GetSelfExclusionCredentials(SelfExclusionService.CLIENT_INFO);
+        ShowPage("responsible_gaming", pass.token, ("id", "se_start"), ("game_id", "66"), ("user_id", player.GetNakamaId() ?? ""));
+    }
+
+    private void OpenPage(string page, params (string Key, string Value)[] fields) => ShowPage(page, "", fields);
+
     /// <summary>In the player's browser.</summary>
-    private void OpenPage(string page, params (string Key, string Value)[] fields)
+    private void ShowPage(string page, string fragment, params (string Key, string Value)[] fields)
     {
         string query = string.Join('&', fields.Select(field => $"{field.Key}={Uri.EscapeDataString(field.Value)}"));
-        var address = new UriBuilder(new Uri(client.Address, $"pages/{page}.html")) { Query = query };
+        var address = new UriBuilder(new Uri(client.Address, $"pages/{page}.html")) { Query = query, Fragment = fragment };
         links.ShowPage(address.Uri, router.popUps).Forget("Showing a page");
     }
 }
