@@ -134,6 +134,22 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Nothing of it is seen on her island, and she needn't build a bridge to hear of it.</summary>
+    [Fact]
+    public void WaitUntilThePlayerIsBackOnTheBoard()
+    {
+        using PlayedBoard game = Open();
+        RunTo(game, DuelStateType.Active);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(65f);
+        Assert.Equal((DuelStateType.Lose, false), (Find(game).View!.StateType, Find(game).Panel.IsShowing));
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.RunUntil(() => Find(game).Panel.IsShowing, 5f);
+        Rest(game);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Bridges that build themselves win duels too, stand still for the ceremony, and go on after it.</summary>
     [Fact]
     public void HoldAutoPlayForACeremony()

@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
@@ -15,6 +16,14 @@ internal sealed class BuildBridges : IHabit
         long steps = player.Player.GetSteps();
         if (steps == 0 || player.Now >= player.EndOfVisit)
             return null;
+
+        // Popups lead to other pages, and there is nothing to build with there.
+        MenuTab board = player.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
+        if (!board.IsSelected())
+        {
+            player.Press(board);
+            return "the way back to the board";
+        }
 
         if (!player.Player.IsInLiteMode)
             ChooseBet(player, bet, steps);
