@@ -11,7 +11,10 @@ internal sealed class MapIslandItem : Interactable
     /// <summary>To the other side, as a part of how far the island itself lies aside.</summary>
     private const float BOAT_DISTANCE = 1.9f;
 
-    /// <summary>Near the lower edge a long name would reach the side of the window. This is a part of the same.</summary>
+    /// <summary>
+    /// The longest name is on the right, and would reach the window's edge down there. On the left, the next island would stand before it.
+    /// This is a part of the same.
+    /// </summary>
     private const float NAME_INWARDS = 0.3f;
     private const float WELCOME_SECONDS = 1.1f;
     private const float HEAD_HEIGHT = 1.9f;
@@ -66,7 +69,7 @@ internal sealed class MapIslandItem : Interactable
         id = mapItemInfo.Id;
         this.stands = stands;
         content.LocalPosition = MapPath.GetPlace(position);
-        name.LocalPosition = name.LocalPosition with { X = -content.LocalPosition.X * NAME_INWARDS };
+        name.LocalPosition = name.LocalPosition with { X = MathF.Min(0f, -content.LocalPosition.X * NAME_INWARDS) };
         spline.SceneObject.SetActive(position > 0);
         spline.LocalAngles = new Vector3(0f, MapPath.GetTurn(position), 0f);
         spline.LocalPosition = MapPath.GetDeparture(position - 1) - content.LocalPosition;
