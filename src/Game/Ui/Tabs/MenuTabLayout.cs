@@ -29,7 +29,7 @@ internal sealed class MenuTabLayout(string id, string name, string pictureName) 
         tab.OnTabSelected.Add(() => animator.SetFlag("selected", isSet: true));
         tab.OnTabDeselected.Add(() => animator.SetFlag("selected", isSet: false));
 
-        Image padlock = root.Image("lock").Sized(56f, 56f).At(Spot.Middle, 40f, -32f).PopsIn().Hidden();
+        Image padlock = root.Image("lock").Sized(56f, 56f).At(Spot.Middle, 40f, 2f).PopsIn().Hidden();
         tab.OnLock.Add(padlock.PopIn);
         tab.OnUnlock.Add(padlock.PopOut);
         tab.OnLockedClick.Add(padlock.Beat);
