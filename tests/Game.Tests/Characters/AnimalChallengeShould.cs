@@ -48,6 +48,14 @@ public sealed class AnimalChallengeShould
         Assert.Equal("pig", game.Player.character);
     }
 
+    [Fact]
+    public void AnnounceItsAnimalByItsShadow()
+    {
+        using PlayedBoard game = Open(FIRST_DAY);
+        PopUp popup = game.Await(game.Managers.Features.Get<AnimalChallengeManager>().RenderEntryPopup())!;
+        Assert.Equal(game.Host.Assets.GetPicture("pig"), Assert.Single(popup.dynamicImageHolder!.dynamicImages).image.Picture);
+    }
+
     /// <summary>The server has carried it out, and nobody hears of it: the game asks again.</summary>
     [Theory]
     [InlineData(0)]
