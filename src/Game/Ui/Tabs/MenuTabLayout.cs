@@ -29,6 +29,9 @@ internal sealed class MenuTabLayout(string id, string name, string pictureName) 
         tab.OnTabSelected.Add(() => animator.SetFlag("selected", isSet: true));
         tab.OnTabDeselected.Add(() => animator.SetFlag("selected", isSet: false));
 
+        // It has felt the press, but has to wait, such as for prizes that still fly.
+        tab.OnTabClickedNotInteractable.Add(caption.Beat);
+
         Image padlock = root.Image("lock").Sized(56f, 56f).At(Spot.Middle, 40f, 2f).PopsIn().Hidden();
         tab.OnLock.Add(padlock.PopIn);
         tab.OnUnlock.Add(padlock.PopOut);
