@@ -42,6 +42,14 @@ public class ServerHostShould
     public async Task ServePicturesAndNothingBesideThem()
     {
         string folder = Directory.CreateTempSubdirectory("furrowmint-host-").FullName;
+        string original = new ServerOptions { DataFolder = folder }.ContentFolder;
+        foreach (string file in Directory.GetFiles(original, "*.json", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(folder, Path.GetRelativePath(original, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+
         Directory.CreateDirectory(Path.Combine(folder, "pictures"));
         await File.WriteAllBytesAsync(Path.Combine(folder, "pictures", "an island.png"), [1, 2, 3]);
         await using (ServerHost server = await ServerHost.Start(new ServerOptions { DataFolder = folder, ContentFolder = folder }))

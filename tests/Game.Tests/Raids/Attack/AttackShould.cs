@@ -115,7 +115,8 @@ public sealed class AttackShould
     [InlineData(false)]
     public void LetTheShotBeTakenAgainOrGoHomeWhenTheLineIsGone(bool comesBack)
     {
-        using var game = new AttackingBoard(hasCable: true) { ExpectsErrors = true };
+        // Whoever is out of step with the server may pass over an outcome.
+        using var game = new AttackingBoard(hasCable: true, attacks: 4) { ExpectsErrors = true };
         game.Sail();
         game.Cable!.EndsSockets = true;
         game.Cable.Cut();

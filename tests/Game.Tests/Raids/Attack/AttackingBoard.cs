@@ -5,7 +5,7 @@ using Kestrane.Stage;
 namespace Kestrane.Tests.Raids;
 
 /// <summary>A board whose first pillars hold attacks, for a player with friends and with somebody to pay back.</summary>
-internal sealed class AttackingBoard(int daysPerShield = 1_000_000, bool hasCable = false)
+internal sealed class AttackingBoard(int daysPerShield = 1_000_000, bool hasCable = false, int attacks = 2)
     : PlayedBoard(
         player =>
         {
@@ -16,7 +16,7 @@ internal sealed class AttackingBoard(int daysPerShield = 1_000_000, bool hasCabl
         hasCable: hasCable,
         content: new()
         {
-            ["outcomes"] = """{ "first": ["Attack", "Attack"] }""",
+            ["outcomes"] = $$"""{ "first": [{{string.Join(", ", Enumerable.Repeat("\"Attack\"", attacks))}}] }""",
             ["raids"] = $$"""{ "daysPerShield": {{daysPerShield}}, "pillars": { "Attack": 0, "Steal": 0 } }"""
         })
 {
