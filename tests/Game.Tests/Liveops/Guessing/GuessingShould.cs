@@ -79,8 +79,10 @@ public sealed class GuessingShould
         {
             game.Cable!.LosesAnswers = true;
             game.Run(0.5f);
-            game.Cable.Cut();
+
+            // In this order: the next line must get its answers.
             game.Cable.LosesAnswers = false;
+            game.Cable.Cut();
             game.RunUntil(() => asking.IsCompleted, 60f);
             game.Await(asking);
         }
