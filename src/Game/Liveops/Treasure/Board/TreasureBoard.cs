@@ -113,10 +113,10 @@ internal sealed class TreasureBoard : Component
         find.Hide();
     }
 
-    /// <summary>Somebody lives here, and looks up.</summary>
+    /// <summary>Somebody lives here, comes to the edge, and looks up. There is room for what it says, also at the top.</summary>
     public async Task RevealNothing(TreasurePlace place)
     {
-        snail.Position = place.Transform.Position + new Vector3(0f, 0.04f, 0f);
+        snail.Position = place.Transform.Position + new Vector3(0f, 0.04f, -0.42f);
         snail.Show();
         snail.SetScale(0f);
         await snail.ScaleTo(1.25f, FIND_SECONDS, Curve.OutBack);
