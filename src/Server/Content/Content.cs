@@ -21,8 +21,13 @@ public sealed class Content
     /// <summary>The content of all files "name.json" as one record. It's shared by all calls: never change it.</summary>
     public T Get<T>(string name) where T : class => (T)records.GetOrAdd((name, typeof(T)), _ => Load<T>(name));
 
-    /// <summary>The path of a file below the folder, or null when there is none.</summary>
-    internal string? Find(string name) => Path.Combine(folder, name) is var path && File.Exists(path) ? path : null;
+    /// <summary>The path of a file in a folder below, for callers who may ask for any name.</summary>
+    internal string Find(string below, string name)
+    {
+        // A name with a path in it is no file's name, so nobody gets out of the folder.
+        string path = Path.Combine(folder, below, name);
+        return name == Path.GetFileName(name) && File.Exists(path) ? path : throw Refusal.NotFound("There is no such file");
+    }
 
     private T Load<T>(string name)
     {

@@ -10,7 +10,7 @@ internal sealed class ContentEndpoints(Content content) : IEndpoints
 {
     private static readonly string[] FOLDERS = ["configurations", "pages", "pictures"];
 
-    private readonly FileExtensionContentTypeProvider types = new();
+    private static readonly FileExtensionContentTypeProvider TYPES = new();
 
     public void Map(IEndpointRouteBuilder routes)
     {
@@ -20,16 +20,12 @@ internal sealed class ContentEndpoints(Content content) : IEndpoints
             return Task.CompletedTask;
         });
         foreach (string folder in FOLDERS)
-            routes.MapGet($"/{folder}/{{name}}", context => Send(context, folder, (string)context.Request.RouteValues["name"]!));
+            routes.MapGet($"/{folder}/{{name}}", context => Send(context, content.Find(folder, (string)context.Request.RouteValues["name"]!)));
     }
 
-    private async Task Send(HttpContext context, string folder, string name)
+    public static Task Send(HttpContext context, string file)
     {
-        // A name with a path in it is no file's name, so nobody gets out of the folder.
-        if (name != Path.GetFileName(name) || content.Find(Path.Combine(folder, name)) is not string file)
-            throw Refusal.NotFound("There is no such file");
-
-        context.Response.ContentType = types.TryGetContentType(name, out string? type) ? type : "application/octet-stream";
-        await context.Response.SendFileAsync(file);
+        context.Response.ContentType = TYPES.TryGetContentType(file, out string? type) ? type : "application/octet-stream";
+        return context.Response.SendFileAsync(file);
     }
 }

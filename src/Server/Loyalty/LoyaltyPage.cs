@@ -1,7 +1,6 @@
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
-using Microsoft.AspNetCore.StaticFiles;
 
 namespace Kestrane.Server;
 
@@ -12,8 +11,6 @@ internal sealed class LoyaltyPage(TitleData titleData, Content content, Database
 
     /// <summary>It holds tokens, so nothing from elsewhere may run in it or get anything out of it.</summary>
     private const string POLICY = "default-src 'self'; base-uri 'none'; form-action 'none'; frame-ancestors 'none'";
-
-    private readonly FileExtensionContentTypeProvider types = new();
 
     private LoyaltyLogins Logins => features.Get<LoyaltyLogins>();
     private Members Members => features.Get<Members>();
@@ -53,14 +50,10 @@ internal sealed class LoyaltyPage(TitleData titleData, Content content, Database
     private static string ReadToken(HttpContext context) =>
         context.Request.Headers.Authorization.ToString() is var header && header.StartsWith(BEARER, StringComparison.Ordinal) ? header[BEARER.Length..] : "";
 
-    private async Task Send(HttpContext context, string name)
+    private Task Send(HttpContext context, string name)
     {
-        // A name with a path in it is no file's name, so nobody gets out of the folder.
-        if (name != Path.GetFileName(name) || content.Find(Path.Combine(FOLDER, name)) is not { } file)
-            throw Refusal.NotFound("There is no such file");
-
-        context.Response.ContentType = types.TryGetContentType(name, out string? type) ? type : "application/octet-stream";
+        string file = content.Find(FOLDER, name);
         context.Response.Headers.ContentSecurityPolicy = POLICY;
-        await context.Response.SendFileAsync(file);
+        return ContentEndpoints.Send(context, file);
     }
 }

@@ -39,7 +39,7 @@ public sealed class AlbumShould : IAsyncLifetime
     public async Task DrawCardsAsTheirPageSays()
     {
         Content content = server.Get<Content>();
-        string page = await File.ReadAllTextAsync(content.Find(Path.Combine("pages", "cards.html"))!, TestContext.Current.CancellationToken);
+        string page = await File.ReadAllTextAsync(content.Find("pages", "cards.html"), TestContext.Current.CancellationToken);
         CardsFile rules = content.Get<CardsFile>("cards");
         Assert.All(rules.Odds, rarity => Assert.Matches($"<td>{rarity.Key} stars?</td><td>{rarity.Value} %</td>", page));
         Assert.Matches($"{rules.Packs["pack_1"]} cards, .* {rules.Packs["pack_2"]} and .* {rules.Packs["pack_3"]}\\.", page);

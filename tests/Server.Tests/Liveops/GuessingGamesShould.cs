@@ -54,7 +54,7 @@ public sealed class GuessingGamesShould : IAsyncLifetime
     public async Task HaveTheChancesThatTheirPageNames()
     {
         Content content = server.Get<Content>();
-        string page = await File.ReadAllTextAsync(content.Find(Path.Combine("pages", "odds.html"))!, TestContext.Current.CancellationToken);
+        string page = await File.ReadAllTextAsync(content.Find("pages", "odds.html"), TestContext.Current.CancellationToken);
         Dictionary<string, GuessingPlan> plans = content.Get<Dictionary<string, GuessingPlan>>("guessing");
         Assert.All(plans["guess_basic"].Levels, (step, round) =>
             Assert.Contains($"<td>Round {round + 1}</td><td>{Math.Round(step.Chance * 100)} %</td>", page));

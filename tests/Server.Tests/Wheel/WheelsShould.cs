@@ -39,7 +39,7 @@ public class WheelsShould
     public async Task HaveTheChancesThatTheirPageNames()
     {
         await using RunningServer server = await RunningServer.Start();
-        string page = await File.ReadAllTextAsync(server.Get<Content>().Find(Path.Combine("pages", "odds.html"))!, TestContext.Current.CancellationToken);
+        string page = await File.ReadAllTextAsync(server.Get<Content>().Find("pages", "odds.html"), TestContext.Current.CancellationToken);
         Assert.All(server.Get<Content>().Get<Dictionary<string, WheelPlan>>("wheel")["wheel_basic"].Slices, slice =>
             Assert.Matches($"<td>{slice.Gives.Values.Single()} [a-z ]+</td><td>{Math.Round(slice.Chance * 100)} %</td>", page));
     }
