@@ -49,7 +49,7 @@ public sealed class LudixBrowserDialogAdapter(
     public IBrowserControl Control => this;
     public string? Url { get; private set; } = url;
     public Size MaxSizeWithoutSystemPanels => MaxSize;
-    public Size MaxSize => Read(dialog => new Size(dialog.MaxSize.Width, dialog.MaxSize.Height)) ?? ScreenSize;
+    public Size MaxSize => Read(dialog => Convert(dialog.MaxSize)) ?? ScreenSize;
 
     /// <summary>Kept here only: how dark it gets behind the page is the engine's choice.</summary>
     public float Dim { get; set; }
@@ -61,8 +61,7 @@ public sealed class LudixBrowserDialogAdapter(
             if (ludixDialog == null)
                 return pendingBounds ?? new Rectangle(0f, 0f, 0f, 0f);
 
-            return Read(dialog => dialog.Bounds is var at ? new Rectangle(at.Left, at.Top, at.Width, at.Height) : null)
-                ?? new Rectangle(0f, 0f, ScreenSize.Width, ScreenSize.Height);
+            return Read(dialog => Convert(dialog.Bounds)) ?? new Rectangle(0f, 0f, ScreenSize.Width, ScreenSize.Height);
         }
         set => SetNowOrLater(() => pendingBounds = value, dialog => dialog.Bounds = Convert(value));
     }
@@ -73,7 +72,7 @@ public sealed class LudixBrowserDialogAdapter(
         set => SetNowOrLater(() => pendingActivationBackgroundColor = value, dialog => dialog.ActivationBackgroundColor = value);
     }
 
-    private Size ScreenSize => new(engine.ScreenSize.Width, engine.ScreenSize.Height);
+    private Size ScreenSize => Convert(engine.ScreenSize);
 
     public void Show()
     {
@@ -148,6 +147,9 @@ public sealed class LudixBrowserDialogAdapter(
 
     private static Brumedo.Browser.Contract.Rectangle Convert(Rectangle bounds) =>
         new(bounds.Left, bounds.Top, bounds.Width, bounds.Height);
+    private static Rectangle Convert(Brumedo.Browser.Contract.Rectangle bounds) =>
+        new(bounds.Left, bounds.Top, bounds.Width, bounds.Height);
+    private static Size Convert(Brumedo.Browser.Contract.Size size) => new(size.Width, size.Height);
 
     private void SetCloseButtonVisibility(bool visible)
     {
