@@ -303,8 +303,8 @@ internal sealed class DesktopDialog : INativeObject, IPageView
                 HearRequest(details);
                 break;
             case "Runtime.executionContextCreated":
-                JsonElement context = details.GetProperty("context"), origin = context.GetProperty("auxData");
-                if (origin.GetProperty("isDefault").GetBoolean() && origin.GetProperty("frameId").GetString() == mainFrame)
+                JsonElement context = details.GetProperty("context"), place = context.GetProperty("auxData");
+                if (place.GetProperty("isDefault").GetBoolean() && place.GetProperty("frameId").GetString() == mainFrame)
                     mainContext = context.GetProperty("id").GetInt32();
                 break;
             case "Runtime.bindingCalled" when details.GetProperty("executionContextId").GetInt32() == mainContext:
@@ -319,7 +319,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
                 else
                     address = details.GetProperty("frame").GetProperty("url").GetString();
                 break;
-            case "Page.loadEventFired" when !hasFailed && this.origin != null:
+            case "Page.loadEventFired" when !hasFailed && origin != null:
                 navigationListener?.Invoke("onPageNavigationSuccess", address);
                 break;
             case "Target.targetCreated":
