@@ -43,7 +43,6 @@ internal sealed class LoyaltyManager(
             loyaltyClient.Notifications.NotificationCountChanged += NotificationCountChanged;
             await loyaltyClient.InitializeAsync(limit.Token);
             loyaltyClient.Notifications.StartTracking();
-            model.Status = loyaltyClient.Status.Current;
             return model.IsFeatureEnabled = true;
         }
         catch (Exception failure) when (!end.IsCancellationRequested)
@@ -73,7 +72,6 @@ internal sealed class LoyaltyManager(
         loyaltyClient.WidgetOpened -= TellWidgetOpened;
         loyaltyClient.Status.Changed -= StatusChanged;
         loyaltyClient.Notifications.NotificationCountChanged -= NotificationCountChanged;
-        loyaltyClient.Notifications.StopTracking();
         loyaltyClient.Dispose();
         loyaltyClient = null;
     }
@@ -106,9 +104,7 @@ internal sealed class LoyaltyManager(
         try
         {
             await current.Status.RefreshAsync(end.Token);
-            int count = await current.Notifications.GetCurrentCountAsync(end.Token);
-            model.NotificationCount = count;
-            model.TellNotificationCount();
+            await current.Notifications.GetCurrentCountAsync(end.Token);
         }
         catch (Exception failure) when (!end.IsCancellationRequested)
         {
