@@ -1,3 +1,4 @@
+using Brumedo.Loyalty;
 using Brumedo.Loyalty.Configuration;
 using Jorn.Threading;
 using Kestrane.Tolvik;
@@ -7,8 +8,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>Has the game's server vouch for the player.</summary>
 internal sealed class LoyaltyHandoffConfirmation(Client client, IUiThreadDispatcher gameThread, GameHost host) : ILoyaltyCondition<string>
 {
-    private const string OPERATION = "HANDOFF_CONFIRM_CHECK";
-
     public async Task<bool> EnsureAsync(string data, CancellationToken cancellation)
     {
         await gameThread.SwitchToUiThread();
@@ -18,7 +17,8 @@ internal sealed class LoyaltyHandoffConfirmation(Client client, IUiThreadDispatc
             if (reply.status == LoyaltyHandoffResponse.Status.ok)
                 return true;
 
-            LoyaltyTelemetryHandler.SendErrorEvent(LoyaltyTelemetryHandler.HANDOFF_CONFIRM_ERROR, OPERATION, $"Handoff status: {reply.status}");
+            LoyaltyTelemetryHandler.SendErrorEvent(
+                LoyaltyTelemetryHandler.HANDOFF_CONFIRM_ERROR, LoyaltyOperations.HandoffConfirmCheck, $"Handoff status: {reply.status}");
             return false;
         }
         catch (Exception failure)
