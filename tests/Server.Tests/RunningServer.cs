@@ -59,11 +59,14 @@ public sealed class RunningServer : IAsyncDisposable
     }
 
     /// <summary>Sends a request without a content type, as the game's library does.</summary>
-    public async Task<(int Status, JsonElement Body)> Send(string method, string path, string? authorization, string? body = null)
+    public async Task<(int Status, JsonElement Body)> Send(
+        string method, string path, string? authorization, string? body = null, params (string Name, string Value)[] headers)
     {
         using var request = new HttpRequestMessage(new HttpMethod(method), path);
         if (authorization != null)
             request.Headers.TryAddWithoutValidation("Authorization", authorization);
+        foreach ((string name, string value) in headers)
+            request.Headers.TryAddWithoutValidation(name, value);
         if (body != null)
             request.Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body));
         using HttpResponseMessage response = await Http.SendAsync(request);

@@ -174,15 +174,8 @@ public class LoyaltyShould
     private static (string, string) Cookie(JsonElement session) =>
         ("Cookie", session.ValueKind == JsonValueKind.Undefined ? "none=none" : $"accessToken={Text(session, "accessToken")}");
 
-    private static async Task<(int Status, JsonElement Body)> Ask(RunningServer server, string method, string path, params (string Name, string Value)[] headers)
-    {
-        using var request = new HttpRequestMessage(new HttpMethod(method), path);
-        foreach ((string name, string value) in headers)
-            request.Headers.TryAddWithoutValidation(name, value);
-        using HttpResponseMessage response = await server.Http.SendAsync(request);
-        using JsonDocument answer = JsonDocument.Parse(await response.Content.ReadAsStringAsync());
-        return ((int)response.StatusCode, answer.RootElement.Clone());
-    }
+    private static Task<(int Status, JsonElement Body)> Ask(RunningServer server, string method, string path, params (string, string)[] headers) =>
+        server.Send(method, path, null, null, headers);
 
     private static string Text(JsonElement record, string field) => record.GetProperty(field).GetString()!;
 
