@@ -4,15 +4,22 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Lets an event open its popup by itself: <c>[Follows(EventType.AppLoad, 18)] class TrailPopUpPredicate(TrailEventsManager trail)
-/// : EntryPopupPredicate(trail);</c>
+/// Lets events open their popups by themselves, one after the other: <c>[Follows(EventType.AppLoad, 18)] class TrailPopUpPredicate(
+/// TrailEventsManager trail) : EntryPopupPredicate(trail);</c>
 /// </summary>
-public abstract class EntryPopupPredicate(IIntroducesItself timedEvent) : PredicateRender
+public abstract class EntryPopupPredicate(params IIntroducesItself[] events) : PredicateRender
 {
+    private Queue<IIntroducesItself> waiting = [];
+
     public override bool CanWait => true;
 
-    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
-        Task.FromResult(timedEvent.ShowEntryPopup() ? 1 : 0);
+    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties)
+    {
+        waiting = new(events.Where(known => known.ShowEntryPopup()));
+        return Task.FromResult(waiting.Count);
+    }
 
-    public override Task<PopUp?> Render(EventType eventsType) => timedEvent.RenderEntryPopup();
+    /// <summary>The popup of the one before may have been open for long.</summary>
+    public override Task<PopUp?> Render(EventType eventsType) =>
+        waiting.TryDequeue(out IIntroducesItself? next) && next.ShowEntryPopup() ? next.RenderEntryPopup() : Task.FromResult<PopUp?>(null);
 }

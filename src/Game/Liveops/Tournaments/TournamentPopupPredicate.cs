@@ -6,13 +6,20 @@ namespace Kestrane.Ombrix;
 /// <summary>Tells of a tournament that has begun.</summary>
 [Follows(EventType.AppLoad, 17)]
 [Follows(EventType.LevelAchieved, 6)]
-public sealed class TournamentPopupPredicate(TournamentA tournA, TournamentB tournB)
-    : TournamentPredicate(tournA, tournB, known => known.ShowEntryPopup(), known => known.RenderEntryPopup())
-{
-    public override bool CanWait => true;
-}
+public sealed class TournamentPopupPredicate(TournamentA tournA, TournamentB tournB) : EntryPopupPredicate(tournB, tournA);
 
 /// <summary>Shows how a tournament has ended while the player was away.</summary>
 [Follows(EventType.AppLoad, 3)]
-public sealed class TournamentEndPopupPredicate(TournamentA tournA, TournamentB tournB)
-    : TournamentPredicate(tournA, tournB, known => known.HasCompletedTournament(), known => known.RenderResult());
+public sealed class TournamentEndPopupPredicate(TournamentA tournA, TournamentB tournB) : PredicateRender
+{
+    private Queue<TournamentManager> waiting = [];
+
+    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties)
+    {
+        waiting = new(((TournamentManager[])[tournB, tournA]).Where(known => known.HasCompletedTournament()));
+        return Task.FromResult(waiting.Count);
+    }
+
+    public override Task<PopUp?> Render(EventType eventsType) =>
+        waiting.TryDequeue(out TournamentManager? next) ? next.RenderResult() : Task.FromResult<PopUp?>(null);
+}
