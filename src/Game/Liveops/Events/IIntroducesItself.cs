@@ -5,8 +5,14 @@ namespace Kestrane.Tarnhold;
 /// <summary>An event that may open its popup by itself.</summary>
 public interface IIntroducesItself
 {
+    /// <summary>The name by which the server knows the event.</summary>
+    string LiveopsID { get; }
+
     bool ShowEntryPopup();
 
     /// <summary>Filled, but not opened. From now on it counts as seen.</summary>
     Task<PopUp?> RenderEntryPopup();
+
+    /// <summary>Goes over to the phase that waits. False when there is none.</summary>
+    bool ActivateNextPhase();
 }
