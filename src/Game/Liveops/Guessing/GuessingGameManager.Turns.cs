@@ -19,7 +19,7 @@ public sealed partial class GuessingGameManager
         {
             await Explain();
             GuessingState move = GuessingState.GetNextTurn;
-            while (await Ask(match, move) is { } outcome)
+            while (await PopUps.WithLoader(match.GetNextTurn(move), GRACE_SECONDS) is { } outcome)
             {
                 bool needsGuess = move == GuessingState.GetNextTurn || Canvas.board.AsksAgain;
                 if (!await Guess(match, outcome, needsGuess))
@@ -50,13 +50,6 @@ public sealed partial class GuessingGameManager
         }
 
         await Leave($"{end}");
-    }
-
-    private async Task<Choice?> Ask(Tolvik.GuessingGame match, GuessingState move)
-    {
-        Task<Choice?> asking = match.GetNextTurn(move);
-        await PopUps.WithLoader(() => asking, GRACE_SECONDS);
-        return await asking;
     }
 
     /// <summary>True when it was right.</summary>
@@ -120,7 +113,7 @@ public sealed partial class GuessingGameManager
             popup.WhileOpen(popup.OnBuy, Buy).WhileOpen(popup.OnWatchAd, () => Watch().Forget("Reading a postcard"))
                 .WhileOpen(Player.OnGemsChanged, () => popup.gems.SetValue(Player.GetGems(), 0));
             Report("loose_popup_popped");
-            await Canvas.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(Canvas.UntilDestroyed);
+            await Canvas.Ask(popup);
             if (retry != null)
             {
                 Report("back_to_game");

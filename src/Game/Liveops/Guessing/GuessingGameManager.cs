@@ -97,9 +97,8 @@ public sealed partial class GuessingGameManager(
     /// <summary>What the player is about to play. There is no way out but to play.</summary>
     private async Task Announce()
     {
-        Task<Dictionary<string, GuessingConfiguration>> loading = Frame.Client.GetMiniGames(gameType);
-        await PopUps.WithLoader(() => loading, GRACE_SECONDS);
-        if (!(await loading).TryGetValue(gameId, out GuessingConfiguration? configuration))
+        Dictionary<string, GuessingConfiguration> games = await PopUps.WithLoader(Frame.Client.GetMiniGames(gameType), GRACE_SECONDS);
+        if (!games.TryGetValue(gameId, out GuessingConfiguration? configuration))
             throw new InvalidOperationException($"There is no game {gameId}");
         if (await PopUps.FindAsync($"{gameType}EntryPopup") is not GuessingEntryPopup popup)
             throw new InvalidOperationException($"Nobody announces {gameType}");

@@ -60,9 +60,7 @@ public sealed class PromotionGamesManager(
     /// <summary>What a ticket can bring, for those who haven't got it yet.</summary>
     private async Task OpenTooltipPopup(string gameId, Transform origin)
     {
-        Task<PromotionGameConfig> loading = GetPromotionGameConfig(gameId);
-        await popUps.WithLoader(() => loading, GRACE_SECONDS);
-        PromotionGameConfig config = await loading;
+        PromotionGameConfig config = await popUps.WithLoader(GetPromotionGameConfig(gameId), GRACE_SECONDS);
         if (await popUps.FindAsync(config.game_type + TOOLTIP_ENDING) is not PromotionGameTooltipPopup popup)
             return;
 
@@ -77,9 +75,7 @@ public sealed class PromotionGamesManager(
 
     private async Task Play(string gameId, string popupId, string source)
     {
-        Task<PromotionGameConfig> loading = GetPromotionGameConfig(gameId);
-        await popUps.WithLoader(() => loading, GRACE_SECONDS);
-        PromotionGameConfig config = await loading;
+        PromotionGameConfig config = await popUps.WithLoader(GetPromotionGameConfig(gameId), GRACE_SECONDS);
         Report("wheel_of_fortune_granted");
         if (await popUps.FindAsync(popupId) is not PlayablePromotionGamePopup popup)
             throw new InvalidOperationException($"There is no popup {popupId}");
@@ -120,10 +116,8 @@ public sealed class PromotionGamesManager(
     {
         try
         {
-            Task<PromotionGamePrize> answer = client.GrantPromotionGameReward(
-                new() { ["game_id"] = config.id, ["playfab_id"] = player.GetPlayFabId() });
-            await popUps.WithLoader(() => answer, GRACE_SECONDS);
-            PromotionGamePrize won = await answer;
+            PromotionGamePrize won = await popUps.WithLoader(
+                client.GrantPromotionGameReward(new() { ["game_id"] = config.id, ["playfab_id"] = player.GetPlayFabId() }), GRACE_SECONDS);
             popup.StopAnimation(config.prize_bundle_ids.FindIndex(prize => prize.prize_config_index == won.prize_config_index));
             popup.DelayClose().Forget("Closing a game");
             return won;

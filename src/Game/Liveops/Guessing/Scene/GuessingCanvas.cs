@@ -67,7 +67,7 @@ public abstract class GuessingCanvas : EventCanvas
         popup.Dye(Dye);
         popup.Render(levels);
         popup.WhileOpen(popup.OnOdds, showOdds);
-        await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(UntilDestroyed);
+        await Ask(popup);
     }
 
     /// <summary>True when the player goes home.</summary>
@@ -81,7 +81,7 @@ public abstract class GuessingCanvas : EventCanvas
         popup.Dye(Dye);
         popup.Render(isLoseItAll, bank.ToDictionary(counter => counter.Key, counter => (long)counter.Value.Value));
         popup.WhileOpen(popup.OnActionButtonClicked, () => isLeaving = true);
-        await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(UntilDestroyed);
+        await Ask(popup);
         return isLeaving;
     }
 
