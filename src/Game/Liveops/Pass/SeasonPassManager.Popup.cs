@@ -87,9 +87,7 @@ public sealed partial class SeasonPassManager
         if (claims.Count == 0 || IsRewardClaimFlowActive)
             return;
 
-        IsRewardClaimFlowActive = true;
-        Frame.UiEvents.AddBlocker(this);
-        using IDisposable hold = Frame.Router.popUps.Hold();
+        IDisposable hold = BeginCollecting();
         try
         {
             List<CatalogItem> prizes = [];
@@ -109,8 +107,7 @@ public sealed partial class SeasonPassManager
         finally
         {
             claims = [];
-            IsRewardClaimFlowActive = false;
-            Frame.UiEvents.RemoveBlocker(this);
+            EndCollecting(hold);
             if (pass == Event)
                 RenderBadge();
         }
@@ -121,7 +118,7 @@ public sealed partial class SeasonPassManager
     {
         try
         {
-            await Frame.Router.popUps.WithLoader(Finish(), GRACE_SECONDS);
+            await Frame.Router.popUps.WithLoader(() => call, GRACE_SECONDS);
             return true;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -129,12 +126,6 @@ public sealed partial class SeasonPassManager
             Frame.Host.Report($"Claiming {reward.Id}", failure);
             reward.IsClaimed = false;
             return false;
-        }
-
-        async Task<bool> Finish()
-        {
-            await call;
-            return true;
         }
     }
 
