@@ -38,11 +38,11 @@ internal sealed class HitToy : Component
 
     /// <summary>Gives way where it is hit, and flies off in the end.</summary>
     [SceneData] internal List<Transform> shell = [];
-    [SceneData] internal List<Swing> limbs = [];
 
     /// <summary>They come one after the other, from half on.</summary>
     [SceneData] internal List<Transform> holes = [];
 
+    private readonly List<Swing> limbs = [];
     private double nextBlink, laughsUntil;
     private float damage;
 
@@ -54,6 +54,16 @@ internal sealed class HitToy : Component
 
     /// <summary>Where everything comes out in the end.</summary>
     public Transform Source => light.Transform;
+
+    internal Swing AddLimb(Component parent, Mesh mesh, Vector3 place, Vector3 angles, float pace, float breeze = 2.5f)
+    {
+        Swing limb = parent.Add<Swing>("Limb").Standing(place.X, place.Y, place.Z);
+        limb.Transform.LocalAngles = angles;
+        (limb.pace, limb.calm, limb.breeze) = (pace, 2f, breeze);
+        limb.Mesh(mesh);
+        limbs.Add(limb);
+        return limb;
+    }
 
     /// <param name="point">In the world, as is the way that the hit leads.</param>
     /// <param name="damage">From 0 to 1, when it opens.</param>
