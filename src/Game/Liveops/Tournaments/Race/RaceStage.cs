@@ -27,12 +27,9 @@ internal sealed class RaceStage : Component
         hasGuests = true;
         for (int i = 0; i < animals.Count; i++)
         {
-            if (await Host.Assets.Load<ILayout<Character>>($"Characters/{animals[i]}") is not { } model)
-                continue;
-
-            Character guest = this.Add(model).Standing(i == 0 ? -GUEST_X : GUEST_X, -0.04f, RaceStageLayout.FINISH + GUEST_Z);
-            guest.Transform.LocalAngles = new Vector3(-24f, i == 0 ? 160f : 200f, 0f);
-            guest.SceneObject.Get<Figure>()!.Cheer();
+            Vector3 place = new(i == 0 ? -GUEST_X : GUEST_X, -0.04f, RaceStageLayout.FINISH + GUEST_Z);
+            Figure guest = await this.Invite(animals[i], place, new Vector3(-24f, i == 0 ? 160f : 200f, 0f), size: 1f);
+            guest.Cheer();
         }
     }
 
