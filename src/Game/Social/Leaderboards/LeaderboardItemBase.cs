@@ -55,6 +55,26 @@ public abstract class LeaderboardItemBase : Component, ISocialAvatarTapHandler
             onCurrentUserEnteredTheListView.Raise();
     }
 
+    /// <summary>The first three have medals in place of their number, and the player's own row is golden.</summary>
+    internal void ShowsPlace(Image plate, Image medal, Component number)
+    {
+        onCurrentUser.Add(() => plate.Picture = Host.Assets.GetPicture("cardGold"));
+        onOtherUser.Add(() => plate.Picture = Host.Assets.GetPicture("row"));
+        onFirstPlace.Add(() => ShowMedal(RankRow.Medals[0]));
+        onSecondPlace.Add(() => ShowMedal(RankRow.Medals[1]));
+        onThirdPlace.Add(() => ShowMedal(RankRow.Medals[2]));
+        on4to10Place.Add(() => ShowMedal(null));
+        onOtherPlace.Add(() => ShowMedal(null));
+
+        void ShowMedal(string? picture)
+        {
+            medal.SceneObject.SetActive(picture != null);
+            number.SceneObject.SetActive(picture == null);
+            if (picture != null)
+                medal.Picture = Host.Assets.GetPicture(picture);
+        }
+    }
+
     internal static string GetId(Dictionary<string, object?>? data) => data?.GetValueOrDefault("owner_id") as string ?? "";
 
     internal static int GetNumber(Dictionary<string, object?>? data, string key) =>

@@ -63,20 +63,6 @@ internal sealed class LeaderboardRowLayout(ScrollView? window = null) : CanvasLa
         (item.playerName, item.score, item.rank) = (row.player.name, row.score, row.rank);
         item.playerName.IsOneLine = true;
 
-        item.onCurrentUser.Add(() => row.plate.Picture = root.Host.Assets.GetPicture("cardGold"));
-        item.onOtherUser.Add(() => row.plate.Picture = root.Host.Assets.GetPicture("row"));
-        item.onFirstPlace.Add(() => ShowMedal("medalGold"));
-        item.onSecondPlace.Add(() => ShowMedal("medalSilver"));
-        item.onThirdPlace.Add(() => ShowMedal("medalBronze"));
-        item.on4to10Place.Add(() => ShowMedal(null));
-        item.onOtherPlace.Add(() => ShowMedal(null));
-
-        void ShowMedal(string? medal)
-        {
-            row.medal.SceneObject.SetActive(medal != null);
-            row.rank.SceneObject.SetActive(medal == null);
-            if (medal != null)
-                row.medal.Picture = root.Host.Assets.GetPicture(medal);
-        }
+        item.ShowsPlace(row.plate, row.medal, row.rank);
     }
 }

@@ -5,7 +5,8 @@ public sealed class RankRow : Component
 {
     private const int MAX_DIGITS = 4;
 
-    private static readonly string[] medals = ["medalGold", "medalSilver", "medalBronze"];
+    /// <summary>Pictures for the first three.</summary>
+    internal static readonly string[] Medals = ["medalGold", "medalSilver", "medalBronze"];
 
     [SceneData] internal NamePlate player = null!;
     [SceneData] internal Image plate = null!, medal = null!;
@@ -13,11 +14,11 @@ public sealed class RankRow : Component
 
     public void Render(RankedPlayer ranked)
     {
-        bool hasMedal = ranked.Rank <= medals.Length;
+        bool hasMedal = ranked.Rank <= Medals.Length;
         medal.SceneObject.SetActive(hasMedal);
         rank.SceneObject.SetActive(!hasMedal);
         if (hasMedal)
-            medal.Picture = Host.Assets.GetPicture(medals[ranked.Rank - 1]);
+            medal.Picture = Host.Assets.GetPicture(Medals[ranked.Rank - 1]);
 
         rank.Text = $"{ranked.Rank}";
         score.Text = Conversion.FormatNumber(ranked.Score, NumberFormat.Billion, MAX_DIGITS);

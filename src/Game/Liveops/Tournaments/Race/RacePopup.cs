@@ -3,7 +3,6 @@ namespace Kestrane.Ombrix;
 /// <summary>The race over the harbour: whoever gathers more is nearer to the prizes.</summary>
 public sealed class RacePopup : TournamentPopup
 {
-    private static readonly string[] medals = ["medalGold", "medalSilver", "medalBronze"];
     private static readonly string[] words = ["First place", "Second place", "Third place", "Fourth place", "Fifth place"];
 
     [SceneData] internal RaceStage stage = null!;
@@ -46,7 +45,7 @@ public sealed class RacePopup : TournamentPopup
 
         int rank = LeaderboardItemBase.GetNumber(Board.Own, "rank");
         place.Text = words.ElementAtOrDefault(rank - 1) ?? $"{rank}th place";
-        medal.Picture = Host.Assets.GetPicture(medals.ElementAtOrDefault(rank - 1) ?? "boat");
+        medal.Picture = Host.Assets.GetPicture(RankRow.Medals.ElementAtOrDefault(rank - 1) ?? "boat");
     }
 
     private async Task Sail()

@@ -29,20 +29,6 @@ internal sealed class CupRowLayout : CanvasLayout<TournamentLeaderboardItem>
         item.score = score.Text("", Look.Body with { Size = 36f });
         item.prizes = line.Prizes(PRIZE_SIZE);
 
-        item.onCurrentUser.Add(() => plate.Picture = root.Host.Assets.GetPicture("cardGold"));
-        item.onOtherUser.Add(() => plate.Picture = root.Host.Assets.GetPicture("row"));
-        item.onFirstPlace.Add(() => ShowMedal("medalGold"));
-        item.onSecondPlace.Add(() => ShowMedal("medalSilver"));
-        item.onThirdPlace.Add(() => ShowMedal("medalBronze"));
-        item.on4to10Place.Add(() => ShowMedal(null));
-        item.onOtherPlace.Add(() => ShowMedal(null));
-
-        void ShowMedal(string? picture)
-        {
-            medal.SceneObject.SetActive(picture != null);
-            item.rank.SceneObject.SetActive(picture == null);
-            if (picture != null)
-                medal.Picture = root.Host.Assets.GetPicture(picture);
-        }
+        item.ShowsPlace(plate, medal, item.rank);
     }
 }

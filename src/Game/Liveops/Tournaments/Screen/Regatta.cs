@@ -6,7 +6,7 @@ internal static class Regatta
     /// <summary>Each of the three on the podium has one.</summary>
     public static void AddMedals(this Podium podium)
     {
-        foreach ((NamePlate place, string medal) in podium.places.Zip(["medalGold", "medalSilver", "medalBronze"]))
+        foreach ((NamePlate place, string medal) in podium.places.Zip(RankRow.Medals))
             place.face.Image(medal).Sized(84f, 84f).At(Spot.BottomRight, -30f, -14f);
     }
 

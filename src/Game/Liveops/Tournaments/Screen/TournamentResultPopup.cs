@@ -11,7 +11,6 @@ public sealed class TournamentResultPopup : PopUp
 
     /// <summary>Until there is a prize to be shown below them, the three stand in the middle.</summary>
     private static readonly Vector2 middle = new(0f, -300f);
-    private static readonly string[] medals = ["medalGold", "medalSilver", "medalBronze"];
 
     [SceneData] internal Label title = null!, place = null!;
     [SceneData] internal Rect stage = null!;
@@ -46,9 +45,9 @@ public sealed class TournamentResultPopup : PopUp
         title.Text = name;
         podium.Render([.. best.Select(row => TournamentBoard.ReadPlayer(row, ownId))]);
         place.Text = rank switch { 1 => "First place!", 2 => "Second place!", 3 => "Third place!", _ => $"{rank}th place" };
-        medal.SceneObject.SetActive(rank <= medals.Length);
-        if (rank <= medals.Length)
-            medal.Picture = Host.Assets.GetPicture(medals[rank - 1]);
+        medal.SceneObject.SetActive(rank <= RankRow.Medals.Length);
+        if (rank <= RankRow.Medals.Length)
+            medal.Picture = Host.Assets.GetPicture(RankRow.Medals[rank - 1]);
         await prizes.Render(won);
         isFilled = true;
         if (SceneObject.IsActiveInScene)
