@@ -1,5 +1,4 @@
 using Kestrane.Ombrix;
-using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
@@ -26,13 +25,13 @@ internal static class PinataSamples
     public static void FillComplete(PopUp popup) => Fill(popup, "trophy", "Everything is open!");
 
     private static void Fill(PopUp popup, string picture, string words) =>
-        popup.Render(PinataManager.PicturesOf(picture), words, buttonText: null, timer: null).Forget("Filling a sample");
+        EventCanvas.Fill(popup, HitKind.Pinata.Dye, picture, words).Forget("Filling a sample");
 
     private static void Fill(GaePopup popup, string picture) => popup.Render(4, timer: null, new EntryPopupViewModel
     {
         gaeData = new Dictionary<string, object?>
         {
-            ["dynamicImages"] = PinataManager.PicturesOf(picture),
+            ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = picture, ["image_address"] = picture } },
             ["currentMission"] = new Dictionary<string, object?> { ["goal"] = 15 },
             ["prizes"] = new Dictionary<string, object?> { ["CN"] = 3_000L },
         },

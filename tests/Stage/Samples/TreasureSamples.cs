@@ -16,10 +16,13 @@ internal static class TreasureSamples
     public static void FillRock(GaePopup popup) => Fill(popup, "MS");
 
     [Sample("treasureInfoPopup")]
-    public static void FillInfo(TreasurePopup popup) => popup.Render(TreasureLook.Balloons, TreasureLook.Balloons.Goal);
+    public static void FillInfo(PopUp popup) => Fill(popup, TreasureLook.Balloons, TreasureLook.Balloons.Goal);
 
     [Sample("treasureEmptyPopup")]
-    public static void FillEmpty(TreasurePopup popup) => popup.Render(TreasureLook.Rock, TreasureLook.Rock.More);
+    public static void FillEmpty(PopUp popup) => Fill(popup, TreasureLook.Rock, TreasureLook.Rock.More);
+
+    private static void Fill(PopUp popup, TreasureLook look, string words) =>
+        EventCanvas.Fill(popup, look.Dye, look.Tool, words).Forget("Filling a sample");
 
     private static void Fill(GaePopup popup, string picture)
     {

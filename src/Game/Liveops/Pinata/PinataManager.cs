@@ -109,8 +109,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
             await base.Press();
         else if (await Frame.Router.popUps.FindAsync(COMPLETE_POPUP_ID) is { } popup)
         {
-            popup.Dye(terms.Kind.Dye);
-            await popup.Render(PicturesOf(terms.Kind.Thing), "Everything is open. A new party comes soon!", "Great!", timer: null);
+            await EventCanvas.Fill(popup, terms.Kind.Dye, terms.Kind.Thing, "Everything is open. A new party comes soon!");
             await Frame.Router.popUps.Open(popup);
         }
     }
@@ -125,8 +124,6 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         popup.WhileOpen(popup.OnPlayPopup, () => visit.Start().Forget($"Visiting {LiveopsID}"));
         return popup;
     }
-
-    internal static List<Dictionary<string, object?>> PicturesOf(string picture) => [new() { ["id"] = picture, ["image_address"] = picture }];
 
     private CatalogItem PrizeOf(Mission mission) => Frame.Catalog.GetValidPrize(mission.prize_bundle, mission.backup_prize_bundle);
 

@@ -62,7 +62,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
     private async Task Explain()
     {
         manager.Send("pinata_intro_popup_popped");
-        await Open(INTRO_POPUP_ID, terms.Kind.Thing, terms.Kind.Goal);
+        await Canvas.Ask(INTRO_POPUP_ID, terms.Kind.Dye, terms.Kind.Thing, terms.Kind.Goal);
     }
 
     private async Task Hang()
@@ -102,7 +102,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
         }
 
         manager.Send("pinata_event_completed_popped");
-        await Open(COMPLETE_POPUP_ID, "trophy", "Everything is open!");
+        await Canvas.Ask(COMPLETE_POPUP_ID, terms.Kind.Dye, "trophy", "Everything is open!");
         await Leave(COMPLETE_POPUP_ID);
     }
 
@@ -116,22 +116,13 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
         try
         {
             manager.Send("out_of_bats_popup_popped");
-            if (!await Open(EMPTY_POPUP_ID, terms.Kind.Tool, $"{terms.Kind.Empty}\n{terms.Kind.Source}"))
+            if (!await Canvas.Ask(EMPTY_POPUP_ID, terms.Kind.Dye, terms.Kind.Tool, $"{terms.Kind.Empty}\n{terms.Kind.Source}"))
                 await Leave(EMPTY_POPUP_ID);
         }
         finally
         {
             isEmptyTold = false;
         }
-    }
-
-    /// <summary>Answers whether it was closed by its cross.</summary>
-    private async Task<bool> Open(string id, string picture, string words)
-    {
-        PopUp popup = await Canvas.popUps.FindAsync(id) ?? throw new InvalidOperationException($"There is no popup {id}");
-        popup.Dye(terms.Kind.Dye);
-        await popup.Render(PinataManager.PicturesOf(picture), words, buttonText: null, timer: null);
-        return await Canvas.Ask(popup);
     }
 
     private HitState Describe() => new(

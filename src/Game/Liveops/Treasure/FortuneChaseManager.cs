@@ -113,7 +113,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
     private async Task Explain()
     {
         Report("info_popup_popped");
-        await Open(INFO_POPUP_ID, look.Goal);
+        await Canvas.Ask(INFO_POPUP_ID, look.Dye, look.Tool, look.Goal);
         Report("info_popup_closed");
     }
 
@@ -129,7 +129,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
             Report("Insufficient_shovels_popup_opened", [("source", "auto")]);
             manager.TellShortage();
             await Frame.Router.popUps.WaitForChain(manager.Terms.Empty);
-            bool isStaying = Tools > 0 || await Open(EMPTY_POPUP_ID, look.More);
+            bool isStaying = Tools > 0 || await Canvas.Ask(EMPTY_POPUP_ID, look.Dye, look.Tool, look.More);
             Report("Insufficient_shovels_popup_closed", [("action_taken", Tools > 0 ? "purchase" : "x_button"), ("source", "auto")]);
             if (!isStaying)
                 await Leave(EMPTY_POPUP_ID);
@@ -138,16 +138,6 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
         {
             isTelling = false;
         }
-    }
-
-    /// <summary>Answers whether it was closed by its cross.</summary>
-    private async Task<bool> Open(string id, string words)
-    {
-        if (await Canvas.popUps.FindAsync(id) is not TreasurePopup popup)
-            return true;
-
-        popup.Render(look, words);
-        return await Canvas.Ask(popup);
     }
 
     /// <summary>Bought ones, too.</summary>

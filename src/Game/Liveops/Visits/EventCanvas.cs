@@ -11,6 +11,21 @@ public abstract class EventCanvas : Component, INavigateable
     /// <summary>The player wants to leave, by the button or the back key.</summary>
     public readonly SceneEvent OnBackClicked = new();
 
+    /// <summary>Fills a note that several events have: it wears the colour of the present one.</summary>
+    internal static Task Fill(PopUp note, string dye, string picture, string words)
+    {
+        note.Dye(dye);
+        return note.Render([new() { ["id"] = "popup_image", ["image_address"] = picture }], words, buttonText: null, timer: null);
+    }
+
+    /// <summary>The same over the scene, see <see cref="Ask(PopUp)"/>.</summary>
+    internal async Task<bool> Ask(string id, string dye, string picture, string words)
+    {
+        PopUp note = await popUps.FindAsync(id) ?? throw new InvalidOperationException($"There is no popup {id}");
+        await Fill(note, dye, picture, words);
+        return await Ask(note);
+    }
+
     /// <summary>Opens a popup over the scene. Ends when it has closed, and answers whether by its cross.</summary>
     internal async Task<bool> Ask(PopUp popup)
     {

@@ -1,32 +1,16 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A picture, a line to read and a button. Which, the event says.</summary>
-internal abstract class HitMessageLayout(string title, string button, ButtonStyle style) : PopupLayout<PopUp>
-{
-    protected override void Build(Rect panel, PopUp popup)
-    {
-        panel.Ribbon(title, "ribbonPinata");
-        Image picture = panel.Hero("pinata");
-        picture.KeepsAspect = true;
-        popup.dynamicImageHolder = panel.Holder(picture);
-        popup.bodyTextHolder = panel.Words();
-        popup.actionButton = panel.MainButton(button, style);
-        (popup.buttonTMP, popup.defaultButtonText) = (popup.actionButton.Label, button);
-        popup.actionButton.OnClick.Add(popup.Close);
-    }
-}
-
 /// <summary>What to do here.</summary>
 [Asset("pinataIntroPopup")]
-internal sealed class PinataIntroLayout() : HitMessageLayout("Hit it!", "Let's go!", Look.Green);
+internal sealed class PinataIntroLayout() : NoteLayout("Hit it!", "ribbonPinata", "pinata", text: "", "Let's go!");
 
 /// <summary>There is nothing left to hit with. The cross stays, the button leaves.</summary>
 [Asset("outOfBatsPopup")]
-internal sealed class OutOfBatsLayout() : HitMessageLayout("That's all!", "To the board", Look.Orange);
+internal sealed class OutOfBatsLayout() : NoteLayout("That's all!", "ribbonPinata", "pinata", text: "", "To the board", Look.Orange);
 
 /// <summary>There is nothing left to be hit.</summary>
 [Asset("pinataCompletePopup")]
-internal sealed class PinataCompleteLayout() : HitMessageLayout("Hooray!", "Great!", Look.Green);
+internal sealed class PinataCompleteLayout() : NoteLayout("Hooray!", "ribbonPinata", "pinata", text: "", "Great!");
 
 /// <summary>Leads to the donkey.</summary>
 [Asset("pinataEntryPopup")]

@@ -1,25 +1,12 @@
 namespace Kestrane.Ombrix;
 
-internal abstract class TreasureMessageLayout(string title, string button, ButtonStyle style) : PopupLayout<TreasurePopup>
-{
-    protected override void Build(Rect panel, TreasurePopup popup)
-    {
-        panel.Ribbon(title, "ribbonDig");
-        popup.picture = panel.Hero("chestGold");
-        popup.picture.KeepsAspect = true;
-        popup.words = panel.Text("", Look.Body);
-        popup.actionButton = panel.MainButton(button, style);
-        popup.actionButton.OnClick.Add(popup.Close);
-    }
-}
-
 /// <summary>What to do here.</summary>
 [Asset("treasureInfoPopup")]
-internal sealed class TreasureInfoLayout() : TreasureMessageLayout("How it goes", "Let's go!", Look.Green);
+internal sealed class TreasureInfoLayout() : NoteLayout("How it goes", "ribbonDig", "chestGold", text: "", "Let's go!");
 
 /// <summary>There is nothing left to dig with. The cross stays, the button leaves.</summary>
 [Asset("treasureEmptyPopup")]
-internal sealed class TreasureEmptyLayout() : TreasureMessageLayout("That's all!", "To the board", Look.Orange);
+internal sealed class TreasureEmptyLayout() : NoteLayout("That's all!", "ribbonDig", "chestGold", text: "", "To the board", Look.Orange);
 
 /// <summary>The tool on one side, what it opens on the other, and the grand prize between them.</summary>
 internal abstract class TreasureEntryLayout(TreasureLook look, string thing) : EntryPopupLayout<GaePopup>
