@@ -12,15 +12,12 @@ internal sealed class SeasonPass(EventFrame frame, PointBars bars, EventPrizes p
     public const string TICKET = "SeasonPassPremiumTicket";
     private const string SEASONS = "season_pass", STEPS = "steps";
 
-    private GaeBaseServerData? bar;
-    private List<PassLeaf>? leaves;
-
     public override string Currency => "SB";
 
     /// <summary>The whole way.</summary>
-    public GaeBaseServerData Bar => bar ??= EventContent.ReadBar(Template["GaeBase"]!);
+    public GaeBaseServerData Bar => field ??= EventContent.ReadBar(Template["GaeBase"]!);
 
-    public List<PassLeaf> Leaves => leaves ??= PassLeaf.ReadAll(Template, Bar);
+    public List<PassLeaf> Leaves => field ??= PassLeaf.ReadAll(Template, Bar);
 
     public void OnAction(PlayerSession player, PlayerAction action)
     {

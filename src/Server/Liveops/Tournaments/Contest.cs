@@ -21,10 +21,10 @@ internal abstract class Contest(
 
     private readonly Dictionary<string, double> treasures = new() { [treasure] = 2 };
     private readonly RivalsFile rivals = files.Get<Dictionary<string, RivalsFile>>("tournaments/rivals")[id];
-    private readonly Lazy<GaeBaseServerData> bar = new(() => EventContent.ReadBar(frame.Content.Read($"tournaments/{content}")["GaeBase"]!));
 
     string IRaidCounter.Slot => slot;
 
+    private GaeBaseServerData Bar => field ??= EventContent.ReadBar(Template["GaeBase"]!);
     private int EntryScore => Template["config"]!["minimum_entry_score"]!.GetValue<int>();
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
@@ -109,8 +109,8 @@ internal abstract class Contest(
             return null;
 
         Entry entry = Find(player, run);
-        int worth = bar.Value.rewards!.Find(reward => reward.id == source)?.value ?? 0;
-        BarGain gain = bars.Add(player, bar.Value, entry.Points, (long)worth * bet);
+        int worth = Bar.rewards!.Find(reward => reward.id == source)?.value ?? 0;
+        BarGain gain = bars.Add(player, Bar, entry.Points, (long)worth * bet);
         entry = entry with { Points = gain.Total };
         if (entry.Board is { } board)
             ContestBoards.SetScore(player, board, entry.Points);
