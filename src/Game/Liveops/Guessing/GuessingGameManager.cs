@@ -134,7 +134,5 @@ public sealed partial class GuessingGameManager(
         }
     }
 
-    /// <summary>The first of its currencies, as the player gets it.</summary>
-    private GuessedPrize Describe(CatalogItem prize) =>
-        prize.GetVcsPrizes(Table, Player.GetLevel(), 1).Select(amount => new GuessedPrize(amount.Key, amount.Value)).FirstOrDefault();
+    private GuessedPrize Describe(CatalogItem prize) => GuessedPrize.Of(prize, Table, Player.GetLevel());
 }

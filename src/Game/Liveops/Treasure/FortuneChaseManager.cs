@@ -147,8 +147,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
             Canvas.CurrencyCounter.SetValue(Tools, 0);
     }
 
-    private GuessedPrize Describe(CatalogItem prize) =>
-        prize.GetVcsPrizes(Table, Player.GetLevel(), 1).Select(amount => new GuessedPrize(amount.Key, amount.Value)).FirstOrDefault();
+    private GuessedPrize Describe(CatalogItem prize) => GuessedPrize.Of(prize, Table, Player.GetLevel());
 
     private static int ReadPlace(string id) => int.Parse(id, CultureInfo.InvariantCulture) - 1;
 
