@@ -38,6 +38,8 @@ public sealed partial class Catalog
     public CatalogItem GetValidPrize(PrizeBundle prize, PrizeBundle backup) =>
         NewCatalogItemFromBundle(ValidatePrize(prize) ? prize : backup);
 
+    public CatalogItem GetValidPrize(IPrizeBundleSet set) => NewCatalogItemFromBundle(GetValidPrizeBundle(set));
+
     public CatalogItem GetValidPrize(CatalogItem prize, CatalogItem backup) => ValidatePrize(prize) ? prize : backup;
 
     public PrizeBundle GetValidPrizeBundle(IPrizeBundleSet set) =>

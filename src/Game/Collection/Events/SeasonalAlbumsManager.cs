@@ -107,7 +107,7 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
 
     protected override void End() => OnAlbumEnded.Raise();
 
-    private CatalogItem Resolve(SeasonalAlbumsPrize prize) => Frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle);
+    private CatalogItem Resolve(SeasonalAlbumsPrize prize) => Frame.Catalog.GetValidPrize(prize);
 
     [Follows(EventType.AppLoad, 26)]
     [Follows(EventType.LevelAchieved, 5)]

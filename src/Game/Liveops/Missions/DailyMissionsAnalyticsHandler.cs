@@ -103,7 +103,7 @@ public sealed class DailyMissionsAnalyticsHandler(
         ("current_progression_milestone_total_points", Bar.GetClosestMilestone() is { } closest ? closest.goal - Bar.Score : null);
 
     private Dictionary<string, long>? PrizesOf(Mission? mission) => mission == null ? null : catalog.ItemRewardsForAnalytics(
-        catalog.GetValidPrize(mission.prize_bundle, mission.backup_prize_bundle), Bar.VCMultipliersId, player.GetLevel(), 1);
+        catalog.GetValidPrize(mission), Bar.VCMultipliersId, player.GetLevel(), 1);
 
     private static string Write(object value) => value is string or int or long
         ? Convert.ToString(value, CultureInfo.InvariantCulture)!

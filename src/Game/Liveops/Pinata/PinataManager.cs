@@ -125,7 +125,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         return popup;
     }
 
-    private CatalogItem PrizeOf(Mission mission) => Frame.Catalog.GetValidPrize(mission.prize_bundle, mission.backup_prize_bundle);
+    private CatalogItem PrizeOf(Mission mission) => Frame.Catalog.GetValidPrize(mission);
 
     private EntryPopupViewModel DescribeEntry()
     {

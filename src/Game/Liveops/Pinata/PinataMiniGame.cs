@@ -39,7 +39,7 @@ public sealed class PinataMiniGame : SocialGame
         if (goal > 1)
             return null;
 
-        bank.Add(catalog.GetValidPrize(current.prize_bundle, current.backup_prize_bundle));
+        bank.Add(catalog.GetValidPrize(current));
         telling = Tell(pinata.IsCompleted ? LAST_OPENED : OPENED, telling);
         return current;
     }

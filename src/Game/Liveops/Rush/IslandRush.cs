@@ -51,9 +51,10 @@ public sealed class IslandRushConfig
     public List<IslandRushPrize> prize_bundle_ids = [];
 }
 
-public sealed class IslandRushPrize
+public sealed class IslandRushPrize : IPrizeBundleSet
 {
-    public PrizeBundle prize_bundle, backup_prize_bundle;
+    public PrizeBundle prize_bundle { get; set; }
+    public PrizeBundle backup_prize_bundle { get; set; }
 }
 
 public sealed class IslandRushCustomData

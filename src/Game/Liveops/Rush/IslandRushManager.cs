@@ -62,7 +62,7 @@ public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, 
 
         Report("Island_rush_reward_popup_opened");
         IslandRushPrize step = Event!.Prizes[Event.Score - 1];
-        CatalogItem prize = Frame.Catalog.GetValidPrize(step.prize_bundle, step.backup_prize_bundle);
+        CatalogItem prize = Frame.Catalog.GetValidPrize(step);
         await popup.Render(Resolve(step));
         IDisposable hold = Frame.Router.popUps.Hold();
         return popup.OnceClosed(() => Give(prize, hold).Forget("Giving a prize of the island rush"));
@@ -111,7 +111,7 @@ public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, 
     private string GetView(string id) => UseNewFlow ? id + OF_NEW_FLOW : id;
 
     private Dictionary<string, object?> Resolve(IslandRushPrize step) => Frame.Catalog.ResolvePrizesWithGift(
-        Frame.Catalog.GetValidPrize(step.prize_bundle, step.backup_prize_bundle), Event!.vcMultipliersId, Player.GetLevel());
+        Frame.Catalog.GetValidPrize(step), Event!.vcMultipliersId, Player.GetLevel());
 
     private async Task Give(CatalogItem prize, IDisposable hold)
     {

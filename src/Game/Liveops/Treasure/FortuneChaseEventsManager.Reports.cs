@@ -35,7 +35,7 @@ public abstract partial class FortuneChaseEventsManager
 
         MissionHandler bar = run.GaeBase;
         Dictionary<string, long>? reward = prize == null ? null : Frame.Catalog.ItemRewardsForAnalytics(
-            Frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle), bar.VCMultipliersId, Player.GetLevel(), 1);
+            Frame.Catalog.GetValidPrize(prize), bar.VCMultipliersId, Player.GetLevel(), 1);
         Reports.Send(TABLE, name,
         [
             .. details ?? [], ("point_status", bar.Total), ("points_collected", amount), ("current_bar", bar.Mission),

@@ -71,7 +71,7 @@ public sealed class PromotionGamesManager(
     }
 
     private List<Dictionary<string, object?>> ShowPrizes(PromotionGameConfig config) =>
-        [.. config.prize_bundle_ids.Select(prize => RetrieveCatalogPrize(prize).ResolvePrizes(config.vcmultipliers_id, player.GetLevel(), 1))];
+        [.. config.prize_bundle_ids.Select(prize => catalog.GetValidPrize(prize).ResolvePrizes(config.vcmultipliers_id, player.GetLevel(), 1))];
 
     private async Task Play(string gameId, string popupId, string source)
     {
@@ -92,7 +92,7 @@ public sealed class PromotionGamesManager(
         });
         await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(popUps.UntilDestroyed);
         if (await spin is { } won)
-            await Grant(RetrieveCatalogPrize(won));
+            await Grant(catalog.GetValidPrize(won));
 
         async Task Grant(CatalogItem prize)
         {
@@ -130,7 +130,4 @@ public sealed class PromotionGamesManager(
             return null;
         }
     }
-
-    private CatalogItem RetrieveCatalogPrize(PromotionGamePrize prize) =>
-        catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle);
 }

@@ -59,7 +59,7 @@ public class GuessingGame(Client client, string matchId, string gameId, Catalog 
     public CatalogItem GrandPrize => catalog.GetValidPrize(Config.grand_prize_bundle_v2, Config.grand_prize_backup_bundle_v2);
 
     /// <summary>What the player gets of it now.</summary>
-    public CatalogItem FindPrize(Choice choice) => catalog.GetValidPrize(choice.prize_bundle, choice.backup_prize_bundle);
+    public CatalogItem FindPrize(Choice choice) => catalog.GetValidPrize(choice);
 
     /// <summary>What a right guess brings at that level.</summary>
     public CatalogItem FindPrize(Level level) => FindPrize(level.choices.Find(choice => choice.IsWin()) ?? new Choice());
