@@ -9,7 +9,7 @@ public abstract partial class FortuneChaseEventsManager
 {
     private const string GIFT_POPUP_ID = "dailyGiftPopup";
 
-    private readonly PrizeBank grandPrizes = new();
+    private PrizeBank grandPrizes = new();
     private Dictionary<string, long> bankWhenPaid = [];
 
     public bool HasRewardsToGrant => grandPrizes.Items.Count > 0;
@@ -85,10 +85,7 @@ public abstract partial class FortuneChaseEventsManager
         if (!HasRewardsToGrant)
             return;
 
-        var granted = new PrizeBank();
-        foreach (PrizeBankItem item in grandPrizes.Items)
-            granted.Add(item.CatalogItem, item.VCMultiplierId, item.Bet);
-        grandPrizes.Clear();
+        (PrizeBank granted, grandPrizes) = (grandPrizes, new PrizeBank());
         await Frame.Prizes.GrantPrizes(granted, RewardGainSource.FortuneChase, source: "fortunechase");
         await Frame.Prizes.CheckBank(bankWhenPaid);
     }
