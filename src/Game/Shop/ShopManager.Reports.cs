@@ -57,13 +57,12 @@ public sealed partial class ShopManager
         offer_redirect,
     }
 
-    /// <summary>For whoever has lost a duel. Buying it is reported as having begun there. The store was last read before the duels began, perhaps.</summary>
+    /// <summary>For whoever has lost a duel. Buying it is reported as having begun there.</summary>
     public async Task<ShopItem?> FindDuelSaveYourStreakOffer()
     {
-        if (FindOfferByBundleItemType(SAVED_STREAK) == null)
-            await UpdateStoreItems(updateBadge: false);
+        ShopItem? offer = await LookForOffer(SAVED_STREAK);
         popupOpenSourceSession = PopupOpenSource.duel_kys;
-        return FindOfferByBundleItemType(SAVED_STREAK);
+        return offer;
     }
 
     /// <summary>Of an offer that comes back after the player has heard what was missing for it.</summary>

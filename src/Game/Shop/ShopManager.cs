@@ -79,6 +79,16 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     public ShopItem? FindOfferByBundleItemType(string type) => GetShop.GetStoreItems(PromotionType.Pack, ignoreAvailability: true)
         .Find(item => item.Level <= player.GetLevel() && !item.IsUsedUp && GetActiveBundle(item)?.GetBundleItemByType(type) != null);
 
+    /// <summary>The same where it may be for sale only since the store was looked into last.</summary>
+    public async Task<ShopItem?> LookForOffer(string type)
+    {
+        if (FindOfferByBundleItemType(type) is { } known)
+            return known;
+
+        await UpdateStoreItems(updateBadge: false);
+        return FindOfferByBundleItemType(type);
+    }
+
     /// <summary>Asks what is for sale now, and shows it.</summary>
     public async Task UpdateStoreItems(bool updateBadge)
     {

@@ -43,10 +43,7 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
         popup.SetInteractable(false);
         try
         {
-            // It may be for sale only since the store was looked into last.
-            if (offers.FindOfferByBundleItemType(PREMIUM_TICKET) == null)
-                await Frame.Router.popUps.WithLoader(shop.UpdateStoreItems(updateBadge: false));
-            if (offers.FindOfferByBundleItemType(PREMIUM_TICKET) is { } offer)
+            if (await Frame.Router.popUps.WithLoader(shop.LookForOffer(PREMIUM_TICKET)) is { } offer)
                 await shop.Buy(offer.ID, isConfirmed: false);
         }
         finally

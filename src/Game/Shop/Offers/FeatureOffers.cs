@@ -12,9 +12,6 @@ public sealed class FeatureOffers(ShopManager shop, OffersManager offers) : IFea
 
     public void OnSceneLoaded(Router router) => popUps = router.popUps;
 
-    /// <summary>The first one that the player can have, if there is any.</summary>
-    public ShopItem? FindOfferByBundleItemType(string type) => shop.FindOfferByBundleItemType(type);
-
     /// <summary>At once, before whatever else waits.</summary>
     public async Task OpenSeasonPassPremiumOffer()
     {
@@ -35,13 +32,7 @@ public sealed class FeatureOffers(ShopManager shop, OffersManager offers) : IFea
 
     private async Task<ShopItem?> Find(string type)
     {
-        await popUps.WithLoader(Renew());
-        return FindOfferByBundleItemType(type);
-
-        async Task<bool> Renew()
-        {
-            await shop.UpdateStoreItems(updateBadge: false);
-            return true;
-        }
+        await popUps.WithLoader(shop.UpdateStoreItems(updateBadge: false));
+        return shop.FindOfferByBundleItemType(type);
     }
 }
