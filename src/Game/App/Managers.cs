@@ -10,8 +10,6 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 internal sealed class Managers : IDisposable
 {
-    /// <summary>Builds when nobody else is known.</summary>
-
     private readonly Client client;
     private readonly Models models;
     private readonly GameHost host;

@@ -10,9 +10,6 @@ public sealed partial class GamePlayManager
     private const float RAY_START = 1f;
     private const float RAY_LENGTH = 10f;
 
-    /// <summary>From the pillar's middle to where a tip just holds.</summary>
-    private const float REACH = 0.65f;
-
     [SceneData] internal ILayout<RoadObjectScript> SpawnObject = null!;
     [SceneData] internal PlayerController playerController = null!;
     [SceneData] internal SoundSource releaseSound = null!;

@@ -16,10 +16,8 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private const float SECONDS_TO_NEXT_TRY = 3f, LOADER_GRACE_SECONDS = 1f, SECONDS_TO_READ = 4f, SECONDS_TO_APPEAR = 0.4f;
 
     private readonly Player player;
-    private readonly Client client;
     private readonly Characters characters;
     private readonly CollectableManager treasures;
-    private readonly TurnManager turns;
     private readonly PrizeManager prizes;
     private readonly LinkSenderManager invites;
     private readonly ValidatedTutorial next;
@@ -36,11 +34,11 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private int parts;
 
     public TutorialManager(
-        Player player, Client client, Characters characters, TitleData titleData, Collectables collectables, CollectableManager treasures,
-        TurnManager turns, PrizeManager prizes, LinkSenderManager invites, SocialManager raids, ValidatedTutorial next, GameHost host)
+        Player player, Characters characters, TitleData titleData, Collectables collectables, CollectableManager treasures,
+        PrizeManager prizes, LinkSenderManager invites, SocialManager raids, ValidatedTutorial next, GameHost host)
     {
-        (this.player, this.client, this.characters, this.treasures) = (player, client, characters, treasures);
-        (this.turns, this.prizes, this.invites, this.next, this.host) = (turns, prizes, invites, next, host);
+        (this.player, this.characters, this.treasures) = (player, characters, treasures);
+        (this.prizes, this.invites, this.next, this.host) = (prizes, invites, next, host);
         script = new Tutorial(titleData, collectables, player, raid => new TutorialRaid(raid, raids, Introduce, StepCompleted));
         progress = new TutorialProgress(player, host.Preferences);
     }

@@ -10,13 +10,11 @@ namespace Kestrane.Tarnhold;
 [Follows(EventType.OnLiteModeExit, 1)]
 public sealed class BetPopUpPredicate : PredicateRender
 {
-    private readonly Player player;
     private readonly BetManager betManager;
     private readonly SeenOnce seen;
 
     public BetPopUpPredicate(Player player, BetManager betManager, Preferences preferences)
     {
-        this.player = player;
         this.betManager = betManager;
         seen = new SeenOnce("HasSeenBetPopup", preferences);
         if (player.IsInTutorial || !betManager.BetIsAvailable())
