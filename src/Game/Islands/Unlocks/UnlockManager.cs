@@ -51,8 +51,7 @@ internal sealed class UnlockManager(
             return null;
 
         Unlock reached = Bar.CurrentUnlock();
-        Tolvik.Character? companion = characters.ById(player.character) ?? characters.OwnedCharacters.FirstOrDefault();
-        if (popup.deerFigure is Image figure && companion?.sprite is { } face)
+        if (popup.deerFigure is Image figure && characters.FindPlaying(player)?.sprite is { } face)
             figure.Picture = face;
         await popup.Render(UnlockFeaturePopup.Character.Deer, reached.images, reached.popupText, "");
         if (FindPrize(reached) is { } prize)
