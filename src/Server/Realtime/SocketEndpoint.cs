@@ -9,7 +9,7 @@ namespace Kestrane.Server;
 
 /// <summary>Lets games connect for what can't wait until they ask.</summary>
 internal sealed class SocketEndpoint(
-    Tokens tokens, Logins logins, Database database, Connections connections, Matches matches, Notifications notifications,
+    Tokens tokens, Gate gate, Database database, Connections connections, Matches matches, Notifications notifications,
     SocketMessages messages, TimeProvider clock, IHostApplicationLifetime lifetime) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes) => routes.MapGet("/ws", Connect);
@@ -44,8 +44,7 @@ internal sealed class SocketEndpoint(
         try
         {
             Token token = tokens.Read(context.Request.Query["token"], Token.ENTER);
-            await database.Run(store => logins.Check(store, token), token.Player);
-            return token;
+            return await gate.Enter(token, _ => token);
         }
         catch (Refusal refusal)
         {

@@ -7,7 +7,7 @@ using Microsoft.Extensions.Logging;
 namespace Kestrane.Server;
 
 /// <summary>Answers what games say on their sockets. A message with a "cid" gets exactly one reply with the same one.</summary>
-internal sealed class SocketMessages(Connections connections, Matches matches, Logins logins, Database database, ILogger<SocketMessages> log)
+internal sealed class SocketMessages(Connections connections, Matches matches, Gate gate, Database database, ILogger<SocketMessages> log)
 {
     /// <summary>What is told of so many players, each with the longest status, fits into one message.</summary>
     private const int MAX_FOLLOWED_AT_ONCE = 100, MAX_STATUS_LENGTH = 256;
@@ -67,7 +67,7 @@ internal sealed class SocketMessages(Connections connections, Matches matches, L
 
     private async Task Join(Connection connection, string? cid, string match)
     {
-        string state = await Enter(connection, player => matches.Join(player, match));
+        string state = await gate.Enter(connection.Token, player => matches.Join(player, match));
         Presence[] presences = matches.Enter(match, connection);
         Reply(connection, new
         {
@@ -82,12 +82,9 @@ internal sealed class SocketMessages(Connections connections, Matches matches, L
         if (!long.TryParse(data.Operation, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long operation))
             throw Refusal.Invalid("The operation code isn't a number");
 
-        (long answered, string text) = await Enter(connection, player => matches.Handle(player, data.Match, operation, data.Data));
+        (long answered, string text) = await gate.Enter(connection.Token, player => matches.Handle(player, data.Match, operation, data.Data));
         SendData(connection, data.Match, answered, text);
     }
-
-    private Task<T> Enter<T>(Connection connection, Func<PlayerSession, T> work) =>
-        database.Run(store => work(logins.Check(store, connection.Token)), connection.Player);
 
     /// <summary>Of those who are named, the ones who exist.</summary>
     private async Task<string[]> Ids(Connection connection, StatusFollow follow)

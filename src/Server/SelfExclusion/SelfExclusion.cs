@@ -9,7 +9,7 @@ namespace Kestrane.Server;
 /// Answers whether players have shut themselves out of the game. The game asks in two steps, first for a pass and then with it,
 /// because the answer may also come from elsewhere. With the same pass the page on playing safely gives them a break.
 /// </summary>
-internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, Logins logins, Database database, TimeProvider clock) : IEndpoints
+internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, TimeProvider clock) : IEndpoints
 {
     /// <summary>Until when the player wants to be shut out.</summary>
     private const string DOCUMENT = "break_until";
@@ -33,8 +33,8 @@ internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, L
     {
         await gate.CheckBareKey(context, "Appkey");
         StatusRequest request = await Http.Read<StatusRequest>(context);
-        Token token = tokens.Read(request.UserDataToken, USE);
-        bool isOut = await database.Run(store => logins.Check(store, token).Read<DateTimeOffset>(DOCUMENT) > clock.GetUtcNow());
+        bool isOut = await gate.Enter(
+            tokens.Read(request.UserDataToken, USE), player => player.Read<DateTimeOffset>(DOCUMENT) > clock.GetUtcNow());
         await Http.Write(context, new { user = new { status = isOut ? "SELF_EXCLUSION_BANNED" : "ACTIVE" } });
     }
 
