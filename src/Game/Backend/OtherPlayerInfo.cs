@@ -5,8 +5,6 @@ namespace Kestrane.Tolvik;
 /// <summary>What is known of another player: a friend, someone suggested, someone to raid.</summary>
 public sealed class OtherPlayerInfo
 {
-    private const string TIME_FORMAT = "yyyy-MM-dd'T'HH:mm:ss'Z'";
-
     public OtherPlayerInfo()
     {
     }
@@ -61,7 +59,7 @@ public sealed class OtherPlayerInfo
         {
             null => default,
             DateTime time => time.ToUniversalTime(),
-            var text => DateTime.ParseExact(text.ToString()!, TIME_FORMAT, CultureInfo.InvariantCulture,
+            var text => DateTime.ParseExact(text.ToString()!, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture,
                 DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal)
         };
     }

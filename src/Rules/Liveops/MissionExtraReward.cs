@@ -5,8 +5,6 @@ namespace Kestrane.Tolvik;
 /// <summary>A prize that joins a mission's own if the mission is completed in time.</summary>
 public sealed class MissionExtraReward : IPrizeBundleSet
 {
-    private const string DATE_FORMAT = "yyyy-MM-dd'T'HH:mm:ss'Z'";
-
     /// <exception cref="FormatException">The end isn't a date.</exception>
     public MissionExtraReward(GaeExtraReward reward)
     {
@@ -14,7 +12,7 @@ public sealed class MissionExtraReward : IPrizeBundleSet
         backup_prize_bundle = reward.backup_prize_bundle;
         mission_index = reward.mission_index;
         EndDate = DateTime.ParseExact(
-            reward.end_time ?? "", DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+            reward.end_time ?? "", Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
     }
 
     public PrizeBundle prize_bundle { get; set; }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
@@ -6,7 +7,7 @@ namespace Kestrane.Server;
 public sealed class ServerTime(TimeProvider clock)
 {
     public static string Text(DateTimeOffset time) =>
-        time.UtcDateTime.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
+        time.UtcDateTime.ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
 
     /// <summary>The day that a moment belongs to, for all players alike.</summary>
     public static DateOnly DayOf(DateTimeOffset time) => DateOnly.FromDateTime(time.UtcDateTime);

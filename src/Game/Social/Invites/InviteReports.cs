@@ -8,7 +8,7 @@ internal static class InviteReports
 {
     public static void Report(this Invite invite, string name, Player player, GameHost host, params IEnumerable<(string, object?)> details)
     {
-        string now = host.Clock.Provider.GetUtcNow().ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
+        string now = host.Clock.Provider.GetUtcNow().ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
         Reports.Send("deeplinks", name, details.Append(("popup_id", Texts.HashString(now + player.GetPlayFabId()))));
     }
 

@@ -6,8 +6,6 @@ namespace Kestrane.Rules;
 /// <summary>How duels begin, go on and end: for the server, and for the stand-in of those who build the game without one.</summary>
 public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipantDto> findOpponent)
 {
-    private const string DATE = "yyyy-MM-dd'T'HH:mm:ss'Z'";
-
     /// <summary>A weak rival isn't there before the end.</summary>
     private const double WEAK_FINISH = 1.2;
 
@@ -167,10 +165,10 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         }
     }
 
-    public static string Write(DateTimeOffset time) => time.UtcDateTime.ToString(DATE, CultureInfo.InvariantCulture);
+    public static string Write(DateTimeOffset time) => time.UtcDateTime.ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
 
     private static DateTimeOffset Read(string time) =>
-        DateTimeOffset.ParseExact(time, DATE, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);
+        DateTimeOffset.ParseExact(time, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);
 
     private static void EndOffer(DuelProgress progress)
     {

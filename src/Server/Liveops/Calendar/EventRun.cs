@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
@@ -12,5 +13,5 @@ internal sealed record EventRun(
 {
     public bool IsFirstDay(DateTimeOffset now) => now < Start.AddDays(1);
 
-    public static string Text(DateTimeOffset date) => date.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
+    public static string Text(DateTimeOffset date) => date.ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
 }

@@ -1,12 +1,11 @@
 using System.Globalization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
 /// <summary>Times at which the scenery is dressed up.</summary>
 public sealed class EnvironmentEvents
 {
-    private const string SERVER_DATE_FORMAT = "yyyy-MM-dd'T'HH:mm:ss'Z'";
-
     public List<EnvironmentEvent> events = [];
 
     /// <summary>The first one whose time it is.</summary>
@@ -15,7 +14,7 @@ public sealed class EnvironmentEvents
 
     /// <summary>Null for what is no date: the others still count.</summary>
     private static DateTimeOffset? Read(string text) => DateTimeOffset.TryParseExact(
-        text, SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out DateTimeOffset time) ? time : null;
+        text, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out DateTimeOffset time) ? time : null;
 
     /// <summary>By the names of the backend.</summary>
     public sealed class EnvironmentEvent
