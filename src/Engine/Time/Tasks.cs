@@ -26,4 +26,8 @@ public static class Tasks
                 Console.Error.WriteLine($"{doing} failed: {error}");
         }
     }
+
+    /// <summary>To wait until a task is over, however it ends: <c>await previous.WhenOver();</c></summary>
+    public static ConfiguredTaskAwaitable WhenOver(this Task task) =>
+        task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
 }

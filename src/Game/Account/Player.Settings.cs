@@ -52,7 +52,7 @@ public sealed partial class Player
     /// <summary>One after the other, so that the last choice is the one that stays. What fails is tried again at the next start.</summary>
     private async Task SaveSettingsAfter(Task previous)
     {
-        await previous.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await previous.WhenOver();
         if (!host.Preferences.Has(UNSAVED_SOCIAL_SETTING))
             return;
 

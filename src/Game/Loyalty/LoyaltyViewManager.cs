@@ -77,7 +77,7 @@ internal sealed class LoyaltyViewManager(
         badge.Lock(false);
         badge.StartFTUE();
         highlight = CancellationTokenSource.CreateLinkedTokenSource(router.UntilDestroyed);
-        await badge.Clock.Delay(ftueDuration, highlight.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await badge.Clock.Delay(ftueDuration, highlight.Token).WhenOver();
         if (!highlight.IsCancellationRequested)
             CompleteFTUE();
     }

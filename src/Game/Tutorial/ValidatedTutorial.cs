@@ -133,7 +133,7 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
     private async Task Finish(Task turn)
     {
         player.ValidatedTutorialStatusChanged(isRunning: false);
-        await turn.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await turn.WhenOver();
         await client.UpdateValidatedTutorialStatus(isActive: false);
     }
 }

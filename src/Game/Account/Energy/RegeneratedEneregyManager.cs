@@ -121,7 +121,7 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
     {
         // A failure of the one before was logged there. The countdown stops itself after it has raised its end, so what
         // starts it again has to wait for the next frame.
-        await previous.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await previous.WhenOver();
         await host.Clock.NextFrame();
 
         if (IsHeldBack())

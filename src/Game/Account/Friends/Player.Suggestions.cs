@@ -55,6 +55,5 @@ public sealed partial class Player
     }
 
     /// <summary>Goes on without new suggestions when they can't be had.</summary>
-    private async Task SuggestionsRead() =>
-        await getSuggestedFriendsTask.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+    private async Task SuggestionsRead() => await getSuggestedFriendsTask.WhenOver();
 }

@@ -40,7 +40,7 @@ public sealed class Notifications(Client client, GameHost host)
 
     private async Task Handle(IApiNotification input, Task previous)
     {
-        await previous.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await previous.WhenOver();
 
         try
         {

@@ -39,8 +39,7 @@ public sealed partial class IslandsManager
     }
 
     /// <summary>Ends when the finished island's reward has arrived, or couldn't.</summary>
-    public async Task WaitForReward() => await givingReward.ConfigureAwait(
-        ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+    public async Task WaitForReward() => await givingReward.WhenOver();
 
     /// <summary>Shows the island of the new level.</summary>
     public async Task LevelChanged()

@@ -25,8 +25,7 @@ public sealed partial class IslandsManager
     {
         while (calls.Count > 0 || isOutOfStep)
         {
-            await Task.WhenAll(calls).ConfigureAwait(
-                ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+            await Task.WhenAll(calls).WhenOver();
             await catchingUp;
             await host.Clock.NextFrame();
         }

@@ -51,8 +51,7 @@ public sealed class LevelChange : IDisposable
     public event Action? OnLevelSaved;
 
     /// <summary>Ends when the server knows of the level that the player has reached, or has refused it.</summary>
-    public async Task WaitUntilSaved() => await loadingNewLevel.ConfigureAwait(
-        ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+    public async Task WaitUntilSaved() => await loadingNewLevel.WhenOver();
 
     public void OnSceneLoaded(Router router, GamePlayManager board) => (this.router, this.board) = (router, board);
 

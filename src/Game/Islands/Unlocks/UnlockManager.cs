@@ -142,7 +142,7 @@ internal sealed class UnlockManager(
 
     private async Task FillAfter(Task previous, Ombrix.IslandItem building)
     {
-        await previous.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await previous.WhenOver();
         int hammers = Page.currentIsland?.Items.Count(item => item.IsIntact) ?? 0;
         int gain = hammers - Bar.GetBarFill();
         if (gain <= 0 || !building.Exists())

@@ -65,8 +65,7 @@ public sealed class PrizeUi : Component
         async Task FlyNext()
         {
             // Whatever became of the one before is its own caller's business.
-            await before.ConfigureAwait(
-                ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+            await before.WhenOver();
             mover.OneFinish = () => counter?.IncreaseValue(amountOfEach, 1);
             mover.amountVfxDup = pictures;
             mover.oneAmountValue = amountOfEach;

@@ -46,8 +46,7 @@ public sealed class BucketManager
     public Task Reset() => filling.IsCompleted ? filling = Fill() : filling;
 
     /// <summary>Ends when no answer is on its way that would replace the outcomes, whether it came or not.</summary>
-    public async Task WaitForReset() =>
-        await filling.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+    public async Task WaitForReset() => await filling.WhenOver();
 
     /// <summary>
     /// For the next pillar, also in place of what it holds. Never waits: what isn't ready yet is for the pillar after it.
@@ -112,7 +111,7 @@ public sealed class BucketManager
 
     private async Task Fill()
     {
-        await turn.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await turn.WhenOver();
         List<BucketResult> ahead = await bucket.GetRandom();
         int place = ahead.FindIndex(outcome => outcome.id == idOnPillar);
 
