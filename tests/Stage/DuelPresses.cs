@@ -14,9 +14,4 @@ internal static class DuelPresses
         return new[] { panel.continueButton, goesOn ? panel.restDeclineButton : panel.restAcceptButton, panel.restoreDeclineButton }
             .FirstOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
     }
-
-    /// <summary>The popup that lies over all others. A ceremony's own has nothing to press.</summary>
-    public static PopUp? FindFront(this Router router) =>
-        router.popUps.OpenPopups.Where(popup => popup.SceneObject.IsActiveInScene && popup is not DuelForceCeremonyPopup)
-            .MaxBy(popup => popup.Transform.SiblingIndex);
 }

@@ -63,15 +63,15 @@ public sealed class Newcomer : IDisposable
     {
         if (Game.Host.Scenes.Find<MiniGame>() is { } raid)
             return Press(PlayRaids.FindButton(raid) ?? (raid as AttackMiniGame)?.stage.Island?.Items.FirstOrDefault(item => item.Clickable)?.button, "raid");
-        if (Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } popup)
-            return Press(popup is CardsRevealPopup cards ? cards.FindPress() : FindLastButton(popup), popup.id);
+        if (Router.popUps.FindShown() is { } popup)
+            return Press(popup.FindPress(), popup.id);
         if (Router.islandsMap.SceneObject.IsActiveInScene || Router.popUps.HasEventsInStack() || Router.board.IsTurnInProgress)
             return Wait();
         if (Game.Host.Scenes.Find<Guide>() is { IsHoldingBack: true } guide)
             return guide.target switch
             {
                 null => Wait(),
-                CharacterSelectionPage page => Press(FindLastButton(page.characterPageUIManager), "character"),
+                CharacterSelectionPage page => Press(page.characterPageUIManager.FindLastButton(), "character"),
                 PlayButton => Build(),
                 _ => Press(guide.target, guide.target.SceneObject.Name)
             };
@@ -141,9 +141,6 @@ public sealed class Newcomer : IDisposable
 
         void Notice() => isReady = true;
     }
-
-    private static Component? FindLastButton(Component view) =>
-        view.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
 
     private string Press(Component? button, string name)
     {

@@ -175,7 +175,7 @@ public class PlayedBoard : StartedGame
     /// <summary>Presses the last button of whatever the game has to say, also where it wants an answer.</summary>
     public void AnswerNews() => RunUntil(() =>
     {
-        if (Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } popup)
+        if (Router.popUps.FindShown() is { } popup)
         {
             Run(SECONDS_TO_LOOK);
             Button? answer = popup is CardsRevealPopup cards

@@ -79,7 +79,7 @@ internal sealed class PlayedIsland : StartedGame
     private Component? FindNext()
     {
         PopUp? popup = Host.Scenes.Find<ConnectionLostPopup>()
-            ?? Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+            ?? Router.popUps.FindShown();
         if (popup != null)
             return popup.SceneObject.GetAllBelow<Button>().LastOrDefault(IsOffered);
         if (Router.islandsMap.SceneObject.IsActiveInScene)

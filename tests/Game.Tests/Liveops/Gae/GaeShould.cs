@@ -113,7 +113,7 @@ public sealed class GaeShould
         if (game.Router.islandsMap.SceneObject.IsActiveInScene)
             return null;
 
-        PopUp? popup = game.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+        PopUp? popup = game.Router.popUps.FindShown();
         Component? next = popup != null ? popup.SceneObject.GetAllBelow<Button>().LastOrDefault(IsOffered) : game.Router.islandPage.continueBtn;
         return next != null && IsOffered(next) ? next : null;
     }

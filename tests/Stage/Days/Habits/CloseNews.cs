@@ -28,15 +28,6 @@ internal sealed class CloseNews : IHabit
         !player.Router.transitions.IsGameSceneActive() && player.Router.popUps.OpenPopupsAmount == 0;
 
     /// <summary>What gets on. Nothing where no popup is, and while one comes or goes.</summary>
-    public static Button? FindButton(SimulatedPlayer player)
-    {
-        PopUp? front = player.Game.Host.Scenes.Find<ConnectionLostPopup>()
-            ?? player.Router.FindFront();
-
-        // A pack is torn open first; after that the cards lie under the button that goes on.
-        if (front is CardsRevealPopup reveal)
-            return reveal.FindPress();
-
-        return front?.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
-    }
+    public static Button? FindButton(SimulatedPlayer player) =>
+        (player.Game.Host.Scenes.Find<ConnectionLostPopup>() ?? player.Router.FindFront())?.FindPress();
 }

@@ -10,7 +10,7 @@ internal sealed class DigForTreasures : IHabit
 
     public string? Act(SimulatedPlayer player)
     {
-        PopUp? front = player.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+        PopUp? front = player.Router.popUps.FindShown();
         if (front is GaePopup { id: "fortunechaseEntryPopup" or "poppin_crazeEntryPopup" or "zezezerovudirizEntryPopup" } entry)
         {
             player.Press(entry.play);
@@ -36,7 +36,7 @@ internal sealed class DigForTreasures : IHabit
 
     private static string Look(SimulatedPlayer player, FortuneChaseCanvas? canvas)
     {
-        Button? next = canvas?.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } popup ? popup.actionButton
+        Button? next = canvas?.popUps.FindShown() is { } popup ? popup.actionButton
             : canvas is not { controls.IsInteractable: true } ? null
             : canvas.nextLevelButton.SceneObject.IsActive ? canvas.nextLevelButton
             : canvas.CurrencyCounter.Value == 0 ? canvas.backButton

@@ -46,8 +46,7 @@ internal sealed class FightDuels : IHabit
     private static Button? FindButton(SimulatedPlayer player, DuelBadgePanel panel, bool hasTime)
     {
         if (player.Router.FindFront() is { } front)
-            return front is CardsRevealPopup reveal ? reveal.FindPress()
-                : front.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
+            return front.FindPress();
 
         Button save = panel.restoreAcceptButton.button;
         return save.SceneObject.IsActiveInScene && save.IsInteractable && player.Player.GetGems() >= 20 && player.Luck.Next(2) == 0

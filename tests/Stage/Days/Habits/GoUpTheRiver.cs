@@ -39,7 +39,7 @@ internal sealed class GoUpTheRiver : IHabit
 
     private string Play(SimulatedPlayer player, TrailCanvas? canvas)
     {
-        if (canvas?.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } info)
+        if (canvas?.popUps.FindShown() is { } info)
         {
             player.Press(info.SceneObject.GetAllBelow<Button>().Last());
             return "a word about the river";

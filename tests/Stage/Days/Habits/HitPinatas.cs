@@ -47,7 +47,7 @@ internal sealed class HitPinatas : IHabit
             if (player.Now > latest)
                 throw new TimeoutException("She hits and hits.");
 
-            if (canvas.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } popup)
+            if (canvas.popUps.FindShown() is { } popup)
                 player.Press(popup.actionButton!);
             else if (!canvas.IsOpening && HeadlessGame.CanClick(canvas.hit))
                 player.Game.Click(canvas.hit);

@@ -23,7 +23,7 @@ internal sealed class PlayDice : IHabit
         }
 
         DiceCanvas? board = player.Game.Host.Scenes.Find<DiceCanvas>();
-        if ((FindNews(player.Router.popUps) ?? FindNews(board?.popUps)) is { } news)
+        if ((player.Router.popUps.FindShown()?.FindPress() ?? board?.popUps.FindShown()?.FindPress()) is { } news)
             player.Press(news);
         else if (board is not { controls.IsInteractable: true, spinButton.isInteractable: true } || !HeadlessGame.CanClick(board.spinButton))
             player.Game.Run(0.5f);
@@ -41,12 +41,4 @@ internal sealed class PlayDice : IHabit
 
         return "a moment at the picnic";
     }
-
-    /// <summary>The last button of what lies in front.</summary>
-    private static Button? FindNews(Popups? popups) => popups?.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) switch
-    {
-        null => null,
-        CardsRevealPopup reveal => reveal.FindPress(),
-        PopUp front => front.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable)
-    };
 }

@@ -36,11 +36,9 @@ internal sealed class PlayGuesses : IHabit
     }
 
     /// <summary>The last button of what lies in front, or another guess.</summary>
-    private static Button? FindNews(SimulatedPlayer player, Popups? popups) => popups?.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) switch
+    private static Button? FindNews(SimulatedPlayer player, Popups? popups) => popups?.FindShown() switch
     {
-        null => null,
-        CardsRevealPopup reveal => reveal.FindPress(),
         LosePopup lost when lost.gems.Value >= 5 && player.Luck.Next(LOSSES_BEFORE_GIVING_UP) > 0 => lost.price.button,
-        PopUp front => front.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable)
+        var front => front?.FindPress()
     };
 }

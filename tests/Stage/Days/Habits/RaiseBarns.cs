@@ -52,7 +52,7 @@ internal sealed class RaiseBarns : IHabit
 
     private string Play(SimulatedPlayer player, PartnersCanvas? canvas, Partners run)
     {
-        if (canvas?.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } info)
+        if (canvas?.popUps.FindShown() is { } info)
         {
             player.Press(info.SceneObject.GetAllBelow<Button>().Last());
             return "a word about the barns";
