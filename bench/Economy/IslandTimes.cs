@@ -8,10 +8,7 @@ internal static class IslandTimes
     /// <summary>It takes a week, and nothing new comes after it.</summary>
     private const int ISLANDS = 15;
 
-    private const int FIRST_COLUMN = 24, COLUMN = 26, DAYS_A_WEEK = 7, SEEDS = 3;
-
-    /// <summary>Nothing of all that has to last, and a disk would take a third of the time.</summary>
-    private const string MEMORY = "/dev/shm";
+    private const int COLUMN = 26, DAYS_A_WEEK = 7, SEEDS = 3;
 
     /// <summary>Ten minutes, an evening, a week.</summary>
     private static readonly int[] milestones = [1, 5, ISLANDS];
@@ -25,12 +22,7 @@ internal static class IslandTimes
 
     public static async Task Print(int islands = ISLANDS)
     {
-        if (Directory.Exists(MEMORY))
-            Environment.SetEnvironmentVariable("TMPDIR", MEMORY);
-
-        // Each on a thread of its own, as a game needs it.
-        Journey[] journeys = await Task.WhenAll(skills.Select(skill => Task.Factory.StartNew(
-            () => PlayToTheEnd(skill.GoodBridges, islands), default, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
+        Journey[] journeys = await SideBySide.Play(skills, skill => PlayToTheEnd(skill.GoodBridges, islands));
 
         Write("", skills.Select(skill => skill.Name));
         foreach (int island in milestones.Where(island => island <= islands))
@@ -59,8 +51,7 @@ internal static class IslandTimes
         }
     }
 
-    private static void Write(string row, IEnumerable<string> cells) =>
-        Console.WriteLine($"{row.PadLeft(FIRST_COLUMN)} | {string.Join(" | ", cells.Select(cell => cell.PadLeft(COLUMN)))}");
+    private static void Write(string row, IEnumerable<string> cells) => SideBySide.Write(row, cells, COLUMN);
 
     /// <summary>Everybody begins in the evening.</summary>
     private static string Tell(FinishedIsland island) => island.Day == 1

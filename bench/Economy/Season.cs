@@ -15,7 +15,8 @@ internal sealed class Season
     private readonly Dictionary<string, TimeSpan?> runs = [];
     private DateTimeOffset nextLook;
 
-    public List<Start> Starts { get; } = [];
+    /// <summary>For each time that the game was opened, how many popups came by themselves.</summary>
+    public List<int> Starts { get; } = [];
 
     /// <summary>By the ids of events' runs, how long before the end she had all of it. Nothing where she never had.</summary>
     public IReadOnlyDictionary<string, TimeSpan?> Runs => runs;
@@ -24,20 +25,19 @@ internal sealed class Season
     {
         var season = new Season();
         using var player = new SimulatedPlayer(seed, skill, prepare: record => record.Level = level) { HasEqualBooks = false };
-        player.OnStarted += router => season.Begin(player.Now, router);
+        player.OnStarted += season.Begin;
         player.OnActed += _ => season.Look(player);
         player.PlayUntil(player.Now.AddDays(days));
         return season;
     }
 
-    private void Begin(DateTimeOffset now, Router router)
+    private void Begin(Router router)
     {
-        var start = new Start(now, Starts.Count == 0 || Starts[^1].At.Date < now.Date);
-        Starts.Add(start);
-        router.popUps.OnTriggerPopup += (popup, moment) =>
+        Starts.Add(0);
+        router.popUps.OnTriggerPopup += (_, moment) =>
         {
             if (announcing.Contains(moment))
-                start.Popups.Add(popup.id);
+                Starts[^1]++;
         };
     }
 

@@ -8,7 +8,7 @@ internal static class SeasonFigures
     /// <summary>A season, and what begins the next one.</summary>
     private const int DAYS = 40;
 
-    private const int FIRST_COLUMN = 24, COLUMN = 12;
+    private const int COLUMN = 12;
 
     /// <summary>More popups than that at a start aren't told apart.</summary>
     private const int MANY = 4;
@@ -21,8 +21,7 @@ internal static class SeasonFigures
 
     public static async Task Print(int seed)
     {
-        Season[] seasons = await Task.WhenAll(players.Select(player => Task.Factory.StartNew(
-            () => Season.Play(player.Skill, DAYS, player.Level, seed), default, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
+        Season[] seasons = await SideBySide.Play(players, player => Season.Play(player.Skill, DAYS, player.Level, seed));
 
         Write("popups at a start", players.Select(player => player.Name));
         for (int popups = 0; popups <= MANY; popups++)
@@ -33,9 +32,8 @@ internal static class SeasonFigures
             Write(run, seasons.Select(season => season.Runs.TryGetValue(run, out TimeSpan? left) ? left is { } days ? $"{days.TotalDays:0.0} d" : "never" : "-"));
     }
 
-    private static string Tell(List<Start> starts, int popups) =>
-        $"{starts.Count(start => Math.Min(start.Popups.Count, MANY) == popups) / (double)starts.Count:0 %}";
+    private static string Tell(List<int> starts, int popups) =>
+        $"{starts.Count(start => Math.Min(start, MANY) == popups) / (double)starts.Count:0 %}";
 
-    private static void Write(string row, IEnumerable<string> cells) =>
-        Console.WriteLine($"{row.PadLeft(FIRST_COLUMN)} | {string.Join(" | ", cells.Select(cell => cell.PadLeft(COLUMN)))}");
+    private static void Write(string row, IEnumerable<string> cells) => SideBySide.Write(row, cells, COLUMN);
 }
