@@ -30,7 +30,7 @@ internal sealed class AttackMiniGameLayout : CanvasLayout<AttackMiniGame>
 
         AnimatorState hit = states.State("Hit", 1f);
         hit.At(0f, screen.Sound("fanfare").Play);
-        hit.At(0f, screen.Particles("confetti", burst: 60).Play);
+        hit.At(0f, screen.Particles("star", burst: 60).Play);
         hit.At(0.6f, success.Show);
 
         AnimatorState blocked = states.State("Blocked", 1f);

@@ -21,7 +21,7 @@ internal sealed class WidgetsGallery : CanvasLayout<Animator>
         [
             (left, "trophy", "stickerBlue", new() { ["show_timer"] = true, ["seconds_remaining"] = 7_500, ["isLocked"] = false }),
             (left, "rocket", "stickerOrange", new() { ["show_timer"] = true, ["seconds_remaining"] = 200_000, ["isLocked"] = false }),
-            (left, "cake", "stickerPink", new() { ["show_counter"] = true, ["counterAmount"] = 35L }),
+            (left, "cake", "stickerPop", new() { ["show_counter"] = true, ["counterAmount"] = 35L }),
             (right, "gift", "stickerGreen", new() { ["show_timer"] = true, ["seconds_remaining"] = 754, ["isLocked"] = false }),
             (right, "crown", "stickerPurple", new() { ["show_timer"] = true, ["seconds_remaining"] = 90_000, ["isLocked"] = true }),
         ];

@@ -14,7 +14,7 @@ internal static class OfferSamples
     /// <summary>All that a golden pass would have brought.</summary>
     [Sample("last_chance")]
     public static void FillLastChance(CommercialPopup popup) => popup.Render(Describe("gold", price: 400, before: 0, Goods(
-        ("CN", 2_900_000), ("ST", 220), ("GM", 160), ("packMedium", 1), ("packLarge", 2), ("magnet", 30), ("ticket", 1))), timer: null).Forget("Filling an offer");
+        ("CN", 2_900_000), ("ST", 220), ("GM", 160), ("packMedium", 1), ("packLarge", 2), ("rocket", 30), ("ticket", 1))), timer: null).Forget("Filling an offer");
 
     [Sample("commercial_keep_playing")]
     [Sample("commercial_keep_playing_lite_mode")]

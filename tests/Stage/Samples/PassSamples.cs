@@ -15,7 +15,7 @@ internal static class PassSamples
     public static void FillPrizes(RewardClaimPopup popup)
     {
         Dictionary<string, object?> prizes = new() { ["CN"] = 1_390_000L, ["ST"] = 145L, ["GM"] = 120L };
-        foreach (string picture in (string[])["packSmall", "packMedium", "packLarge", "magnet", "ticket"])
+        foreach (string picture in (string[])["packSmall", "packMedium", "packLarge", "rocket", "ticket"])
             prizes[picture] = new Dictionary<string, object?> { ["text"] = 2, ["dynamicImages"] = SamplePictures.Only("currency_sprite", picture) };
         popup.Render(prizes, header: "Enjoy Your Rewards").Forget("Filling a sample");
     }
