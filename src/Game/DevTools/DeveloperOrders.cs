@@ -4,9 +4,10 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// What somebody who builds the game has written behind <c>--dev</c>: <c>level=13,CN=50000,item=xp_gift,extra=On</c>, or
-/// <c>reset</c>, <c>albums</c>, <c>chase</c>, <c>rich</c>, and <c>first</c> for what players have after their first steps; <c>wins=4,duel=won</c> for a duel that runs. It is done once, right after the
-/// login, so that the game starts as if it had always been so.
+/// What somebody who builds the game has written behind <c>--dev</c>: <c>level=13,CN=50000,item=xp_gift,extra=On</c>,
+/// <c>wins=4,duel=won</c> for a duel that runs, <c>first</c> for what players have after their first steps, or <c>rich</c>,
+/// <c>albums</c>, <c>chase</c> and <c>reset</c>. It is done once, right after the login, so that the game starts as if it had always
+/// been so.
 /// </summary>
 internal sealed class DeveloperOrders
 {
