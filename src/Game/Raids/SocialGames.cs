@@ -22,10 +22,8 @@ public sealed class SocialGames(Client client, Player player)
         catch (Exception failure)
         {
             Send("quality", "FillMatchError",
-                ("error", Shorten(failure.ToString())), ("error_message", Shorten(failure.Message)), ("social_game_id", id));
+                ("error", failure.ToString().Cut(LONGEST_TEXT)), ("error_message", failure.Message.Cut(LONGEST_TEXT)), ("social_game_id", id));
             throw;
         }
     }
-
-    private static string Shorten(string text) => text.Length > LONGEST_TEXT ? text[..LONGEST_TEXT] : text;
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Telemetry;
 
@@ -33,8 +34,8 @@ public sealed class EventsManagerTelemetryExporter : ITelemetryExporter
             ["start_frame_time_ms"] = FormatFrameTime(span.StartFrameTimeMs),
             ["end_frame_time_ms"] = FormatFrameTime(span.EndFrameTimeMs),
             ["error_type"] = span.ErrorType,
-            ["error_message"] = Truncate(span.ErrorMessage, MAX_ERROR_MESSAGE_LENGTH),
-            ["error_stack_trace"] = Truncate(span.ErrorStackTrace, MAX_STACK_TRACE_LENGTH)
+            ["error_message"] = span.ErrorMessage.Cut(MAX_ERROR_MESSAGE_LENGTH),
+            ["error_stack_trace"] = span.ErrorStackTrace.Cut(MAX_STACK_TRACE_LENGTH)
         };
 
         foreach (string key in payload.Keys.Where(key => payload[key] == "").ToArray())
@@ -49,5 +50,4 @@ public sealed class EventsManagerTelemetryExporter : ITelemetryExporter
 
     private static string FormatFrameTime(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
     private static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
-    private static string Truncate(string text, int maxLength) => text.Length > maxLength ? text[..maxLength] : text;
 }

@@ -13,12 +13,10 @@ internal static class QualityEvents
         {
             ["table"] = "quality",
             ["event"] = eventName,
-            ["error"] = Shorten(failure.ToString()),
-            ["error_message"] = Shorten(failure.Message),
+            ["error"] = failure.ToString().Cut(MAX_LENGTH),
+            ["error_message"] = failure.Message.Cut(MAX_LENGTH),
             ["image_url"] = imageUrl,
             ["retry_number"] = retry.ToString(CultureInfo.InvariantCulture),
             ["retry_delay"] = "0"
         });
-
-    private static string Shorten(string text) => text.Length > MAX_LENGTH ? text[..MAX_LENGTH] : text;
 }
