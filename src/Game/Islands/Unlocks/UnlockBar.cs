@@ -54,7 +54,7 @@ public sealed class UnlockBar
         return reached;
     }
 
-    public Unlock FindAtLevel(int level) => Unlocks.FirstOrDefault(unlock => unlock.level == level) ?? new();
+    private Unlock FindAtLevel(int level) => Unlocks.FirstOrDefault(unlock => unlock.level == level) ?? new();
 
     /// <summary>The player may have played elsewhere, or have lost buildings.</summary>
     private void Validate(int level, int completedItems)
