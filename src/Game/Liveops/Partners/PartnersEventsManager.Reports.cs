@@ -5,8 +5,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the game reports of the houses.</summary>
 internal sealed partial class PartnersEventsManager
 {
-    private bool loginEventSent;
-
     internal override void Send(string report, params IEnumerable<(string Key, object? Value)> details)
     {
         if (Event is not { } run)
@@ -27,12 +25,8 @@ internal sealed partial class PartnersEventsManager
     internal Dictionary<string, long> CountGrandPrize() =>
         Frame.Catalog.ItemRewardsForAnalytics(FindGrandPrize(), Event!.VCMultipliersId, Player.GetLevel(), 1);
 
-    private void SendLoginStatus()
+    protected override void SendLoginStatus()
     {
-        if (loginEventSent)
-            return;
-
-        loginEventSent = true;
         PartnershipScoresHandler scores = Event!.Scores;
         Dictionary<int, Dictionary<string, object?>> houses = scores.PartnerUserIds.Index().ToDictionary(
             partner => partner.Index,

@@ -84,13 +84,6 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         scene.PartnerUpdated(partnerUserId);
     }
 
-    protected override void Open(bool isFirstTime)
-    {
-        if (isFirstTime)
-            Send("partners_event_joined");
-        SendLoginStatus();
-    }
-
     /// <summary>Spins to play with, what partners have done, and who would like to be one.</summary>
     protected override void RenderBadge()
     {

@@ -8,7 +8,6 @@ public sealed partial class TrailEventsManager
 {
     /// <summary>Of the last spin.</summary>
     private Dictionary<string, long> previousRewards = [];
-    private bool loginEventSent;
 
     /// <param name="milestoneLocation">That which is meant; otherwise the next one.</param>
     internal void SendInScene(string name, int? milestoneLocation = null, params IEnumerable<(string Key, object? Value)> details) =>
@@ -52,12 +51,8 @@ public sealed partial class TrailEventsManager
         }
     }
 
-    private void SendLoginStatus()
+    protected override void SendLoginStatus()
     {
-        if (loginEventSent)
-            return;
-
-        loginEventSent = true;
         string[] progress = ["current_milestone", "trail_current_location", "milestone_steps_goal", "milestone_steps_goal_net"];
         SendPlain("trail_login_status", scene.GetSceneState().Where(entry => progress.Contains(entry.Key)));
     }

@@ -31,13 +31,6 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
     /// <summary>At the end of the last phase there is nothing left to spin for.</summary>
     public override bool IsAvailable() => base.IsAvailable() && !(Event!.IsCompleted && Event.IsLastPhase());
 
-    protected override void Open(bool isFirstTime)
-    {
-        if (isFirstTime)
-            Send("trail_event_joined");
-        SendLoginStatus();
-    }
-
     protected override void RenderBadge()
     {
         if (Event == null)

@@ -13,6 +13,7 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
     where T : BarLiveopsEvent<T>, new()
 {
     private int visits;
+    private bool isLoginReported;
 
     public override string[] BucketItemIds { get; } = [.. ((string[])["small", "medium", "large"]).Select(size => $"{name}_collectable_{size}")];
 
@@ -53,6 +54,20 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
         Bar.OnNewBarStarted += (_, _, _) => SendWithBar("new_bar_started");
         Bar.OnGaePrizeGrantStart += (_, _, _, _) => SendWithBar("bar_reward_collected");
     }
+
+    protected override void Open(bool isFirstTime)
+    {
+        if (isFirstTime)
+            Send($"{name}_event_joined");
+        if (isLoginReported)
+            return;
+
+        isLoginReported = true;
+        SendLoginStatus();
+    }
+
+    /// <summary>Once after each start of the game: how far the player is.</summary>
+    protected abstract void SendLoginStatus();
 
     protected override Task Prepare(string source, int points)
     {
