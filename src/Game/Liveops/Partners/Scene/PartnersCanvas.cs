@@ -1,15 +1,12 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>What can be pressed and read over the houses: all of them together, or one with its wheel. It shows what it is told.</summary>
-public sealed class PartnersCanvas : EventCanvas
+public sealed class PartnersCanvas() : WheelCanvas("partnersInfoPopup")
 {
-    private const string INFO_POPUP_ID = "partnersInfoPopup";
-
     [SceneData] internal PartnersMeadow meadow = null!;
 
     /// <summary>Seen with all houses, and with one.</summary>
     [SceneData] internal Rect lobby = null!, miniGame = null!;
-    [SceneData] internal Timer countdown = null!;
     [SceneData] internal List<Button> infoButtons = [];
     [SceneData] internal Button backButton = null!;
     [SceneData] internal PrizePanel grandPrizePanel = null!;
@@ -17,19 +14,15 @@ public sealed class PartnersCanvas : EventCanvas
     [SceneData] internal Counter lobbyTokens = null!;
 
     [SceneData] internal Button lobbyButton = null!;
-    [SceneData] internal WheelControls wheel = null!;
-    [SceneData] internal PrizeBar progressBar = null!;
     [SceneData] internal Counter userScoreCounter = null!, partnerScoreCounter = null!;
     [SceneData] internal Card userFace = null!, partnerFace = null!;
-    [SceneData] internal PrizeGranter prizeGranter = null!;
-
-    /// <summary>Where the house is, on the canvas: prizes fly from there.</summary>
-    [SceneData] internal Rect piece = null!;
 
     /// <summary>Back to all houses, by the button or the back key.</summary>
     public readonly SceneEvent OnLobbyClicked = new();
 
     private PartnersPlot? focused;
+
+    protected override Transform? Source => focused?.Transform;
 
     /// <summary>From one house the back key leads to the others first.</summary>
     public override void OnNavigation()
@@ -57,15 +50,4 @@ public sealed class PartnersCanvas : EventCanvas
         foreach (Button button in infoButtons)
             button.IsInteractable = isInteractable;
     }
-
-    /// <summary>What was won flies to its counters. Ends when it is there.</summary>
-    public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes)
-    {
-        if (focused != null)
-            piece.Position = piece.FromWindow(focused.Transform.WindowPoint);
-        return prizeGranter.GrantPrize(prizes, piece.Transform);
-    }
-
-    /// <summary>Ends when the player has closed it.</summary>
-    public Task Explain() => popUps.OpenAndBlockUntilDeactivated(INFO_POPUP_ID);
 }

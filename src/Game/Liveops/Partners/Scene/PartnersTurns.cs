@@ -8,9 +8,8 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>Turns at one house: the wheel says how many planks the player brings, and between them comes what the partner has done.</summary>
 internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, PartnersEventsManager partners, PartnersSceneManager scene)
-    : WheelGame(frame, titleData)
+    : WheelGame<PartnersCanvas>(frame, titleData)
 {
-    private PartnersCanvas canvas = null!;
     private PartnersPlot? plot;
 
     /// <summary>Whose house the player is at; nothing when she sees all of them.</summary>
@@ -25,8 +24,8 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
 
     public void BeginVisit(PartnersCanvas canvas)
     {
-        (this.canvas, plot, FocusedPartnerUserId) = (canvas, null, null);
-        Begin(canvas.wheel);
+        (plot, FocusedPartnerUserId) = (null, null);
+        Begin(canvas);
     }
 
     public void EndVisit() => End();
@@ -37,7 +36,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
         (plot, FocusedPartnerUserId, IsOver) = (focused, partnerUserId, false);
         await ShowHouse();
         ShowTokens();
-        await canvas.LookAt(focused);
+        await Canvas.LookAt(focused);
         await PlayOthers();
         if (FocusedPartnerUserId != null)
             OfferWhenNothingIsLeft();
@@ -82,29 +81,17 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
             await PlayTurn(() => CatchUp(partner, Event.Scores.GetPendingUpdate(partner)));
     }
 
-    protected override async Task<bool> Recover()
+    protected override async Task<bool> JoinAnew()
     {
-        try
-        {
-            await Player.LoadVirtualCurrencies();
-            await scene.JoinMatch();
-            await ShowHouse();
-            ShowTokens();
-            return FocusedPartnerUserId != null && !Event.IsBuilt(FocusedPartnerUserId);
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            Frame.Host.Report("Going on with a house", failure);
-            return false;
-        }
+        await scene.JoinMatch();
+        await ShowHouse();
+        return FocusedPartnerUserId != null && !Event.IsBuilt(FocusedPartnerUserId);
     }
 
-    protected override void SetSceneInteractable(bool isInteractable) => canvas.SetInteractable(isInteractable);
+    protected override void SetSceneInteractable(bool isInteractable) => Canvas.SetInteractable(isInteractable);
 
     /// <summary>The house stands, or there is no line: back to all of them.</summary>
     protected override Task Finish() => scene.ZoomOut();
-
-    protected override Task ShowPrizes(IReadOnlyDictionary<string, long> prizes) => canvas.GrantPrizes(prizes);
 
     protected override void TellShortage(Moment moment) => partners.TellShortage(moment);
 
@@ -128,14 +115,14 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
 
     private async Task Build(IReadOnlyList<TrailPrize> stops, bool isPartnerProgress)
     {
-        int location = (int)canvas.progressBar.AmountCounter.Value;
+        int location = (int)Canvas.progressBar.AmountCounter.Value;
         foreach (TrailPrize stop in stops)
         {
             int planks = stop.Location - location;
             location = stop.Location;
             Task growing = plot!.Grow(planks, location, Event.TrailLength - 1, isPartnerProgress, Wheel.Speed);
-            (isPartnerProgress ? canvas.partnerScoreCounter : canvas.userScoreCounter).IncreaseValue(planks, 1);
-            canvas.progressBar.IncreaseValue(planks, 1, closeCompletedMilestones: false).Forget("Showing how far a house is");
+            (isPartnerProgress ? Canvas.partnerScoreCounter : Canvas.userScoreCounter).IncreaseValue(planks, 1);
+            Canvas.progressBar.IncreaseValue(planks, 1, closeCompletedMilestones: false).Forget("Showing how far a house is");
             await growing;
             await GrantStopReward(stop, isPartnerProgress);
         }
@@ -158,14 +145,11 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
         partners.SendInMiniGame(isLast ? "minigame_reward_collected" : "milestone_reward_collected", stop.Location, [progress]);
     }
 
-    private async Task ShowHouse()
+    private Task ShowHouse()
     {
-        TrailPrize[] milestones = [.. Milestones.OrderBy(milestone => milestone.Key).Select(milestone => milestone.Value)];
-        canvas.userScoreCounter.SetValue(Score.UserScore, 0);
-        canvas.partnerScoreCounter.SetValue(Score.PartnerScore, 0);
+        Canvas.userScoreCounter.SetValue(Score.UserScore, 0);
+        Canvas.partnerScoreCounter.SetValue(Score.PartnerScore, 0);
         plot!.Show(Score.Location, Event.TrailLength - 1, hasNews: false);
-        await canvas.progressBar.Render(
-            milestones[^1].Location, Score.Location, milestones[^1].Rewards, showCompletedMilestones: true,
-            milestonesData: [.. milestones.SkipLast(1).Select(milestone => new MilestoneBarData(milestone.Location, milestone.Rewards))]);
+        return Canvas.RenderProgress(Milestones, Score.Location, showCompletedMilestones: true);
     }
 }

@@ -7,12 +7,11 @@ using TrailPrize = Kestrane.Ombrix.TrailPrize;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Turns on the river: the wheel says how far, and the player hops or flies there.</summary>
-internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEventsManager trail, TrailSceneManager scene) : WheelGame(frame, titleData)
+internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEventsManager trail, TrailSceneManager scene)
+    : WheelGame<TrailCanvas>(frame, titleData)
 {
     private const string COMPLETE_POPUP_ID = "trailCompletePopup";
     private const float AFTER_DOUBLE = 0.6f;
-
-    private TrailCanvas canvas = null!;
 
     protected override ITrailEvent Run => River;
     protected override EventType OutOfTokensEventType => EventType.OutOfSpinTokens;
@@ -22,20 +21,19 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
 
     public async Task BeginVisit(TrailCanvas canvas, string animal)
     {
-        this.canvas = canvas;
         TrailGameConfig config = River.TrailGameConfig;
         var view = new TrailViewModel(
-            River.TrailLength, River.EventConfig.pattern_length, River.GetCurrentLocation(), ToViewTrailPrizeDict(config.path_pattern), Milestones,
-            config.tile_addressables, config.grand_prize_tile_addressable);
+            River.TrailLength, River.EventConfig.pattern_length, River.GetCurrentLocation(), ToViewTrailPrizeDict(config.path_pattern),
+            ToViewTrailPrizeDict(config.trail_milestones), config.tile_addressables, config.grand_prize_tile_addressable);
         await canvas.gamePlay.Render(view, animal);
-        await ShowProgress();
-        Begin(canvas.wheel);
+        await canvas.RenderProgress(Milestones, River.GetCurrentLocation());
+        Begin(canvas);
     }
 
     /// <summary>The player stands there, and may press.</summary>
     public void Open()
     {
-        canvas.controls.IsInteractable = canvas.wheel.spinButton.isInteractable = true;
+        Canvas.controls.IsInteractable = Canvas.wheel.spinButton.isInteractable = true;
         if (River.IsCompleted)
             Finish().Forget("Leaving the spring");
         else
@@ -49,7 +47,7 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
     /// <summary>Where the player is seen, or else where the server has them.</summary>
     public IEnumerable<(string Key, object? Value)> GetSceneState(int? milestoneLocation)
     {
-        int location = canvas.Exists() ? canvas.gamePlay.CurrentLocation : Math.Max(0, River.GetCurrentLocation());
+        int location = Canvas.Exists() ? Canvas.gamePlay.CurrentLocation : Math.Max(0, River.GetCurrentLocation());
         return [("trail_current_location", location), .. DescribeState(location, milestoneLocation)];
     }
 
@@ -64,36 +62,24 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
         bool isMega = spinResult == River.TrailGameConfig.wheel_slice_results.Max();
         foreach (TrailPrize stop in stops)
         {
-            int distance = stop.Location - canvas.gamePlay.CurrentLocation;
-            await canvas.gamePlay.MoveTo(stop, bet, isMega, Wheel.Speed);
-            canvas.progressBar.IncreaseValue(distance, 1, closeCompletedMilestones: false).Forget("Showing how far the player is");
+            int distance = stop.Location - Canvas.gamePlay.CurrentLocation;
+            await Canvas.gamePlay.MoveTo(stop, bet, isMega, Wheel.Speed);
+            Canvas.progressBar.IncreaseValue(distance, 1, closeCompletedMilestones: false).Forget("Showing how far the player is");
             await GrantStopReward(stop);
         }
     }
 
-    protected override async Task<bool> Recover()
+    protected override async Task<bool> JoinAnew()
     {
-        try
-        {
-            await Player.LoadVirtualCurrencies();
-            await scene.JoinMatch();
-            canvas.gamePlay.player.Put(River.GetCurrentLocation());
-            await ShowProgress();
-            ShowTokens();
-            return !River.IsCompleted;
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            Frame.Host.Report("Going on along the river", failure);
-            return false;
-        }
+        await scene.JoinMatch();
+        Canvas.gamePlay.player.Put(River.GetCurrentLocation());
+        await Canvas.RenderProgress(Milestones, River.GetCurrentLocation());
+        return !River.IsCompleted;
     }
 
-    protected override void SetSceneInteractable(bool isInteractable) => canvas.controls.IsInteractable = isInteractable;
+    protected override void SetSceneInteractable(bool isInteractable) => Canvas.controls.IsInteractable = isInteractable;
 
     protected override Task Finish() => scene.Leave(River.IsCompleted ? "trailCompleted" : "trailFailed");
-
-    protected override Task ShowPrizes(IReadOnlyDictionary<string, long> prizes) => canvas.GrantPrizes(prizes);
 
     protected override void TellShortage(Moment moment) => trail.TellShortage(moment);
 
@@ -108,28 +94,25 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
         switch (stop.Type)
         {
             case TrailPrizeType.Bundle:
-                await canvas.GrantPrizes(stop.Currencies);
+                await Canvas.GrantPrizes(stop.Currencies);
                 break;
             case TrailPrizeType.Double:
-                canvas.Shout("x2", Weight.Great);
-                await Frame.Clock.Delay(AFTER_DOUBLE / Wheel.Speed, canvas.UntilDestroyed);
+                Canvas.Shout("x2", Weight.Great);
+                await Frame.Clock.Delay(AFTER_DOUBLE / Wheel.Speed, Canvas.UntilDestroyed);
                 break;
             case TrailPrizeType.Milestone:
                 trail.SendInScene("reached_milestone", stop.Location);
                 trail.SendInScene("new_milestone_begun");
-                await OpenGiftPopupAndWaitUntilClosed(stop, GiftPopup.GiftEnum.ThirdGift, canvas.gamePlay.player.Cheer);
+                await OpenGiftPopupAndWaitUntilClosed(stop, GiftPopup.GiftEnum.ThirdGift, Canvas.gamePlay.player.Cheer);
                 trail.SendInScene("milestone_reward_collected", stop.Location);
                 break;
             case TrailPrizeType.GrandPrize:
                 IsOver = true;
                 Wheel.TurnAutoPlayOff();
                 trail.SendCompleted(stop);
-                await OpenGiftPopupAndWaitUntilClosed(stop, GiftPopup.GiftEnum.FourthGift, canvas.gamePlay.player.Cheer);
+                await OpenGiftPopupAndWaitUntilClosed(stop, GiftPopup.GiftEnum.FourthGift, Canvas.gamePlay.player.Cheer);
                 await Frame.Router.popUps.OpenAndBlockUntilDeactivated(COMPLETE_POPUP_ID);
                 break;
         }
     }
-
-    private Task ShowProgress() =>
-        canvas.RenderProgress([.. Milestones.OrderBy(milestone => milestone.Key).Select(milestone => milestone.Value)], River.GetCurrentLocation());
 }

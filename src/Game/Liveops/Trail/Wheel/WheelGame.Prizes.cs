@@ -6,7 +6,7 @@ using TrailPrize = Kestrane.Ombrix.TrailPrize;
 namespace Kestrane.Tarnhold;
 
 /// <summary>What turns bring.</summary>
-public abstract partial class WheelGame
+public abstract partial class WheelGame<TCanvas>
 {
     private const string GIFT_POPUP_ID = "dailyGiftPopup";
     private const float BEFORE_GIFT = 0.5f, AFTER_GIFT = 0.3f;
@@ -20,8 +20,9 @@ public abstract partial class WheelGame
         [Stop.GRAND_PRIZE] = TrailPrizeType.GrandPrize,
     };
 
-    /// <summary>The way to the grand prize, by the places of its milestones.</summary>
-    protected Dictionary<int, TrailPrize> Milestones => ToViewTrailPrizeDict(Run.TrailGameConfig.trail_milestones);
+    /// <summary>The way to the grand prize, which is the last of them.</summary>
+    protected TrailPrize[] Milestones => [.. Run.TrailGameConfig.trail_milestones.OrderBy(milestone => milestone.Key)
+        .Select(milestone => ToViewTrailPrize(milestone.Value, milestone.Key, bet: 1))];
 
     /// <summary>What waits at the end, as popups show it.</summary>
     protected IReadOnlyDictionary<string, object?>? DescribeGrandPrize() =>
@@ -74,12 +75,9 @@ public abstract partial class WheelGame
         present();
         await frame.Clock.Delay(BEFORE_GIFT, Wheel.UntilDestroyed);
         await popups.OpenAndBlockUntilDeactivated(popup);
-        await ShowPrizes(stop.Currencies);
+        await Canvas.GrantPrizes(stop.Currencies);
         await frame.Clock.Delay(AFTER_GIFT, Wheel.UntilDestroyed);
     }
-
-    /// <summary>They fly to where the scene keeps them.</summary>
-    protected abstract Task ShowPrizes(IReadOnlyDictionary<string, long> prizes);
 
     private CatalogItem FindValid(IPrizeBundleSet prize) => frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle);
 }

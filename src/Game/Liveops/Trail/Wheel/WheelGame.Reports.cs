@@ -5,7 +5,7 @@ using TrailPrize = Kestrane.Ombrix.TrailPrize;
 namespace Kestrane.Tarnhold;
 
 /// <summary>What the game tells of the turns, and who may have spins to sell.</summary>
-public abstract partial class WheelGame
+public abstract partial class WheelGame<TCanvas>
 {
     private string offerSource = "";
 
@@ -28,7 +28,7 @@ public abstract partial class WheelGame
     /// <param name="milestoneLocation">That which is meant; otherwise the next one.</param>
     protected IEnumerable<(string Key, object? Value)> DescribeState(int location, int? milestoneLocation = null)
     {
-        TrailPrize[] milestones = [.. Milestones.OrderBy(milestone => milestone.Key).Select(milestone => milestone.Value)];
+        TrailPrize[] milestones = Milestones;
         int index = Array.FindIndex(milestones, milestone => milestoneLocation == null ? location < milestone.Location : milestone.Location == milestoneLocation);
         if (index < 0)
             index = milestones.Length - 1;

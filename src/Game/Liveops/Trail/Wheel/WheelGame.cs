@@ -9,7 +9,7 @@ namespace Kestrane.Tarnhold;
 /// Turns of an event's wheel, for as long as its scene is there: what they cost, when they may be played, and what they bring. Each
 /// event says how its players move.
 /// </summary>
-public abstract partial class WheelGame(EventFrame frame, TitleData titleData)
+public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData titleData) where TCanvas : WheelCanvas
 {
     private const string TRAIL_SPIN_FAILED_ERROR = "trail_spin_failed";
 
@@ -23,6 +23,9 @@ public abstract partial class WheelGame(EventFrame frame, TitleData titleData)
 
     protected EventFrame Frame => frame;
     protected Player Player => frame.Player;
+
+    /// <summary>That of the present or last visit.</summary>
+    protected TCanvas Canvas { get; private set; } = null!;
     protected WheelControls Wheel { get; private set; } = null!;
     protected abstract ITrailEvent Run { get; }
 
@@ -32,9 +35,10 @@ public abstract partial class WheelGame(EventFrame frame, TitleData titleData)
     protected Bet Bet => bet!;
 
     /// <summary>The scene is there, and nobody has pressed anything yet.</summary>
-    protected void Begin(WheelControls wheel)
+    protected void Begin(TCanvas canvas)
     {
-        (Wheel, IsOver, IsTurnInProgress) = (wheel, false, false);
+        WheelControls wheel = canvas.wheel;
+        (Canvas, Wheel, IsOver, IsTurnInProgress) = (canvas, wheel, false, false);
         PrizeBank = new PrizeBank(new HashSet<string> { Run.CurrencyId });
         bet ??= new Bet(
             titleData, frame.Preferences, Run.BetConfigKey, Tokens, Player.GetLevel(), isInTutorial: false, showMaxPossibleBetAsHigh: true);
@@ -63,8 +67,8 @@ public abstract partial class WheelGame(EventFrame frame, TitleData titleData)
     /// <summary>Moves to all stops, one after the other, and gives what they hold.</summary>
     protected abstract Task PerformPlayerMovement(IReadOnlyList<TrailPrize> stops, int bet, int spinResult);
 
-    /// <summary>A turn has failed on the way, and the server may have counted it or not. False when there is no going on here.</summary>
-    protected abstract Task<bool> Recover();
+    /// <summary>Joins a new match, and shows what the server says. False when there is no going on here.</summary>
+    protected abstract Task<bool> JoinAnew();
 
     /// <summary>Others than the wheel can be pressed, or not.</summary>
     protected abstract void SetSceneInteractable(bool isInteractable);
@@ -122,6 +126,23 @@ public abstract partial class WheelGame(EventFrame frame, TitleData titleData)
     {
         if (!IsOver && Tokens < Bet.value)
             OfferSpins("scene_entered");
+    }
+
+    /// <summary>A turn has failed on the way, and the server may have counted it or not. False when there is no going on here.</summary>
+    private async Task<bool> Recover()
+    {
+        try
+        {
+            await Player.LoadVirtualCurrencies();
+            bool goesOn = await JoinAnew();
+            ShowTokens();
+            return goesOn;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            frame.Host.Report("Going on after a turn that has failed", failure);
+            return false;
+        }
     }
 
     private async Task SpinWhileWanted()

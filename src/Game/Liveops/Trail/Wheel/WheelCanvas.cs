@@ -1,0 +1,35 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Over a scene that is played with a wheel: the way to the grand prize above, and a basket for what is won.</summary>
+/// <param name="infoPopupId">Says what the event is about.</param>
+public abstract class WheelCanvas(string infoPopupId) : EventCanvas
+{
+    [SceneData] internal WheelControls wheel = null!;
+
+    /// <summary>The way to the grand prize, with the milestones on it.</summary>
+    [SceneData] internal PrizeBar progressBar = null!;
+    [SceneData] internal Timer countdown = null!;
+    [SceneData] internal PrizeGranter prizeGranter = null!;
+
+    /// <summary>Where the player builds or stands, on the canvas: prizes fly from there.</summary>
+    [SceneData] internal Rect piece = null!;
+
+    /// <summary>The same in the scene; nothing while there is no such place.</summary>
+    protected abstract Transform? Source { get; }
+
+    /// <param name="milestones">In the order of the way. The last one is the grand prize.</param>
+    public Task RenderProgress(IReadOnlyList<TrailPrize> milestones, int location, bool showCompletedMilestones = false) => progressBar.Render(
+        milestones[^1].Location, location, milestones[^1].Rewards, showCompletedMilestones: showCompletedMilestones,
+        milestonesData: [.. milestones.SkipLast(1).Select(milestone => new MilestoneBarData(milestone.Location, milestone.Rewards))]);
+
+    /// <summary>What was won flies to its counters. Ends when it is there.</summary>
+    public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes)
+    {
+        if (Source is { } source)
+            piece.Position = piece.FromWindow(source.WindowPoint);
+        return prizeGranter.GrantPrize(prizes, piece.Transform);
+    }
+
+    /// <summary>Ends when the player has closed it.</summary>
+    public Task Explain() => popUps.OpenAndBlockUntilDeactivated(infoPopupId);
+}
