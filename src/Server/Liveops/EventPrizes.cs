@@ -16,10 +16,11 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
         Pay(player, For(player).GetValidPrizeBundle(set), multipliersId);
 
     /// <param name="multipliersId">How currencies grow with the player's level.</param>
-    public void Pay(PlayerSession player, PrizeBundle prize, string? multipliersId)
+    /// <param name="bet">Currencies come so many times.</param>
+    public void Pay(PlayerSession player, PrizeBundle prize, string? multipliersId, int bet = 1)
     {
         foreach ((string code, uint amount) in prize.virtual_currencies ?? [])
-            actions.Give(player, code, PrizeScaling.Scale(prizes.Multipliers, multipliersId, player.Level, code, amount));
+            actions.Give(player, code, Amounts.Times(PrizeScaling.Scale(prizes.Multipliers, multipliersId, player.Level, code, amount), bet));
         if (!string.IsNullOrEmpty(prize.bundle_id))
             prizes.Give(player, prize.bundle_id, multipliersId);
     }

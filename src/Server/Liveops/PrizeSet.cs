@@ -12,5 +12,12 @@ internal sealed class PrizeSet : IPrizeBundleSet
 
     public static PrizeSet Read(JsonNode written) => written.Deserialize<PrizeSet>(Json.OPTIONS)!;
 
+    /// <summary>That of an event which names it in its own settings.</summary>
+    public static PrizeSet ReadGrandPrize(JsonNode config) => new()
+    {
+        prize_bundle = config["grand_prize_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),
+        backup_prize_bundle = config["backup_grand_prize_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),
+    };
+
     public static List<PrizeSet> ReadAll(JsonNode written) => written.Deserialize<List<PrizeSet>>(Json.OPTIONS)!;
 }

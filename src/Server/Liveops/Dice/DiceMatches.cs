@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>Throws the dice for those who visit the picnic, and pays what the throws bring.</summary>
-internal sealed class DiceMatches(Picnic picnic, Economy economy, PointBars bars, EventPrizes eventPrizes, Prizes prizes, Actions actions)
+internal sealed class DiceMatches(Picnic picnic, Economy economy, PointBars bars, EventPrizes prizes, Actions actions)
     : SceneMatches<Picnic.Progress>(picnic, economy, "dice_event")
 {
     private const string REGULAR_BETS = "dice_bet_per_level", GOLDEN_BETS = "golden_dice_bet_per_level";
@@ -40,11 +40,11 @@ internal sealed class DiceMatches(Picnic picnic, Economy economy, PointBars bars
         GaeBaseServerData bar = rules.Bar(board.IsGolden);
         DiceThrow thrown = board.Walk(RollDie() + RollDie(), bet, rules.Length, tiles, rules.Goal);
 
-        foreach ((string code, uint amount) in thrown.Reward?.prize_bundle.virtual_currencies ?? [])
-            actions.Give(player, code, Amounts.Times(PrizeScaling.Scale(prizes.Multipliers, rules.TilePrizes, player.Level, code, amount), bet));
+        if (thrown.Reward is { } found)
+            prizes.Pay(player, found.prize_bundle, rules.TilePrizes, bet);
         bars.Add(player, bar, board.Score, thrown.Points);
         if (thrown.IsCompleted)
-            eventPrizes.Pay(player, rules.GrandPrize, bar.vcmultipliers_id);
+            prizes.Pay(player, rules.GrandPrize, bar.vcmultipliers_id);
 
         picnic.Save(player, run, progress with { Board = thrown.After });
         return new { location = thrown.Tile, reward = thrown.Reward, board_config = tiles, board_completed = thrown.IsCompleted };

@@ -21,11 +21,7 @@ internal sealed class DiceRules
         (regular, golden) = (Read(config["board_config"]!), Read(config["golden_board_config"]!));
         (regularBar, goldenBar) = (EventContent.ReadBar(bars["regular"]!), EventContent.ReadBar(bars["golden"]!));
         TilePrizes = template["vcmultipliers_id_trail"]!.GetValue<string>();
-        GrandPrize = new BundleSet
-        {
-            prize_bundle = config["grand_prize_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),
-            backup_prize_bundle = config["backup_grand_prize_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),
-        };
+        GrandPrize = PrizeSet.ReadGrandPrize(config);
         Goal = regularBar.missions!.Sum(mission => mission.goal);
         if (Length < SHORTEST_RING)
             throw new InvalidDataException($"A ring of {Length} tiles is too short for two dice");
@@ -37,7 +33,7 @@ internal sealed class DiceRules
 
     /// <summary>So many points complete the first board.</summary>
     public int Goal { get; }
-    public BundleSet GrandPrize { get; }
+    public PrizeSet GrandPrize { get; }
 
     /// <summary>How coins on tiles grow with the level.</summary>
     public string TilePrizes { get; }

@@ -26,7 +26,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
     {
         this.neighbours = neighbours;
         House = new TrailPhase(Template, Template["config"]!["trail_config"]!, Template["config"]!["trail_config"]!["trail_milestones"]!);
-        GrandPrize = Template["config"].Deserialize<GrandPrizes>(Json.OPTIONS)!;
+        GrandPrize = PrizeSet.ReadGrandPrize(Template["config"]!);
         Count = Template["config"]!["partners_count"]!.GetValue<int>();
     }
 
@@ -40,7 +40,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
     public int Count { get; }
 
     /// <summary>For all houses together.</summary>
-    public GrandPrizes GrandPrize { get; }
+    public PrizeSet GrandPrize { get; }
 
     /// <summary>How coins grow with the level.</summary>
     public string Multipliers => Template["config"]!["vcmultipliers_id"]!.GetValue<string>();
@@ -89,11 +89,5 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
         public Partner? Find(string id) => Partners.Find(partner => partner.Id == id);
 
         public Progress With(Partner changed) => this with { Partners = Partners.ConvertAll(partner => partner.Id == changed.Id ? changed : partner) };
-    }
-
-    internal sealed class GrandPrizes
-    {
-        public PrizeBundle grand_prize_bundle { get; set; }
-        public PrizeBundle backup_grand_prize_bundle { get; set; }
     }
 }

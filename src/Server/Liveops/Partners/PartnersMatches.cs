@@ -61,14 +61,11 @@ internal sealed class PartnersMatches(BarnRaising barns, Economy economy, EventP
         BarnRaising.Progress next = progress.With(after);
         barns.Save(player, run, next);
 
-        PrizeBundle[] won = [.. stops.Select(prizes.For(player).GetValidPrizeBundle).Where(prize => !prize.IsEmpty())];
+        PrizeBundle[] won = [.. stops.Select(prizes.For(player).GetValidPrizeBundle)];
         foreach (PrizeBundle prize in won)
             prizes.Pay(player, prize, barns.Multipliers);
         if (barns.IsComplete(next))
-        {
-            var grand = new PrizeSet { prize_bundle = barns.GrandPrize.grand_prize_bundle, backup_prize_bundle = barns.GrandPrize.backup_grand_prize_bundle };
-            prizes.Pay(player, grand, barns.Multipliers);
-        }
+            prizes.Pay(player, barns.GrandPrize, barns.Multipliers);
 
         return after;
     }

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>Turns the wheel for those who are on the river, and pays what their moves bring.</summary>
-internal sealed class TrailMatches(LotusTrail trail, Economy economy, EventPrizes eventPrizes, Prizes prizes, Actions actions)
+internal sealed class TrailMatches(LotusTrail trail, Economy economy, EventPrizes prizes, Actions actions)
     : SceneMatches<LotusTrail.Progress>(trail, economy, "trail_event")
 {
     private const string BETS = "trail_bet_per_level";
@@ -33,21 +33,10 @@ internal sealed class TrailMatches(LotusTrail trail, Economy economy, EventPrize
 
         // At the very end no more spins are given, whatever has been passed on the way there.
         trail.Save(player, run, progress with { Location = stops[^1].location });
-        PrizeBundle[] won = [.. stops.Select(eventPrizes.For(player).GetValidPrizeBundle)];
+        PrizeBundle[] won = [.. stops.Select(prizes.For(player).GetValidPrizeBundle)];
         foreach ((TrailPrize stop, PrizeBundle prize) in stops.Zip(won))
-        {
-            if (stop.type == TrailPrize.BUNDLE_PRIZE)
-                Pay(player, prize, bet);
-            else if (!prize.IsEmpty())
-                eventPrizes.Pay(player, prize, trail.Multipliers);
-        }
+            prizes.Pay(player, prize, trail.Multipliers, stop.type == TrailPrize.BUNDLE_PRIZE ? bet : 1);
 
         return steps;
-    }
-
-    private void Pay(PlayerSession player, PrizeBundle prize, int bet)
-    {
-        foreach ((string code, uint amount) in prize.virtual_currencies ?? [])
-            actions.Give(player, code, Amounts.Times(PrizeScaling.Scale(prizes.Multipliers, trail.Multipliers, player.Level, code, amount), bet));
     }
 }
