@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Kestrane.Rules;
 
 namespace Kestrane.Server;
@@ -25,8 +24,8 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         {
             ({ Raid: OutcomeIds.ATTACK }, CLOSE) => new RaidEnd(CLOSE, RaidRewards.NONE),
             ({ End: { } known }, SHOT or CLOSE) => known,
-            ({ Raid: OutcomeIds.ATTACK }, SHOT) => Shoot(player, match, found, Text(request.Data, "attackedItem"), Bet(request.Data)),
-            ({ Raid: OutcomeIds.STEAL }, CLOSE) => Finish(player, match, found, Bet(request.Data)),
+            ({ Raid: OutcomeIds.ATTACK }, SHOT) => Shoot(player, match, found, request.Read<string>("attackedItem"), ReadBet(request)),
+            ({ Raid: OutcomeIds.STEAL }, CLOSE) => Finish(player, match, found, ReadBet(request)),
             _ => throw Refusal.Invalid("The raid knows no such move"),
         };
         return new MatchReply(end.Operation, end.Rewards);
@@ -132,9 +131,5 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
 
     private static Raider RaiderOf(PlayerSession player) => new(player.Id, player.DisplayName, player.Avatar, IsPlayer: true);
 
-    private static string Text(JsonObject data, string field) =>
-        data[field] is JsonValue value && value.TryGetValue(out string? text) ? text : throw Refusal.Invalid($"{field} is missing");
-
-    private static int Bet(JsonObject data) =>
-        data["bet"] is JsonValue value && value.TryGetValue(out int bet) && bet > 0 ? bet : throw Refusal.Invalid("The bet is missing");
+    private static int ReadBet(MatchRequest request) => request.Read<int>("bet") is > 0 and var bet ? bet : throw Refusal.Invalid("There is no such bet");
 }

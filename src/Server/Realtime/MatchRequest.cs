@@ -3,4 +3,9 @@ using System.Text.Json.Nodes;
 namespace Kestrane.Server;
 
 /// <summary>What a game asks of a match: the operation and its data.</summary>
-public sealed record MatchRequest(long Operation, JsonObject Data);
+public sealed record MatchRequest(long Operation, JsonObject Data)
+{
+    /// <summary>What stands in a field without which the request makes no sense.</summary>
+    public T Read<T>(string field) =>
+        Data[field] is JsonValue value && value.TryGetValue(out T? found) ? found : throw Refusal.Invalid($"{field} is missing");
+}

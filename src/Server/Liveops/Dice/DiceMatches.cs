@@ -27,7 +27,7 @@ internal sealed class DiceMatches(Picnic picnic, Economy economy, PointBars bars
     protected override MatchReply Play(PlayerSession player, EventRun run, Picnic.Progress progress, MatchRequest request) => request.Operation switch
     {
         THROW => new MatchReply(
-            THROW, Throw(player, run, progress, ReadBet(player, request.Data, progress.Board.IsGolden ? GOLDEN_BETS : REGULAR_BETS))),
+            THROW, Throw(player, run, progress, ReadBet(player, request, progress.Board.IsGolden ? GOLDEN_BETS : REGULAR_BETS))),
         QUIT => new MatchReply(QUIT, new { }),
         _ => throw Refusal.Invalid("The board knows no such move"),
     };

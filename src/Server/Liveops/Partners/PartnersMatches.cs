@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
@@ -18,18 +17,14 @@ internal sealed class PartnersMatches(BarnRaising barns, Economy economy, EventP
 
     protected override MatchReply Play(PlayerSession player, EventRun run, BarnRaising.Progress progress, MatchRequest request) => request.Operation switch
     {
-        SPIN => new MatchReply(SPIN, Spin(player, run, progress, FindPartner(progress, request.Data), ReadBet(player, request.Data, BETS))),
-        SEE => new MatchReply(SEE, See(player, run, progress, FindPartner(progress, request.Data), ReadScore(request.Data))),
+        SPIN => new MatchReply(SPIN, Spin(player, run, progress, FindPartner(progress, request), ReadBet(player, request, BETS))),
+        SEE => new MatchReply(SEE, See(player, run, progress, FindPartner(progress, request), request.Read<int>("partnerScore"))),
         QUIT => new MatchReply(QUIT, new { }),
         _ => throw Refusal.Invalid("Builders know no such move"),
     };
 
-    private static Partner FindPartner(BarnRaising.Progress progress, JsonObject data) =>
-        data["partnerUserId"] is JsonValue value && value.TryGetValue(out string? id) && progress.Find(id) is { } partner
-            ? partner : throw Refusal.NotFound("They build no house together");
-
-    private static int ReadScore(JsonObject data) =>
-        data["partnerScore"] is JsonValue value && value.TryGetValue(out int score) ? score : throw Refusal.Invalid("The partner's score is missing");
+    private static Partner FindPartner(BarnRaising.Progress progress, MatchRequest request) =>
+        progress.Find(request.Read<string>("partnerUserId")) ?? throw Refusal.NotFound("They build no house together");
 
     private object Spin(PlayerSession player, EventRun run, BarnRaising.Progress progress, Partner partner, int bet)
     {

@@ -60,8 +60,8 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
 
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) == null ? null : request.Operation switch
     {
-        LAUNCH => new MatchReply(LAUNCH, new { secondsTillExplode = Launch(player, Number(request.Data, "rocketBet")) }),
-        END => new MatchReply(END, new { gaePrizeBundles = End(player, request.Data) }),
+        LAUNCH => new MatchReply(LAUNCH, new { secondsTillExplode = Launch(player, request.Read<int>("rocketBet")) }),
+        END => new MatchReply(END, new { gaePrizeBundles = End(player, request) }),
         QUIT => new MatchReply(QUIT, Quit(player)),
         _ => throw Refusal.Invalid("Rockets know no such thing"),
     };
@@ -82,9 +82,6 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         return true;
     }
 
-    private static int Number(JsonObject data, string field) =>
-        data[field] is JsonValue value && value.TryGetValue(out int number) ? number : throw Refusal.Invalid($"{field} is missing");
-
     private EventRun? Find(PlayerSession player, string? match = null) => (Open(player) ?? Open(player, Frame.Now - LATE)) is { } run
         && (match == null || match == MatchOf(player, run)) && Read<Progress>(player, run) != null ? run : null;
 
@@ -101,13 +98,13 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     }
 
     /// <summary>Whoever hasn't heard the answer asks again, and hears the same.</summary>
-    private List<PrizeBundle> End(PlayerSession player, JsonObject told)
+    private List<PrizeBundle> End(PlayerSession player, MatchRequest request)
     {
         if (player.Read<Flight>(FLIGHT) is not { } flight)
             return [];
 
-        int second = Number(told, "cashoutSeconds");
-        bool isTaken = told["prizes"] is JsonObject { Count: > 0 } && second >= RocketCourse.SHORTEST && second <= flight.LastSecond;
+        int second = request.Read<int>("cashoutSeconds");
+        bool isTaken = request.Data["prizes"] is JsonObject { Count: > 0 } && second >= RocketCourse.SHORTEST && second <= flight.LastSecond;
         return flight.Won ?? Pay(player, flight, isTaken ? second : null);
     }
 

@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace Kestrane.Server;
 
 /// <summary>
@@ -25,9 +23,8 @@ internal abstract class SceneMatches<T>(SceneEvent<T> scene, Economy economy, st
     protected abstract MatchReply Play(PlayerSession player, EventRun run, T progress, MatchRequest request);
 
     /// <param name="table">The setting that holds the possible ones.</param>
-    protected int ReadBet(PlayerSession player, JsonObject data, string table) =>
-        data["bet"] is JsonValue value && value.TryGetValue(out int bet) && bet > 0 && economy.BetOnTable(player.Level, bet, table) == bet
-            ? bet : throw Refusal.Invalid("There is no such bet");
+    protected int ReadBet(PlayerSession player, MatchRequest request, string table) =>
+        request.Read<int>("bet") is > 0 and var bet && economy.BetOnTable(player.Level, bet, table) == bet ? bet : throw Refusal.Invalid("There is no such bet");
 
     private (EventRun Run, T Progress)? Find(PlayerSession player, string match) =>
         scene.Find(player) is { } found && found.Progress.Match == match ? found : null;

@@ -16,7 +16,7 @@ internal sealed class TrailMatches(LotusTrail trail, Economy economy, EventPrize
 
     protected override MatchReply Play(PlayerSession player, EventRun run, LotusTrail.Progress progress, MatchRequest request) => request.Operation switch
     {
-        SPIN => new MatchReply(SPIN, new { steps = Spin(player, run, progress, ReadBet(player, request.Data, BETS)) }),
+        SPIN => new MatchReply(SPIN, new { steps = Spin(player, run, progress, ReadBet(player, request, BETS)) }),
         QUIT => new MatchReply(QUIT, new { }),
         _ => throw Refusal.Invalid("The trail knows no such move"),
     };
