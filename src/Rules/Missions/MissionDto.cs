@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Tolvik;
 
 /// <summary>A mission as the server configures it.</summary>
-public class MissionDto
+public class MissionDto : IPrizeBundleSet
 {
     /// <summary>Without one the mission goes by what it counts.</summary>
     public string? id { get; set; }

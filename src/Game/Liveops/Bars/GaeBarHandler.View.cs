@@ -44,7 +44,7 @@ public sealed partial class GaeBarHandler
     public void DeactivateExtraReward() => gaeBar.DeactivateExtraReward();
 
     private CatalogItem RetrieveActiveCatalogItemForGae(IPrizeBundleSet prize) =>
-        bars.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle);
+        bars.Catalog.GetValidPrize(prize);
 
     private Dictionary<string, object?> Display(IPrizeBundleSet prize) => bars.Catalog.ResolvePrizesWithGift(
         RetrieveActiveCatalogItemForGae(prize), gaeBase.VCMultipliersId, bars.Player.GetLevel());

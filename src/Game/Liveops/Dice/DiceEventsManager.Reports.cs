@@ -119,7 +119,7 @@ public sealed partial class DiceEventsManager
     ]);
 
     private Dictionary<string, long> Count(IPrizeBundleSet prize) => Frame.Catalog.ItemRewardsForAnalytics(
-        Frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle), Event!.EventSceneGae.VCMultipliersId, Player.GetLevel(), 1);
+        Frame.Catalog.GetValidPrize(prize), Event!.EventSceneGae.VCMultipliersId, Player.GetLevel(), 1);
 
     private static (string, object?) Reward<T>(IReadOnlyDictionary<string, T>? rewards) =>
         ("reward", rewards == null ? "null" : RewardsJson.ConvertToRewardsJson(rewards));

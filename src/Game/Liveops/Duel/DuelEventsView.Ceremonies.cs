@@ -83,7 +83,7 @@ public sealed partial class DuelEventsView
         if (duelEvent.GrandPrize is { } prize)
         {
             await Grant(
-                frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle), "duelGrandPrizeCompleted", bankOfGrandPrize);
+                frame.Catalog.GetValidPrize(prize), "duelGrandPrizeCompleted", bankOfGrandPrize);
             analyticsManager.SendEventGrandPrizeCollected();
         }
 

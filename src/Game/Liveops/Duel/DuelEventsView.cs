@@ -178,7 +178,7 @@ public sealed partial class DuelEventsView : IDisposable
     public void ShowWins() => panel.milestonesPanelView.Render(CurrentState?.wins ?? 0, duelEvent.TargetWins, DescribePrizes());
 
     public Dictionary<string, object?>? DescribeGrandPrize() => duelEvent.GrandPrize is { } prize
-        ? Describe(frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle)) : null;
+        ? Describe(frame.Catalog.GetValidPrize(prize)) : null;
 
     public DuelProgressData? GetDuelProgressData() => CurrentMission is { } mission
         ? new(mission.Goal, mission.Score, botProgressController.CurrentProgress, botProgressController.PresserPointReached, mission.Description ?? "")
@@ -248,7 +248,7 @@ public sealed partial class DuelEventsView : IDisposable
     private List<(string Picture, string Amount)> DescribePrizes() => [.. duelEvent.Steps.Select(step =>
     {
         DuelTaskMission task = step.task_pool[0];
-        (string code, long amount) = frame.Catalog.GetValidPrize(task.prize_bundle, task.backup_prize_bundle)
+        (string code, long amount) = frame.Catalog.GetValidPrize(task)
             .GetVcsPrizes(duelEvent.VcMultipliersId, frame.Player.GetLevel(), 1).FirstOrDefault();
         return (code ?? "Gift", Conversion.FormatNumber(amount));
     })];

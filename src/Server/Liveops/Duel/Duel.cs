@@ -154,11 +154,8 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     {
         bool isWon = RulesFor(player, progress).Settle(progress, now);
         Write(player, run, progress);
-        if (!isWon)
-            return;
-
-        DuelTaskMission task = progress.Duel!.task!;
-        prizes.Pay(player, new PrizeSet { prize_bundle = task.prize_bundle, backup_prize_bundle = task.backup_prize_bundle }, Config.VcMultipliers_Id);
+        if (isWon)
+            prizes.Pay(player, progress.Duel!.task!, Config.VcMultipliers_Id);
     }
 
     private EventRun? FindRun(PlayerSession player, DateTimeOffset now) =>

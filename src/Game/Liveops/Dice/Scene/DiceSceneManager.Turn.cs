@@ -81,7 +81,7 @@ public sealed partial class DiceSceneManager
 
         Dictionary<string, long> prizes = result.Reward == null ? [] : CountPrizes(result.Reward, bet);
         if (result.Reward != null)
-            dice.PrizesToGrant.Add(FindValid(result.Reward), run.VCMultipliersId, bet);
+            dice.PrizesToGrant.Add(Frame.Catalog.GetValidPrize(result.Reward), run.VCMultipliersId, bet);
         dice.SendRoll(bet, prizes);
 
         await Canvas.gamePlay.Throw(result.Steps, Canvas.Speed);
@@ -125,7 +125,7 @@ public sealed partial class DiceSceneManager
         if (isLast)
         {
             Canvas.TurnAutoPlayOff();
-            dice.PrizesToGrant.Add(FindValid(run.GrandPrize), table, bet: 1);
+            dice.PrizesToGrant.Add(Frame.Catalog.GetValidPrize(run.GrandPrize), table, bet: 1);
         }
 
         Dictionary<string, long> amounts = [];

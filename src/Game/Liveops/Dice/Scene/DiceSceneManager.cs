@@ -49,7 +49,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
 
     /// <summary>A goal's prize or the grand one, as views take it.</summary>
     public Dictionary<string, object?> DescribePrize(IPrizeBundleSet prize) => Frame.Catalog.ResolvePrizesWithGift(
-        FindValid(prize), dice.Event!.EventSceneGae.VCMultipliersId, Player.GetLevel());
+        Frame.Catalog.GetValidPrize(prize), dice.Event!.EventSceneGae.VCMultipliersId, Player.GetLevel());
 
     protected override async Task Arrive()
     {
@@ -78,8 +78,6 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         await dice.ComeBack();
         await Frame.Prizes.CheckBank(bankAtStart);
     }
-
-    private CatalogItem FindValid(IPrizeBundleSet prize) => Frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle);
 
     private void Listen()
     {
@@ -157,7 +155,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     }
 
     private Dictionary<string, long> CountPrizes(IPrizeBundleSet prize, int bet) =>
-        FindValid(prize).GetVcsPrizes(run.VCMultipliersId, Player.GetLevel(), bet);
+        Frame.Catalog.GetValidPrize(prize).GetVcsPrizes(run.VCMultipliersId, Player.GetLevel(), bet);
 
     private void ChangeBet()
     {

@@ -27,7 +27,7 @@ public abstract partial class WheelGame<TCanvas>
     /// <summary>What waits at the end, as popups show it.</summary>
     protected IReadOnlyDictionary<string, object?>? DescribeGrandPrize() =>
         Run.TrailGameConfig.trail_milestones.OrderBy(milestone => milestone.Key).LastOrDefault() is { Value: { } last }
-            ? frame.Catalog.ResolvePrizesWithGift(FindValid(last), Run.VCMultipliersId, Player.GetLevel()) : null;
+            ? frame.Catalog.ResolvePrizesWithGift(frame.Catalog.GetValidPrize(last), Run.VCMultipliersId, Player.GetLevel()) : null;
 
     /// <summary>As they lie there, for a bet of 1.</summary>
     protected Dictionary<int, TrailPrize> ToViewTrailPrizeDict(IReadOnlyDictionary<int, Stop> prizes) =>
@@ -40,7 +40,7 @@ public abstract partial class WheelGame<TCanvas>
         if (type is TrailPrizeType.Empty or TrailPrizeType.Double)
             return new TrailPrize(type, location, new Dictionary<string, object?>(), new Dictionary<string, long>(), new Dictionary<string, long>());
 
-        CatalogItem item = FindValid(prize);
+        CatalogItem item = frame.Catalog.GetValidPrize(prize);
         (string table, int level, int factor) = (Run.VCMultipliersId, Player.GetLevel(), type == TrailPrizeType.Bundle ? bet : 1);
         return new TrailPrize(
             type, location, item.ResolvePrizes(table, level, factor), item.GetVcsPrizes(table, level, factor),
@@ -51,7 +51,7 @@ public abstract partial class WheelGame<TCanvas>
     protected TrailPrize[] Bank(IReadOnlyList<Stop> stops, int paid)
     {
         foreach (Stop stop in stops.Where(stop => PRIZE_TYPE_MAP[stop.type] >= TrailPrizeType.Bundle))
-            PrizeBank.Add(FindValid(stop), Run.VCMultipliersId, stop.type == Stop.BUNDLE_PRIZE ? paid : 1);
+            PrizeBank.Add(frame.Catalog.GetValidPrize(stop), Run.VCMultipliersId, stop.type == Stop.BUNDLE_PRIZE ? paid : 1);
         return [.. stops.Select(stop => ToViewTrailPrize(stop, stop.location, paid))];
     }
 
@@ -78,6 +78,4 @@ public abstract partial class WheelGame<TCanvas>
         await Canvas.GrantPrizes(stop.Currencies);
         await frame.Clock.Delay(AFTER_GIFT, Wheel.UntilDestroyed);
     }
-
-    private CatalogItem FindValid(IPrizeBundleSet prize) => frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle);
 }
