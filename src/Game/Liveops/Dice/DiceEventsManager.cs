@@ -57,8 +57,7 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
     {
         Badge = badge = router.Put(Place.Left1, "diceBadge", new DiceBadgeLayout());
         router.prizeGranter.Add(CurrencyItemId, "diceThrows", CurrencyItemId, badge.Counter!);
-        TransitionCanvasContainer clouds = router.transitions.transitionCanvasContainer;
-        clouds.transitionCanvasList.Add(clouds.Add(new TransitionCanvasLayout(CurrencyItemId, scene.SceneId)));
+        router.transitions.transitionCanvasContainer.AddClouds(CurrencyItemId, scene.SceneId);
     }
 
     protected override void Show()

@@ -36,9 +36,8 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
 
     public void OnSceneLoaded(Router router)
     {
-        TransitionCanvasContainer clouds = router.transitions.transitionCanvasContainer;
         foreach (GuessingGameManager game in miniGames.Values)
-            clouds.transitionCanvasList.Add(clouds.Add(new TransitionCanvasLayout(game.Picture, game.SceneId)));
+            router.transitions.transitionCanvasContainer.AddClouds(game.Picture, game.SceneId);
     }
 
     public async Task Receive(IBundleItem item, PrizeOccasion occasion)

@@ -49,12 +49,11 @@ public abstract partial class FortuneChaseEventsManager(EventFrame frame, string
         Badge = badge = router.Put(Place.Left1, $"{LiveopsID}Badge", new TournamentBadgeLayout(terms.Currency, dye, terms.Points));
         badge.dynamicImages!.dynamicImages[0].Id = "badge";
         router.prizeGranter.Add(terms.Currency, $"{LiveopsID}Tools", terms.Currency, badge.Counter!);
-        TransitionCanvasContainer clouds = router.transitions.transitionCanvasContainer;
         foreach (string board in boards)
         {
             var look = TreasureLook.Of(board);
             games[board] = new FortuneChaseManager(Frame, this, look);
-            clouds.transitionCanvasList.Add(clouds.Add(new TransitionCanvasLayout(look.Tool, look.SceneId)));
+            router.transitions.transitionCanvasContainer.AddClouds(look.Tool, look.SceneId);
         }
     }
 

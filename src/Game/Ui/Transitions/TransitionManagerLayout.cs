@@ -8,6 +8,6 @@ internal sealed class TransitionManagerLayout : CanvasLayout<TransitionManager>
         root.Fill();
         manager.transitionCanvasContainer = root.With<TransitionCanvasContainer>();
         manager.transitionCanvasContainer.defaultTransitionCanvas = root.Add(new TransitionCanvasLayout());
-        manager.transitionCanvasContainer.transitionCanvasList.Add(root.Add(new TransitionCanvasLayout("lightStep", "LiteMode")));
+        manager.transitionCanvasContainer.AddClouds("lightStep", "LiteMode");
     }
 }

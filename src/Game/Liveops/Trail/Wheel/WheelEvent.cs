@@ -43,8 +43,7 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
         Badge = WheelBadge = router.Put(Place.Left1, $"{name}Badge", new TournamentBadgeLayout(CurrencyItemId, LiveopsID, PointsId));
         WheelBadge.dynamicImages!.dynamicImages[0].Id = "badge";
         router.prizeGranter.Add(CurrencyItemId, $"{name}Spins", CurrencyItemId, WheelBadge.Counter!);
-        TransitionCanvasContainer clouds = router.transitions.transitionCanvasContainer;
-        clouds.transitionCanvasList.Add(clouds.Add(new TransitionCanvasLayout(CurrencyItemId, SceneId)));
+        router.transitions.transitionCanvasContainer.AddClouds(CurrencyItemId, SceneId);
     }
 
     protected override void Show()
