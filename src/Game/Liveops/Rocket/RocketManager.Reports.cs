@@ -28,15 +28,9 @@ public sealed partial class RocketManager
         bar.OnFinalMissionCompleted += () => isBarCompleted = true;
     }
 
-    internal void ReportBarPrizes(IReadOnlyList<CatalogItem> prizes)
-    {
-        Dictionary<string, long> amounts = [];
-        foreach ((string code, long amount) in prizes.SelectMany(prize => prize.GetVcsPrizes(Event!.GaeBase.VCMultipliersId, Player.GetLevel(), 1)))
-            amounts[code] = amounts.GetValueOrDefault(code) + amount;
-        Send(
-            isBarCompleted ? "bar_filled" : "milestone_collected", visit.Game?.Points ?? 0, hasEnded: true,
-            marketTokens: Frame.MarketTokens.Report(amounts, ROCKET_LIVEOPS, Event!.Id));
-    }
+    internal void ReportBarPrizes(IReadOnlyDictionary<string, long> amounts) => Send(
+        isBarCompleted ? "bar_filled" : "milestone_collected", visit.Game?.Points ?? 0, hasEnded: true,
+        marketTokens: Frame.MarketTokens.Report(amounts, ROCKET_LIVEOPS, Event!.Id));
 
     /// <param name="points">That have just come to the bar.</param>
     /// <param name="hasEnded">It is known how high the rocket has flown.</param>

@@ -283,11 +283,9 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
 
         // Whatever happens to the popup, they are the player's.
         barPrizes.Add(prizes, table, bet: 1);
-        manager.ReportBarPrizes(prizes);
+        Dictionary<string, long> amounts = PrizeManager.CountCurrencies(prizes, Player.GetLevel(), table);
+        manager.ReportBarPrizes(amounts);
         await Frame.Bars.Show(PrizeManager.CreatePrizesDictionary(prizes, Player.GetLevel(), table, setValue: true, includeGiftPrizes: true));
-        Dictionary<string, long> amounts = [];
-        foreach ((string code, long amount) in prizes.SelectMany(prize => prize.GetVcsPrizes(table, Player.GetLevel(), 1)))
-            amounts[code] = amounts.GetValueOrDefault(code) + amount;
         await Canvas.Keep(amounts);
     }
 }

@@ -128,9 +128,7 @@ public sealed partial class DiceSceneManager
             dice.PrizesToGrant.Add(Frame.Catalog.GetValidPrize(run.GrandPrize), table, bet: 1);
         }
 
-        Dictionary<string, long> amounts = [];
-        foreach ((string code, long amount) in prizes.SelectMany(prize => prize.GetVcsPrizes(table, Player.GetLevel(), 1)))
-            amounts[code] = amounts.GetValueOrDefault(code) + amount;
+        Dictionary<string, long> amounts = PrizeManager.CountCurrencies(prizes, Player.GetLevel(), table);
         Player.AddVirtualCurrency(amounts.Where(prize => prize.Key == DiceEvent.CURRENCY_ID).ToDictionary());
 
         Canvas.gamePlay.Celebrate();
