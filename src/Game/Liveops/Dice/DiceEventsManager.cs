@@ -35,9 +35,6 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
     /// <summary>The player is there, or on the way.</summary>
     public bool IsInScene => scene.IsRunning;
 
-    /// <summary>Where throws fly on the main board.</summary>
-    internal Counter BadgeCounter => badge.Counter!;
-
     protected override string PointsId => GAE_CURRENCY_ID;
     protected override bool IsBusy => scene.IsRunning || isGoldenBoardWaiting;
     protected override bool HasMark => true;

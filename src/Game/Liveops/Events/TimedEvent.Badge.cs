@@ -30,6 +30,11 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
         return popup;
     }
 
+    /// <summary>Wherever the event's currency comes from, it flies to the counter that is seen.</summary>
+    /// <param name="counter">Nothing for that of the badge.</param>
+    internal void ShowCurrencyAt(Counter? counter) =>
+        Frame.Router.prizeGranter.FindGrantablePrize(CurrencyItemId)?.FlyTo(counter ?? ((Sticker)Badge!).Counter!);
+
     /// <summary>The popup that leads into the event, filled but not opened.</summary>
     protected virtual Task<PopUp?> RenderPopup() => Task.FromResult<PopUp?>(null);
 

@@ -31,9 +31,6 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     /// <summary>The player is where they start, or on the way.</summary>
     public bool IsInScene => visit.IsRunning;
 
-    /// <summary>Where rockets fly on the main board.</summary>
-    internal Counter BadgeCounter => ((Sticker)Badge!).counter!;
-
     protected override bool IsBusy => visit.IsRunning;
     protected override bool HasMark => true;
 

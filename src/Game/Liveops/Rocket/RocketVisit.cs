@@ -54,7 +54,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         bet = new Bet(titleData, Frame.Preferences, BET_CONFIG_KEY, Rockets, Player.GetLevel(), isInTutorial: false);
         bet.OnHigherBetAvailable += TellHigherBet;
         ShowBet();
-        ShowRocketsAt(Canvas.rocketsCounter);
+        manager.ShowCurrencyAt(Canvas.rocketsCounter);
         Player.OnRocketChanged += CountRockets;
         Player.OnBankRead += ShowRockets;
         Listen();
@@ -68,7 +68,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
 
     protected override async Task Return(string reason)
     {
-        ShowRocketsAt(manager.BadgeCounter);
+        manager.ShowCurrencyAt(null);
         Player.OnRocketChanged -= CountRockets;
         Player.OnBankRead -= ShowRockets;
         bar?.Dispose();
@@ -167,9 +167,6 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         bet.CheckForNewMaxBetAvailable(Rockets);
         ShowBet();
     }
-
-    /// <summary>Wherever rockets come from, they fly to the counter that is seen.</summary>
-    private void ShowRocketsAt(Counter counter) => Frame.Router.prizeGranter.FindGrantablePrize(Player.ROCKETS)?.FlyTo(counter);
 
     private async Task Play()
     {

@@ -40,7 +40,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         finally
         {
             Player.OnDiceSpinTokensChanged -= ShowThrows;
-            ShowThrowsAt(null);
+            dice.ShowCurrencyAt(null);
             bar?.Dispose();
             bar = null;
             run.QuitMiniGame().Forget("Quitting the board of dice");
@@ -65,7 +65,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         ShowTiles(withPulse: false);
         Canvas.tokensCounter.SetValue(Throws, 0);
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Player.ServerTime));
-        ShowThrowsAt(Canvas.tokensCounter);
+        dice.ShowCurrencyAt(Canvas.tokensCounter);
         Player.OnDiceSpinTokensChanged += ShowThrows;
         Listen();
     }
@@ -183,11 +183,6 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         Bet.CheckForNewMaxBetAvailable(Throws);
         Canvas.RenderBet(Bet, Throws);
     }
-
-    /// <summary>Wherever throws come from, they fly to the counter that is seen.</summary>
-    /// <param name="counter">Nothing for that of the badge.</param>
-    private void ShowThrowsAt(Counter? counter) =>
-        Frame.Router.prizeGranter.FindGrantablePrize(DiceEvent.CURRENCY_ID)?.FlyTo(counter ?? dice.BadgeCounter);
 
     private void OfferThrows() => dice.TellShortage(Bet.value - Throws);
 

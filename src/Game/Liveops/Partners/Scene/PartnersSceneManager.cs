@@ -40,7 +40,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         finally
         {
             turns.EndVisit();
-            partners.ShowSpinsAt(null);
+            partners.ShowCurrencyAt(null);
             run.QuitMiniGame().Forget("Quitting the houses");
         }
     }
@@ -112,7 +112,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
             plot.invitation.OnClick.Add(() => Press(i));
         }
 
-        partners.ShowSpinsAt(Canvas.wheel.tokensCounter);
+        partners.ShowCurrencyAt(Canvas.wheel.tokensCounter);
     }
 
     protected override void Begin() => Introduce().Forget("Beginning a visit to the houses");

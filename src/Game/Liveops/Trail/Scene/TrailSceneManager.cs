@@ -35,7 +35,7 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
         finally
         {
             turns.EndVisit();
-            trail.ShowSpinsAt(null);
+            trail.ShowCurrencyAt(null);
             run.QuitMiniGame().Forget("Quitting the river");
         }
     }
@@ -57,7 +57,7 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
         await turns.BeginVisit(Canvas, characters.FindPlayingModel(Frame.Player));
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Frame.Player.ServerTime));
         Canvas.infoButton.OnClick.Add(() => Explain().Forget("Explaining the river"));
-        trail.ShowSpinsAt(Canvas.wheel.tokensCounter);
+        trail.ShowCurrencyAt(Canvas.wheel.tokensCounter);
     }
 
     protected override void Begin() => Introduce().Forget("Beginning a visit to the river");

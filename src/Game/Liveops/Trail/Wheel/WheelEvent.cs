@@ -28,11 +28,6 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
     /// <summary>Until what was won there has arrived.</summary>
     protected override bool IsBusy => visits > 0;
 
-    /// <summary>Wherever spins come from, they fly to the counter that is seen.</summary>
-    /// <param name="counter">Nothing for that of the badge.</param>
-    internal void ShowSpinsAt(Counter? counter) =>
-        Frame.Router.prizeGranter.FindGrantablePrize(CurrencyItemId)?.FlyTo(counter ?? WheelBadge.Counter!);
-
     /// <summary>Too few spins for the bet: somebody may have some to sell.</summary>
     internal void TellShortage(Moment moment) => Tell(moment);
 
