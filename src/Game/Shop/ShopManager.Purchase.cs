@@ -121,8 +121,7 @@ public sealed partial class ShopManager
         try
         {
             await player.LoadVirtualCurrencies();
-            router.topPanel.Init(player.virtualCurrency);
-            router.steps.SetValue(player.GetSteps(), 0);
+            router.ShowBalances(player);
         }
         catch (Exception another) when (another is not OperationCanceledException)
         {

@@ -71,7 +71,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
         board.OnTurnStarted.Add(TurnStarted);
         board.OnSuccessBabySteps.Add(PayBet);
         board.OnBridgeReady += () => energyManager.EndTurn(isReportedLate: false);
-        ShowBalances();
+        router.ShowBalances(player);
         UpdateTurnAllowed();
     }
 
@@ -141,17 +141,11 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     /// <summary>Other steps, other outcomes ahead, and other coins for them.</summary>
     private Task ChangeBooks()
     {
-        ShowBalances();
+        router.ShowBalances(player);
         UpdateTurnAllowed();
         board.RenewTarget();
         return Task.CompletedTask;
     }
 
     private void UpdateTurnAllowed() => router.buildButton.isTurnAllowed = player.GetSteps() >= game.bet.value;
-
-    private void ShowBalances()
-    {
-        router.topPanel.Init(player.virtualCurrency);
-        router.steps.SetValue(player.GetSteps(), 0);
-    }
 }

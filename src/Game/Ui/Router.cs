@@ -1,4 +1,5 @@
 using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
@@ -85,6 +86,13 @@ public sealed class Router : Component
             CanvasGroup events = FindEvents(tab.id);
             (events.Alpha, events.IsInteractable) = (isShown ? 1f : 0f, isShown);
         }
+    }
+
+    /// <summary>At once, without counting there.</summary>
+    public void ShowBalances(Player player)
+    {
+        topPanel.Init(player.virtualCurrency);
+        steps.SetValue(player.GetSteps(), 0);
     }
 
     /// <summary>Counts up steps that the player has been given, once their effect has reached the counter.</summary>

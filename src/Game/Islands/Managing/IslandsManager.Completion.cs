@@ -100,7 +100,7 @@ public sealed partial class IslandsManager
             return;
 
         await player.LoadVirtualCurrencies();
-        ShowBank();
+        router.ShowBalances(player);
     }
 
     private async Task Continue()

@@ -58,15 +58,9 @@ public sealed partial class IslandsManager
     private async Task RefreshIslandState()
     {
         await Task.WhenAll(Island.RefreshPlayerItems(), player.LoadVirtualCurrencies());
-        ShowBank();
+        router.ShowBalances(player);
         Page.RefreshItems(GetPlayerIslandItemList());
         UpdateCoinsStatus();
-    }
-
-    private void ShowBank()
-    {
-        router.topPanel.Init(player.virtualCurrency);
-        router.steps.SetValue(player.GetSteps(), 0);
     }
 
     private void Buy(Ombrix.IslandItem view)

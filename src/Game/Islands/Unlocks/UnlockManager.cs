@@ -73,8 +73,7 @@ internal sealed class UnlockManager(
             if (!isNew)
             {
                 await player.LoadVirtualCurrencies();
-                router.topPanel.Init(player.virtualCurrency);
-                router.steps.SetValue(player.GetSteps(), 0);
+                router.ShowBalances(player);
             }
             else if (FindPrize(reached) is { } prize)
             {

@@ -225,8 +225,7 @@ public sealed partial class DuelEventsView
 
             // The counters had it already, and have got it once more.
             await frame.Prizes.CheckBank(bankWhenPaid);
-            frame.Router.topPanel.Init(frame.Player.virtualCurrency);
-            frame.Router.steps.SetValue(frame.Player.GetSteps(), 0);
+            frame.Router.ShowBalances(frame.Player);
         }
     }
 }

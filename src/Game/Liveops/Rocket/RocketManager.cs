@@ -86,8 +86,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
         if (game.IsInDoubt)
         {
             await Player.LoadVirtualCurrencies();
-            Frame.Router.topPanel.Init(Player.virtualCurrency);
-            Frame.Router.steps.SetValue(Player.GetSteps(), 0);
+            Frame.Router.ShowBalances(Player);
             await Renew();
         }
         else

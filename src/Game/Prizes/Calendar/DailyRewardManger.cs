@@ -161,8 +161,7 @@ public sealed class DailyRewardManger : IFeature
         {
             // It was reported. The calendar comes back with the next start.
             await player.LoadVirtualCurrencies();
-            router.topPanel.Init(player.virtualCurrency);
-            router.steps.SetValue(player.GetSteps(), 0);
+            router.ShowBalances(player);
             return false;
         }
     }
