@@ -189,6 +189,22 @@ public class PlayedBoard : StartedGame
         return !Router.popUps.HasEventsInStack() && !Board.IsGrantingGaeInProgress;
     });
 
+    /// <summary>Presses the last button of whatever lies in front, on the board or in the scene of an event, until that has come true.</summary>
+    /// <param name="choose">Which one it is instead, for popups that want another.</param>
+    public void GoOn(Func<bool> condition, Func<PopUp, Button?>? choose = null) => RunUntil(() =>
+    {
+        IEnumerable<PopUp> inScene = Host.Scenes.Find<EventCanvas>()?.popUps.OpenPopups ?? [];
+        if (Router.popUps.OpenPopups.Concat(inScene).FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is not { } front)
+            return condition();
+
+        Run(SECONDS_TO_LOOK);
+        Button? next = choose?.Invoke(front)
+            ?? (front is CardsRevealPopup cards ? cards.FindPress() : front.SceneObject.GetAllBelow<Button>().LastOrDefault(CanClick));
+        if (next.Exists() && CanClick(next))
+            Click(next);
+        return false;
+    }, 90f);
+
     /// <summary>Throws when the game has or shows other amounts than the server.</summary>
     public void AssertEqualBooks()
     {

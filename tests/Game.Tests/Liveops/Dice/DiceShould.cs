@@ -59,7 +59,7 @@ public sealed class DiceShould
         game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActiveInScene: true }]);
         game.Run(1f);
         game.Click(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
-        GoOn(game, () => game.Player.GetCurrency("DS") > 0);
+        game.GoOn(() => game.Player.GetCurrency("DS") > 0);
         game.Run(2f);
         long throws = game.Player.GetCurrency("DS");
         Assert.Equal(throws, canvas.tokensCounter.Value);
@@ -83,7 +83,7 @@ public sealed class DiceShould
             game.Run(0.5f);
             game.Cable.Cut();
             game.Cable.LosesAnswers = false;
-            GoOn(game, () => canvas.controls.IsInteractable);
+            game.GoOn(() => canvas.controls.IsInteractable);
         }
 
         Assert.Equal(Look(game).Board.Location, canvas.gamePlay.Board.CurrentLocation);
@@ -117,7 +117,7 @@ public sealed class DiceShould
             Roll(game, canvas);
 
         game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "diceEventEndedPopup" }], 180f);
-        GoOn(game, () => !dice.IsInScene && dice.Event == null);
+        game.GoOn(() => !dice.IsInScene && dice.Event == null);
         game.Run(1f);
         game.AssertEqualBooks();
         Assert.False(game.Router.Find<DiceBadge>("diceBadge")!.SceneObject.IsActive);
@@ -162,39 +162,24 @@ public sealed class DiceShould
 
     private static DiceCanvas Enter(PlayedBoard game)
     {
-        GoOn(game, () => game.Host.Scenes.Find<DiceCanvas>() is { controls.IsInteractable: true, spinButton.isInteractable: true });
+        game.GoOn(() => game.Host.Scenes.Find<DiceCanvas>() is { controls.IsInteractable: true, spinButton.isInteractable: true });
         return game.Find<DiceCanvas>();
     }
 
     private static void Roll(PlayedBoard game, DiceCanvas canvas)
     {
         game.Click(canvas.spinButton);
-        GoOn(game, () => !canvas.Exists() || canvas.controls.IsInteractable || !Find(game).IsInScene);
+        game.GoOn(() => !canvas.Exists() || canvas.controls.IsInteractable || !Find(game).IsInScene);
     }
 
     private static void GoHome(PlayedBoard game)
     {
         game.PressBack();
-        GoOn(game, () => !Find(game).IsInScene);
+        game.GoOn(() => !Find(game).IsInScene);
         game.Run(1f);
         Assert.False(Find(game).HasRewardsToGrant);
         game.AssertEqualBooks();
     }
-
-    /// <summary>Presses the last button of whatever lies in front, until that has come true.</summary>
-    private static void GoOn(PlayedBoard game, Func<bool> condition) => game.RunUntil(() =>
-    {
-        Popups? own = game.Host.Scenes.Find<DiceCanvas>()?.popUps;
-        PopUp? front = game.Router.popUps.OpenPopups.Concat(own?.OpenPopups ?? []).FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
-        if (front == null)
-            return condition();
-
-        game.Run(0.5f);
-        Button? next = front is CardsRevealPopup cards ? cards.FindPress() : front.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick);
-        if (next.Exists() && HeadlessGame.CanClick(next))
-            game.Click(next);
-        return false;
-    }, 90f);
 
     private static DiceEventsManager Find(PlayedBoard game) => game.Managers.Features.Get<DiceEventsManager>();
 

@@ -204,20 +204,9 @@ public sealed class GuessingShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Answers whatever lies in front, until that has come true. Another guess is bought.</summary>
-    private static void GoOn(PlayedBoard game, Func<bool> condition) => game.RunUntil(() =>
-    {
-        Popups? own = game.Host.Scenes.Find<GuessingCanvas>()?.popUps;
-        PopUp? front = game.Router.popUps.OpenPopups.Concat(own?.OpenPopups ?? []).FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
-        if (front == null)
-            return condition();
-
-        game.Run(0.5f);
-        Button? next = front is LosePopup lost ? lost.price.button : front.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick);
-        if (next.Exists() && HeadlessGame.CanClick(next))
-            game.Click(next);
-        return false;
-    }, 90f);
+    /// <summary>Another guess is bought.</summary>
+    private static void GoOn(PlayedBoard game, Func<bool> condition) =>
+        game.GoOn(condition, front => (front as LosePopup)?.price.button);
 
     private static MiniGamesManager Find(PlayedBoard game) => game.Managers.Features.Get<MiniGamesManager>();
 }

@@ -27,7 +27,7 @@ public sealed class PartnersShould
 
         Assert.Equal(4, partners.Event!.Scores.PartnerUserIds.Count);
         game.PressBack();
-        GoOn(game, () => !partners.InPartnersScene);
+        game.GoOn(() => !partners.InPartnersScene);
 
         game.ComeBackAt("2026-01-23T19:00:00Z");
         partners = Find(game);
@@ -37,7 +37,7 @@ public sealed class PartnersShould
         {
             game.Click(canvas.meadow.plots[i].press);
             string partner = partners.Event!.Scores.PartnerUserIds[i];
-            GoOn(game, () => canvas.miniGame.SceneObject.IsActiveInScene && canvas.lobbyButton.IsInteractable);
+            game.GoOn(() => canvas.miniGame.SceneObject.IsActiveInScene && canvas.lobbyButton.IsInteractable);
             Assert.Equal(90, partners.Event!.Scores.GetPartnershipScore(partner)!.PartnerScore);
             if (i == 0)
             {
@@ -49,13 +49,13 @@ public sealed class PartnersShould
             while (canvas.Exists() && canvas.miniGame.SceneObject.IsActiveInScene)
             {
                 game.Click(canvas.wheel.spinButton);
-                GoOn(game, () => !canvas.Exists() || canvas.controls.IsInteractable);
+                game.GoOn(() => !canvas.Exists() || canvas.controls.IsInteractable);
             }
 
             game.Run(0.5f);
         }
 
-        GoOn(game, () => !partners.InPartnersScene && !game.Router.popUps.HasEventsInStack());
+        game.GoOn(() => !partners.InPartnersScene && !game.Router.popUps.HasEventsInStack());
         game.Run(3f);
         game.AssertEqualBooks();
         Assert.False(game.Router.Find<Sticker>("partnersBadge")!.SceneObject.IsActiveInScene);
@@ -70,7 +70,7 @@ public sealed class PartnersShould
         game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
         game.ComeBackAt("2026-01-22T09:00:00Z");
         Enter(game);
-        GoOn(game, () => Find(game).Event!.Scores.PartnerUserIds.Count == 1);
+        game.GoOn(() => Find(game).Event!.Scores.PartnerUserIds.Count == 1);
     }
 
     /// <summary>Whoever has no friends meets some at the press of a button.</summary>
@@ -182,10 +182,10 @@ public sealed class PartnersShould
 
     private static PartnersCanvas Enter(PlayedBoard game)
     {
-        GoOn(game, () => !game.Router.popUps.HasEventsInStack() || Find(game).InPartnersScene);
+        game.GoOn(() => !game.Router.popUps.HasEventsInStack() || Find(game).InPartnersScene);
         if (!Find(game).InPartnersScene)
             game.Click(game.Router.Find<Sticker>("partnersBadge")!);
-        GoOn(game, () => game.Host.Scenes.Find<PartnersCanvas>() is { controls.IsInteractable: true });
+        game.GoOn(() => game.Host.Scenes.Find<PartnersCanvas>() is { controls.IsInteractable: true });
 
         // Until the clouds have gone.
         game.Run(1f);
@@ -208,20 +208,6 @@ public sealed class PartnersShould
         game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["PS"] += spins);
         game.Player.AddVirtualCurrency(new Dictionary<string, long> { ["PS"] = spins });
     }
-
-    /// <summary>Presses the last button of whatever lies in front, until that has come true.</summary>
-    private static void GoOn(PlayedBoard game, Func<bool> condition) => game.RunUntil(() =>
-    {
-        Popups? own = game.Host.Scenes.Find<PartnersCanvas>()?.popUps;
-        PopUp? front = game.Router.popUps.OpenPopups.Concat(own?.OpenPopups ?? []).FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
-        if (front == null)
-            return condition();
-
-        game.Run(0.5f);
-        if (front.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick) is { } button)
-            game.Click(button);
-        return false;
-    }, 60f);
 
     private static (int Score, int Seen) Look(PlayedBoard game, string id, string partner) => game.Server.Look(id, player =>
         game.Server.Get<BarnRaising>().Find(player)!.Value.Progress.Find(partner) is { } house ? (house.Score, house.Seen) : default);

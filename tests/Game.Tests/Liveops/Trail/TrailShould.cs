@@ -23,7 +23,7 @@ public sealed class TrailShould
         Assert.NotEqual(0, canvas.gamePlay.CurrentLocation);
 
         game.PressBack();
-        GoOn(game, () => !trail.InTrailScene);
+        game.GoOn(() => !trail.InTrailScene);
         game.Run(2f);
         game.AssertEqualBooks();
     }
@@ -44,7 +44,7 @@ public sealed class TrailShould
                 Spin(game, canvas);
         }
 
-        GoOn(game, () => !game.Router.popUps.HasEventsInStack());
+        game.GoOn(() => !game.Router.popUps.HasEventsInStack());
         game.Run(2f);
         game.AssertEqualBooks();
         Assert.Equal((3, 120), (Look(game).Phase, Look(game).Location));
@@ -70,7 +70,7 @@ public sealed class TrailShould
         game.PressBack();
         game.Run(1f);
         game.PressBack();
-        GoOn(game, () => !Find(game).InTrailScene);
+        game.GoOn(() => !Find(game).InTrailScene);
         game.Run(2f);
         game.AssertEqualBooks();
     }
@@ -89,7 +89,7 @@ public sealed class TrailShould
         Assert.NotEqual(0, canvas.gamePlay.CurrentLocation);
 
         game.PressBack();
-        GoOn(game, () => !Find(game).InTrailScene);
+        game.GoOn(() => !Find(game).InTrailScene);
         game.Run(3f);
         game.AssertEqualBooks();
         Assert.False(game.Router.Find<Sticker>("trailBadge")!.SceneObject.IsActiveInScene);
@@ -106,7 +106,7 @@ public sealed class TrailShould
 
     private static TrailCanvas Enter(PlayedBoard game)
     {
-        GoOn(game, () => game.Host.Scenes.Find<TrailCanvas>() is { controls.IsInteractable: true, wheel.spinButton.isInteractable: true });
+        game.GoOn(() => game.Host.Scenes.Find<TrailCanvas>() is { controls.IsInteractable: true, wheel.spinButton.isInteractable: true });
 
         // Until the clouds have gone.
         game.Run(1f);
@@ -116,22 +116,8 @@ public sealed class TrailShould
     private static void Spin(PlayedBoard game, TrailCanvas canvas)
     {
         game.Click(canvas.wheel.spinButton);
-        GoOn(game, () => !canvas.Exists() || canvas.controls.IsInteractable);
+        game.GoOn(() => !canvas.Exists() || canvas.controls.IsInteractable);
     }
-
-    /// <summary>Presses the last button of whatever lies in front, until that has come true.</summary>
-    private static void GoOn(PlayedBoard game, Func<bool> condition) => game.RunUntil(() =>
-    {
-        Popups? own = game.Host.Scenes.Find<TrailCanvas>()?.popUps;
-        PopUp? front = game.Router.popUps.OpenPopups.Concat(own?.OpenPopups ?? []).FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
-        if (front == null)
-            return condition();
-
-        game.Run(0.5f);
-        if (front.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick) is { } button)
-            game.Click(button);
-        return false;
-    }, 60f);
 
     private static TrailEventsManager Find(PlayedBoard game) => game.Managers.Features.Get<TrailEventsManager>();
 
