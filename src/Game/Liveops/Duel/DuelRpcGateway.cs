@@ -57,12 +57,7 @@ public sealed class DuelRpcGateway(DuelApi duelRpc, Popups popUps, Func<DuelEven
 
             // Over a ceremony, which would otherwise wait for the popup that waits for it.
             if (await popUps.FindAsync(ERROR_POPUP_ID) is { } popup)
-            {
-                var closed = new TaskCompletionSource();
-                popup.OnceClosed(closed.SetResult);
-                popUps.ForceOpen(popup);
-                await closed.Task.WaitAsync(popUps.UntilDestroyed);
-            }
+                await popUps.ForceOpenAndBlockUntilDeactivated(popup);
         }
     }
 }

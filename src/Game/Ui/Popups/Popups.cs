@@ -62,6 +62,13 @@ public sealed partial class Popups : Component, INavigationHandler
         SetPopupActive(popup).Forget("Opening a popup");
     }
 
+    public Task ForceOpenAndBlockUntilDeactivated(PopUp popup)
+    {
+        Task closed = Deactivation(popup);
+        ForceOpen(popup);
+        return closed.WaitAsync(UntilDestroyed);
+    }
+
     /// <summary>The known popup of that id, or a new one from its asset; null when there is neither.</summary>
     public Task<PopUp?> FindAsync(string id) => FindPopupAsync(id, popupSemaphore, id, this);
 

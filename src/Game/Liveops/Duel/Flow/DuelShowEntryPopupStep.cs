@@ -21,12 +21,9 @@ internal sealed class DuelShowEntryPopupStep : DuelStepBase
                 ?? throw new InvalidOperationException($"There is no popup {ENTRY_POPUP_ID}");
             await popUps.WithLoader(() => popup.Render(0, Context.Timer, Describe()), graceTime: 0f);
 
-            var closed = new TaskCompletionSource();
-            popup.OnceClosed(closed.SetResult);
             AnalyticsManager.SendEntryPopupOpened(GetEventStartSource());
-            popUps.ForceOpen(popup);
             Preferences.SetFeatureAsSeen(ENTRY_POPUP_ID, Event.UninqueId);
-            await closed.Task.WaitAsync(popUps.UntilDestroyed);
+            await popUps.ForceOpenAndBlockUntilDeactivated(popup);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
