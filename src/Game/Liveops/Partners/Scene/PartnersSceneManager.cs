@@ -101,7 +101,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         await ShowPlots();
         Canvas.grandPrizeText.Text = run.Config.grand_prize_description;
         await Canvas.grandPrizePanel.Render(partners.DescribeGrandPrize());
-        Canvas.userFace.ShowFace(Frame.Player.AvatarSource is { Length: > 0 } own ? own : characters.FindPlaying(Frame.Player)?.id, Frame.Player.DefaultAvatar);
+        Canvas.userFace.ShowFace(Frame.Player.Face, Frame.Player.DefaultAvatar);
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Frame.Player.ServerTime));
         Canvas.OnLobbyClicked.Add(() => ZoomOut().Forget("Looking at all houses"));
         foreach (Button info in Canvas.infoButtons)
