@@ -8,6 +8,9 @@ public static class Dates
     public const string SERVER_DATE_FORMAT = "yyyy-MM-dd'T'HH:mm:ss'Z'";
     public const string ANALYTICS_DATE_FORMAT = "yyyy-MM-dd HH:mm:ss";
 
+    /// <exception cref="FormatException">The server writes it differently.</exception>
+    public static DateTime ReadServerDate(string text) => DateTime.ParseExact(text, SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
+
     /// <summary>Local times are converted to universal time.</summary>
     public static string GetAnalyticsTimestamp(DateTime time) =>
         (time.Kind == DateTimeKind.Local ? time.ToUniversalTime() : time)

@@ -1,10 +1,8 @@
-using System.Globalization;
-
 namespace Kestrane.Tolvik;
 
 public sealed partial class Client
 {
     /// <summary>The server's calendar to the second, by which everything is timed that players share.</summary>
     public Task<DateTime> GetServerTime() => Report("Get_Server_Time_failed", async () =>
-        DateTime.ParseExact(await CallProcedure("GetServerTime", null), Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture));
+        Dates.ReadServerDate(await CallProcedure("GetServerTime", null)));
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>A friend needs a card, or has sent one.</summary>
@@ -19,5 +17,5 @@ public sealed class TradingInboxPayloadProvider : InboxPayloadProvider
     public override InboxPayload GetPayload(InboxServerEntry serverData) => Read<TradingInboxPayload>(serverData);
 
     public override int GetRemainingSeconds(DateTime createTime, InboxServerEntry serverData, DateTime now) =>
-        (int)(DateTime.ParseExact(serverData.expiry_date, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture) - now).TotalSeconds;
+        (int)(Dates.ReadServerDate(serverData.expiry_date) - now).TotalSeconds;
 }

@@ -35,7 +35,7 @@ public sealed class MidChaseEvent : LiveopsEvent<MidChaseEvent>
         MidChaseConfig chase = settings.config!;
         (ParentAlbumId, VcMultipliersId, MultiplierValue) = (chase.parent_album_id, chase.vcmultipliers_id, chase.album_multiplier);
         (MultiplierCurrencies, SetPrizes, SetData) = (chase.album_multiplier_currencies, chase.set_prizes, chase.sets_data);
-        ActiveEndDate = ReadDate(settings.schedule!.client_active_end_time);
+        ActiveEndDate = Dates.ReadServerDate(settings.schedule!.client_active_end_time);
         TutorialCompleted = config.ReadCustomData<MidChaseCustomData>()?.tutorial_completed ?? true;
         return Task.FromResult(config.serverTime);
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -43,5 +42,5 @@ public static class DuelUtils
     /// <summary>The earliest date of all where there is none.</summary>
     public static DateTime ParseDateTime(string? text) => string.IsNullOrEmpty(text)
         ? DateTime.MinValue
-        : DateTime.ParseExact(text, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
+        : Dates.ReadServerDate(text);
 }

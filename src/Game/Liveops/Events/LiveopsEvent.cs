@@ -108,7 +108,7 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
 
         Id = $"{config.id}_{art.id}";
         (Title, TimerTextColor, UnlockPopupButtonLabel) = (config.title, config.timer_text_color, config.unlock_popup_button_label);
-        (StartDate, EndDate) = (ReadDate(schedule.start_time), ReadDate(schedule.client_end_time));
+        (StartDate, EndDate) = (Dates.ReadServerDate(schedule.start_time), Dates.ReadServerDate(schedule.client_end_time));
         (LockStartingLevel, StartingLevelAvailable) = (config.starting_level_lock, config.starting_level_available);
         DynamicImages = art.images;
         Triggers = new Triggers(config.triggers);
@@ -121,8 +121,6 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
         ChainIndex = state.chainIndex ?? 0;
         ChainTotal = state.chainTotal ?? 0;
     }
-
-    protected static DateTime ReadDate(string text) => DateTime.ParseExact(text, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
 
     private string GetUniqueId()
     {

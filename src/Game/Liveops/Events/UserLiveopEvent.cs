@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>What the server tells of one event and of the player in it.</summary>
@@ -55,7 +53,7 @@ public sealed class UserLiveopEvent
         chainTotal = chain_total,
         custom_data = custom_data,
         status = status,
-        serverTime = DateTime.ParseExact(server_time, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture)
+        serverTime = Dates.ReadServerDate(server_time)
     };
 }
 

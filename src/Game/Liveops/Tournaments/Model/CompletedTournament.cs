@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>How a tournament has ended for the player, until she has collected what it has brought.</summary>
@@ -16,7 +14,7 @@ public sealed class CompletedTournament
         ID = $"{config.id}_{ended.art!.id}";
         (Variant, Title, IsRace, VCMultipliersId) = (ended.variant, config.title, config.is_race, config.vcmultipliers_id);
         (OwnerRecord, Records) = (ended.ownerRecord, ended.records);
-        (StartTime, EndTime) = (ReadDate(ended.schedule!.start_time), ReadDate(ended.schedule.client_end_time));
+        (StartTime, EndTime) = (Dates.ReadServerDate(ended.schedule!.start_time), Dates.ReadServerDate(ended.schedule.client_end_time));
         tiers = new TournamentTiers(catalog, config.tiers);
     }
 
@@ -45,6 +43,4 @@ public sealed class CompletedTournament
 
     /// <summary>The server pays it.</summary>
     public Task Grant() => client.GrantCompletedTournament(Variant);
-
-    private static DateTime ReadDate(string text) => DateTime.ParseExact(text, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
 }
