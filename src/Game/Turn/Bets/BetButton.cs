@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
@@ -13,6 +14,8 @@ public sealed class BetButton : Interactable
     [SceneData] internal string unlockstr = "{0}", lockstr = "{0}";
 
     public readonly SceneEvent OnRegularBet = new(), OnMidBet = new(), OnSuperBet = new();
+
+    public void Render(Bet bet) => Render(bet.value, (BetTypes)bet.type, bet.StartingLevelAvailable);
 
     public void Render(int betnumber, BetTypes type, int unlockAt)
     {

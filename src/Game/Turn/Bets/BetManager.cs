@@ -148,7 +148,7 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
     }
 
     private void RenderBetButton() =>
-        router!.betButton.Render(game.bet.value, (BetTypes)game.bet.type, game.bet.StartingLevelAvailable);
+        router!.betButton.Render(game.bet);
 
     /// <param name="table">Of the booster; none when it is over.</param>
     private void ChangeBets(string? table)

@@ -47,7 +47,7 @@ public sealed class DiceCanvas : EventCanvas
 
     public void RenderBet(Bet bet, long tokens)
     {
-        betButton.Render(bet.value, (BetTypes)bet.type, bet.StartingLevelAvailable);
+        betButton.Render(bet);
         spinButton.isTurnAllowed = tokens >= bet.value;
     }
 

@@ -80,7 +80,7 @@ public sealed class RocketCanvas : EventCanvas
     /// <param name="seconds">After which a flight is worth that much.</param>
     public void RenderBet(Bet bet, int seconds, long worth)
     {
-        betButton.Render(bet.value, (BetTypes)bet.type, bet.StartingLevelAvailable);
+        betButton.Render(bet);
         (hopeTime.Text, hope.Text) = ($"{seconds} seconds", Conversion.FormatNumber(worth, NumberFormat.Billion, 4));
     }
 

@@ -31,7 +31,7 @@ public sealed class WheelControls : Component
 
     public void RenderBet(Bet bet, long tokens)
     {
-        betButton.Render(bet.value, (BetTypes)bet.type, bet.StartingLevelAvailable);
+        betButton.Render(bet);
         spinButton.isTurnAllowed = tokens >= bet.value;
     }
 }
