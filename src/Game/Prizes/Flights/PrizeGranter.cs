@@ -14,6 +14,20 @@ public sealed class PrizeGranter : Component
     public void Add(string code, string flight, string picture, Counter counter) =>
         prizes.Add(this.Add(new GrantablePrizeLayout(code, flight, picture, counter, prizeUi)));
 
+    /// <summary>The same for several currencies, which are all kept in one basket.</summary>
+    /// <param name="arrive">Whenever something falls into it.</param>
+    public void AddBasket(Image basket, string[] codes, Action? arrive = null)
+    {
+        foreach (string code in codes)
+        {
+            Counter place = basket.Add<Rect>(code).Fill().With<Counter>();
+            place.OnBeat.Add(basket.Beat);
+            if (arrive != null)
+                place.OnBeat.Add(arrive);
+            Add(code, $"basket_{code}", code, place);
+        }
+    }
+
     /// <summary>Ends when the last one has arrived. Prizes that it doesn't know are passed over.</summary>
     /// <param name="posOrigin">Where they fly from; otherwise each kind has a start of its own.</param>
     /// <param name="delayTime">Seconds before each flight.</param>

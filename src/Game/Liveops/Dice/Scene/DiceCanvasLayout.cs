@@ -55,13 +55,6 @@ internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
         PrizeGranter granter = canvas.prizeGranter = screen.Area().Fill().With<PrizeGranter>();
         granter.prizeUi = granter.With<PrizeUi>();
         granter.Add("DS", "diceThrows", "DS", canvas.tokensCounter);
-        SoundSource fall = canvas.basket.Sound("count");
-        foreach (string code in (string[])["CN", "ST", "GM", "AT"])
-        {
-            Counter basket = canvas.basket.Add<Rect>(code).Sized(BASKET, BASKET).At(Spot.Middle).With<Counter>();
-            basket.OnBeat.Add(canvas.basket.Beat);
-            basket.OnBeat.Add(fall.Play);
-            granter.Add(code, $"dice_{code}", code, basket);
-        }
+        granter.AddBasket(canvas.basket, ["CN", "ST", "GM", "AT"], arrive: canvas.basket.Sound("count").Play);
     }
 }

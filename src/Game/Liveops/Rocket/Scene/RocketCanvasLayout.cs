@@ -74,12 +74,7 @@ internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
         canvas.basket = screen.Image("coins").Sized(BASKET, BASKET).At(Spot.BottomLeft, MARGIN + 40f, 206f).PopsIn().Hidden();
         PrizeGranter granter = canvas.prizeGranter = screen.Area().Fill().With<PrizeGranter>();
         granter.prizeUi = granter.With<PrizeUi>();
-        foreach (string code in (string[])["CN", "ST", "GM", "RO"])
-        {
-            Counter place = canvas.basket.Add<Rect>(code).Sized(BASKET, BASKET).At(Spot.Middle).With<Counter>();
-            place.OnBeat.Add(canvas.basket.Beat);
-            granter.Add(code, $"rocket_{code}", code, place);
-        }
+        granter.AddBasket(canvas.basket, ["CN", "ST", "GM", "RO"]);
     }
 }
 

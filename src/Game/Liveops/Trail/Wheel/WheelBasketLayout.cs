@@ -12,11 +12,6 @@ internal sealed class WheelBasketLayout(WheelControls wheel, string token, float
         granter.Add(token, $"{token}Spins", token, wheel.tokensCounter);
         Image basket = root.Image("wheelBasket").Sized(size, size).At(Spot.BottomLeft, MARGIN, WheelControlsLayout.HEIGHT + 16f);
         basket.IgnoresPresses = true;
-        foreach (string code in (string[])["CN", "ST", "GM"])
-        {
-            Counter place = basket.Add<Rect>(code).Sized(size, size).At(Spot.Middle).With<Counter>();
-            place.OnBeat.Add(basket.Beat);
-            granter.Add(code, $"{token}_{code}", code, place);
-        }
+        granter.AddBasket(basket, ["CN", "ST", "GM"]);
     }
 }
