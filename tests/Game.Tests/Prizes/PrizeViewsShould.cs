@@ -44,6 +44,16 @@ public sealed class PrizeViewsShould : IDisposable
     }
 
     [Fact]
+    public void FlyIntoTheBasketThatKeepsThem()
+    {
+        Image basket = canvas.Image("coins");
+        PrizeGranter granter = canvas.Area().With<PrizeGranter>();
+        granter.prizeUi = granter.With<PrizeUi>();
+        granter.AddBasket(basket, ["CN"]);
+        Assert.Same(basket.Transform, granter.FindGrantablePrize("CN")!.GetParticle(isSwarm: false)!.Destination?.Parent);
+    }
+
+    [Fact]
     public void ShowEachPrizeOnceInTheirOrder()
     {
         PrizePanel panel = canvas.Prizes();

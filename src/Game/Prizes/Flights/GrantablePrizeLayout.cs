@@ -15,7 +15,7 @@ internal sealed class GrantablePrizeLayout(string code, string flight, string pi
         (prize.useEffect, prize.minAmountForEffect) = (true, 0);
         (prize.dupParticles, prize.useSwarmEffect) = (true, true);
 
-        Transform? target = counter.Transform.Find(picture);
+        Transform target = counter.Transform.Find(picture) ?? counter.Target;
         AddFlight(prize.particleId);
         UiMove shower = AddFlight(prize.swarmParticleId);
         shower.poolManage.poolAbles[picture] = new ShowerLayout(picture, shower.movementTime);
