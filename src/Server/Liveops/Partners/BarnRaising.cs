@@ -1,5 +1,3 @@
-using System.Text.Json;
-using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
