@@ -72,7 +72,7 @@ table.Add("1,000 friends: managed memory for a frame at rest", widgets.Get("frie
 
 Figures server = BoardRun.Start("", "server");
 table.Add("Server: a turn, beside one bare commit to the disk", server.Get("turn") - server.Get("commit"), 1f, "ms");
-table.Add("Server: 50 players, 2 turns a second each: 99 of 100 calls", server.Get("crowd"), 50f, "ms");
+table.Add("Server: 200 players, 2 turns a second each: 99 of 100 calls", server.Get("crowd"), 50f, "ms");
 table.Add("Server: all timed events at once", server.Get("pull"), 5f, "ms");
 table.Add("Server: ready after its start, on an existing database", server.Get("ready"), 500f, "ms");
 

@@ -9,7 +9,7 @@ internal static class ServerFigures
 {
     private const int WARM_UP = 8000;
     private const int TURNS = 2000;
-    private const int PLAYERS = 50;
+    private const int PLAYERS = 200;
     private const int SECONDS = 10;
     private const int STARTS = 10;
 
