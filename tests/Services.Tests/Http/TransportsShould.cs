@@ -21,6 +21,11 @@ public sealed class TransportsShould : IAsyncLifetime
         server.Map("/echo", Echo);
         server.Map("/away", (HttpContext context) => context.Response.Redirect($"{url.Replace("127.0.0.1", "localhost")}/echo"));
         server.Map("/status", (HttpContext context) => { context.Response.StatusCode = 418; });
+        server.Map("/damaged", async (HttpContext context) =>
+        {
+            context.Response.Headers.ContentEncoding = "gzip";
+            await context.Response.WriteAsync("This isn't packed at all.");
+        });
         server.Map("/silence", (HttpContext context) => Task.Delay(Timeout.InfiniteTimeSpan, TimeProvider.System, context.RequestAborted));
         await server.StartAsync();
         url = server.Urls.Single();
@@ -81,6 +86,7 @@ public sealed class TransportsShould : IAsyncLifetime
     {
         using IHttpService service = Build(isEngineWay);
         await Assert.ThrowsAsync<NoResponseException>(() => service.GetStringResponseAsync(new HttpRequest(HttpMethod.Get, "http://127.0.0.1:1/")));
+        await Assert.ThrowsAsync<NoResponseException>(() => service.GetStringResponseAsync(new HttpRequest(HttpMethod.Get, $"{url}/damaged")));
         await Assert.ThrowsAsync<NoResponseException>(() =>
             service.GetStringResponseAsync(new HttpRequest(HttpMethod.Get, $"{url}/silence") { Timeout = TimeSpan.FromSeconds(1.9) }));
     }
@@ -89,7 +95,7 @@ public sealed class TransportsShould : IAsyncLifetime
     public async Task SendTheLastValueOfEachHeader()
     {
         using IHttpService service = new UwrHttpServiceBuilder().DefaultHeader("a", "1").DefaultHeader("a", "2").DefaultHeader("b", "3")
-            .DefaultHeader("Accept-Encoding", "br").UserAgent("game").DisableCaching().Build();
+            .DefaultHeader("B", "5").DefaultHeader("Accept-Encoding", "br").UserAgent("game").DisableCaching().Build();
         string echo = (await service.GetStringResponseAsync(new HttpRequest(HttpMethod.Get, $"{url}/echo")
             .AddHeader("Cookie", "old").AddHeader("Cookie", "new").AddHeader("b", "4").WithTextContent("no body for GET"))).Content;
 

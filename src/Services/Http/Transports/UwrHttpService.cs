@@ -29,7 +29,8 @@ internal sealed class UwrHttpService(
             // The answer is gathered elsewhere, or each piece of it would wait for a turn of the UI thread.
             return await Task.Run(() => Exchange(request, message, limit.Token), CancellationToken.None);
         }
-        catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException)
+        catch (Exception error) when (error is
+            HttpRequestException or IOException or InvalidDataException or OperationCanceledException)
         {
             throw new NoResponseException("Network error.", new Exception(error.Message, error));
         }
@@ -40,7 +41,9 @@ internal sealed class UwrHttpService(
     private HttpRequestMessage CreateRequest(HttpRequest request)
     {
         HttpRequestMessage message = new(GetHttpMethod(request.HttpMethod), request.Url);
-        Dictionary<string, string> headers = new(defaultHeaders, StringComparer.OrdinalIgnoreCase);
+        Dictionary<string, string> headers = new(StringComparer.OrdinalIgnoreCase);
+        foreach ((string name, string value) in defaultHeaders)
+            headers[name] = value;
         foreach ((string name, List<string> values) in request.Headers)
         {
             foreach (string value in values)
