@@ -152,6 +152,17 @@ public sealed class EventStorageShould : IDisposable
         Assert.Equal(21, await storage.GetSizeAsync("a"));
     }
 
+    [Fact]
+    public async Task DropWhatFitsIntoNoBatchInMemory()
+    {
+        using InMemoryUserEventStorage storage = new(
+            0, 100, new JsonFormatter(), () => new LoggerFactory(), () => observer, () => new NullInternalEventStateTracker());
+        await storage.AddAsync(NewText(101), "a");
+        Assert.Null(await storage.GetBatchAsync("a"));
+        await storage.AddManyAsync([NewText(101), NewText(10)], "a");
+        Assert.Equal(11, (await storage.GetBatchAsync("a"))!.Events.Length);
+    }
+
     private static string NewText(int size) => new('a', size - 2);
 
     private async Task<EventStorage> Open(long fileSize, int eventSizeLimit = 0)

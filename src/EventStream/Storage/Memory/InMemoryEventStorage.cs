@@ -32,7 +32,8 @@ public sealed class InMemoryEventStorage(string userId, int eventSizeLimit, int 
             return Task.CompletedTask;
 
         current ??= CreateBatch();
-        if (current.TryAdd(line))
+        // What doesn't fit into an empty batch fits into none.
+        if (current.TryAdd(line) || current.EventsSize == 0)
             return Task.CompletedTask;
 
         eventQueue.Enqueue(current);
@@ -52,7 +53,7 @@ public sealed class InMemoryEventStorage(string userId, int eventSizeLimit, int 
         bool isLast = eventQueue.Count == 0;
 
         // Closed now, so that nothing joins it that wasn't handed out.
-        if (isLast && current is not null)
+        if (isLast && current is { EventsSize: > 0 })
         {
             eventQueue.Enqueue(current);
             current = null;
