@@ -22,7 +22,7 @@ public sealed class DelegateEventSender(Action<IReadOnlyList<Event>, Action<bool
 /// <summary>Keeps lists that couldn't be sent, and sends them before the next.</summary>
 public sealed class StoringEventSenderProxy(IEventSender eventSender) : IEventSender
 {
-    private readonly StoringSenderProxy<Event> proxy = new(eventSender.SendEvents);
+    private readonly StoringSenderProxy<Event> proxy = new(eventSender.SendEvents, isTriedForEachCall: true);
 
     public int UnsentCount => proxy.UnsentCount;
 

@@ -44,6 +44,18 @@ public class BufferedStreamShould
     }
 
     [Fact]
+    public void TryAFailedListAgainForWhatCameMeanwhile()
+    {
+        StoringEventSenderProxy proxy = new(new DelegateEventSender(Send));
+        proxy.SendEvents(NewEvents(1), _ => { });
+        proxy.SendEvents(NewEvents(2), _ => { });
+        answers[0](false);
+        Assert.Equal([1, 1], sent);
+        answers[1](false);
+        Assert.Equal((2, 2), (sent.Count, proxy.UnsentCount));
+    }
+
+    [Fact]
     public void GoOnAfterASenderThatThrows()
     {
         int calls = 0;

@@ -34,7 +34,7 @@ public sealed class PelloryTarget : Target, IPelloryTarget
         this.jsonFormatter = jsonFormatter;
         this.categoryFormatter = categoryFormatter;
         uri = settings.Uri;
-        dispatcher = new BufferingDispatcher<Entry>(new StoringSenderProxy<Entry>(SendAsync, MAX_UNSENT_BATCHES).SendEvents)
+        dispatcher = new BufferingDispatcher<Entry>(new StoringSenderProxy<Entry>(SendAsync, capacity: MAX_UNSENT_BATCHES).SendEvents)
         {
             FlushDelay = settings.ForceFlushInterval,
             MaxQueueSize = settings.ForceFlushCountThreshold

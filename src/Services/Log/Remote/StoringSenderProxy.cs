@@ -3,12 +3,14 @@ namespace Vantry;
 /// <summary>
 /// Sends one list at a time, in order. One that failed stays first; the next call, also one without items, tries it again.
 /// </summary>
+/// <param name="isTriedForEachCall">A call that came during an attempt that fails is worth another at once.</param>
 /// <param name="capacity">When more lists wait than that, the oldest is dropped.</param>
-public sealed class StoringSenderProxy<T>(ProcessAsyncDelegate<T> eventSender, int capacity = int.MaxValue)
+public sealed class StoringSenderProxy<T>(
+    ProcessAsyncDelegate<T> eventSender, bool isTriedForEachCall = false, int capacity = int.MaxValue)
 {
     private readonly Lock access = new();
     private readonly LinkedList<StoredEvent> queue = [];
-    private bool isSending;
+    private bool isSending, wasCalledMeanwhile;
 
     /// <summary>How many lists wait. The one on its way isn't among them.</summary>
     public int UnsentCount
@@ -28,6 +30,7 @@ public sealed class StoringSenderProxy<T>(ProcessAsyncDelegate<T> eventSender, i
                 queue.AddLast(new StoredEvent(eventsToSend, callback));
             if (queue.Count > capacity)
                 queue.RemoveFirst();
+            wasCalledMeanwhile = isSending;
         }
         TrySend();
     }
@@ -40,7 +43,7 @@ public sealed class StoringSenderProxy<T>(ProcessAsyncDelegate<T> eventSender, i
             if (isSending || queue.First is not { } first)
                 return;
 
-            isSending = true;
+            (isSending, wasCalledMeanwhile) = (true, false);
             next = first.Value;
             queue.RemoveFirst();
         }
@@ -69,13 +72,13 @@ public sealed class StoringSenderProxy<T>(ProcessAsyncDelegate<T> eventSender, i
         {
             isSending = false;
             if (!isSent)
-            {
                 queue.AddFirst(sent);
+            if (!isSent && !(isTriedForEachCall && wasCalledMeanwhile))
                 return;
-            }
         }
 
-        sent.Callback(true);
+        if (isSent)
+            sent.Callback(true);
         TrySend();
     }
 
