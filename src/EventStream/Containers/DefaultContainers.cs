@@ -2,6 +2,8 @@ using Jorn.Containers;
 using Jorn.Events.Batching;
 using Jorn.Events.Observer;
 using Jorn.Events.Processing;
+using Jorn.Events.Sending;
+using Jorn.Events.Storage;
 
 namespace Jorn.Events.Containers;
 
@@ -12,22 +14,48 @@ public abstract class DefaultContainerBase
     {
         IContainer parts = new JornEventStreamContainerBuilderFactory().CreateContainerBuilder(config).Build();
         LoggerFactory = parts.Resolve<ILoggerFactory>();
+        EventsConfiguration = config.EventsConfiguration;
+        AmbientContext = parts.Resolve<IAmbientContext>();
+        EventSender = parts.Resolve<IJornEventSender>();
+        UserIdProvider = parts.Resolve<IUserIdProvider>();
+        AuthorizedFlagProvider = parts.Resolve<IAuthorizedFlagProvider>();
+        BatchSender = parts.Resolve<IBatchSender>();
+        EventStorageObserver = parts.Resolve<IEventStorageObserver>();
+        EventStorage = parts.Resolve<IUserEventStorage>();
+        EventStreamSettings = parts.Resolve<EventStreamSettings>();
         EventProcessor = parts.Resolve<IEventProcessor<Event>>();
+        ObjectEventStream = config.UseSendFirstFlow ? null : parts.Resolve<IObjectEventStream>();
         SendAsyncFlow = parts.Resolve<ISendAsyncFlow<Event>>();
         Observer = parts.Resolve<IJornEventStreamObserver>();
         InternalEventStateTracker = parts.Resolve<IInternalEventStateTracker>();
+        EventStateObserver = parts.Resolve<IUntypedEventStateObserver>();
         LifeCycleController = parts.Resolve<IEventStreamLifeCycleController>();
+        BrokenBatchHandler = parts.Resolve<IBrokenBatchHandler>();
         EventExistenceTracker = parts.Resolve<IEventExistenceTracker>();
     }
 
-    public IEventStreamLifeCycleController LifeCycleController { get; }
-    public IEventExistenceTracker EventExistenceTracker { get; }
+    public ILoggerFactory LoggerFactory { get; }
+    public EventsConfiguration? EventsConfiguration { get; }
+    public IAmbientContext AmbientContext { get; }
+    public IJornEventSender EventSender { get; }
+    public IUserIdProvider UserIdProvider { get; }
+    public IAuthorizedFlagProvider AuthorizedFlagProvider { get; }
+    public IBatchSender BatchSender { get; }
+    public IEventStorageObserver EventStorageObserver { get; }
+    public IUserEventStorage EventStorage { get; }
+    public EventStreamSettings EventStreamSettings { get; }
+    public IEventProcessor<Event> EventProcessor { get; }
 
-    protected ILoggerFactory LoggerFactory { get; }
-    protected IEventProcessor<Event> EventProcessor { get; }
-    protected ISendAsyncFlow<Event> SendAsyncFlow { get; }
-    protected IJornEventStreamObserver Observer { get; }
-    protected IInternalEventStateTracker InternalEventStateTracker { get; }
+    /// <summary>Null when events are sent first: nothing goes through it then.</summary>
+    public IObjectEventStream? ObjectEventStream { get; }
+
+    public ISendAsyncFlow<Event> SendAsyncFlow { get; }
+    public IJornEventStreamObserver Observer { get; }
+    public IInternalEventStateTracker InternalEventStateTracker { get; }
+    public IUntypedEventStateObserver EventStateObserver { get; }
+    public IEventStreamLifeCycleController LifeCycleController { get; }
+    public IBrokenBatchHandler BrokenBatchHandler { get; }
+    public IEventExistenceTracker EventExistenceTracker { get; }
 }
 
 public sealed class DefaultContainer(EventStreamConfig config) : DefaultContainerBase(config)

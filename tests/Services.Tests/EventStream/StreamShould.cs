@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Jorn.Containers;
 using Jorn.Events;
 using Jorn.Events.Containers;
@@ -149,10 +150,15 @@ public sealed class StreamShould : IAsyncLifetime
     [Fact]
     public async Task WorkWithoutAContainer()
     {
-        DefaultContainer parts = new(HostedStream.NewConfig(endpoint.Url, folder));
+        EventStreamConfig config = HostedStream.NewConfig(endpoint.Url, folder);
+        config.EnableEventStateTracking = true;
+        DefaultContainer parts = new(config);
+        ConcurrentQueue<object?> seen = [];
+        parts.EventStateObserver.BeforeSending += (e, _, _) => seen.Enqueue(e["number"]);
         using IJornEventStream first = parts.Resolve(), second = parts.Resolve();
         Assert.NotSame(first, second);
         second.SendAsync(RunningStream.NewEvent(1));
         Assert.Equal(1, (await RunningStream.WaitFor(endpoint, 1)).Single());
+        Assert.Equal("1", $"{Assert.Single(seen)}");
     }
 }
