@@ -142,7 +142,7 @@ public abstract class EventStateObserver<TProcessed, TStored> : IEventStateObser
 
         try
         {
-            string[] lines = batch!.Events.ReplaceLineEndings("\n").TrimEnd('\n').Split('\n');
+            string[] lines = batch!.Events.Split('\n', StringSplitOptions.RemoveEmptyEntries);
             return (lastBatch = new DecodedBatch(batch.RequestId, [.. lines.Select(Decode)])).Events;
         }
         catch (Exception failure)

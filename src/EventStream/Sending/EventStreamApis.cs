@@ -28,14 +28,18 @@ public abstract class EventStreamApiBase(string baseUrl, string apiPath, IHttpBi
     public Task<SendResponseDto> SendAsync(
         IReadOnlyList<IDictionary<string, object?>> events, Guid requestId, CancellationToken cancellation = default)
     {
-        ArgumentNullException.ThrowIfNull(events);
+        if (events is null)
+            throw new ArgumentNullException(nameof(events), "Missing required parameter events when calling SendAsync");
+
         string lines = string.Join('\n', events.Select(DtoFormatter.ToLine));
         return SendFileAsync(Encoding.UTF8.GetBytes(lines), requestId, cancellation);
     }
 
     public async Task<SendResponseDto> SendFileAsync(byte[] body, Guid requestId, CancellationToken cancellation = default)
     {
-        ArgumentNullException.ThrowIfNull(body);
+        if (body is null)
+            throw new ArgumentNullException(nameof(body), "Missing required parameter body when calling SendFileAsync");
+
         HttpContentDto content = contentCreator.CreateContent(body);
         HttpRequest request = new HttpRequest(HttpMethod.Post, CompleteUrl(apiPath + "/file"))
             .WithContent(new RequestContent(content.Content, content.ContentType, "utf-8"));
