@@ -56,7 +56,7 @@ internal sealed class SendingWakeUp : IPausable
     {
         if (disposed || !isPaused)
         {
-            log.Trace("Resume called in a disposed or not paused state. Ignore the call.");
+            log.Trace($"Resume called in a {(disposed ? "disposed" : "not paused")} state. Ignore the call.");
             return;
         }
 

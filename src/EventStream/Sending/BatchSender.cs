@@ -145,7 +145,11 @@ public sealed class BatchSender : IBatchSender, IDisposable
         for (int i = 0; i < SafeLoopLimit; i++)
         {
             if (disposed)
+            {
+                log.Trace(
+                    $"SendingTaskAsync in a disposed state. Early exit before sending {(isAuth ? "auth" : "unauth")} batches.");
                 return SendBatchResult.ExceptionOccured;
+            }
             if (getUser() is not { } userId)
                 return result;
 

@@ -212,9 +212,9 @@ public sealed class EventStorage : IEventStorage, IDisposable
             BatchFileInfo? info = CreateBatchFileInfo(path);
             (string? fault, bool isRemoved) = info switch
             {
-                null => ("has a name that says nothing", cleanupParams.RemoveBadFilesOnInit),
-                { Size: 0 } => ("is empty", cleanupParams.RemoveZeroSizeBatchesOnInit),
-                _ when cleanupParams.RemoveOldBatchesOnInit && IsTooOld(info) => ("is too old", true),
+                null => ($"cant create batchFileInfo from {path}!", cleanupParams.RemoveBadFilesOnInit),
+                { Size: 0 } => ($"got zero-size batch file {info}.", cleanupParams.RemoveZeroSizeBatchesOnInit),
+                _ when cleanupParams.RemoveOldBatchesOnInit && IsTooOld(info) => ($"got old batch file {info}.", true),
                 _ => (null, false)
             };
             if (fault is null)
@@ -223,7 +223,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
                 continue;
             }
 
-            log.Warn($"ReadStorageBatches The batch {path} {fault}. {(isRemoved ? "Trying to delete." : "Skip.")}");
+            log.Warn($"ReadStorageBatches {fault} {(isRemoved ? "Trying to delete." : "Skip.")}");
             if (isRemoved)
                 await TryDeleteFileAsync(path).ConfigureAwait(false);
         }
@@ -240,15 +240,23 @@ public sealed class EventStorage : IEventStorage, IDisposable
     /// <summary>Null when the name says nothing.</summary>
     private BatchFileInfo? CreateBatchFileInfo(string path)
     {
-        if (Path.GetFileNameWithoutExtension(path).Split('_') is [_, var id, var time] && Guid.TryParse(id, out Guid guid) &&
-            guid != Guid.Empty && long.TryParse(time, NumberStyles.Integer, CultureInfo.InvariantCulture, out long creationTime) &&
-            creationTime >= 0 && creationTime <= LAST_FILE_TIME)
-            return new BatchFileInfo(path, creationTime, guid, fileSystem.FileSize(path));
+        if (Path.GetFileNameWithoutExtension(path).Split('_') is [_, var id, var time])
+        {
+            if (!Guid.TryParse(id, out Guid guid))
+                ReportUnreadable($"Could not get batch guid from {path} file.", path);
+            if (guid != Guid.Empty && long.TryParse(time, NumberStyles.Integer, CultureInfo.InvariantCulture, out long creationTime) &&
+                creationTime >= 0 && creationTime <= LAST_FILE_TIME)
+                return new BatchFileInfo(path, creationTime, guid, fileSystem.FileSize(path));
+        }
 
-        string message = $"Could not read batch file info from {path} file.";
+        ReportUnreadable($"Could not read batch file info from {path} file.", path);
+        return null;
+    }
+
+    private void ReportUnreadable(string message, string path)
+    {
         observer.InvokeReadError(message, path, null);
         log.Warn(message);
-        return null;
     }
 
     private (string Line, int Size)? TryGetLine(object esEvent)

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 using Jorn.Events.Observer;
 using Jorn.FileSystem;
 using Jorn.Serialization;
@@ -131,9 +132,9 @@ public sealed class UserEventStorage : IUserEventStorage, IDisposable
         folder?.Dispose();
     }
 
-    private async Task Add(string userId, Func<EventStorage, Task> add)
+    private async Task Add(string userId, Func<EventStorage, Task> add, [CallerMemberName] string operation = "")
     {
-        if (!await Open().ConfigureAwait(false))
+        if (!await Open(operation).ConfigureAwait(false))
             return;
 
         await add(await GetOrCreateStorage(userId).ConfigureAwait(false)).ConfigureAwait(false);
@@ -143,11 +144,11 @@ public sealed class UserEventStorage : IUserEventStorage, IDisposable
 
     /// <summary>Opens what earlier starts left, so that it is sent and counted.</summary>
     /// <returns>False when this is disposed, and nothing may happen any more.</returns>
-    private async Task<bool> Open()
+    private async Task<bool> Open([CallerMemberName] string operation = "")
     {
         if (disposed)
         {
-            log.Trace("Called in a disposed state. Ignore the call.");
+            log.Trace($"{operation} called in a disposed state. Ignore the call.");
             return false;
         }
 
