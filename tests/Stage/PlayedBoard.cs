@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Server;
 using Kestrane.Tarnhold;
 using Kestrane.Tolvik;
@@ -38,6 +39,7 @@ public class PlayedBoard : StartedGame
     /// "duels", of which the first would begin by itself. Without any "title-data", finished islands tell nothing of what their level
     /// brings.
     /// </param>
+    /// <param name="facebook">Usually the device has none.</param>
     /// <param name="events">
     /// The only ones that begin by the calendar on the day of <paramref name="at"/>: the others would tell of themselves. Otherwise all.
     /// </param>
@@ -45,7 +47,7 @@ public class PlayedBoard : StartedGame
         Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
         Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, Func<string, string, string>? changeContent = null,
         IReadOnlyList<Type>? addFeatures = null, string? at = null, Dictionary<string, string>? content = null, bool hasCable = false,
-        string[]? events = null)
+        string[]? events = null, ISocialLogin? facebook = null)
         : this(
             at == null ? TimeProvider.System.GetUtcNow() : DateTimeOffset.Parse(at, CultureInfo.InvariantCulture), changeContent,
             new(events == null ? content ?? [] : new(content ?? []) { ["calendar"] = TestContent.CalendarOf(events) })
@@ -60,6 +62,8 @@ public class PlayedBoard : StartedGame
 
         remember?.Invoke(Host.Preferences);
         Config.WrapTransport = wrapTransport;
+        if (facebook != null)
+            Config.Platform = Config.Platform with { SocialLogin = facebook };
         Config.MoreFeatures.AddRange(addFeatures ?? []);
         Config.MoreFeatures.Add(typeof(KnownAlbum));
         if (content?.ContainsKey("duels") != true)

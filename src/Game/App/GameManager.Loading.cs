@@ -77,6 +77,7 @@ public sealed partial class GameManager
         Managers.MainMenu.OnLoggedOut += () => ReloadScene();
         Managers.Facebook.OnExistingUserLoggedIn += () => ReloadScene();
         Managers.Features.Get<LeaderboardManager>().OnExistingUserLoggedIn += () => ReloadScene();
+        Managers.Features.Get<CardTrades>().OnExistingFacebookUserLoggedIn += () => ReloadScene();
         if (gameConfig.TakeLink() is { } link)
             Managers.Features.Get<DeepLinkRouter>().Route(link);
     }

@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Account;
 using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 using CardBook = Kestrane.Server.CardBook;
@@ -228,5 +229,42 @@ public class CollectedCardsShould
         Assert.False(card.PendingTradeExists("ask", friend.Id!));
         Assert.Contains("collectingCardTrading", game.Seen);
         game.AssertEqualBooks();
+    }
+
+    /// <summary>Whoever looks for friends on Facebook may find the islands that they have there already.</summary>
+    [Fact]
+    public void BeTradedInTheAccountThatFacebookOpens()
+    {
+        const string TOKEN = "token of Ada";
+        using var game = new PlayedBoard(
+            player => player.Level = 14, at: CollectorsBoard.DAY, addFeatures: [typeof(KnownEvents)], facebook: new ScriptedFacebook { NextToken = TOKEN });
+        string here = game.Player.GetPlayFabId();
+        using (var home = new Client(game.Config.titleId, game.Server.Address.Host, game.Server.Address.Port, game.Server.Key, false, game.Host))
+        {
+            game.Await(home.AnonymousLogin("at home"));
+            game.Await(home.LinkFacebook(TOKEN));
+        }
+
+        CardsView set = game.Router.SceneObject.GetAllBelow<CollectionPage>().Single().cardsView;
+        set.Show();
+        set.cardUiItem[0].OnSelected.Raise("card_101_1");
+        Press<TradingConfirmPopup>(popup => popup.cancelButton);
+        Press<PopUp>(popup => popup.SceneObject.GetAllBelow<TradingItemContainer>().SingleOrDefault()?.facebookConnectButton);
+        Press<AreYouSurePopup>(popup => popup.confirmButton);
+        game.RunUntil(() => !game.IsOnBoard);
+        game.RunToBoard();
+        Assert.NotEqual(here, game.Player.GetPlayFabId());
+
+        void Press<T>(Func<T, Button?> find) where T : PopUp
+        {
+            Button? button = null;
+            game.RunUntil(() => (button = game.Router.popUps.OpenPopups.OfType<T>().Select(find).FirstOrDefault(found => found.Exists())) != null);
+            game.Run(1f);
+
+            // The server has Facebook switched off, and its button with it.
+            button!.Show();
+            game.Run(0.1f);
+            game.Click(button!);
+        }
     }
 }

@@ -1,10 +1,12 @@
 namespace Kestrane.Ombrix;
 
+/// <summary>Over whatever the player has connected Facebook from.</summary>
 [Asset("facebookSwitchPopup")]
 internal sealed class FacebookSwitchLayout : PopupLayout<AreYouSurePopup>
 {
     protected override void Build(Rect panel, AreYouSurePopup popup)
     {
+        popup.isCanBeOverlay = true;
         panel.Ribbon("Change islands?");
         panel.Hero("island");
         panel.Text("This Facebook account has an island of its own. Do you want to go on there?", Look.Body);
