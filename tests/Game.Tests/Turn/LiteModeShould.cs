@@ -39,6 +39,24 @@ public sealed class LiteModeShould
         Assert.Equal(0, game.Router.popUps.OpenPopupsAmount);
     }
 
+    /// <summary>Rankings and invitations come back with the energy.</summary>
+    [Fact]
+    public void KeepWhatLeadsAwayFromTheBoardForLater()
+    {
+        using PlayedBoard game = Open(steps: 0);
+        Enter(game);
+        ClosePopup(game, "liteModeEntryPopup");
+        Assert.Equal(["Friends", "Inbox", "News", "Map", "Settings", "Quit"], ReadMenu(game));
+        game.Click(game.Router.topPanel.stars);
+        game.Run(1f);
+        Assert.Equal(0, game.Router.popUps.OpenPopupsAmount);
+
+        Leave(game);
+        Assert.Equal(["Friends", "Inbox", "News", "Leaderboard", "Invite", "Map", "Settings", "Quit"], ReadMenu(game));
+        game.Click(game.Router.topPanel.stars);
+        game.RunUntil(game.Sees<LeaderboardPopUp>);
+    }
+
     [Fact]
     public void EndWithItsLastStep()
     {
@@ -173,6 +191,17 @@ public sealed class LiteModeShould
     {
         game.Click(game.Router.exitLiteModeBadge);
         game.Run(SECONDS_TO_LEAVE);
+    }
+
+    private static string[] ReadMenu(PlayedBoard game)
+    {
+        MainMenu menu = game.Router.mainMenu;
+        game.Click(menu.menuButton);
+        game.Run(0.5f);
+        string[] entries = [.. menu.panel.myButtons.Where(button => button.SceneObject.IsActiveInScene).Select(button => button.id)];
+        game.Click(menu.menuButton);
+        game.Run(0.5f);
+        return entries;
     }
 
     private static void ClosePopup(PlayedBoard game, string id)

@@ -38,13 +38,20 @@ public sealed class BlockersShould : IDisposable
         game.Release();
         game.RunUntil(() => !game.Find<GamePlayManager>().IsTurnInProgress);
         game.Click(game.Find<MainMenu>().menuButton);
+        game.Click(game.Find<TopPanel>().stars);
+        game.Run(1f);
         Assert.Equal([false], heard);
-        Assert.False(IsMenuOpen);
+        Assert.Equal((false, false), (IsMenuOpen, game.Sees<LeaderboardPopUp>()));
 
         blockers.RemoveBlocker(this);
         game.Click(game.Find<MainMenu>().menuButton);
         Assert.Equal([false, true], heard);
         Assert.True(IsMenuOpen);
+
+        game.Click(game.Find<MainMenu>().menuButton);
+        game.Run(1f);
+        game.Click(game.Find<TopPanel>().stars);
+        game.RunUntil(game.Sees<LeaderboardPopUp>);
     }
 
     [Fact]

@@ -25,7 +25,7 @@ internal sealed class LeaderboardManager(Client client, MainMenuManager mainMenu
     {
         this.router = router;
         mainMenuManager.OnLeaderboardClicked += OpenFromMenu;
-        router.topPanel.starsButton.OnClick.Add(() =>
+        router.topPanel.GetTab(TopPanel.STARS_TAB_NAME)!.OnTabClicked.Add(() =>
         {
             if (router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME)
                 Open("xp");

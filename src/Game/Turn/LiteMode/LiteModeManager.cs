@@ -179,6 +179,8 @@ public sealed class LiteModeManager : IDisposable
         router.exitLiteModeBadge.Show();
         router.ShowEvents(false);
         router.menuTabs.EnterLiteMode();
+        router.topPanel.SetInteractable(false);
+        router.mainMenu.panel.EnterLiteMode();
         router.buildButton.EnterLiteMode();
         await TellHandlers(entryOrder, handler => handler.EnterLiteMode());
     }
@@ -195,6 +197,8 @@ public sealed class LiteModeManager : IDisposable
         router.exitLiteModeBadge.Hide();
         router.ShowEvents(true);
         router.menuTabs.ExitLiteMode();
+        router.topPanel.SetInteractable(true);
+        router.mainMenu.panel.ExitLiteMode();
         router.buildButton.ExitLiteMode();
         await TellHandlers(exitOrder, handler => handler.ExitLiteMode());
     }

@@ -101,7 +101,10 @@ public sealed class MenuManager : IDisposable
         if (isInteractable && player.IsInTutorial)
             board.SetInteractable(true);
         else
+        {
             router.menuTabs.SetInteractable(isInteractable);
+            router.topPanel.SetInteractable(isInteractable && !player.IsInLiteMode);
+        }
 
         router.mainMenu.SetInteractable(isInteractable || router.autoPlayBar.IsActive);
         router.betButton.SetInteractable(isInteractable);

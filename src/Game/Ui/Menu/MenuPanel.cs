@@ -14,6 +14,9 @@ public sealed class MenuPanel : ButtonHolder
     [SceneData] internal BaseButton facebookButton = null!;
     [SceneData] internal Component connectedToFacebook = null!;
 
+    /// <summary>What has to wait until the player has energy again.</summary>
+    [SceneData] internal List<Component> disabledInLiteModeElements = [];
+
     /// <summary>On the entries that can have something new.</summary>
     [SceneData] internal Dictionary<NotificationItem, Badge> badges = [];
 
@@ -40,5 +43,15 @@ public sealed class MenuPanel : ButtonHolder
         levelCountText.Text = string.Create(CultureInfo.InvariantCulture, $"{level}/{islands.LastLevel}");
         starsCountText.Text = stars.ToString(CultureInfo.InvariantCulture);
         characterCountText.Text = string.Create(CultureInfo.InvariantCulture, $"{characters}/{allCharacters}");
+    }
+
+    public void EnterLiteMode() => SetLiteMode(isOn: true);
+    public void ExitLiteMode() => SetLiteMode(isOn: false);
+
+    private void SetLiteMode(bool isOn)
+    {
+        playerAvatar.SetInteractable(!isOn);
+        foreach (Component element in disabledInLiteModeElements)
+            element.SceneObject.SetActive(!isOn);
     }
 }

@@ -50,6 +50,7 @@ internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
         panel.myButtons.Add(panel.facebookButton);
         panel.connectedToFacebook = board.Text("Connected with Facebook", Look.Small);
         panel.myButtons.Add(board.Entry("Quit", "door", "Quit"));
+        panel.disabledInLiteModeElements.AddRange(panel.myButtons.Where(button => button.id is "Leaderboard" or "Invite"));
     }
 
     private static Label Chip(Rect row, string picture)

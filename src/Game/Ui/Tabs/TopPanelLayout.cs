@@ -12,7 +12,10 @@ internal sealed class TopPanelLayout : CanvasLayout<TopPanel>
         panel.coins = row.Add(new CounterLayout("coin", 244f, TEXT_SIZE));
         panel.gems = row.Add(new CounterLayout("gem", 203f, TEXT_SIZE));
         panel.stars = row.Add(new CounterLayout("star", 203f, TEXT_SIZE));
-        panel.starsButton = panel.stars.With<Button>();
+        MenuTab stars = panel.stars.With<MenuTab>();
+        stars.id = TopPanel.STARS_TAB_NAME;
+        stars.clickButton = panel.stars.With<Button>();
+        panel.tabs.Add(stars);
         panel.shields = row.Add(new ShieldsLayout());
     }
 }
