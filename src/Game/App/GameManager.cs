@@ -102,6 +102,7 @@ public sealed partial class GameManager : Component
         ServerEntry server = gameConfig.FindServerEntry(gameConfig.host, Host);
         client = new Client(gameConfig.titleId, server.hostname, server.port, server.key, server.ssl, Host, gameConfig.WrapTransport);
         client.OnSessionRevoked += OnSessionRevoked;
+        client.OnNetwrokConnectionUnreachable += () => SendEvent("network_unreachable");
         NetworkUIManager.Of(Host).Follow(client);
 
         // Without it, everything that follows would first try for long by itself. The game's own server is there already.

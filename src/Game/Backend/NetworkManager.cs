@@ -38,20 +38,22 @@ public sealed class NetworkManager : IDisposable
     }
 
     /// <summary>Ends with the call's reply, or with a failure that no waiting mends.</summary>
-    public async Task<T> Run<T>(Func<Task<T>> action)
+    /// <param name="name">Has each attempt reported under it, for calls that are under suspicion.</param>
+    public async Task<T> Run<T>(Func<Task<T>> action, string name = "")
     {
-        while (true)
+        for (int runs = 1; ; runs++)
         {
             if (IsSessionRevoked)
                 throw new TolvikException(SESSION_REVOKED_MESSAGE, TolvikErrorCode.AuthTokenInvalid);
 
             try
             {
-                return await RunInSlot(action);
+                return await RunInSlot(action, name);
             }
             catch (Exception failure)
             {
                 disposal.Token.ThrowIfCancellationRequested();
+                Report(name, "_failed_run", runs, failure);
 
                 if (!await IsUnreachable(failure))
                     throw;
@@ -114,7 +116,7 @@ public sealed class NetworkManager : IDisposable
         waiting?.TrySetResult();
     }
 
-    private async Task<T> RunInSlot<T>(Func<Task<T>> action)
+    private async Task<T> RunInSlot<T>(Func<Task<T>> action, string name)
     {
         disposal.Token.ThrowIfCancellationRequested();
 
@@ -134,7 +136,7 @@ public sealed class NetworkManager : IDisposable
 
         try
         {
-            return await Retry(action);
+            return await Retry(action, name);
         }
         finally
         {
@@ -147,16 +149,20 @@ public sealed class NetworkManager : IDisposable
         }
     }
 
-    private async Task<T> Retry<T>(Func<Task<T>> action)
+    private async Task<T> Retry<T>(Func<Task<T>> action, string name)
     {
         for (int attempt = 0; ; attempt++)
         {
             try
             {
-                return await action();
+                T reply = await action();
+                Report(name, "_successful_retryable_attempt", attempt + 1);
+                return reply;
             }
             catch (Exception failure) when (IsRetryable(failure))
             {
+                Report(name, "_failed_retryable_attempt", attempt + 1, failure);
+
                 // The wait after the last attempt is meant: it keeps the popup from flashing up with each press of "retry".
                 int wait = Backoff.GetExpoBackOff(attempt, Random.Shared, RETRY_DELAY);
                 await Task.Delay(TimeSpan.FromMilliseconds(wait), time, disposal.Token);
@@ -165,6 +171,12 @@ public sealed class NetworkManager : IDisposable
                     throw;
             }
         }
+    }
+
+    private static void Report(string name, string happening, int attempt, Exception? failure = null)
+    {
+        if (name != "")
+            Send("quality", name + happening, ("error", failure), ("retry_attempt", attempt), ("message", failure?.Message));
     }
 
     private bool IsRetryable(Exception failure) => !IsSessionRevoked && !disposal.IsCancellationRequested &&

@@ -151,6 +151,7 @@ public sealed class StartShould : IDisposable
         game.RunAndAnswerUntil(() => isGone);
         game.Run(200f);
         Assert.Equal("90 seconds passed StartLoading is not done.", Assert.Single(game.Events, sent => sent["event"] == "scene_loading_timeout")["error"]);
+        Assert.Contains(game.Events, sent => sent["event"] == "network_unreachable" && sent["table"] == "quality");
 
         network.Answer = _ => null;
         game.Click(game.Find<ConnectionLostPopup>().retry);

@@ -1,3 +1,4 @@
+using Kestrane.Tarnhold;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Backend;
@@ -65,6 +66,21 @@ public sealed class NetworkManagerShould : IDisposable
         network.RetryConnections().Forget("Trying again");
         game.RunUntil(() => calls.All(call => call.IsCompletedSuccessfully), 5f);
         Assert.Equal(10, most);
+    }
+
+    [Fact]
+    public void ReportTheAttemptsOfACallThatHasAName()
+    {
+        List<string> told = [];
+        void Remember(IReadOnlyDictionary<string, string> sent) => told.Add($"{sent["event"]} {sent["retry_attempt"]}");
+        EventsManager.Instance.OnEvent += Remember;
+        Task<int> call = network.Run(() => told.Count == 0 ? Task.FromException<int>(UNAVAILABLE) : Task.FromResult(1), "buy");
+        game.RunUntil(() => call.IsCompletedSuccessfully, 5f);
+        Task refused = network.Run(() => Task.FromException<int>(new FormatException()), "sell");
+        game.RunUntil(() => refused.IsFaulted, 5f);
+
+        EventsManager.Instance.OnEvent -= Remember;
+        Assert.Equal(["buy_failed_retryable_attempt 1", "buy_successful_retryable_attempt 2", "sell_failed_run 1"], told);
     }
 
     [Fact]

@@ -15,9 +15,11 @@ public sealed class NetworkUIManagerShould : IDisposable
     public void LetThePlayerBringAllCallsBack()
     {
         NetworkUIManager.Of(game.Host).Follow(game.Client);
+        int losses = 0;
+        game.Client.OnNetwrokConnectionUnreachable += () => losses++;
         game.Server.Stop();
         Task[] calls = [game.Client.GetServerTime(), game.Client.GetVirtualCurrency(), game.Client.GetUserInventory()];
-        game.RunUntil(() => game.Events.Count(sent => sent["event"] == "network_unreachable") == 3, 60f);
+        game.RunUntil(() => losses == 3, 60f);
 
         game.Click(game.Find<ConnectionLostPopup>().retry);
         game.Run(1f);
@@ -26,7 +28,7 @@ public sealed class NetworkUIManagerShould : IDisposable
 
         game.RunUntil(() => calls.All(call => call.IsCompletedSuccessfully), 5f);
         Assert.Empty(game.Host.Scenes.FindAll<ConnectionLostPopup>());
-        Assert.Equal(4, game.Events.Count(sent => sent["event"] == "network_unreachable"));
+        Assert.Equal(4, losses);
     }
 
     /// <summary>It isn't even seen while answers come in time.</summary>

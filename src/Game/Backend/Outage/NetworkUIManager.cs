@@ -91,15 +91,7 @@ public sealed class NetworkUIManager : Component
 
     private void StopFollowing() => client?.OnNetwrokConnectionUnreachable -= OnUnreachable;
 
-    private void OnUnreachable()
-    {
-        EventsManager.Instance.SendEvent(new Dictionary<string, string>
-        {
-            ["table"] = "quality",
-            ["event"] = "network_unreachable"
-        });
-        ShowNetwokError().Forget("Telling that the connection is lost");
-    }
+    private void OnUnreachable() => ShowNetwokError().Forget("Telling that the connection is lost");
 
     private void Retry() => client?.netManager.RetryConnections().Forget("Looking for the server");
 }

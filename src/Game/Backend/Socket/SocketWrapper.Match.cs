@@ -66,19 +66,23 @@ public sealed partial class SocketWrapper
         {
             for (int pass = 0; pass <= MAX_RETRIES; pass++)
             {
-                SendEvent(pass == 0 ? "send_match_state" : "match_send_retry_start", matchState: matchState);
+                if (pass == 0)
+                    SendEvent("send_match_state", matchState: matchState);
+                else
+                    SendEvent("match_send_retry_start", matchState: request);
                 await Retryable((line, matchId) => Send(line, matchId, opcode, request), needsMatch: true);
 
                 if (await ArrivesInTime(reply.Task, REPLY_MILLISECONDS))
                     return await reply.Task;
 
-                SendEvent("send_match_state_timed_out", matchState: matchState);
+                if (pass == 0)
+                    SendEvent("send_match_state_timed_out", message: "send match state timed out", matchState: matchState);
 
                 if (onGoingMatchId == "")
                     return null;
             }
 
-            SendEvent("match_send_retry_failed", matchState: matchState);
+            SendEvent("match_send_retry_failed", message: request);
             return null;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -139,10 +143,11 @@ public sealed partial class SocketWrapper
                     return await firstState;
                 }
 
-                SendEvent("match_join_timed_out");
+                if (pass == 0)
+                    SendEvent("match_join_timed_out", message: "match join timed out");
             }
 
-            SendEvent("match_join_retry_failed");
+            SendEvent("match_join_retry_failed", message: "match join retry failed");
             return null;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

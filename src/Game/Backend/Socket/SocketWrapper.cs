@@ -26,7 +26,7 @@ public sealed partial class SocketWrapper : IDisposable
     private readonly HashSet<string> followed = [];
     private ISocket? socket;
     private Task<ISocket>? opening;
-    private bool sessionRevoked;
+    private bool sessionRevoked, wasOpen;
 
     internal SocketWrapper(IClient client, ISession session, GameHost game)
     {
@@ -105,6 +105,8 @@ public sealed partial class SocketWrapper : IDisposable
     private async Task<ISocket> OpenSocket()
     {
         SendEvent("socket_requested");
+        if (wasOpen)
+            SendEvent("socket_reconnect_started");
 
         for (int attempt = 0; ; attempt++)
         {
@@ -122,6 +124,9 @@ public sealed partial class SocketWrapper : IDisposable
             {
                 await Outside(() => Open(line));
                 SendEvent("socket_connected");
+                if (wasOpen)
+                    SendEvent("socket_reconnect_ended");
+                wasOpen = true;
 
                 // The server has forgotten it with the old line.
                 FollowUsers([.. followed]).Forget("Following friends again");
@@ -133,7 +138,11 @@ public sealed partial class SocketWrapper : IDisposable
                 RevokeIfTokenInvalid(failure);
 
                 if (attempt == MAX_RETRIES || sessionRevoked)
+                {
+                    if (wasOpen)
+                        SendEvent("socket_reconnect_failed");
                     throw;
+                }
             }
 
             await WaitBeforeRetry(attempt);
