@@ -106,9 +106,15 @@ public sealed partial class GameManager
     {
         Task serverTime = Trace("player.GetServerTime", Models.Player.GetServerTime);
         Metadata metadata = await Trace("metadataManager.GetMetadata", Managers!.Metadata.GetMetadata);
-        Models.Catalog.Init(metadata.catalog);
-        Models.TitleData.Init(metadata.title_data);
-        Models.Catalog.InitializeBundleItems();
+        using (tracer.StartSpan(bootstrap, "TitleCatalogTasks"))
+        {
+            Models.Catalog.Init(metadata.catalog);
+            Models.TitleData.Init(metadata.title_data);
+        }
+
+        using (tracer.StartSpan(bootstrap, "catalog.InitializeBundleItems"))
+            Models.Catalog.InitializeBundleItems();
+
         if (bootConfig.allowLiveOpsOverride)
             bootConfigService.UpdateOverride(Models.TitleData);
 
@@ -134,7 +140,7 @@ public sealed partial class GameManager
     {
         List<Task> started =
         [
-            .. Managers!.Features.All.Select(feature => Trace(feature.GetType().Name, feature.Load)),
+            .. Managers!.Features.All.Select(feature => feature.LoadPhase is { } phase ? Trace(phase, feature.Load) : feature.Load()),
             Trace("bucketManager_Init", LoadOutcomes),
             Trace("environmentManager.Init", Managers.Environment.Init),
             Trace("characters.FetchAll", async () => await Models.Characters.FetchAll(await client!.GetUserInventory(), Models.TitleData)),

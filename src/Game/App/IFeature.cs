@@ -20,6 +20,9 @@ public interface IFeature
     {
     }
 
+    /// <summary>What <see cref="Load"/> is called in the report of the start. Missing where there is nothing to load.</summary>
+    string? LoadPhase => null;
+
     /// <summary>For calls that take their time. The board waits for it.</summary>
     Task Load() => Task.CompletedTask;
 

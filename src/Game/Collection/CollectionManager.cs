@@ -62,6 +62,8 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     /// <summary>Before all bars: it's the treasure itself.</summary>
     public int RewardPlace => 0;
 
+    string IFeature.LoadPhase => "cardsCollection.Fetch";
+
     public async Task Load()
     {
         if (frame.Player.IsInTutorial)

@@ -50,6 +50,8 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     /// <summary>There from the start of the board on.</summary>
     public Shop GetShop { get; private set; } = null!;
 
+    string IFeature.LoadPhase => "shopManager.Init";
+
     public async Task Load()
     {
         GetShop = new Shop(client, player, Catalog.VERSION, STORE_VERSION, vcMultipliersData, appStore, host);

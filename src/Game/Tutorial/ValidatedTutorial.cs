@@ -44,6 +44,8 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
         set => host.Preferences.SetInt(INDEX_KEY, value);
     }
 
+    string IFeature.LoadPhase => "validatedTutorial.Init";
+
     public async Task Load()
     {
         try

@@ -52,6 +52,8 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
     /// <summary>Events do so by themselves when they are made.</summary>
     public void AddManager(ILiveopsManager manager) => liveops.Add(manager);
 
+    string IFeature.LoadPhase => "liveopsManager.Init";
+
     /// <summary>The start waits for it, so that what runs is there from the first moment.</summary>
     public Task Load() => player.IsInTutorial ? Task.CompletedTask : PullUserLiveopEvents(liveops, nameof(EventType.AppLoad));
 

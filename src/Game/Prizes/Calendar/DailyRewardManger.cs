@@ -45,6 +45,8 @@ public sealed class DailyRewardManger : IFeature
         this.host = host;
     }
 
+    string IFeature.LoadPhase => "dailyRewardManger.Init";
+
     /// <summary>Reads the calendar for players who are far enough. Without it the game goes on as well.</summary>
     public async Task Load()
     {

@@ -23,6 +23,8 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
     /// <summary>What the album's reports tell of the inbox: a name, and details.</summary>
     public event Action<string, IReadOnlyDictionary<string, string>>? OnInboxDataEvent;
 
+    string IFeature.LoadPhase => "inboxManager.FetchAndPopulate";
+
     public Task Load()
     {
         payloadManagers = managers.All<IInboxPayloadManager>().ToDictionary(manager => manager.PayloadType);

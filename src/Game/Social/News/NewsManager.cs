@@ -27,6 +27,8 @@ internal sealed class NewsManager(
         templates = Enumerable.Range(0, templateKeys.Length).ToDictionary(type => type, type => texts.GetValueOrDefault(templateKeys[type], ""));
     }
 
+    string IFeature.LoadPhase => "newsManager.Init";
+
     /// <summary>Without news the game goes on.</summary>
     public async Task Load()
     {
