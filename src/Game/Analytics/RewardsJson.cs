@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Kestrane.Tolvik;
 
@@ -47,7 +48,7 @@ public static class RewardsJson
 
     /// <summary>An object as the only member of another.</summary>
     public static string Wrap(string topLevelKey, string jsonObject) =>
-        Json.Write(new JsonObject { [topLevelKey] = Parse(jsonObject) });
+        Json.Write(new JsonObject { [topLevelKey] = Parse(jsonObject) ?? throw new JsonException($"{topLevelKey} has no content.") });
 
     private static JsonObject? Parse(string? json) => string.IsNullOrWhiteSpace(json) ? null : JsonNode.Parse(json)?.AsObject();
 }

@@ -31,6 +31,14 @@ public sealed class OtherPlayerInfo
     /// <summary>The id of the character they play with; empty for the first of all.</summary>
     public string Character { get; set; } = "";
 
+    /// <summary>Reads a newer reply into it.</summary>
+    /// <param name="defaultAvatar">For as long as there is no other picture.</param>
+    public void InitOtherPlayerInfo(Dictionary<string, object?> data, Picture? defaultAvatar)
+    {
+        ExtractDataDictionary(data);
+        DefaultAvatar = defaultAvatar;
+    }
+
     public Dictionary<string, object?> ToDictionary() => new()
     {
         ["id"] = Id,

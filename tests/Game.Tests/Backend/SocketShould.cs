@@ -128,6 +128,8 @@ public sealed class SocketShould : IDisposable
         game.Await(Socket.ReturnFromBackground(), 60f);
 
         Assert.Equal(2, missed);
+        Assert.Equal(["socket_reconnect_started", "socket_reconnect_ended"],
+            game.Events.Select(sent => sent["event"]).Where(name => name.StartsWith("socket_reconnect", StringComparison.Ordinal)));
         Assert.NotNull(game.Await(Socket.JoinMatchAsync(SampleMatch.FIRST)));
     }
 

@@ -44,7 +44,7 @@ public sealed class WebRequestsShould : IDisposable
     {
         network.Answer = _ => FaultyNetwork.Reply(network.Requests.Count < 3 ? HttpStatusCode.BadGateway : HttpStatusCode.OK, """{"a":2}""");
 
-        var reply = Await(web.SendPostWebRequest<Dictionary<string, int>>("https://status.example/x", new { a = 1 }));
+        var reply = Await(web.SendPostWebRequest<Dictionary<string, int>>("https://status.example/x", new { a = 1 }, timeoutSeconds: 0));
 
         Assert.Equal(2, reply!["a"]);
         Assert.Equal("""{"a":1}""", network.Requests.Last().Body);

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Http.Headers;
 using System.Text;
 
 namespace Kestrane.Tolvik;
@@ -46,6 +47,8 @@ public sealed class WebRequests : IDisposable
     public Task<byte[]> LoadFile(string url) => Retry(() => Get(url), MAX_RETRIES, RETRY_DELAY);
 
     /// <summary>Sends a document and reads the answer.</summary>
+    /// <param name="headers">Each takes the place of one that is there.</param>
+    /// <param name="timeoutSeconds">For each attempt; 0 for as long as it takes.</param>
     public Task<TResponse?> SendPostWebRequest<TResponse>(string url, object payload,
         IReadOnlyDictionary<string, string>? headers = null, int timeoutSeconds = TIMEOUT_SECONDS, int maxRetries = MAX_RETRIES,
         int retryDelayMs = RETRY_DELAY) => Retry(async () =>
@@ -55,9 +58,9 @@ public sealed class WebRequests : IDisposable
 
             foreach ((string name, string value) in headers ?? new Dictionary<string, string>())
             {
-                // The document's type is set already.
-                if (!name.Equals("Content-Type", StringComparison.OrdinalIgnoreCase))
-                    request.Headers.TryAddWithoutValidation(name, value);
+                HttpHeaders target = name.Equals("Content-Type", StringComparison.OrdinalIgnoreCase) ? request.Content.Headers : request.Headers;
+                target.Remove(name);
+                target.TryAddWithoutValidation(name, value);
             }
 
             return Json.Read<TResponse>(Encoding.UTF8.GetString(await Send(request, timeoutSeconds)));
@@ -84,7 +87,8 @@ public sealed class WebRequests : IDisposable
     {
         // The network runs on real time.
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(disposal.Token);
-        limit.CancelAfter(TimeSpan.FromSeconds(timeoutSeconds));
+        if (timeoutSeconds > 0)
+            limit.CancelAfter(TimeSpan.FromSeconds(timeoutSeconds));
 
         try
         {

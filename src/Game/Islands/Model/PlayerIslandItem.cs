@@ -146,8 +146,8 @@ public sealed class PlayerIslandItem
 
     private static OtherPlayerInfo Describe(Dictionary<string, object?>? attacker, Picture? defaultAvatar)
     {
-        OtherPlayerInfo info = attacker == null ? new() : new(attacker);
-        info.DefaultAvatar = defaultAvatar;
+        var info = new OtherPlayerInfo();
+        info.InitOtherPlayerInfo(attacker ?? [], defaultAvatar);
         return info;
     }
 }
