@@ -63,6 +63,7 @@ public sealed class MenuShould : IDisposable
     {
         using StartedGame game = StartGame();
         OpenSettings(game);
+        Assert.Same(game.Find<GameManager>().Models.Characters.FindPlaying(game.Player)!.sprite, game.Find<MenuPanel>().playerCard.image!.Picture);
         Popups popups = game.Find<Router>().popUps;
         ToggleButton menu = game.Find<MainMenu>().menuButton;
 

@@ -101,7 +101,8 @@ public sealed partial class MainMenuManager : INavigationHandler
     {
         MenuPanel panel = router.mainMenu.panel;
         panel.Render(player.DisplayName, player.Avatar, loginManager.isFacebookAvailable, player.HasFacebookId());
-        panel.RenderPlayerStats(islands, player.Level, player.GetStars(), characters.AvailableCharacter(), characters.Count);
+        panel.RenderPlayerStats(
+            characters.FindPlaying(player)?.ConvertCharacterToDictionary(), islands, player.Level, player.GetStars(), characters.AvailableCharacter(), characters.Count);
     }
 
     private void MenuPanelButtonClickedHandler(string id, int state)

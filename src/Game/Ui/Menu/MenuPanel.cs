@@ -9,6 +9,9 @@ public sealed class MenuPanel : ButtonHolder
     private const string FOLDER_NAME = "MenuIslands/";
 
     [SceneData] internal Card playerAvatar = null!;
+
+    /// <summary>Who builds for the player.</summary>
+    [SceneData] internal Card playerCard = null!;
     [SceneData] internal Image currentLevelImage = null!;
     [SceneData] internal Label playerName = null!, levelName = null!, levelCountText = null!, starsCountText = null!, characterCountText = null!;
     [SceneData] internal BaseButton facebookButton = null!;
@@ -31,9 +34,14 @@ public sealed class MenuPanel : ButtonHolder
         connectedToFacebook.SceneObject.SetActive(isFacebookAvailable && isConnectedToFacebook);
     }
 
+    /// <param name="character">Missing: nobody builds for the player yet.</param>
     /// <param name="characters">Those that the player owns.</param>
-    public void RenderPlayerStats(IslandsInfo islands, int level, long stars, int characters, int allCharacters)
+    public void RenderPlayerStats(
+        Dictionary<string, object?>? character, IslandsInfo islands, int level, long stars, int characters, int allCharacters)
     {
+        if (character != null)
+            playerCard.Render(character).Forget("Showing the player's character");
+
         if (islands.FindByLevel(islands.GetIslandInfoLevel(level)) is { } island)
         {
             levelName.Text = (islands.FindByLevel(level) ?? island).Name;

@@ -26,8 +26,10 @@ internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
         Rect who = head.Column(gap: 12f, align: Spot.Left).Grow();
         panel.playerName = who.Text("", Look.Strong with { Size = 50f });
         Rect chips = who.Row(gap: 12f);
-        panel.starsCountText = Chip(chips, "star");
-        panel.characterCountText = Chip(chips, "characters");
+        (_, panel.starsCountText) = Chip(chips, "star");
+        (Image character, panel.characterCountText) = Chip(chips, "characters");
+        panel.playerCard = character.With<Card>();
+        panel.playerCard.image = character;
 
         Rect island = board.Row(gap: 20f, padding: new(24f, 14f, 24f, 22f)).Background("cardGreen");
         panel.currentLevelImage = island.Image("island").Sized(96f, 96f);
@@ -53,10 +55,11 @@ internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
         panel.disabledInLiteModeElements.AddRange(panel.myButtons.Where(button => button.id is "Leaderboard" or "Invite"));
     }
 
-    private static Label Chip(Rect row, string picture)
+    private static (Image Picture, Label Text) Chip(Rect row, string picture)
     {
         Rect chip = row.Row(gap: 10f, padding: new(12f, 4f, 22f, 8f)).Background("chip");
-        chip.Image(picture).Sized(48f, 48f);
-        return chip.Text("", Look.Caption);
+        Image image = chip.Image(picture).Sized(48f, 48f);
+        image.KeepsAspect = true;
+        return (image, chip.Text("", Look.Caption));
     }
 }
