@@ -48,6 +48,13 @@ public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
     }
 
     [Fact]
+    public void KeepWhatIsSeenAllTheTimeWhileLargePicturesComeAndGo()
+    {
+        for (int x = 0; x < 540; x += 2)
+            Assert.Equal(frame.Later.GetPixel(x, 75), frame.Last.GetPixel(x, 75));
+    }
+
+    [Fact]
     public void ShowTheLatestPictureOfAFilm()
     {
         Assert.Equal(SKColors.Red, frame.Picture.GetPixel(35, 175));

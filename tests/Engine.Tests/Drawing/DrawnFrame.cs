@@ -5,7 +5,7 @@ namespace Kestrane.Engine.Tests;
 /// <summary>The test card as the real window shows it.</summary>
 public sealed class DrawnFrame : IDisposable
 {
-    private SKBitmap? picture, later;
+    private SKBitmap? picture, later, last;
 
     public DrawnFrame()
     {
@@ -38,10 +38,14 @@ public sealed class DrawnFrame : IDisposable
     /// <summary>The cubes are gone, another one has come where nobody looks, and the film has gone on.</summary>
     public SKBitmap Later => Take(later);
 
+    /// <summary>Below the card, more large pictures have come and gone than the textures hold.</summary>
+    public SKBitmap Last => Take(last);
+
     public void Dispose()
     {
         picture?.Dispose();
         later?.Dispose();
+        last?.Dispose();
     }
 
     private static SKBitmap Take(SKBitmap? picture)
@@ -55,12 +59,16 @@ public sealed class DrawnFrame : IDisposable
         SKBitmap bitmap = SKBitmap.Decode(taken.ToPng());
         if (picture is null)
             picture = bitmap;
-        else
+        else if (later is null)
             later = bitmap;
+        else
+            last = bitmap;
     }
 
     private sealed class Photographer : Component
     {
+        private const int LAST_FRAME = 16;
+
         private int frames;
 
         public Action<Picture>? OnPicture { get; set; }
@@ -68,9 +76,11 @@ public sealed class DrawnFrame : IDisposable
         public override void Update(float deltaTime)
         {
             frames++;
-            if (frames is 4 or 8)
+            if (frames is 4 or 8 or LAST_FRAME)
                 OnPicture?.Invoke(Host.App.Capture());
-            if (frames == 8)
+            if (frames >= 8)
+                ShowLarge(Host.Assets.GetPicture("dot").Cut(frames, 0, 20, 20));
+            if (frames == LAST_FRAME)
                 Host.App.Quit();
             if (frames != 4)
                 return;
@@ -81,6 +91,16 @@ public sealed class DrawnFrame : IDisposable
             film.Picture = film.Picture!.GetNext(TestCard.Photograph(Color.Blue))!.GetNext(TestCard.Photograph(Color.Lime));
             SceneObject.Scene.Add<Transform>().Mesh(new Mesh().Box(Vector3.One, 0f, Color.Lime), new Material()).Standing(0f,
                 0f, -500f);
+        }
+
+        private void ShowLarge(Picture picture)
+        {
+            Image film = Host.Scenes.FindByName(TestCard.FILM)!.Get<Image>()!;
+            film.Picture = picture;
+            film.Sized(3800f, 3800f).At(Spot.TopLeft, 0f, 300f);
+
+            // Only then it is certain to be painted.
+            Host.App.Capture();
         }
     }
 }

@@ -56,12 +56,12 @@ internal sealed class Letters
     {
         if (!letters.TryGetValue(rune.Value, out Letter? letter))
             letters.Add(rune.Value, letter = Create(rune));
-        if (letter is null || atlas.Use(letter.Tile))
-            return letter;
+        if (letter is null)
+            return null;
 
         if (!letter.Tile.IsAsked)
             Ask(rune, letter);
-        return null;
+        return atlas.Use(letter.Tile) ? letter : null;
     }
 
     private Letter? Create(Rune rune)
@@ -84,11 +84,12 @@ internal sealed class Letters
         // Pixels of the tile, counted from its corner, lie at these places of the finer picture.
         Vector2 origin = new Vector2(letter.Corner.X, -letter.Corner.Y - letter.Size.Y) * size * FINENESS
             - new Vector2(shape.Left - margin, shape.Top - margin);
-        return TileAtlas.Frame(tile, (_, colors) => Write(field, origin, tile, colors));
+        return TileAtlas.Frame(tile, Write(field, origin, tile));
     });
 
-    private void Write(DistanceField field, Vector2 origin, Tile tile, Span<byte> colors)
+    private byte[] Write(DistanceField field, Vector2 origin, Tile tile)
     {
+        byte[] colors = new byte[tile.Width * tile.Height * 4];
         float scale = 1f / (SPREAD * size * FINENESS);
         for (int y = 0; y < tile.Height; y++)
             for (int x = 0; x < tile.Width; x++)
@@ -103,6 +104,8 @@ internal sealed class Letters
                 colors[at + 1] = ToByte(drawnOut * scale);
                 colors[at + 3] = byte.MaxValue;
             }
+
+        return colors;
     }
 
     private static byte ToByte(float distance) => (byte)(Math.Clamp(EDGE - distance, 0f, 1f) * 255f + 0.5f);

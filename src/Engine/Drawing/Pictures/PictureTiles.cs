@@ -69,6 +69,6 @@ internal sealed class PictureTiles(TileAtlas atlas)
     private void AskNow(Picture picture, Tile tile) => atlas.Ask(tile, wanted =>
     {
         using SKBitmap? bitmap = picture.Paint(wanted.Width, wanted.Height);
-        return bitmap is null ? null : TileAtlas.Frame(wanted, (_, colors) => bitmap.GetPixelSpan().CopyTo(colors));
+        return bitmap is null ? null : TileAtlas.Frame(wanted, bitmap.GetPixelSpan());
     });
 }

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
 
 namespace Kestrane.Engine;
 
@@ -17,9 +18,15 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     /// <summary>A page that wasn't seen for so many frames is used again when another one would be needed.</summary>
     private const int FRAMES_UNTIL_FREE = 120;
 
+    /// <summary>From so many pages on, the oldest is left when another one is needed: most of what it holds may not be seen any more.</summary>
+    private const int PAGES_UNTIL_LEAVING = 3;
+
     private readonly List<TilePage> pages = [];
-    private readonly ConcurrentQueue<(Tile Tile, byte[]? Pixels)> painted = new();
+    private readonly ConcurrentQueue<(Tile Tile, SKBitmap? Pixels)> painted = new();
     private int underway;
+
+    /// <summary>On the way to a texture, all go through the same one: so many of this size would leave the heap full of holes.</summary>
+    private byte[] colors = [];
 
     public int FrameNumber { get; private set; }
 
@@ -33,8 +40,8 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     public Tile White { get; } = new(2, 2);
 
     /// <summary>Has a tile painted, unless that is being done already.</summary>
-    /// <param name="paint">Called on any thread; returns the colours row by row with the margin around them, see <see cref="Frame"/>.</param>
-    public void Ask(Tile tile, Func<Tile, byte[]?> paint)
+    /// <param name="paint">Called on any thread; returns the colours with the margin around them, see <see cref="Frame"/>.</param>
+    public void Ask(Tile tile, Func<Tile, SKBitmap?> paint)
     {
         if (tile.IsAsked)
             return;
@@ -58,33 +65,31 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     public void Update()
     {
         FrameNumber++;
-        if (White.Page is null)
-            Ask(White, static tile => Frame(tile, static (_, colors) => colors.Fill(byte.MaxValue)));
+        if (!White.IsAsked)
+            Ask(White, static tile => Frame(tile, Enumerable.Repeat(byte.MaxValue, tile.Width * tile.Height * 4).ToArray()));
 
-        for (int pixels = 0; pixels < PIXELS_PER_FRAME && painted.TryDequeue(out (Tile Tile, byte[]? Pixels) next);)
+        for (int carried = 0; carried < PIXELS_PER_FRAME && painted.TryDequeue(out (Tile Tile, SKBitmap? Pixels) next);)
         {
             underway--;
             next.Tile.IsUnderway = false;
-            if (next.Pixels is null)
+            if (next.Pixels is not { } pixels)
                 continue;
 
-            Place(next.Tile, next.Pixels);
-            pixels += next.Tile.Width * next.Tile.Height;
+            using (pixels)
+                Place(next.Tile, Read(pixels));
+            carried += next.Tile.Width * next.Tile.Height;
         }
     }
 
-    /// <summary>Lets the colours of a tile be written, and adds the margin.</summary>
-    public static byte[] Frame(Tile tile, Action<Tile, Span<byte>> write)
+    /// <summary>Adds the margin to the colours of a tile, which come row by row.</summary>
+    public static SKBitmap Frame(Tile tile, ReadOnlySpan<byte> colors)
     {
-        byte[] inner = new byte[tile.Width * tile.Height * 4];
-        write(tile, inner);
-
-        int rowLength = (tile.Width + MARGIN * 2) * 4;
-        byte[] framed = new byte[rowLength * (tile.Height + MARGIN * 2)];
+        SKBitmap framed = new(new SKImageInfo(tile.Width + MARGIN * 2, tile.Height + MARGIN * 2, SKColorType.Rgba8888, SKAlphaType.Premul));
+        Span<byte> rows = framed.GetPixelSpan();
         for (int y = -MARGIN; y < tile.Height + MARGIN; y++)
         {
-            ReadOnlySpan<byte> from = inner.AsSpan(Math.Clamp(y, 0, tile.Height - 1) * tile.Width * 4, tile.Width * 4);
-            Span<byte> to = framed.AsSpan((y + MARGIN) * rowLength, rowLength);
+            ReadOnlySpan<byte> from = colors.Slice(Math.Clamp(y, 0, tile.Height - 1) * tile.Width * 4, tile.Width * 4);
+            Span<byte> to = rows.Slice((y + MARGIN) * framed.RowBytes, framed.RowBytes);
             from.CopyTo(to[(MARGIN * 4)..]);
             from[..4].CopyTo(to);
             from[^4..].CopyTo(to[^4..]);
@@ -102,7 +107,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
         }
     }
 
-    private byte[]? Paint(Tile tile, Func<Tile, byte[]?> paint)
+    private SKBitmap? Paint(Tile tile, Func<Tile, SKBitmap?> paint)
     {
         try
         {
@@ -115,9 +120,17 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
         }
     }
 
+    private byte[] Read(SKBitmap pixels)
+    {
+        if (colors.Length < pixels.ByteCount)
+            colors = new byte[pixels.ByteCount];
+        pixels.GetPixelSpan().CopyTo(colors);
+        return colors;
+    }
+
     private void Place(Tile tile, byte[] pixels)
     {
-        if (tile.Page is { } known)
+        if (tile.Page is { IsLeft: false } known)
         {
             known.Replace(tile, pixels, MARGIN);
             return;
@@ -128,11 +141,19 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
                 return;
 
         TilePage? free = pages.Find(page => FrameNumber - page.LastUse > FRAMES_UNTIL_FREE);
-        if (free is null)
-            pages.Add(free = new TilePage(device, PAGE_SIZE) { LastUse = FrameNumber });
-        else
+        if (free is not null)
             free.Clear();
+        else
+        {
+            if (pages.Count >= PAGES_UNTIL_LEAVING && !pages.Exists(page => page.IsLeft))
+                pages[0].Leave();
+            free = new TilePage(device, PAGE_SIZE);
+        }
 
+        // The one that was filled last comes last.
+        pages.Remove(free);
+        pages.Add(free);
+        free.LastUse = FrameNumber;
         if (!free.Add(tile, pixels, MARGIN))
             host.Report($"A picture of {tile.Width} x {tile.Height} pixels is too large to be drawn");
     }

@@ -14,11 +14,14 @@ internal sealed class TilePage(GraphicsDevice device, int size) : IDisposable
     /// <summary>The number of the last frame that drew something from it.</summary>
     public int LastUse { get; set; }
 
+    /// <summary>Takes no more tiles. Those that are still seen move to other pages, and until then they are seen here.</summary>
+    public bool IsLeft { get; private set; }
+
     /// <summary>False if there is no room for it.</summary>
     public bool Add(Tile tile, byte[] pixels, int margin)
     {
         int width = tile.Width + margin * 2, height = tile.Height + margin * 2;
-        if (!free.Place(width, height, out int x, out int y))
+        if (IsLeft || !free.Place(width, height, out int x, out int y))
             return false;
 
         Texture.SetData(0, new Xna.Rectangle(x, y, width, height), pixels, 0, width * height * 4);
@@ -38,12 +41,20 @@ internal sealed class TilePage(GraphicsDevice device, int size) : IDisposable
         Texture.SetData(0, place, pixels, 0, width * height * 4);
     }
 
+    public void Leave()
+    {
+        IsLeft = true;
+        foreach (Tile tile in tiles)
+            tile.IsAsked = tile.IsUnderway;
+    }
+
     public void Clear()
     {
-        foreach (Tile tile in tiles)
-            (tile.Page, tile.IsAsked) = (null, false);
+        foreach (Tile tile in tiles.Where(tile => tile.Page == this))
+            (tile.Page, tile.IsAsked) = (null, tile.IsUnderway);
         tiles.Clear();
         free.Clear();
+        IsLeft = false;
     }
 
     public void Dispose() => Texture.Dispose();
