@@ -10,8 +10,9 @@ public sealed partial class Client
     public Task<int> GetEnergyTimer(string playFabId, string version) =>
         Call<int>("GetEnergyTimer", new { PlayFabId = playFabId, CatalogVersion = version, AppVersion });
 
-    public Task GrantRegeneratedEneregy(long amount, string playFabId, string version) => CallForText("GrantRegeneratedEnergy",
-        new { Amount = amount, PlayFabId = playFabId, CatalogVersion = version, AppVersion });
+    /// <summary>Answers how many the server has given if it says so, because it was fewer.</summary>
+    public async Task<long> GrantRegeneratedEneregy(long amount, string playFabId, string version) => await Call<long?>(
+        "GrantRegeneratedEnergy", new { Amount = amount, PlayFabId = playFabId, CatalogVersion = version, AppVersion }) ?? amount;
 
     /// <param name="spendDate">The day it was, "yyyy-MM-dd".</param>
     public Task DailyStepsSpent(int steps, string spendDate) =>

@@ -23,10 +23,13 @@ public sealed partial class Player
         if (IsInTutorial && virtualCurrency.Count > 0)
             return;
 
+        // What is booked meanwhile, here or there, might be missing in the answer.
         Dictionary<string, long> before, answer;
+        int changes;
         do
         {
             before = new(virtualCurrency);
+            changes = client.ChangesMade;
             try
             {
                 answer = await client.GetVirtualCurrency();
@@ -37,9 +40,8 @@ public sealed partial class Player
                 throw;
             }
         }
-        while (!before.OrderBy(amount => amount.Key).SequenceEqual(virtualCurrency.OrderBy(amount => amount.Key)));
+        while (changes != client.ChangesMade || !before.OrderBy(amount => amount.Key).SequenceEqual(virtualCurrency.OrderBy(amount => amount.Key)));
 
-        // Otherwise what was booked meanwhile might be missing in it.
         virtualCurrency = answer;
         OnBankRead.Raise();
     }

@@ -13,6 +13,11 @@ public sealed partial class Client
     /// <summary>What the server hasn't answered yet is sent again at the next start. False when only this run knows of it.</summary>
     public bool KeepsUnanswered => unanswered.AreKept;
 
+    /// <summary>
+    /// Of calls that may have changed what the player has, so many are over. Who reads that while the number grows may get what was before.
+    /// </summary>
+    public int ChangesMade { get; private set; }
+
     private static bool IsQuestion(string procedure) =>
         QUESTIONS.Any(beginning => procedure.StartsWith(beginning, StringComparison.Ordinal));
 
@@ -40,6 +45,10 @@ public sealed partial class Client
         {
             Forget(call);
             throw;
+        }
+        finally
+        {
+            ChangesMade++;
         }
     }
 

@@ -18,6 +18,9 @@ public sealed partial class TurnManager
     /// <summary>The call of the turn that runs.</summary>
     private Task<ProcessTurnResult> savedTurnTask = Task.FromResult(default(ProcessTurnResult));
 
+    /// <summary>See <see cref="LATE_REPORT_SECONDS"/>.</summary>
+    private bool isReportedLate;
+
     /// <summary>The server doesn't know of a turn, so it has other amounts, and other outcomes ahead.</summary>
     private bool isOutOfStep;
 
@@ -63,7 +66,9 @@ public sealed partial class TurnManager
         }
         finally
         {
-            energyManager.EndTurn(isReportedLate: host.Clock.RealTime - start > LATE_REPORT_SECONDS);
+            isReportedLate = host.Clock.RealTime - start > LATE_REPORT_SECONDS;
+            if (!IsPaying)
+                energyManager.EndTurn(isReportedLate);
         }
 
         if (found == null)
@@ -84,7 +89,9 @@ public sealed partial class TurnManager
     public long FoundCollectable(Collectable collectable)
     {
         IsPaying = false;
-        return collectableManager.FoundCollectable(collectable, Bet, isKnown: savedTurnTask.IsCompletedSuccessfully);
+        long won = collectableManager.FoundCollectable(collectable, Bet, isKnown: savedTurnTask.IsCompletedSuccessfully);
+        energyManager.EndTurn(isReportedLate);
+        return won;
     }
 
     public async Task CatchUp()
@@ -93,6 +100,7 @@ public sealed partial class TurnManager
         if (!isOutOfStep || player.IsInTutorial)
             return;
 
+        double turn = turnStart;
         try
         {
             // What the treasure still leads to stands in the server's bank already, and would come on top of it.
@@ -100,17 +108,26 @@ public sealed partial class TurnManager
                 await host.Clock.NextFrame();
 
             await bucketManager.Reset();
-            await player.LoadVirtualCurrencies();
+
+            // What somebody finds out during the answer may have come too late for it.
             isOutOfStep = false;
+            await player.LoadVirtualCurrencies();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
+            isOutOfStep = true;
             host.Report("The game is still ahead of the server, and tries again after the next turn, or in a while", failure);
             CatchUpLater().Forget("Catching up with the server");
             return;
         }
 
-        await ChangeBooks();
+        // When the next turn has begun meanwhile, it already has its pillar.
+        ShowBooks();
+        if (turn == turnStart)
+            board.RenewTarget();
+
+        // Steps may be missing again, and with them a countdown.
+        energyManager.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
     }
 
     /// <summary>The player may not play another turn now.</summary>
@@ -124,20 +141,16 @@ public sealed partial class TurnManager
         try
         {
             await host.Clock.Delay(SECONDS_BETWEEN_TRIES, router.UntilDestroyed);
+            while (isOutOfStep && board.IsTurnInProgress)
+                await host.Clock.NextFrame(router.UntilDestroyed);
         }
         finally
         {
             isCatchUpPlanned = false;
         }
 
-        if (!isOutOfStep || board.IsTurnInProgress)
-            return;
-
-        await CatchUp();
-
-        // Steps may be missing again, and with them a countdown.
-        if (!isOutOfStep)
-            energyManager.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
+        if (isOutOfStep)
+            await CatchUp();
     }
 
     private async Task<ProcessTurnResult> ProcessTurn(int amount, string? collectableId, int collectableAmount, string? vcId)

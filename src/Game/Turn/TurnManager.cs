@@ -141,10 +141,15 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     /// <summary>Other steps, other outcomes ahead, and other coins for them.</summary>
     private Task ChangeBooks()
     {
-        router.ShowBalances(player);
-        UpdateTurnAllowed();
+        ShowBooks();
         board.RenewTarget();
         return Task.CompletedTask;
+    }
+
+    private void ShowBooks()
+    {
+        router.ShowBalances(player);
+        UpdateTurnAllowed();
     }
 
     private void UpdateTurnAllowed() => router.buildButton.isTurnAllowed = player.GetSteps() >= game.bet.value;

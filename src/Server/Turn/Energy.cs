@@ -25,8 +25,13 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
             player.Write(ANCHOR, clock.GetUtcNow());
     }
 
+    /// <summary>The game has counted the steps already. Answers how many there were when it is fewer, and nothing otherwise.</summary>
     [Procedure("GrantRegeneratedEnergy")]
-    public void Grant(PlayerSession player, GrantRequest request) => Grant(player, request.Amount);
+    public long? Grant(PlayerSession player, GrantRequest request)
+    {
+        long granted = Grant(player, request.Amount);
+        return granted < request.Amount ? granted : null;
+    }
 
     /// <summary>Gives back steps that time has brought, and never more than that.</summary>
     public long Grant(PlayerSession player, long asked)

@@ -195,9 +195,9 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Steps that the game has shown, and the server never gave.</summary>
+    /// <summary>Steps that the game has shown, and the server never gave: it is asked for them once more.</summary>
     [Fact]
-    public void TakeBackEnergyThatTheServerHasRefused()
+    public void SettleEnergyThatTheServerHasRefused()
     {
         var network = new FaultyNetwork();
         using var game = new PlayedBoard(wrapTransport: network.Wrap, steps: 50);
@@ -206,10 +206,10 @@ public sealed class TurnShould
         game.Run(301f);
         Assert.Equal(55, game.Player.GetSteps());
 
-        // Until the next grant, which would hide it.
         network.RefusedPath = null;
         game.Build();
-        Assert.Equal(49, game.Player.GetSteps());
+        game.Run(1f);
+        Assert.Equal(54, game.Player.GetSteps());
         game.AssertEqualBooks();
     }
 

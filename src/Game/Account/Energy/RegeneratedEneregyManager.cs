@@ -21,7 +21,7 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
     private IStepsDisplay? display;
     private bool isLiteMode;
 
-    /// <summary>The game has taken the steps of a turn of which the server hasn't heard.</summary>
+    /// <summary>The game has taken the steps of a turn of which the server hasn't heard, or the server has paid it and the game hasn't.</summary>
     private bool isTurnOpen;
 
     /// <summary>The player is on a visit from which prizes are still to be brought home.</summary>
@@ -70,7 +70,7 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         GiveEnergyTask.Forget("Giving back energy");
     }
 
-    /// <summary>Until the server has heard of the turn too, both would reckon with different steps, so nothing comes back.</summary>
+    /// <summary>Until both sides have counted the turn and what it has won, they would reckon with different steps, so nothing comes back.</summary>
     public void BeginTurn() => isTurnOpen = true;
 
     /// <summary>
@@ -139,12 +139,14 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         if (!bank.TryGetValue(Player.STEPS, out long serverSteps) || serverSteps >= game.maxEnergy)
             return;
 
+        // A turn that begins meanwhile changes nothing: the server still has its steps.
         int elapsed = await player.GetTimerAsync();
-        if (isLiteMode || IsHeldBack())
+        if (isLiteMode)
             return;
 
+        // The server may have paid a prize that the player is still looking at.
         long steps = player.GetSteps();
-        long grant = Rules.Due(elapsed, steps);
+        long grant = Rules.Due(elapsed, Math.Max(steps, serverSteps));
         ShowCountdown(steps + grant, Rules.SecondsToNext(elapsed));
 
         if (grant < 1)
@@ -182,14 +184,15 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
 
     private async Task Credit(long steps)
     {
+        bool isSure = false;
         try
         {
-            await player.GiveRegenereatedEneregy(steps);
+            isSure = await player.GiveRegenereatedEneregy(steps);
         }
-        catch
+        finally
         {
-            OnGrantFailed.Raise();
-            throw;
+            if (!isSure)
+                OnGrantFailed.Raise();
         }
     }
 

@@ -1,0 +1,69 @@
+using System.Net;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Turn;
+
+/// <summary>Turns take steps, time and prizes bring them, and each side counts on its own.</summary>
+public sealed class StepsShould
+{
+    private const string GRANT = "/v2/rpc/GrantRegeneratedEnergy", STEPS_ON_PILLARS = """{ "first": ["steps", "steps", "steps"] }""";
+
+    private readonly FaultyNetwork network = new();
+
+    /// <summary>The server has paid a prize, and there is no room for more energy. The player is still looking at it.</summary>
+    [Theory]
+    [InlineData(93, 10)]
+    [InlineData(93, 5)]
+    public void ComeBackOnceWhileAPrizeIsOpen(int steps, int prize)
+    {
+        using PlayedBoard game = Open(steps, secondsToNext: 10);
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances.Add("ST", prize));
+        game.Run(12f);
+        game.Await(game.Managers.Prizes.GrantVirtualCurrencies(
+            new Dictionary<string, long> { ["ST"] = prize }, new PrizeOccasion(RewardGainSource.Gae)));
+        game.Run(25f);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The energy comes while the bridge grows, while the reel spins, or while the character walks to the steps that it has won.</summary>
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(2f)]
+    [InlineData(3f)]
+    [InlineData(4f)]
+    public void ComeBackOnceDuringATurn(float secondsToNext)
+    {
+        using PlayedBoard game = Open(steps: 97, secondsToNext: 10);
+        game.RunUntil(() => game.Router.stepsTimer.GetTimer() <= secondsToNext);
+        game.Build();
+        game.Run(1f);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The server gives the energy after somebody has asked it for the bank.</summary>
+    [Fact]
+    public void BeRightWhenTheBankIsReadBeforeTheServerHasGivenThem()
+    {
+        using PlayedBoard game = Open(steps: 50, secondsToNext: 5);
+        game.ExpectsErrors = true;
+        network.Answer = request => request.RequestUri!.AbsolutePath == GRANT
+            ? FaultyNetwork.Reply(HttpStatusCode.InternalServerError, """{"code":13,"message":"Something went wrong","number":13}""") : null;
+        game.RunUntil(() => game.Player.GetSteps() == 55);
+        game.Await(game.Player.LoadVirtualCurrencies());
+        network.Answer = _ => null;
+        game.Run(40f);
+        Assert.Equal(55, game.Player.GetSteps());
+        game.AssertEqualBooks();
+    }
+
+    private PlayedBoard Open(int steps, int secondsToNext) => new(
+        player =>
+        {
+            player.Balances["ST"] = steps;
+            player.Write("energy", TimeProvider.System.GetUtcNow().AddSeconds(secondsToNext - 300));
+        },
+        wrapTransport: network.Wrap, content: new() { ["outcomes"] = STEPS_ON_PILLARS });
+}
