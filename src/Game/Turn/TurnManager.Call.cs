@@ -163,6 +163,7 @@ public sealed partial class TurnManager
             Catalog.VERSION, player.IsInLiteMode ? liteModeBucketId : pillarBucketId, player.IsInValidatedTutorial, player.GetSteps(),
             (int)(host.Clock.RealTime - turnStart), outcomes);
 
+        isOutOfStep |= result.bet is { } counted && counted != Bet;
         playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, Bet));
         OnAnswered?.Invoke(result);
         if (collectableId != null)

@@ -29,9 +29,8 @@ internal sealed class Turns(
         bool isLite = LiteMode.IsOn(player);
         int bet = isLite ? 0 : bets.Cut(player, request.Bet, turns);
         long steps = isLite ? 0 : energy.Available(player);
-        TurnReply reply = isLite
-            ? Play(player, request, level: 1, LiteMode.Spend(player))
-            : Play(player, request, player.Level, energy.Spend(player, bet, request.SecondsSinceStart));
+        int paid = isLite ? LiteMode.Spend(player) : energy.Spend(player, bet, request.SecondsSinceStart);
+        TurnReply reply = Play(player, request, isLite ? 1 : player.Level, paid) with { Bet = paid < request.Bet ? paid : null };
         turns.Add(new Turn(request.TransactionId, reply, bet, steps));
         player.Write(DOCUMENT, turns.TakeLast(REMEMBERED));
         return reply;

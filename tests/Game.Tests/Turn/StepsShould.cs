@@ -1,4 +1,5 @@
 using System.Net;
+using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
@@ -59,11 +60,32 @@ public sealed class StepsShould
         game.AssertEqualBooks();
     }
 
-    private PlayedBoard Open(int steps, int secondsToNext) => new(
+    /// <summary>Higher bets have ended by the time that the server hears of the last of them.</summary>
+    [Fact]
+    public void BeTheSameWhenTheServerCountsALowerBet()
+    {
+        using PlayedBoard game = Open(steps: 300, secondsToNext: 0, player =>
+        {
+            player.Level = 13;
+            player.Write("booster", BoosterIds.BetMania, new Server.Boosters.Started(TimeProvider.System.GetUtcNow(), 60));
+        });
+        Bet bet = game.Models.Game.bet;
+        while (bet.value != 20)
+            bet.Increase(game.Player.GetSteps(), isBoosterActive: true);
+
+        game.StartBuilding();
+        game.Leave(100f);
+        game.RunToEndOfTurn();
+        game.Run(1f);
+        game.AssertEqualBooks();
+    }
+
+    private PlayedBoard Open(int steps, int secondsToNext, Action<PlayerSession>? prepare = null) => new(
         player =>
         {
             player.Balances["ST"] = steps;
             player.Write("energy", TimeProvider.System.GetUtcNow().AddSeconds(secondsToNext - 300));
+            prepare?.Invoke(player);
         },
-        wrapTransport: network.Wrap, content: new() { ["outcomes"] = STEPS_ON_PILLARS });
+        device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1), wrapTransport: network.Wrap, content: new() { ["outcomes"] = STEPS_ON_PILLARS });
 }
