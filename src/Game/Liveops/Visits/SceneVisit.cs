@@ -16,7 +16,7 @@ public abstract class SceneVisit<T>(EventFrame frame) : ISceneManager where T : 
 
     private SocialGame? match;
     private IDisposable? popupsHeld;
-    private bool isLeaving, hasBackKey;
+    private bool isLeaving, isThere;
 
     public abstract string SceneId { get; }
 
@@ -49,11 +49,14 @@ public abstract class SceneVisit<T>(EventFrame frame) : ISceneManager where T : 
             await frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, frame.Router.UntilDestroyed);
     }
 
-    /// <summary>Once, however many ways out are taken at the same time.</summary>
+    /// <summary>
+    /// Once, however many ways out are taken at the same time. Whoever is still on the way there arrives all the same, and has done nothing
+    /// yet that would have to be brought home.
+    /// </summary>
     /// <param name="reason">For the event's reports.</param>
     public async Task Leave(string reason)
     {
-        if (!IsRunning || isLeaving)
+        if (!isThere || isLeaving)
             return;
 
         isLeaving = true;
@@ -87,7 +90,7 @@ public abstract class SceneVisit<T>(EventFrame frame) : ISceneManager where T : 
         Canvas.OnBackClicked.Add(() => Leave("backButton").Forget($"Leaving {SceneId}"));
         await Arrive();
 
-        hasBackKey = true;
+        isThere = true;
         frame.Navigation.AddNavigationHandler(Canvas.popUps);
         frame.Navigation.OnPushNavigateable(Canvas);
         Begin();
@@ -118,11 +121,11 @@ public abstract class SceneVisit<T>(EventFrame frame) : ISceneManager where T : 
 
     private void ShowBoard(string sceneId)
     {
-        if (hasBackKey)
+        if (isThere)
         {
             frame.Navigation.RemoveNavigationHandler(Canvas.popUps);
             frame.Navigation.OnPopNavigateable(Canvas);
-            hasBackKey = false;
+            isThere = false;
         }
         frame.Router.ShowControls(true);
     }

@@ -112,6 +112,34 @@ public sealed class PinataShould
         Assert.Equal((2, 3L), (game.Managers.Features.Get<PinataEvent>().Event!.LastScore, game.Player.GetCurrency("PI")));
     }
 
+    /// <summary>While the clouds close, and while they open again.</summary>
+    [Theory]
+    [InlineData(0.3f)]
+    [InlineData(0.8f)]
+    [InlineData(1.2f)]
+    public void LetThePlayerHomeWhoLooksAwayOnTheWayThere(float seconds)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY);
+        game.CloseNews(until: "pinataEntryPopup");
+        game.Run(0.5f);
+        game.Click(((GaePopup)game.Router.popUps.OpenPopups[0]).play);
+        game.Run(seconds);
+        game.Leave(20f);
+        game.Run(10f);
+        if (game.Host.Scenes.Find<PinataCanvas>() is { } canvas)
+        {
+            Answer(game, canvas, "pinataIntroPopup");
+            game.RunUntil(() => !canvas.hit.IsLocked);
+            game.Click(canvas.back);
+        }
+
+        game.RunUntil(() => game.Host.Scenes.Active.Name == "Game");
+        game.CloseNews();
+        game.Run(3f);
+        game.AssertEqualBooks();
+        game.Build();
+    }
+
     [Fact]
     public void BeginAnewInTheNextPhase()
     {
