@@ -72,6 +72,16 @@ public sealed class NetworkManager : IDisposable
             await WaitForReturn();
     }
 
+    /// <summary>Tells the player that the network is gone, and ends when it was found again at the player's request.</summary>
+    public async Task WaitForReturn()
+    {
+        disposal.Token.ThrowIfCancellationRequested();
+        networkReturn ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        Task back = networkReturn.Task;
+        OnNetwrokConnectionUnreachable?.Invoke();
+        await back;
+    }
+
     /// <summary>The player asks for another attempt.</summary>
     public async Task RetryConnections()
     {
@@ -98,15 +108,6 @@ public sealed class NetworkManager : IDisposable
 
         while (waitingForSlot.TryDequeue(out TaskCompletionSource? turn))
             turn.SetCanceled();
-    }
-
-    private async Task WaitForReturn()
-    {
-        disposal.Token.ThrowIfCancellationRequested();
-        networkReturn ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        Task back = networkReturn.Task;
-        OnNetwrokConnectionUnreachable?.Invoke();
-        await back;
     }
 
     private void ReleaseCalls()

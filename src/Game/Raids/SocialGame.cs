@@ -11,6 +11,9 @@ public abstract class SocialGame
     /// <summary>Nobody looks longer at a game that doesn't answer.</summary>
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
 
+    /// <summary>So often the game looks for a line that was cut, each time for some seconds; the last ones wait for the player's word.</summary>
+    private const int LOOKS_FOR_LINE = 6, QUIET_LOOKS = 3;
+
     private readonly Client? client;
 
     /// <summary>From joining the match until it is left.</summary>
@@ -46,14 +49,24 @@ public abstract class SocialGame
         line = null;
     }
 
-    /// <summary>Waits until a former match was left. Answers what the game starts from.</summary>
+    /// <summary>Waits until a former match was left, and for a line that was cut. Answers what the game starts from.</summary>
     protected async Task<T> JoinMatch<T>()
     {
         SocketWrapper joined = line = client!.SocketWrapper!;
         joined.OnMatchTerminate += Renew;
         try
         {
-            return Read<T>(await InTime(joined.JoinMatchAsync(MatchId)));
+            for (int look = 1; ; look++)
+            {
+                try
+                {
+                    return Read<T>(await InTime(joined.JoinMatchAsync(MatchId)));
+                }
+                catch (Exception failure) when (look < LOOKS_FOR_LINE && line == joined && !joined.IsOpen && failure is not OperationCanceledException)
+                {
+                    await (look < QUIET_LOOKS ? client.netManager.WaitForNetwork() : client.netManager.WaitForReturn());
+                }
+            }
         }
         catch
         {

@@ -104,6 +104,31 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The chests wait until the line is back, and the player is told why.</summary>
+    [Fact]
+    public void WaitForALineThatWasCutBeforeIt()
+    {
+        using var game = new RaidingBoard(hasCable: true) { ExpectsErrors = true };
+        long before = game.Player.GetCoins();
+        game.Cable!.EndsSockets = true;
+        game.Cable.Cut();
+        game.StartBuilding();
+        game.RunUntil(game.Sees<ConnectionLostPopup>, 90f);
+
+        game.Cable.EndsSockets = false;
+        game.Run(0.5f);
+        game.Click(game.Find<ConnectionLostPopup>().retry);
+        game.RunUntil(() => game.Host.Scenes.Find<StealMiniGame>() is { } chests && HeadlessGame.CanClick(chests.stealGameItem[0].button), 90f);
+        game.Run(1.5f);
+        StealMiniGame steal = game.Find<StealMiniGame>();
+        game.OpenChests(steal);
+        double shown = steal.score.counter.Value;
+        game.GoHome(steal);
+
+        Assert.Equal(shown, game.Player.GetCoins() - before);
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void BePaidWhenTheGameBeginsAnewInTheMiddle()
     {

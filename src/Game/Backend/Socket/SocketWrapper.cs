@@ -47,6 +47,8 @@ public sealed partial class SocketWrapper : IDisposable
     /// <summary>The line was down: whoever listens to notifications should list those that the server has kept.</summary>
     public event Action? OnNotificationsMissed;
 
+    internal bool IsOpen => socket is { IsConnected: true };
+
     /// <summary>Opens the line.</summary>
     internal Task Init() => Connect();
 
@@ -99,7 +101,7 @@ public sealed partial class SocketWrapper : IDisposable
         if (opening is { IsCompleted: false })
             return opening;
 
-        return socket is { IsConnected: true } ? Task.FromResult(socket) : opening = OpenSocket();
+        return IsOpen ? Task.FromResult(socket!) : opening = OpenSocket();
     }
 
     private async Task<ISocket> OpenSocket()

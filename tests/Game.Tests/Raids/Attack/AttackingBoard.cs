@@ -27,19 +27,12 @@ internal sealed class AttackingBoard(int daysPerShield = 1_000_000, bool hasCabl
     public AttackMiniGame Screen => Find<AttackMiniGame>();
     public IslandItemAttack[] Targets => [.. Screen.stage.Island!.Items.Where(item => item.IsTarget)];
 
-    /// <summary>Builds a bridge to a neighbour's island, and looks about there. A line that was cut may not be back for the first one.</summary>
+    /// <summary>Builds a bridge to a neighbour's island, and looks about there.</summary>
     public void Sail()
     {
-        for (int bridges = 0; bridges < 3 && !IsThere(); bridges++)
-        {
-            StartBuilding();
-            RunUntil(() => IsThere() || !Board.IsTurnInProgress, LONGEST_WAIT);
-        }
-
-        Assert.True(IsThere());
+        StartBuilding();
+        RunUntil(() => Host.Scenes.FindAll<AttackMiniGame>() is [{ stage.Island: not null }], LONGEST_WAIT);
         Run(1.5f);
-
-        bool IsThere() => Host.Scenes.FindAll<AttackMiniGame>() is [{ stage.Island: not null }];
     }
 
     /// <summary>Presses a building, and watches until it is over.</summary>
