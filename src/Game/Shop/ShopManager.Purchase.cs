@@ -120,8 +120,7 @@ public sealed partial class ShopManager
         GetShop.Forget(item);
         try
         {
-            await player.LoadVirtualCurrencies();
-            router.ShowBalances(player);
+            await router.TakeOverBalances(player);
         }
         catch (Exception another) when (another is not OperationCanceledException)
         {

@@ -95,6 +95,13 @@ public sealed class Router : Component
         steps.SetValue(player.GetSteps(), 0);
     }
 
+    /// <summary>For when game and server may have different amounts: the server's count from now on.</summary>
+    public async Task TakeOverBalances(Player player)
+    {
+        await player.LoadVirtualCurrencies();
+        ShowBalances(player);
+    }
+
     /// <summary>Counts up steps that the player has been given, once their effect has reached the counter.</summary>
     public async Task IncreaseStepsAnimationAsync(long amount)
     {

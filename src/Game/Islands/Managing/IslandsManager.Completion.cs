@@ -99,8 +99,7 @@ public sealed partial class IslandsManager
         if (player.virtualCurrency == bankWhenCompleted)
             return;
 
-        await player.LoadVirtualCurrencies();
-        router.ShowBalances(player);
+        await router.TakeOverBalances(player);
     }
 
     private async Task Continue()

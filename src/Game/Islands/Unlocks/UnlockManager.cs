@@ -72,8 +72,7 @@ internal sealed class UnlockManager(
             Unlock reached = await Bar.GrantCurrentUnlock(player.Level);
             if (!isNew)
             {
-                await player.LoadVirtualCurrencies();
-                router.ShowBalances(player);
+                await router.TakeOverBalances(player);
             }
             else if (FindPrize(reached) is { } prize)
             {

@@ -91,7 +91,7 @@ public sealed partial class GuessingGameManager(
             await Frame.Prizes.CheckBank(bank);
         }
         else if (end == End.Fails)
-            await Player.LoadVirtualCurrencies();
+            await Frame.Router.TakeOverBalances(Player);
     }
 
     /// <summary>What the player is about to play. There is no way out but to play.</summary>

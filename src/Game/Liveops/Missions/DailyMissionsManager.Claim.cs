@@ -54,7 +54,7 @@ public sealed partial class DailyMissionsManager
             frame.Router.popUps.Close(popup);
         await dailyMissionGaeManager.Renew();
         await dailyMissionLiveopsManager.Renew();
-        await frame.Player.LoadVirtualCurrencies();
+        await frame.Router.TakeOverBalances(frame.Player);
     }
 
     private async Task GivePrize(DailyMissionPopup popup, DailyMission mission)

@@ -61,7 +61,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
 
         // What the server hasn't heard, the player still has to do, and has what she did it with.
         if (game.IsInDoubt)
-            await Player.LoadVirtualCurrencies();
+            await Frame.Router.TakeOverBalances(Player);
         else
             await Frame.Prizes.CheckBank(bankBefore);
         if (game.IsInDoubt || (pinata.IsCompleted && pinata.IsLastPhase()))

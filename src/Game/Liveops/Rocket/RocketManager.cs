@@ -85,8 +85,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
 
         if (game.IsInDoubt)
         {
-            await Player.LoadVirtualCurrencies();
-            Frame.Router.ShowBalances(Player);
+            await Frame.Router.TakeOverBalances(Player);
             await Renew();
         }
         else

@@ -73,7 +73,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
         if (isInDoubt)
         {
             // The server knows what was found, and pays it at the next login at the latest.
-            await Player.LoadVirtualCurrencies();
+            await Frame.Router.TakeOverBalances(Player);
             await manager.Renew();
             return;
         }

@@ -162,8 +162,7 @@ public sealed class DailyRewardManger : IFeature
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             // It was reported. The calendar comes back with the next start.
-            await player.LoadVirtualCurrencies();
-            router.ShowBalances(player);
+            await router.TakeOverBalances(player);
             return false;
         }
     }

@@ -18,6 +18,7 @@ public sealed class PromotionGamesManager(
     private const float GRACE_SECONDS = 0.5f;
 
     private readonly Dictionary<string, Task<PromotionGameConfig>> configMap = [];
+    private Router router = null!;
     private Popups popUps = null!;
 
     /// <summary>A ticket's game is over, and its prize given.</summary>
@@ -25,7 +26,7 @@ public sealed class PromotionGamesManager(
 
     public void OnSceneLoaded(Router router)
     {
-        popUps = router.popUps;
+        (this.router, popUps) = (router, router.popUps);
         prizes.AddOwner(TICKET, this);
         PromotionGameTooltip.OnTooltipOpen(host).Add(Explain);
     }
@@ -126,7 +127,7 @@ public sealed class PromotionGamesManager(
         {
             host.Report("The server doesn't say what the wheel has brought", failure);
             popup.Close();
-            await player.LoadVirtualCurrencies();
+            await router.TakeOverBalances(player);
             return null;
         }
     }

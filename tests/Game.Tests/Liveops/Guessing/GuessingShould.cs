@@ -8,6 +8,9 @@ namespace Kestrane.Tests.Liveops;
 /// <summary>Tickets come among prizes like others, which the server has given too.</summary>
 public sealed class GuessingShould
 {
+    private const string ALWAYS_WRONG =
+        """{ "guess_basic": { "levels": [{ "gives": { "CN": 40 }, "chance": 0, "again": { "GM": 5 } }] } }""";
+
     [Theory]
     [InlineData("guess_ticket_bundle")]
     [InlineData("flip_ticket_bundle")]
@@ -112,11 +115,12 @@ public sealed class GuessingShould
     [InlineData(true)]
     public void LeadBackWhenThereIsNoGoingOn(bool isPlaying)
     {
-        using PlayedBoard game = Open(gems: 100);
+        using PlayedBoard game = Open(gems: 100, content: ALWAYS_WRONG);
         game.ExpectsErrors = true;
         Task prize = Win(game, "guess_ticket_bundle", isKnownToServer: isPlaying);
         if (isPlaying)
         {
+            // The price of another guess is taken before the server refuses it.
             GuessingCanvas canvas = Enter(game);
             game.Server.Change(game.Player.GetPlayFabId(), player => player.Write<object>("guessing_match", null));
             game.Click(canvas.board.Choices[0]);
@@ -161,7 +165,8 @@ public sealed class GuessingShould
         game.AssertEqualBooks();
     }
 
-    private static PlayedBoard Open(int gems, bool hasCable = false) => new(player => (player.Level, player.Balances["GM"]) = (15, gems), hasCable: hasCable);
+    private static PlayedBoard Open(int gems, bool hasCable = false, string content = "{}") => new(
+        player => (player.Level, player.Balances["GM"]) = (15, gems), hasCable: hasCable, content: new() { ["guessing"] = content });
 
     private static Task Win(PlayedBoard game, string ticket, bool isKnownToServer = true)
     {
