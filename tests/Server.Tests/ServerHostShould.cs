@@ -76,4 +76,21 @@ public class ServerHostShould
 
         await server.DisposeAsync().AsTask().WaitAsync(TimeSpan.FromSeconds(5));
     }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public async Task EndQuietlyWhenItCantWriteAnyMore(bool isFolderGone, int lines)
+    {
+        RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn();
+        using RawSocket socket = await RawSocket.Connect(server, ada);
+        if (isFolderGone)
+            Directory.Delete(server.Folder, recursive: true);
+        else
+            await server.Look(ada, player => player.Store.Execute("PRAGMA query_only = ON"));
+
+        await server.DisposeAsync();
+        Assert.Equal(lines, server.Log.Lines.Sum(line => line.Trim().Split('\n').Length));
+    }
 }

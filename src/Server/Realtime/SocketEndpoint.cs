@@ -4,13 +4,14 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Routing;
 using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Server;
 
 /// <summary>Lets games connect for what can't wait until they ask.</summary>
 internal sealed class SocketEndpoint(
     Tokens tokens, Gate gate, Database database, Connections connections, Matches matches, Notifications notifications,
-    SocketMessages messages, TimeProvider clock, IHostApplicationLifetime lifetime) : IEndpoints
+    SocketMessages messages, TimeProvider clock, IHostApplicationLifetime lifetime, ILogger<SocketEndpoint> log) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes) => routes.MapGet("/ws", Connect);
 
@@ -35,7 +36,21 @@ internal sealed class SocketEndpoint(
         {
             matches.LeaveAll(connection);
             if (connections.Remove(connection))
-                await database.Run(store => new PlayerSession(store, token.Player).LastSeen = clock.GetUtcNow(), token.Player);
+                await SaveLastSeen(token.Player);
+        }
+    }
+
+    private async Task SaveLastSeen(string player)
+    {
+        try
+        {
+            await database.Run(store => new PlayerSession(store, player).LastSeen = clock.GetUtcNow(), player);
+        }
+        catch (Exception failure)
+        {
+            // Whoever stops a server may have taken its file away already.
+            if (!lifetime.ApplicationStopping.IsCancellationRequested)
+                log.LogWarning("It isn't saved when a player has left. {Problem}", failure.Message);
         }
     }
 

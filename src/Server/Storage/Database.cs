@@ -95,8 +95,9 @@ internal sealed class Database : IAsyncDisposable
         end.Dispose();
     }
 
+    /// <summary>The file has to be there. A new one in the place of one that was taken away would be copied over the last good copy.</summary>
     internal static SqliteConnection Connect(string file) =>
-        new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        new(new SqliteConnectionStringBuilder { DataSource = file, Mode = SqliteOpenMode.ReadWrite, Pooling = false }.ToString());
 
     /// <summary>Null when all of it can be read.</summary>
     internal static string? FindDamage(Store store)
@@ -130,7 +131,7 @@ internal sealed class Database : IAsyncDisposable
         }
         catch (Exception exception) when (exception is SqliteException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
-            log.LogWarning(exception, "The database can't be copied; the last good copy stays");
+            log.LogWarning("The database can't be copied; the last good copy stays. {Problem}", exception.Message);
         }
     }
 
