@@ -1,4 +1,5 @@
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
 using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Server;
@@ -6,6 +7,9 @@ namespace Kestrane.Server;
 /// <summary>Gives every failure a body that the game's library can read; without one it fails inside itself.</summary>
 internal sealed class Errors(ILogger<Errors> log)
 {
+    /// <summary>What a part of an address is called that nobody else may know.</summary>
+    public const string SECRET = "secret";
+
     public async Task Catch(HttpContext context, RequestDelegate next)
     {
         try
@@ -28,11 +32,17 @@ internal sealed class Errors(ILogger<Errors> log)
         }
         catch (Exception exception) when (!context.Response.HasStarted)
         {
-            // The path names the call, and neither query nor body, which may hold tokens, is written down.
-            log.LogError(exception, "{Method} {Path} failed", context.Request.Method, context.Request.Path);
+            log.LogError(exception, "{Method} {Path} failed", context.Request.Method, Name(context));
             await Http.WriteError(context, 500, Refusal.INTERNAL, "Internal server error");
         }
     }
+
+    /// <summary>
+    /// The path names the call. Neither query nor body, which may hold tokens, is written down, nor the path where that is one.
+    /// </summary>
+    private static string? Name(HttpContext context) =>
+        context.GetEndpoint() is RouteEndpoint { RoutePattern: var pattern } && pattern.GetParameter(SECRET) != null
+            ? pattern.RawText : context.Request.Path;
 
     private static Task Write(HttpContext context, int status, string message) =>
         Http.WriteError(context, status, status == 404 ? 5 : 3, message);

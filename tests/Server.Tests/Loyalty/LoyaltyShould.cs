@@ -146,6 +146,19 @@ public class LoyaltyShould
             Assert.Equal(HttpStatusCode.NotFound, (await server.Http.GetAsync($"/widget/tallowbeak/{name}")).StatusCode);
     }
 
+    /// <summary>It lets whoever reads it into the player's account.</summary>
+    [Fact]
+    public async Task KeepHandoffsOutOfTheLog()
+    {
+        await using RunningServer server = await StartWithProgram();
+        TestPlayer ada = await server.LogIn();
+        string handoff = await Begin(server);
+        await server.Change(ada, player => player.Store.Execute("ALTER TABLE loyalty_handoffs RENAME TO lost"));
+
+        Assert.Equal(500, (await Enter(server, handoff)).Status);
+        Assert.DoesNotContain(handoff, Assert.Single(server.Log.Lines));
+    }
+
     private static Task<RunningServer> StartWithProgram(bool isForDevelopers = false) =>
         RunningServer.Start(isForDevelopers, (_, text) => text.Replace("\"loyalty_points_enabled\": false", "\"loyalty_points_enabled\": true"));
 
