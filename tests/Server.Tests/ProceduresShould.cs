@@ -47,6 +47,26 @@ public class ProceduresShould
         Task<long> Coins(TestPlayer player) => server.Look(player, record => record.Balances[SampleFeature.COINS]);
     }
 
+    /// <summary>Whoever else plays clears away what nobody can ask for any more.</summary>
+    [Fact]
+    public async Task LeaveNoAnswersOfPlayersWhoNeverReturn()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        for (int i = 0; i < 5; i++)
+        {
+            TestPlayer gone = await server.LogIn();
+            await server.Change(gone, record => record.Balances.Add(SampleFeature.STEPS, 10));
+            await gone.TryCall(TURN, new { Steps = 1, Coins = 5 }, "key");
+        }
+
+        server.Clock.Advance(TimeSpan.FromHours(25));
+        for (int i = 0; i < 5; i++)
+            await server.LogIn("ada");
+
+        TestPlayer ada = await server.LogIn("ada");
+        Assert.Equal(0, await server.Look(ada, record => record.Store.Value<long>("SELECT count(*) FROM replies")));
+    }
+
     [Fact]
     public async Task RepeatARefusalButNotAFailure()
     {

@@ -46,7 +46,13 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
         return answer;
     }
 
-    /// <summary>A login clears away what has grown old, so that no other call has to look for it.</summary>
+    /// <summary>
+    /// A login clears away what has grown old, so that no other call has to look for it: the player's own, and that of the next player
+    /// who has left any, who may never come back.
+    /// </summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => player.Store.Execute(
-        "DELETE FROM replies WHERE player = ?1 AND at < ?2", player.Id, (clock.GetUtcNow() - KEPT).ToUnixTimeSeconds());
+        """
+        DELETE FROM replies WHERE at < ?2 AND player IN (?1, coalesce(
+            (SELECT player FROM replies WHERE player > ?1 ORDER BY player LIMIT 1), (SELECT player FROM replies ORDER BY player LIMIT 1)))
+        """, player.Id, (clock.GetUtcNow() - KEPT).ToUnixTimeSeconds());
 }

@@ -69,6 +69,25 @@ public sealed class ContestShould : IAsyncLifetime
         Assert.Equal(players.Reverse().Select(player => player.Id), records.Select(record => record.GetProperty("owner_id").GetString()!).Intersect(players.Select(player => player.Id)));
     }
 
+    /// <summary>The board stays as it was for whoever comes last, and is gone then.</summary>
+    [Fact]
+    public async Task KeepAResultForAYearAndNoBoardLongerThanThat()
+    {
+        server.Clock.SetUtcNow(START);
+        TestPlayer early = await Join("device", CUP, 100), late = await Join("other device", CUP, 60);
+        server.Clock.SetUtcNow(END);
+        string result = await late.Call("GetCompletedTournament", new { liveopsId = CUP });
+        await early.Call("GrantCompletedTournament", new { liveopsId = CUP });
+
+        server.Clock.SetUtcNow(END.AddYears(1));
+        late = await server.LogIn("other device");
+        Assert.Equal(result, await late.Call("GetCompletedTournament", new { liveopsId = CUP }));
+        await late.Call("GrantCompletedTournament", new { liveopsId = CUP });
+        Assert.Equal(0, await server.Look(late, player => player.Store.Value<long>(
+            "SELECT (SELECT count(*) FROM contest_boards) + (SELECT count(*) FROM contestants)")));
+        Assert.Equal("null", await late.Call("GetTournamentLeaderboard", new { liveopsId = CUP }));
+    }
+
     /// <summary>The place on the game's board is taken until then.</summary>
     [Fact]
     public async Task WaitWithTheNextOneForAResultToBeCollected()

@@ -39,10 +39,10 @@ internal abstract class Contest(
     RaidReward? IRaidCounter.Count(PlayerSession player, string source, int bet) =>
         Add(player, source, bet) is { } gain ? PointBars.Describe(gain) : null;
 
-    /// <summary>The board as it stands; nothing for who isn't on one.</summary>
+    /// <summary>The board as it stands; nothing for who isn't on one, or has collected its result.</summary>
     public Ranking? Rank(PlayerSession player)
     {
-        if (player.Read<Entry>(DOCUMENT, Id) is not { Board: { } board } entry)
+        if (player.Read<Entry>(DOCUMENT, Id) is not { Board: { } board, IsPaid: false } entry)
             return null;
 
         DateTimeOffset now = Frame.Now < entry.Run.End ? Frame.Now : entry.Run.End;
@@ -81,6 +81,9 @@ internal abstract class Contest(
             prizes.Pay(player, PrizeSet.Read(tier), config["vcmultipliers_id"]!.GetValue<string>());
 
         player.Write(DOCUMENT, Id, entry with { IsPaid = true });
+        long board = entry.Board!.Value;
+        if (!ContestBoards.PlayersOn(player.Store, board).Any(other => WaitsForResult(other, board)))
+            ContestBoards.Delete(player.Store, board);
         player.Write(SCORES, Id, (List<int>)[.. (player.Read<List<int>>(SCORES, Id) ?? []).Append(entry.Points).TakeLast(SCORES_KEPT)]);
     }
 
@@ -102,6 +105,10 @@ internal abstract class Contest(
         entry.GaeScore = Find(pull.Player, run).Points;
         return true;
     }
+
+    /// <summary>Also for years.</summary>
+    private bool WaitsForResult(PlayerSession player, long board) =>
+        player.Read<Entry>(DOCUMENT, Id) is { IsPaid: false } entry && entry.Board == board;
 
     private BarGain? Add(PlayerSession player, string source, int bet)
     {

@@ -46,6 +46,16 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
     public static void SetScore(PlayerSession player, long board, int score) =>
         player.Store.Execute("UPDATE contestants SET score = ?3 WHERE board = ?1 AND player = ?2", board, player.Id, score);
 
+    /// <summary>Without the islanders.</summary>
+    public static IEnumerable<PlayerSession> PlayersOn(Store store, long board) =>
+        store.Rows("SELECT player FROM contestants WHERE board = ?1", row => new PlayerSession(store, row.GetString(0)), board);
+
+    public static void Delete(Store store, long board)
+    {
+        store.Execute("DELETE FROM contestants WHERE board = ?1", board);
+        store.Execute("DELETE FROM contest_boards WHERE id = ?1", board);
+    }
+
     /// <summary>All that are on the board, best first.</summary>
     /// <param name="viewer">One of them.</param>
     /// <param name="least">Nobody on it has less.</param>
