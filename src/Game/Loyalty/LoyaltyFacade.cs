@@ -30,8 +30,8 @@ internal sealed class LoyaltyFacade(
 
     public void OnReturn() => loyaltyManager?.RefreshStatusAndNotifications();
 
-    public Task EnterLiteMode() => SetLiteMode(true);
-    public Task ExitLiteMode() => SetLiteMode(false);
+    public Task EnterLiteMode() => UpdateBadge();
+    public Task ExitLiteMode() => UpdateBadge();
 
     public void Dispose()
     {
@@ -54,7 +54,7 @@ internal sealed class LoyaltyFacade(
             return;
 
         var analytics = new LoyaltyAnalyticsHandler(model);
-        viewManager = Add(new LoyaltyViewManager(model, loyaltyManager, analytics, autoPlay, uiEvents));
+        viewManager = Add(new LoyaltyViewManager(player, model, loyaltyManager, analytics, autoPlay, uiEvents));
         viewManager.Show(router);
         LoyaltyFTUEManager introduction = Add(new LoyaltyFTUEManager(client, model, viewManager, board, seasonPass, host));
         Add(new LoyaltyAvailabilityMonitor(player, model, terms)).Start();
@@ -72,9 +72,9 @@ internal sealed class LoyaltyFacade(
         return part;
     }
 
-    private Task SetLiteMode(bool isOn)
+    private Task UpdateBadge()
     {
-        viewManager?.SetLiteMode(isOn);
+        viewManager?.UpdateBadge();
         return Task.CompletedTask;
     }
 }

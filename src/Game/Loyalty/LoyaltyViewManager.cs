@@ -1,11 +1,12 @@
 using Kestrane.Ombrix;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>Keeps the program's badge in step with what the game knows, and shows the popups.</summary>
 internal sealed class LoyaltyViewManager(
-    LoyaltyModel model, LoyaltyManager loyaltyManager, LoyaltyAnalyticsHandler analytics, AutoPlayManager autoPlay, UiEventManager uiEvents)
-    : IDisposable
+    Player player, LoyaltyModel model, LoyaltyManager loyaltyManager, LoyaltyAnalyticsHandler analytics, AutoPlayManager autoPlay,
+    UiEventManager uiEvents) : IDisposable
 {
     private const string BADGE = "loyaltyBadge";
     private const string ENTRY_POPUP_ID = "LoyaltyEntryPopup", INFO_POPUP_ID = "LoyaltyInfoPopup", PRIZE_POPUP_ID = "LoyaltyPrizePopup";
@@ -15,7 +16,6 @@ internal sealed class LoyaltyViewManager(
     private Router router = null!;
     private LoyaltyBadge? badge;
     private Interactable banner = null!;
-    private bool isLiteMode;
 
     /// <summary>Ends the wait for a tap.</summary>
     private CancellationTokenSource? highlight;
@@ -60,12 +60,6 @@ internal sealed class LoyaltyViewManager(
         loyaltyManager.WidgetClosed -= UpdateTier;
         loyaltyManager.OnWidgetFailed -= OpenInfoPopup;
         highlight?.Cancel();
-    }
-
-    public void SetLiteMode(bool isOn)
-    {
-        isLiteMode = isOn;
-        UpdateBadge();
     }
 
     /// <summary>Says what the program is, then where it is: until the player taps there, or for so many seconds.</summary>
@@ -138,12 +132,13 @@ internal sealed class LoyaltyViewManager(
 
     private void UpdateAvailability(LoyaltyAvailabilityChangeReason reason) => UpdateBadge();
 
-    private void UpdateBadge()
+    /// <summary>In lite mode there is none.</summary>
+    public void UpdateBadge()
     {
         if (badge == null)
             return;
 
-        badge.SetActive(model.IsFeatureEnabled && model.IsAvailable && !isLiteMode);
+        badge.SetActive(model.IsFeatureEnabled && model.IsAvailable && !player.IsInLiteMode);
         badge.Lock(model.IsLocked || !model.IsFTUECompleted);
         banner.SceneObject.SetActive(model is { IsOpen: true, IsFTUECompleted: true });
     }

@@ -21,6 +21,9 @@ internal sealed class FaultyNetwork
     /// <summary>The server takes it, and never answers.</summary>
     public Func<HttpRequestMessage, bool> Hangs { get; set; } = _ => false;
 
+    /// <summary>The server takes it, and carries it out once that has ended.</summary>
+    public Func<HttpRequestMessage, Task> WaitsFor { get; set; } = _ => Task.CompletedTask;
+
     /// <summary>The server has carried it out, but its answer is lost.</summary>
     public Func<HttpRequestMessage, bool> LosesAnswer { get; set; } = _ => false;
 
@@ -48,6 +51,7 @@ internal sealed class FaultyNetwork
             if (network.Hangs(request))
                 await Task.Delay(Timeout.InfiniteTimeSpan, TimeProvider.System, cancellation);
 
+            await network.WaitsFor(request).WaitAsync(cancellation);
             HttpResponseMessage response = await base.SendAsync(request, cancellation);
 
             if (network.GarblesAnswer(request))

@@ -8,13 +8,14 @@ namespace Kestrane.Tests.Loyalty;
 internal sealed class LoyaltyBoard : PlayedBoard
 {
     /// <param name="isKnown">The player has been shown the program before.</param>
-    public LoyaltyBoard(int level = 17, bool isKnown = false, FaultyNetwork? network = null) : base(
+    public LoyaltyBoard(int level = 17, bool isKnown = false, FaultyNetwork? network = null, int steps = 100) : base(
         player =>
         {
             player.Level = level;
             if (isKnown)
                 new Onboarding().Complete(player);
         },
+        device => device.SetInt("hasSeenLiteMode", 1), steps,
         content: new() { ["title-data"] = """{ "json": { "loyalty_points_enabled": true } }""" },
         events: [], at: "2026-01-10T11:30:00Z", wrapTransport: network == null ? null : network.Wrap) => CloseNews();
 

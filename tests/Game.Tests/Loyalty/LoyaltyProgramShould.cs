@@ -102,6 +102,26 @@ public sealed class LoyaltyProgramShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Its gateway may be slower than the player.</summary>
+    [Fact]
+    public void StayHiddenInLiteMode()
+    {
+        var answer = new TaskCompletionSource();
+        var network = new FaultyNetwork
+        {
+            WaitsFor = request => request.RequestUri!.AbsolutePath.StartsWith(GATEWAY, StringComparison.Ordinal) ? answer.Task : Task.CompletedTask
+        };
+        using LoyaltyBoard game = new(isKnown: true, network: network, steps: 0);
+        game.Await(game.Managers.LiteMode.EnterLiteMode());
+        answer.SetResult();
+        game.RunUntil(() => game.Router.SceneObject.GetAllBelow<LoyaltyBadge>().Any());
+        game.Run(2f);
+        Assert.False(game.Sees<LoyaltyBadge>());
+
+        game.Click(game.Router.exitLiteModeBadge);
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+    }
+
     [Fact]
     public void AskNobodyWhereItIsOff()
     {
