@@ -20,6 +20,9 @@ public sealed class CardArrivals(
 
     private GaeBarHandler? bar;
     private Dictionary<string, long>? bankBefore;
+
+    /// <summary>For the whole album, until the player gets it. What the prizes of its sets lead to may still raise it.</summary>
+    private CatalogItem? albumPrize;
     private int flows, gaeCurrentScore;
     private bool isUncertain, isGone, isBarFilling, hasCompletedSet, albumRewardClaimed;
 
@@ -93,11 +96,11 @@ public sealed class CardArrivals(
         Card[] collected = [.. together.Where(card => !CardsCollection.SPECIAL_SET_IDS.Contains(card.SetId))];
         Card[] found = [.. collected.Distinct().Where(card => card.Count == collected.Count(other => other == card))];
         (long stars, long blueStars) = CardRewards.Of([.. collected.Select(card => new CardGain(card.ItemId, card.Rarirty, card.Count))]);
-        multiplier.OnCardsReceived(cards.IsAllSetsCompleted() && albumRewardClaimed);
+        multiplier.OnCardsReceived();
         return new Arrival(together, stars, blueStars,
         [
             .. cards.Sets.Values.Where(set => set.IsCompleted && set.Cards.Any(found.Contains)).OrderBy(set => set.SetType == Set.TYPE_MID_CHASE),
-        ], ClaimAlbumPrize());
+        ], found.Length > 0 ? ClaimAlbumPrize() : null);
     }
 
     /// <summary>Takes over the server's cards, all but the one still to be given. What they have led to was paid there.</summary>
@@ -142,24 +145,23 @@ public sealed class CardArrivals(
             await tab.ShowMultiplier(goThere: chases.IsEventVisible);
         }
         await UpdateGaeScore();
-        if (arrival.AlbumPrize is { } prize && albums.Event is { } album)
+        if (arrival.AlbumPrize is not { } prize || albums.Event is not { } album)
+            return;
+
+        if (prize == albumPrize)
             await CompleteAlbum(album, prize);
+        else
+            await GrantAlbumPrize(album, prize, "Chase complete!");
     }
 
     /// <summary>The player has put the full album away, and begins anew.</summary>
-    public async Task BeginAnew()
+    public void BeginAnew()
     {
         cards.ResetAlbumSets();
         albums.AlbumReCompletion();
         albumRewardClaimed = false;
         InitGaeBarHandler();
-        bool isRaised = multiplier.IsWaitingRecompletion;
-        if (isRaised)
-            multiplier.OnMultiplierApplied();
-
         tab.ReCompleteAlbum();
-        if (isRaised)
-            await tab.ShowMultiplier(goThere: false);
         analytics.SendEvent("new_album_started");
     }
 
@@ -181,30 +183,49 @@ public sealed class CardArrivals(
         OnSetGranted.Raise(set);
     }
 
-    /// <summary>The sets' prizes hold packs. What those complete is too late for this album: the server has paid for it by then.</summary>
+    /// <summary>The prize for the whole album, or what a chase adds to it that is complete later.</summary>
     private CatalogItem? ClaimAlbumPrize()
     {
-        if (albumRewardClaimed || albums.Event == null || !cards.IsAllSetsCompleted())
+        if (albums.Event == null || !cards.IsAllSetsCompleted())
             return null;
 
-        albumRewardClaimed = true;
-        return chases.ApplyMultiplierIfEarned(albums.GetAlbumCompleteRewards());
+        CatalogItem prize = albums.GetAlbumCompleteRewards();
+        CatalogItem? bonus = albums.IsMidChaseApplied ? null : chases.FindBonus(prize);
+        if (bonus != null)
+            albums.ApplyMidChase();
+        if (!albumRewardClaimed)
+        {
+            albumRewardClaimed = true;
+            prize.AdditionalRewards = bonus;
+            return albumPrize = prize;
+        }
+        if (albumPrize == null)
+            return bonus;
+
+        albumPrize.AdditionalRewards ??= bonus;
+        return null;
     }
 
     private async Task CompleteAlbum(SeasonalAlbums album, CatalogItem prize)
     {
-        Dictionary<string, object?> shown = PrizeManager.CreatePrizeDictionary(
-            prize.ResolvePrizes(album.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true);
-
         await tab.EnterPage();
-        await Popups.Show<AlbumCompletePopup>(ALBUM_COMPLETE_POPUP, view => view.Render(
-            shown, sprite: null, activeExtraImage: false, album.DynamicImages, chases.IsMidChaseComplete() ? chases.Event!.DynamicImages : null, null, null));
-        await frame.Prizes.GrantPrizes(prize, album.VcMultipliersId, RewardGainSource.Album, source: "albumComplete", sourceId: album.Id);
-        analytics.SendEvent("grand_reward_collected", ("reward", PrizeManager.CreatePrizeAnalyticsDict(shown, includeGiftPrizes: false)));
+        albumPrize = null;
+        await GrantAlbumPrize(album, prize, "Album complete!");
         if (albums.CompletionCount == 0)
             Player.OnAlbumCompleted();
         analytics.SendEvent("album_completed", ("albums_completed", analytics.AlbumsCompleted));
         tab.ShowCompletion();
+    }
+
+    private async Task GrantAlbumPrize(SeasonalAlbums album, CatalogItem prize, string header)
+    {
+        Dictionary<string, object?> shown = PrizeManager.CreatePrizeDictionary(
+            prize.ResolvePrizes(album.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true);
+
+        await Popups.Show<AlbumCompletePopup>(ALBUM_COMPLETE_POPUP, view => view.Render(
+            shown, sprite: null, activeExtraImage: false, album.DynamicImages, chases.IsMidChaseComplete() ? chases.Event!.DynamicImages : null, header, null));
+        await frame.Prizes.GrantPrizes(prize, album.VcMultipliersId, RewardGainSource.Album, source: "albumComplete", sourceId: album.Id);
+        analytics.SendEvent("grand_reward_collected", ("reward", PrizeManager.CreatePrizeAnalyticsDict(shown, includeGiftPrizes: false)));
     }
 
     private void InitGaeBarHandler()
@@ -286,7 +307,7 @@ public sealed class CardArrivals(
         }
         finally
         {
-            bankBefore = null;
+            (bankBefore, albumPrize) = (null, null);
             frame.UiEvents.RemoveBlocker(this);
             OnCollectionPackEnd.Raise();
         }
@@ -302,7 +323,7 @@ public sealed class CardArrivals(
     }
 
     /// <param name="Completed">Sets that they have made full, those of the album first.</param>
-    /// <param name="AlbumPrize">Missing unless they have made the whole album full.</param>
+    /// <param name="AlbumPrize">Missing unless they have made the whole album full, or a chase beside it.</param>
     public sealed record Arrival(
         IReadOnlyCollection<Card> Cards, long Stars, long BlueStars, IReadOnlyList<Set> Completed, CatalogItem? AlbumPrize);
 }

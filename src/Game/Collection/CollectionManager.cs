@@ -199,7 +199,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         if (chases.IsEventActive)
             analytics.SendOnce("mid_chase_event_joined", "mid_chase_joined_analytics", isMidChase: true);
         AddPictures();
-        multiplier.OnMidChaseActivated(cards.IsAllSetsCompleted());
+        multiplier.OnMidChaseActivated();
         arrivals.BeginAlbum();
         tab.UpdateSeasonalAlbumState();
         tab.OnNewCollectionChange();
@@ -292,7 +292,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         await arrivals.Run("Beginning the album anew", async () =>
         {
             await popups.WithLoader(frame.Client.ReCompleteAlbum());
-            await arrivals.BeginAnew();
+            arrivals.BeginAnew();
         });
     }
 

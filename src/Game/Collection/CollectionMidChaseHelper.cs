@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Knows whether a completed chase has raised the album's prize, or will.</summary>
+/// <summary>Knows whether the player has seen a completed chase raise the album's prize.</summary>
 public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlbumsManager albums) : IFeature
 {
     private MidChaseMultiplierPhase phase;
@@ -14,30 +14,22 @@ public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlb
 
         /// <summary>The cards that have just come have completed the chase. The player has yet to see what it brings.</summary>
         ApplyingInProgress,
-
-        /// <summary>The album was complete before: the next time that it is will bring more.</summary>
-        WaitingRecompletion,
         Applied
     }
 
     public bool IsApplyingInProgress => phase == MidChaseMultiplierPhase.ApplyingInProgress;
-    public bool IsWaitingRecompletion => phase == MidChaseMultiplierPhase.WaitingRecompletion;
     public bool IsMultiplierApplied => phase == MidChaseMultiplierPhase.Applied;
 
-    public void OnMidChaseActivated(bool isSeasonAlbumFinished)
+    public void OnMidChaseActivated()
     {
         if (chases.IsEventActive && albums.IsEventActive)
-        {
-            phase = !chases.IsMidChaseComplete() ? MidChaseMultiplierPhase.Disabled
-                : albums.IsMidChaseApplied || !isSeasonAlbumFinished ? MidChaseMultiplierPhase.Applied
-                : MidChaseMultiplierPhase.WaitingRecompletion;
-        }
+            phase = chases.IsMidChaseComplete() ? MidChaseMultiplierPhase.Applied : MidChaseMultiplierPhase.Disabled;
     }
 
-    public void OnCardsReceived(bool isSeasonAlbumFinished)
+    public void OnCardsReceived()
     {
         if (phase == MidChaseMultiplierPhase.Disabled && chases.IsMidChaseComplete())
-            phase = isSeasonAlbumFinished ? MidChaseMultiplierPhase.WaitingRecompletion : MidChaseMultiplierPhase.ApplyingInProgress;
+            phase = MidChaseMultiplierPhase.ApplyingInProgress;
     }
 
     public void OnMultiplierApplied() => phase = MidChaseMultiplierPhase.Applied;

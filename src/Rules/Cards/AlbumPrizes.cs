@@ -9,12 +9,10 @@ public static class AlbumPrizes
 
     public static bool MayBeginAnew<T>(IReadOnlyCollection<T> prizes, int begunAnew) => begunAnew < prizes.Count - 1;
 
-    /// <summary>The currencies grown by what a completed chase adds to them.</summary>
-    public static Dictionary<string, uint> Multiply(IReadOnlyDictionary<string, uint> amounts, float multiplier, IEnumerable<string> currencies)
-    {
-        var grown = new Dictionary<string, uint>(amounts);
-        foreach (string code in currencies.Where(grown.ContainsKey))
-            grown[code] = (uint)Math.Clamp(MathF.Floor(multiplier * grown[code]), 0d, uint.MaxValue);
-        return grown;
-    }
+    /// <summary>What a completed chase adds to the currencies, whichever of the two was complete first.</summary>
+    public static Dictionary<string, uint> Bonus(IReadOnlyDictionary<string, uint> amounts, float multiplier, IEnumerable<string> currencies) =>
+        currencies.Distinct().Where(amounts.ContainsKey)
+            .Select(code => (Code: code, More: Math.Floor((double)(multiplier * amounts[code])) - amounts[code]))
+            .Where(bonus => bonus.More > 0d)
+            .ToDictionary(bonus => bonus.Code, bonus => (uint)Math.Min(bonus.More, uint.MaxValue));
 }

@@ -4,7 +4,7 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>The collection as the game asks for it, and what it does with cards by itself.</summary>
-internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, Chase chase, CardGains gains, CardTrades trades, CardPacks packs)
+internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, CardGains gains, CardTrades trades, CardPacks packs)
 {
     /// <summary>Cards of all but the last two albums are forgotten here.</summary>
     [Procedure("GetCollection")]
@@ -51,7 +51,7 @@ internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, C
 
         foreach (Card card in cards)
             CardCopies.Set(player, card, 0);
-        album.Save(player, run, new AlbumProgress(progress.BegunAnew + 1, progress.IsChaseApplied || chase.IsComplete(player, copies)));
+        album.Save(player, run, new AlbumProgress(progress.BegunAnew + 1));
     }
 
     /// <summary>Treasures are paid when they are found, so there is nothing to take back.</summary>

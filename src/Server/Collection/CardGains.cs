@@ -44,25 +44,29 @@ internal sealed class CardGains(Album album, Chase chase, EventPrizes prizes, Po
         int all = sets.Sum(set => set.Cards.Count(card => copies.ContainsKey(card.Id)));
         int more = found.Count(card => !card.IsOfChase && !card.IsJoker);
         bars.Add(player, album.Bar, all - more, more);
-        if (more > 0 && sets.All(IsFull))
-            CompleteAlbum(player, run, chase.IsComplete(player, copies));
+        if (sets.All(IsFull) && found.Any(card => !card.IsJoker))
+            PayForAlbum(player, run, isNew: more > 0, chase.IsComplete(player, copies));
 
         bool IsFull(CardSet set) => set.Cards.All(card => copies.ContainsKey(card.Id));
         bool IsNowFull(CardSet set) => set.Cards.Any(found.Contains) && IsFull(set);
     }
 
-    private void CompleteAlbum(PlayerSession player, EventRun run, bool isChaseComplete)
+    /// <param name="isNew">Off: the album was full before, and now the chase may be.</param>
+    private void PayForAlbum(PlayerSession player, EventRun run, bool isNew, bool isChaseComplete)
     {
         AlbumProgress progress = album.Progress(player, run);
         PrizeBundle prize = prizes.For(player).GetValidPrizeBundle(AlbumPrizes.Current(album.CompletionPrizes, progress.BegunAnew));
-        if (isChaseComplete)
+        if (isNew)
         {
-            prize.virtual_currencies = AlbumPrizes.Multiply(prize.virtual_currencies ?? [], chase.Multiplier, chase.MultipliedCurrencies);
-            album.Save(player, run, progress with { IsChaseApplied = true });
+            prizes.Pay(player, prize, album.MultipliersId);
+            if (progress.BegunAnew == 0)
+                player.Statistics.Add("albums_completed", 1);
         }
-        if (progress.BegunAnew == 0)
-            player.Statistics.Add("albums_completed", 1);
+        if (!isChaseComplete || progress.IsChaseApplied)
+            return;
 
-        prizes.Pay(player, prize, album.MultipliersId);
+        var bonus = new PrizeBundle { virtual_currencies = AlbumPrizes.Bonus(prize.virtual_currencies ?? [], chase.Multiplier, chase.MultipliedCurrencies) };
+        prizes.Pay(player, bonus, album.MultipliersId);
+        album.Save(player, run, progress with { IsChaseApplied = true });
     }
 }

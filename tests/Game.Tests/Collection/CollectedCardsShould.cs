@@ -133,7 +133,23 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The last set's prize is a pack, and in it is the last card of the chase: too late to raise what the album has brought.</summary>
+    /// <summary>A chase raises what the album has brought, also when its last card comes later.</summary>
+    [Theory]
+    [InlineData("card_109_9_bundle", "card_111_9_bundle", 2)]
+    [InlineData("card_111_9_bundle", "card_109_9_bundle", 1)]
+    public void BringTheWholePrizeInWhateverOrderTheyCome(string first, string second, int prizes)
+    {
+        Dictionary<string, string> content = CollectorsBoard.First(first, second);
+        content["cards"] = """{ "onPillars": 0, "jokers": 0, "chaseCards": 0 }""";
+        using var game = new CollectorsBoard(new FaultyNetwork(), CollectorsBoard.AlmostWithChase("card_109_9", "card_111_9"), content);
+        game.Win();
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1f);
+        game.Win();
+        Assert.Equal(prizes, game.Seen.Count(popup => popup == "albumComplete"));
+    }
+
+    /// <summary>The last set's prize is a pack, and in it is the last card of the chase: it still raises what the album brings.</summary>
     [Fact]
     public void FillTheAlbumBeforeTheChaseThatItsPrizesComplete()
     {

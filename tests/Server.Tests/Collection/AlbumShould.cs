@@ -98,6 +98,27 @@ public sealed class AlbumShould : IAsyncLifetime
         Assert.Equal(1, (await Events(player))["SeasonalAlbums"].GetProperty("album_completion_count").GetInt32());
     }
 
+    /// <summary>Nobody chooses which card comes last.</summary>
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public async Task PayTheSameWhetherTheChaseIsCompleteBeforeItOrAfter(bool isAlbumFirst, bool isChaseFirst)
+    {
+        Card[] cards = await server.Look(player, record => server.Get<Album>().SetsOf(record).SelectMany(set => set.Cards).ToArray());
+        Card[] ofChase = await server.Look(player, record => server.Get<Chase>().SetsOf(record).SelectMany(set => set.Cards).ToArray());
+        await Give([.. cards[..^1], .. ofChase[..^1]]);
+        Dictionary<string, long> almost = await Bank();
+        Card[] last = [cards[^1], ofChase[^1]];
+        if (isAlbumFirst && isChaseFirst)
+            await server.Change(player, record => server.Get<CardGains>().Give(record, last));
+        else
+            await Give(isAlbumFirst ? last : [.. last.Reverse()]);
+
+        // The two sets with 900 and 800 coins, the end of the bar with 600, and 3,600 for all, half as much again with the chase.
+        Assert.Equal(7700 * server.Get<Economy>().CoinValue(14), (await Bank())["CN"] - almost["CN"]);
+    }
+
     [Fact]
     public async Task LetOnlyAJokerBecomeACardOfTheAlbum()
     {

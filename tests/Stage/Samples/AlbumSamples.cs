@@ -28,7 +28,7 @@ internal static class AlbumSamples
 
     [Sample("albumComplete")]
     public static void FillAlbum(AlbumCompletePopup popup) =>
-        popup.Render(new Dictionary<string, object?> { ["CN"] = 36_000L, ["ST"] = 120L, ["GM"] = 60L }, null, false, null, [], null, null)
+        popup.Render(new Dictionary<string, object?> { ["CN"] = 36_000L, ["ST"] = 120L, ["GM"] = 60L }, null, false, null, [], "Album complete!", null)
             .Forget("Filling a sample");
 
     [Sample("cardConfirmPopup")]

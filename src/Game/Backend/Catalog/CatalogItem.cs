@@ -74,9 +74,6 @@ public sealed partial class CatalogItem : IBundleItem
 
     public CatalogItem Clone() => new(this);
 
-    public CatalogItem CloneWithVirtualCurrencies(IReadOnlyDictionary<string, uint> currencies) =>
-        new(this) { virtualCurrencies = new Dictionary<string, uint>(currencies) };
-
     /// <summary>A character itself, or an item that brings one along.</summary>
     public bool IsCharacterItem() => ItemClass is "CharacterItem" or "CharacterItem_test";
     public bool IsCharacterBundle() => ItemClass is "Character" or "Character_test";

@@ -11,6 +11,7 @@ internal sealed class AlbumCompleteLayout : RewardLayout<AlbumCompletePopup>
 
     protected override void AddPicture(Rect stage, AlbumCompletePopup popup)
     {
+        popup.headerTMP = stage.SceneObject.GetAllBelow<Label>().First();
         Rect place = stage.Area().Sized(PICTURE_SIZE, PICTURE_SIZE);
         Image chest = place.Image("chestGold").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle);
         chest.With<Animator>().State("Open", SecondsToPrizes)

@@ -61,16 +61,24 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         OnAllSetsCompleted.Raise();
     }
 
-    /// <summary>The prize for the whole album, grown by a completed chase.</summary>
+    /// <summary>The prize for the whole album, with all that a completed chase adds to it.</summary>
     public CatalogItem ApplyMultiplierIfEarned(CatalogItem prize)
     {
-        if (Event is not { MultiplierValue: > 0f } chase || !IsMidChaseComplete())
-            return prize;
-
-        CatalogItem grown = prize.CloneWithVirtualCurrencies(
-            AlbumPrizes.Multiply(prize.GetVirtualCurrencies(), chase.MultiplierValue, chase.MultiplierCurrencies));
-        (grown.AdditionalRewards, grown.AdditionalRewardVcMultiplier) = (prize.AdditionalRewards, prize.AdditionalRewardVcMultiplier);
+        CatalogItem grown = prize.Clone();
+        grown.AdditionalRewards = FindBonus(prize);
         return grown;
+    }
+
+    /// <summary>What a completed chase adds to the prize for the whole album; nothing without one.</summary>
+    public CatalogItem? FindBonus(CatalogItem prize)
+    {
+        if (Event is not { } chase || !IsMidChaseComplete())
+            return null;
+
+        CatalogItem bonus = Frame.Catalog.NewCatalogItemFromBundle(
+            new PrizeBundle { virtual_currencies = AlbumPrizes.Bonus(prize.GetVirtualCurrencies(), chase.MultiplierValue, chase.MultiplierCurrencies) });
+        bonus.AdditionalRewardVcMultiplier = albums.Event?.VcMultipliersId;
+        return bonus;
     }
 
     /// <summary>Nothing when the set has no prize.</summary>

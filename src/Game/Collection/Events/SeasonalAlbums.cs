@@ -20,7 +20,7 @@ public sealed class SeasonalAlbums : LiveopsEvent<SeasonalAlbums>
     /// <summary>How often the player has begun it anew.</summary>
     public int CompletionCount { get; private set; }
 
-    /// <summary>A completed chase has raised the prize for the whole album.</summary>
+    /// <summary>A completed chase has raised the prize for the whole album, since the player has begun it.</summary>
     public bool MidChaseApplied { get; private set; }
 
     protected override Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)

@@ -34,11 +34,15 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
 
     /// <summary>How often the player has begun this album anew.</summary>
     public int CompletionCount { get; private set; }
-    public bool IsMidChaseApplied => Event?.MidChaseApplied == true;
+
+    /// <summary>A completed chase has raised the prize for the whole album, since the player has begun it.</summary>
+    public bool IsMidChaseApplied { get; private set; }
 
     public override List<string>? GetInactiveCollectables() => IsAvailable() ? null : CollectableNames;
 
-    public void AlbumReCompletion() => CompletionCount++;
+    public void AlbumReCompletion() => (CompletionCount, IsMidChaseApplied) = (CompletionCount + 1, false);
+
+    public void ApplyMidChase() => IsMidChaseApplied = true;
 
     public bool AllowUserToReCompleteAlbum() => AlbumPrizes.MayBeginAnew(Event!.CompletionPrize, CompletionCount);
 
@@ -101,7 +105,7 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
 
     protected override void Open(bool isFirstTime)
     {
-        CompletionCount = Event!.CompletionCount;
+        (CompletionCount, IsMidChaseApplied) = (Event!.CompletionCount, Event.MidChaseApplied);
         OnAlbumActivate.Raise();
     }
 
