@@ -78,7 +78,7 @@ public sealed class ShopShould : IAsyncLifetime
     [Fact]
     public async Task SellTheSecondOfAChainAfterTheFirst()
     {
-        await server.Change(player, record => record.Balances["GM"] = 100);
+        await server.Change(player, record => (record.Level, record.Balances["GM"]) = (5, 100));
         await player.Refused(PURCHASE, Request("coins_help_more"));
         await player.Call(PURCHASE, Request("coins_help"));
         await player.Call(PURCHASE, Request("coins_help_more"));
