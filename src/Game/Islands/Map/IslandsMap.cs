@@ -100,7 +100,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
     {
         // Rows are counted from below, as the islands are.
         Rect content = infiniteScroll.ScrollView.Content;
-        float row = (content.Size.Y - content.AnchoredPosition.Y - infiniteScroll.Rect.Size.Y / 2f) / MapStageLayout.Row;
+        float row = (content.Size.Y - infiniteScroll.RoomAtEnd - content.AnchoredPosition.Y - infiniteScroll.Rect.Size.Y / 2f) / MapStageLayout.Row;
         stage.LookAt(row);
 
         // The light of an island is that around it; on the way it becomes that of the next one.
@@ -118,7 +118,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         }
 
         MapItemInfo info = mapInfo[newItemIndex];
-        string name = newItemIndex < mapInfo.Count - 1 ? $"{newItemIndex + 1}.{mapInfo.GetIslandName(info.Level, isTheme: false)}" : info.Name;
+        string name = newItemIndex < mapInfo.Count - 1 ? $"{newItemIndex + 1}. {mapInfo.GetIslandName(info.Level, isTheme: false)}" : info.Name;
         bool isPlayerHere = newItemIndex == GetPosition(playerLevel);
         Task shown = item.Render(
             info, newItemIndex, name, isPlayerHere, playerAvatar, isPlayerHere ? stands : _ => true,

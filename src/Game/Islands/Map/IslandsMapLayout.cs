@@ -5,6 +5,9 @@ internal sealed class IslandsMapLayout(CanvasGroup others) : CanvasLayout<Island
 {
     private const float SECONDS = 1f;
 
+    /// <summary>For the name of the first island, which stands before it.</summary>
+    private const float ROOM_BELOW = 88f;
+
     /// <summary>
     /// After it nothing can be seen between the clouds, for as long as the longest step of game time: what is then shown for the
     /// first time may hold up a frame.
@@ -17,7 +20,7 @@ internal sealed class IslandsMapLayout(CanvasGroup others) : CanvasLayout<Island
         backdrop.Color = default;
         map.stage = root.SceneObject.Scene.Add(new MapStageLayout());
         map.infiniteScroll = root.List().Fill();
-        map.infiniteScroll.Overscan = MapStageLayout.Row;
+        (map.infiniteScroll.Overscan, map.infiniteScroll.RoomAtEnd) = (MapStageLayout.Row, ROOM_BELOW);
         map.itemLayout = new MapIslandItemLayout(map.stage);
         map.scrollTime = 0.8f;
 
