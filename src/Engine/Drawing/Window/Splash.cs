@@ -37,7 +37,7 @@ internal sealed class Splash : IDisposable
 
     public void Dispose() => texture?.Dispose();
 
-    /// <summary>The drawing is larger than the design, so that it reaches the edges of any window.</summary>
+    /// <summary>The drawing is larger than the design. In a wide window it goes on at both sides as its edges are.</summary>
     private static SKBitmap? Paint(string file, Vector2 window)
     {
         if (!File.Exists(file))
@@ -46,9 +46,24 @@ internal sealed class Splash : IDisposable
         DrawingSource drawing = new(File.ReadAllText(file));
         SKBitmap picture = new(new SKImageInfo((int)window.X, (int)window.Y, SKColorType.Rgba8888, SKAlphaType.Premul));
         using SKCanvas canvas = new(picture);
+        float scale = Canvases.FindPixelsPerUnit(window);
         canvas.Translate(window.X / 2f, window.Y / 2f);
-        canvas.Scale(Canvases.FindPixelsPerUnit(window));
+        canvas.Scale(scale);
         canvas.Translate(drawing.Width / -2f, drawing.Height / -2f);
-        return drawing.Draw(canvas) ? picture : null;
+        if (!drawing.Draw(canvas))
+            return null;
+
+        canvas.ResetMatrix();
+        int beside = (int)MathF.Ceiling((window.X - drawing.Width * scale) / 2f), right = picture.Width - beside;
+        if (beside > 0)
+        {
+            Stretch(column: beside, SKRect.Create(beside, picture.Height));
+            Stretch(column: right - 1, SKRect.Create(right, 0, beside, picture.Height));
+        }
+
+        return picture;
+
+        void Stretch(int column, SKRect over) =>
+            canvas.DrawBitmap(picture, SKRect.Create(column, 0, 1, picture.Height), over, SKSamplingOptions.Default);
     }
 }

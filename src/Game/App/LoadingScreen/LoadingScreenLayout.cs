@@ -8,15 +8,26 @@ internal sealed class LoadingScreenLayout : CanvasLayout<LoadingScreen>
     private const float DRIFT = 40f;
     private const float SWELL_SECONDS = 3.2f;
 
+    /// <summary>As far as the widest window reaches, and so much below the picture's edge that nothing shines through.</summary>
+    private const float BESIDE = 3000f, SEAM = 2f;
+
     protected override void Build(Rect root, LoadingScreen screen)
     {
         root.Fill();
-        root.Image("splash").At(Spot.Middle).With<SplashImageChanger>();
+        AddPicture(root);
         Cloud(root, -420f, 770f, 300f, 21f);
         Cloud(root, 330f, 330f, 330f, 29f);
         Boat(root);
         root.Text("Furrowmint", Look.Shout).At(Spot.Top, y: 220f).PopsIn();
         AddBar(root, screen);
+    }
+
+    private static void AddPicture(Rect root)
+    {
+        Image picture = root.Image("splash").At(Spot.Middle);
+        SplashImageChanger changer = picture.With<SplashImageChanger>();
+        changer.left = picture.Add<Image>("Left").Dock(Side.Left, BESIDE, new(Left: SEAM - BESIDE));
+        changer.right = picture.Add<Image>("Right").Dock(Side.Right, BESIDE, new(Right: SEAM - BESIDE));
     }
 
     private static void AddBar(Rect root, LoadingScreen screen)

@@ -2,12 +2,20 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Puts the picture that the last start has stored in place of the loading screen's own.</summary>
+/// <summary>
+/// Puts the picture that the last start has stored in place of the loading screen's own. In a wide window it goes on at both sides as
+/// its edges are.
+/// </summary>
 public sealed class SplashImageChanger : Component
 {
+    [SceneData] internal Image left = null!, right = null!;
+
     public override void Created()
     {
         base.Created();
+        if (SceneObject.Get<Image>()?.Picture is { } usual)
+            Continue(usual);
+
         try
         {
             string file = SplashImageManager.GetPath(Host);
@@ -30,5 +38,12 @@ public sealed class SplashImageChanger : Component
         float scale = MathF.Max(place.X / picture.Width, place.Y / picture.Height);
         image.Picture = picture;
         image.Sized(picture.Width * scale, picture.Height * scale);
+        Continue(picture);
+    }
+
+    private void Continue(Picture picture)
+    {
+        left.Picture = picture.Cut(0, 0, 1, picture.Height);
+        right.Picture = picture.Cut(picture.Width - 1, 0, 1, picture.Height);
     }
 }
