@@ -180,11 +180,11 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private async Task GoToBoard()
     {
         MenuTab board = Open(MenuTabConstants.GAME_TAB_NAME);
+        Appear(board);
         if (board.IsSelected())
             return;
 
         Say("Bridges bring coins for more!");
-        Appear(board);
         guide.PointAt(board);
         await Until(board.IsSelected);
         guide.BeQuiet();
