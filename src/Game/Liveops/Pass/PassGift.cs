@@ -41,9 +41,8 @@ internal sealed class PassGift : Interactable
         (string kind, object? value) = prizes.First();
         var data = value as IReadOnlyDictionary<string, object?>;
         object? count = data == null ? value : data.GetValueOrDefault("text");
-        amount.Text = count == null ? "" : Conversion.FormatNumber(Convert.ToInt64(count, CultureInfo.InvariantCulture), NumberFormat.Billion, MAX_DIGITS);
-        if (data?.ContainsKey(nameof(GameBoosterBundleTicket.BoosterName)) == true)
-            amount.Text += "m";
+        amount.Text = PrizeCard.GetTime(value)
+            ?? (count == null ? "" : Conversion.FormatNumber(Convert.ToInt64(count, CultureInfo.InvariantCulture), NumberFormat.Billion, MAX_DIGITS));
         if (currencies.Contains(kind))
             picture.Picture = Host.Assets.GetPicture(kind);
         else

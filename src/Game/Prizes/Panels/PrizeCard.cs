@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>A prize with its picture and how much of it there is.</summary>
@@ -6,12 +8,23 @@ public class PrizeCard : PrizePanelItem
     [SceneData] internal Card card = null!;
 
     /// <summary>A plain amount keeps the picture of the layout.</summary>
-    public override Task Render(object? value) => value switch
+    public override async Task Render(object? value)
     {
-        IReadOnlyDictionary<string, object?> data => card.Render(data),
-        int or long => card.Render(new Dictionary<string, object?> { ["text"] = value }),
-        _ => throw new ArgumentException("Can't Render non dictionary object", nameof(value))
-    };
+        await (value switch
+        {
+            IReadOnlyDictionary<string, object?> data => card.Render(data),
+            int or long => card.Render(new Dictionary<string, object?> { ["text"] = value }),
+            _ => throw new ArgumentException("Can't Render non dictionary object", nameof(value))
+        });
+        if (GetTime(value) is { } time)
+            card.txt?.SetText(time);
+    }
+
+    /// <summary>How long a booster lasts. Nothing for all others: they are counted.</summary>
+    internal static string? GetTime(object? value) =>
+        value is IReadOnlyDictionary<string, object?> prize && prize.ContainsKey(nameof(GameBoosterBundleTicket.BoosterName))
+            ? $"{prize.GetValueOrDefault("text")}m"
+            : null;
 
     public override void ReleaseImages() => card.ReleaseImages();
 }

@@ -26,6 +26,9 @@ public sealed class MarketShould
         game.AnswerNews();
         game.Click(FindBadge(game, market).clickButton!);
         game.RunUntil(() => FindPopup(game) != null);
+
+        // A booster is no thirty magnets.
+        Assert.Contains(FindPopup(game)!.SceneObject.GetAllBelow<GoodsAmount>(), goods => goods.text.Text == "30m");
         for (int bought = 0; bought < 6; bought++)
         {
             game.Run(0.5f);
