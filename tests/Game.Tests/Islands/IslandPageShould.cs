@@ -314,6 +314,24 @@ public sealed class IslandPageShould : IDisposable
         Assert.Equal("Coming soon", game.Router.mainMenu.panel.levelName.Text);
     }
 
+    [Theory]
+    [InlineData(29, false)]
+    [InlineData(30, true)]
+    public void LeadFromTheLastIslandBackToAllTheOthers(int level, bool isLast)
+    {
+        using var game = new PlayedBoard(player => player.Level = level);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(1f);
+        Component outlook = game.Router.islandPage.outlook;
+        Assert.Equal(isLast, outlook.SceneObject.IsActiveInScene);
+        if (!isLast)
+            return;
+
+        game.Click(outlook.SceneObject.GetAllBelow<Button>().Single());
+        game.Run(1f);
+        Assert.True(game.Router.islandsMap.stage.SceneObject.IsActiveInScene);
+    }
+
     /// <summary>The player may build bridges first, and go on to the next island later. Each treasure is paid once.</summary>
     [Fact]
     public void LeaveTheBoardPlayableWhenItIsComplete()

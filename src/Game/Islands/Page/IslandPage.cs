@@ -14,6 +14,9 @@ public sealed partial class IslandPage : Component
     [SceneData] internal ItemPopUp itemPopUp = null!;
     [SceneData] internal IslandBuildAllButton buildAllButton = null!;
 
+    /// <summary>What to do on the last island, where there is nothing to build yet.</summary>
+    [SceneData] internal Component outlook = null!;
+
     /// <summary>Is moved to where prizes of buildings fly off.</summary>
     [SceneData] internal Rect itemPlace = null!;
 
@@ -68,6 +71,7 @@ public sealed partial class IslandPage : Component
     public void InitializePlayerInfoUI(string playerName, string islandName, bool isLastLevel, Picture? avatar)
     {
         this.isLastLevel = isLastLevel;
+        outlook.SceneObject.SetActive(isLastLevel);
         islandNameText.Text = islandName;
         islandPlayerCard.Render(new Dictionary<string, object?> { ["sprite"] = avatar, ["text"] = playerName })
             .Forget("Showing whose island it is");

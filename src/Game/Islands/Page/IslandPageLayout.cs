@@ -20,6 +20,7 @@ internal sealed class IslandPageLayout : CanvasLayout<IslandPage>
         page.itemPopUp = root.Add(new ItemPopUpLayout());
         page.buildAllButton = root.Add(new BuildAllButtonLayout()).At(Spot.Bottom, y: ItemPopUpLayout.HEIGHT + MARGIN + 12f);
         AddContinue(root, page);
+        AddOutlook(root, page);
 
         page.NotifyItemSelected.Add(page.itemPopUp.PopIn);
         page.OnItemDeselect.Add(page.itemPopUp.PopOut);
@@ -46,6 +47,15 @@ internal sealed class IslandPageLayout : CanvasLayout<IslandPage>
         page.OnIslandCompleted.Add(done.PopIn);
         page.OnCompletionCancelled.Add(done.Hide);
         page.OnNewIslandLoaded.Add(done.Hide);
+    }
+
+    private static void AddOutlook(Rect root, IslandPage page)
+    {
+        Rect outlook = root.Column(gap: 24f).At(Spot.Bottom, y: MARGIN * 2f).Hidden();
+        outlook.Text("All islands built!", Look.Title);
+        outlook.Text("The next one is on its way.", Look.Heading);
+        outlook.MainButton("Admire them", Look.Blue).Breathes().OnClick.Add(page.OnOpenMap.Raise);
+        page.outlook = outlook;
     }
 
     private sealed class MapButtonLayout : CanvasLayout<Button>
