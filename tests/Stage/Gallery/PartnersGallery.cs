@@ -16,7 +16,7 @@ internal abstract class PartnersGallery(int focused, int planks = 0) : CanvasLay
 
 internal sealed class PartnersMoment : Component, ITakesItsTime
 {
-    private const int GOAL = 259, DONE = 150;
+    private const int GOAL = 260, DONE = 150;
 
     [SceneData] internal PartnersCanvas canvas = null!;
     [SceneData] internal int focused, planks;

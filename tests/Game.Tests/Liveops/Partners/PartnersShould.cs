@@ -121,8 +121,8 @@ public sealed class PartnersShould
         See(friend, his, id);
         Assert.True(his.Event!.IsBuilt(id));
         (int Score, int Seen) her = Look(game, id, friendId), him = Look(game, friendId, id);
-        Assert.Equal(259, her.Score + her.Seen);
-        Assert.Equal(259, him.Score + him.Seen);
+        Assert.Equal(260, her.Score + her.Seen);
+        Assert.Equal(260, him.Score + him.Seen);
         Assert.InRange(her.Seen, 1, him.Score);
 
         static void Turn(StartedGame game, PartnersEventsManager partners, string partner)
