@@ -1,5 +1,6 @@
 using Kestrane.Platform;
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Account;
 
@@ -16,7 +17,7 @@ public sealed class ConsentShould : Devices
 
         for (int start = 0; start < 2; start++)
         {
-            using Installation game = Open(platform: new PlatformServices { ConsentPrompt = prompt.Restart() });
+            using Installation game = Open(platform: new PlatformServices { ConsentPrompt = prompt });
             game.ExpectsErrors = answer == null;
             game.Enter();
             Assert.Equal(isAllowed, game.Consents.IsConsentAllowed);
@@ -44,24 +45,26 @@ public sealed class ConsentShould : Devices
         Assert.Equal([false], changes);
     }
 
+    /// <summary>After a log-out, or hours in the background, the game begins anew in the same program.</summary>
+    [Fact]
+    public void KeepItsRulesWhenTheGameBeginsAnew()
+    {
+        var prompt = new ScriptedPrompt { Answer = ConsentAnswer.AcceptAll };
+        for (int start = 0; start < 2; start++)
+        {
+            using Installation game = Open(platform: new PlatformServices { ConsentPrompt = prompt });
+            game.Do(game.Consents.Initialize);
+            Assert.Equal((true, ConsentRegionType.EuropeTcf), (game.Consents.HasSettings, game.Consents.RegionType));
+        }
+    }
+
     private sealed class ScriptedPrompt : IConsentPrompt
     {
         /// <summary>Null when asking fails.</summary>
         public ConsentAnswer? Answer { get; set; }
         public int Questions { get; private set; }
-        public bool IsInitialized { get; private set; }
 
-        public ScriptedPrompt Restart()
-        {
-            IsInitialized = false;
-            return this;
-        }
-
-        public Task<ConsentStatus> Initialize(string rulesetId)
-        {
-            IsInitialized = true;
-            return Task.FromResult(new ConsentStatus(true, ""));
-        }
+        public Task<ConsentStatus> Initialize(string rulesetId) => Task.FromResult(new ConsentStatus(true, "furrowmintTcf1"));
 
         public Task<ConsentAnswer> ShowFirstLayer()
         {

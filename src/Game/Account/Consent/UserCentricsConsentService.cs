@@ -31,9 +31,6 @@ public sealed class UserCentricsConsentService
 
     public async Task Initialize()
     {
-        if (prompt.IsInitialized)
-            return;
-
         try
         {
             status = await prompt.Initialize(RULESET_ID);
