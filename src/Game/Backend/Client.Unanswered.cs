@@ -19,7 +19,7 @@ public sealed partial class Client
     public int ChangesMade { get; private set; }
 
     private static bool IsQuestion(string procedure) =>
-        QUESTIONS.Any(beginning => procedure.StartsWith(beginning, StringComparison.Ordinal));
+        QUESTIONS.Any(beginning => procedure.StartsWith(beginning, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Sends a call that stays on the disk until it is answered.</summary>
     /// <param name="after">It has to wait for this, but is kept from now on.</param>

@@ -124,6 +124,16 @@ public sealed class UnansweredCallsShould : IDisposable
         Assert.Equal(server.Look(id, session => session.Balances["ST"]), second.Player.GetSteps());
     }
 
+    /// <summary>Nobody is there any more who would want to know.</summary>
+    [Fact]
+    public void NotBeAskedAgainWhenTheyOnlyAsk()
+    {
+        network.Hangs = _ => true;
+        game.Client.GetSelfExclusionCredentials(new("Google", 10202)).Forget("Asking for a pass");
+        game.RunUntil(() => network.Requests.Any(request => request.Path == "/v2/rpc/getcredentials"));
+        Assert.False(Directory.Exists(folder) && Directory.GetFiles(folder).Length > 0);
+    }
+
     private void TakeTwoTurnsAndEnd(bool hasArrived)
     {
         if (hasArrived)
