@@ -135,6 +135,27 @@ public sealed class MotionShould : IDisposable
         Assert.Equal(-180f, row.LocalAngles.Z, 3f);
     }
 
+    /// <summary>A row that lies over its page, half of it scrolled out at the upper edge of the list.</summary>
+    [Fact]
+    public void StayWithinTheListItLiesOver()
+    {
+        Rect list = game.Host.Scenes.Active.AddCanvas("List").Area().Sized(200f, 300f);
+        list.With<Mask>().Padding = new Insets(Top: 20f);
+        Rect entry = list.Area().Sized(100f, 100f);
+        entry.AnchoredPosition = new Vector2(0f, 150f);
+        entry.Order = 5;
+        Mask mask = entry.With<Mask>();
+        entry.With<NestedCanvasViewportMask>();
+        game.RunFrame();
+        game.RunFrame();
+        Assert.Equal(new Insets(Left: -50f, Top: 70f, Right: -50f, Bottom: -250f), mask.Padding);
+
+        entry.AnchoredPosition += new Vector2(0f, 0.3f);
+        game.RunFrame();
+        game.RunFrame();
+        Assert.Equal(70f, mask.Padding.Top, 0.01f);
+    }
+
     [Theory]
     [InlineData("the rules", false, "Read <link=\"custom\"><u>the rules</u></link>, all the rules")]
     [InlineData("no such thing", false, "Read the rules, all the rules")]
