@@ -21,6 +21,9 @@ public sealed class AgeRangeService(IAgeSignals signals, TimeSpan cacheExpiratio
             return cached;
 
         AgeRangeResult result = await provider.VerifyAge();
+        host.Note($"[AGE RANGE] Completed with status: {result.Status}");
+        if (result.ErrorType is { } error)
+            host.Note($"[AGE RANGE] Error type: {error}, code: {result.ErrorCode}, message: {result.ErrorMessage}");
 
         // What may be otherwise in a moment is asked again at the next start.
         if (result is { ErrorType: AgeRangeErrorType.TransientError } or { Status: AgeRangeStatus.Unknown })

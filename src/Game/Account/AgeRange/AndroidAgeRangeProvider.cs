@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Platform;
 
 namespace Kestrane.AgeRange.Providers;
@@ -16,11 +17,12 @@ public sealed class AndroidAgeRangeProvider(IAgeSignals signals)
         }
         catch (AgeSignalsException failure)
         {
-            return new AgeRangeResult(AgeRangeStatus.Failed, GetErrorType(failure.ErrorCode));
+            return new AgeRangeResult(
+                AgeRangeStatus.Failed, GetErrorType(failure.ErrorCode), failure.Message, failure.ErrorCode.ToString(CultureInfo.InvariantCulture));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            return new AgeRangeResult(AgeRangeStatus.Failed, AgeRangeErrorType.ApiSupportError);
+            return new AgeRangeResult(AgeRangeStatus.Failed, AgeRangeErrorType.ApiSupportError, failure.Message);
         }
     }
 
