@@ -8,7 +8,7 @@ public sealed partial class Client
 
     /// <summary>Seconds since energy last came back.</summary>
     public Task<int> GetEnergyTimer(string playFabId, string version) =>
-        Call<int>("GetEnergyTimer", new { PlayFabId = playFabId, CatalogVersion = version, AppVersion });
+        Call<int>("GetEnergyTimer", new { PlayFabId = playFabId, CatalogVersion = version, AppVersion }, details: $" | version: {version}");
 
     /// <summary>Answers how many the server has given if it says so, because it was fewer.</summary>
     public async Task<long> GrantRegeneratedEneregy(long amount, string playFabId, string version) => await Call<long?>(
@@ -16,7 +16,8 @@ public sealed partial class Client
 
     /// <param name="spendDate">The day it was, "yyyy-MM-dd".</param>
     public Task DailyStepsSpent(int steps, string spendDate) =>
-        CallForText("DailyStepsSpent", new { steps_spent = steps, spend_date = spendDate });
+        CallForText(
+            "DailyStepsSpent", new { steps_spent = steps, spend_date = spendDate }, details: $" | steps: {steps}, spendDate: {spendDate}");
 
     public async Task<MissionStructure> GetAllMissions() => await Call<MissionStructure>("GetAllMissions") ?? new MissionStructure();
 

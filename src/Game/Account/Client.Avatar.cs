@@ -11,7 +11,9 @@ public sealed partial class Client
     {
         try
         {
-            await CallForText("UpdateProfile", new { avatarKey, nickname, isFree });
+            await CallForText(
+                "UpdateProfile", new { avatarKey, nickname, isFree },
+                details: $" | avatarKey: {avatarKey}, nickname: {nickname}, isFree: {isFree}");
         }
         catch (ApiResponseException refusal)
         {

@@ -8,14 +8,16 @@ public sealed partial class Client
     /// <summary>Calls a procedure of the game server and reads its reply.</summary>
     /// <param name="payload">A dictionary, a record or an anonymous object; text goes as it is.</param>
     /// <param name="after">What has to end before the call is made. If the game ends first, the call is made at its next start.</param>
+    /// <param name="details">What to add to the message when a failure is reported.</param>
     /// <param name="caller">Names the report of a failure; leave it out.</param>
     internal Task<TReply?> Call<TReply>(
-        string procedure, object? payload = null, Task? after = null, [CallerMemberName] string caller = "") =>
-        Report(caller + "_failed", async () => Json.Read<TReply>(await CallProcedure(procedure, payload, after)));
+        string procedure, object? payload = null, Task? after = null, string details = "", [CallerMemberName] string caller = "") =>
+        Report(caller + "_failed", async () => Json.Read<TReply>(await CallProcedure(procedure, payload, after)), details: details);
 
     /// <summary>For replies that aren't JSON, or that nobody reads.</summary>
-    internal Task<string> CallForText(string procedure, object? payload = null, [CallerMemberName] string caller = "") =>
-        Report(caller + "_failed", () => CallProcedure(procedure, payload));
+    internal Task<string> CallForText(
+        string procedure, object? payload = null, string details = "", [CallerMemberName] string caller = "") =>
+        Report(caller + "_failed", () => CallProcedure(procedure, payload), details: details);
 
     /// <summary>
     /// For calls of the library that aren't procedures, such as logins:
