@@ -29,6 +29,8 @@ public sealed partial class Player
     public void SetAppleIDAndIdentityToken(string appleID, string identityToken)
     {
         host.Preferences.SetText(APPLE_USER_ID, appleID);
+        // One from an earlier version would be taken for the newer of the two.
+        host.Preferences.Delete(APPLE_IDENTITY_TOKEN);
         host.Preferences.Save();
         protectedStore.Write(APPLE_IDENTITY_TOKEN, identityToken);
     }
