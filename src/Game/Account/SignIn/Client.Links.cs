@@ -75,6 +75,7 @@ public sealed partial class Client
         catch (Exception failure)
         {
             // The caller hears of the link that failed, not of this.
+            game.Report("Could not roll back the Nakama Facebook link", failure);
             SendEvent("Unlink_facebook_nakama_failed", failure.ToString(), failure.Message);
         }
     }

@@ -6,7 +6,7 @@ namespace Kestrane.Tolvik;
 /// <summary>Gets the player's Facebook token and profile, and remembers when they last signed in themselves.</summary>
 public sealed class FacebookSignIn(ISocialLogin socialLogin, GameHost host)
 {
-    private const string LAST_LOGIN_KEY = "LastLoginDate";
+    private const string LAST_FACEBOOK_LOGIN_DATE_KEY = "LastLoginDate";
     private const string DATE_FORMAT = "yyyy-MM-dd";
     private const string PROFILE_ADDRESS = "/me?fields=first_name,last_name,email";
     private const float START_SECONDS = 10f;
@@ -21,13 +21,13 @@ public sealed class FacebookSignIn(ISocialLogin socialLogin, GameHost host)
     /// <summary>The day of the last sign-in, "yyyy-MM-dd" where the device is. Empty for never.</summary>
     public string LastLoginDate
     {
-        get => host.Preferences.GetText(LAST_LOGIN_KEY);
+        get => host.Preferences.GetText(LAST_FACEBOOK_LOGIN_DATE_KEY);
         set
         {
             if (value == "")
-                host.Preferences.Delete(LAST_LOGIN_KEY);
+                host.Preferences.Delete(LAST_FACEBOOK_LOGIN_DATE_KEY);
             else
-                host.Preferences.SetText(LAST_LOGIN_KEY, value);
+                host.Preferences.SetText(LAST_FACEBOOK_LOGIN_DATE_KEY, value);
             host.Preferences.Save();
         }
     }
@@ -51,10 +51,13 @@ public sealed class FacebookSignIn(ISocialLogin socialLogin, GameHost host)
         if (socialLogin.IsInitialized)
             socialLogin.ActivateApp();
         else
-            await Initialize();
+            await InitializeLate();
 
         if (!await socialLogin.LogIn(PERMISSIONS) || socialLogin.AccessToken == null)
+        {
+            host.Note("User cancelled login");
             return null;
+        }
 
         LastLoginDate = Today.ToString(DATE_FORMAT, CultureInfo.InvariantCulture);
 
@@ -63,5 +66,19 @@ public sealed class FacebookSignIn(ISocialLogin socialLogin, GameHost host)
             : null;
 
         string? Text(string field) => profile.GetValueOrDefault(field) as string;
+    }
+
+    /// <summary>It has failed at the start, which the game got over. Now the player wants it.</summary>
+    private async Task InitializeLate()
+    {
+        try
+        {
+            await Initialize();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Send("quality", "failed_facebook_init", ("error", failure.ToString()), ("error_message", failure.ToString()));
+            throw;
+        }
     }
 }
