@@ -90,7 +90,8 @@ public sealed partial class GameManager
         await Trace("consentsManager.Initialize", Managers!.Consents.Initialize);
         await Trace("loginManager.Login", () => loginManager.Login(
             client!, Models.Player, deviceId, Models.Facebook, gameConfig.Platform, Managers.Features.Get<LinkSenderManager>(), Managers.Consents,
-            Managers.SelfExclusion, Managers.Notifications, checkForNewVersion, gameConfig.IsProduction));
+            Managers.SelfExclusion, Managers.Notifications, checkForNewVersion, gameConfig.IsProduction,
+            Managers.Features.Get<AttributionManager>().StartTracking));
     }
 
     private async Task Obey(DeveloperOrders orders)

@@ -25,7 +25,8 @@ public sealed class VendorsShould : IDisposable
         Start(vendor.AsPlatform() with { AppsFlyer = new Vendor { IsBroken = true } });
 
         string[] steps = [.. vendor.Heard("attribution")];
-        Assert.Equal("App Launch", steps[0]);
+        // Whoever followed a friend's link is greeted by them at the login already.
+        Assert.Equal(["App Launch", "initialize", "track"], steps.Take(3));
         Assert.Contains("OnCheckForApple", steps);
         Assert.Contains("user " + game.Player.GetPlayFabId(), steps);
         Assert.Contains("Scene Loading Completed", steps);

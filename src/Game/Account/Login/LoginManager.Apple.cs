@@ -5,7 +5,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Apple: silently at the start, or from the login panel.</summary>
 public sealed partial class LoginManager
 {
-    private const string NOT_LINKED = "user not found";
+    private const string APPLE_NOT_LINKED_WITH_PLAYFAB = "user not found";
 
     /// <summary>After these the player signs in again.</summary>
     private static readonly string[] APPLE_ERROR_RETRY_LOGIN =
@@ -28,7 +28,7 @@ public sealed partial class LoginManager
 
             OnAppleAuthorized?.Invoke();
             player.SetAppleIdentityToken(await player.TryAppleLogin(player.GetAppleIdentityToken(), null));
-            SendEvent("apple_login");
+            SendEvent(EVENT_APPLE_LOGIN);
             return true;
         }
         catch (Exception failure) when (IsAny(failure, APPLE_ERROR_RETRY_LOGIN))
@@ -64,14 +64,14 @@ public sealed partial class LoginManager
         try
         {
             await player.TryAppleLogin(credential.IdentityToken, credential.AuthorizationCode);
-            SendEvent("apple_login");
+            SendEvent(EVENT_APPLE_LOGIN);
             player.SetAppleIDAndIdentityToken(credential.UserId, credential.IdentityToken);
             return true;
         }
-        catch (Exception failure) when (mayLink && client.session != null && IsAny(failure, NOT_LINKED))
+        catch (Exception failure) when (mayLink && client.session != null && IsAny(failure, APPLE_NOT_LINKED_WITH_PLAYFAB))
         {
             await player.LinkApple(credential.IdentityToken);
-            SendEvent("apple_linked");
+            SendEvent(EVENT_APPLE_LINKED);
             OnLinkedApple?.Invoke();
             return await AuthenticateWithApple(credential, mayLink: false);
         }
@@ -89,7 +89,7 @@ public sealed partial class LoginManager
     private async Task OnAppleClicked()
     {
         OnAppleButtonClicked?.Invoke();
-        SendEvent("apple_button_clicked");
+        SendEvent(EVENT_APPLE_BTN_CLICKED);
         loaderLine.Show();
 
         if (await SignInToApple())

@@ -3,6 +3,26 @@ namespace Kestrane.Tarnhold;
 /// <summary>What marketing and analytics hear of the login.</summary>
 public sealed partial class LoginManager
 {
+    private const string EVENT_ANON_LOGIN = "anonymous_login";
+    private const string EVENT_USER_CREATED = "user_created";
+    private const string EVENT_RENDER_LOGIN = "render_login";
+    private const string EVENT_GUEST_CLICKED = "guest_clicked";
+    private const string EVENT_FB_BTN_CLICKED = "facebook_button_clicked";
+    private const string EVENT_FB_LOGIN = "facebook_login";
+    private const string EVENT_FB_LINKED = "facebook_linked";
+    private const string EVENT_FB_REAUTH = "reauthenticate_facebook";
+    private const string EVENT_LOGGED_IN_TO_FB = "logged_in_to_facebook";
+    private const string EVENT_FB_SWITCH_CONFIRMED = "facebook_switch_confirmed";
+    private const string EVENT_FB_SWITCH_DECLINED = "facebook_switch_declined";
+    private const string EVENT_APPLE_BTN_CLICKED = "apple_button_clicked";
+    private const string EVENT_APPLE_LOGIN = "apple_login";
+    private const string EVENT_APPLE_LINKED = "apple_linked";
+    private const string PRIVACY_POLICY_POPUP_OPENED = "privacy_policy_consent_popup_opened";
+    private const string PRIVACY_POLICY_POPUP_CLICKED = "privacy_policy_consent_popup_clicked";
+    private const string EVENT_PRIVACY_POLICY_ACCEPTED = "privacy_policy_accepted";
+    private const string VERSION_UPDATE_POPUP_OPENED = "version_update_popup_opened";
+    private const string VERSION_UPDATE_POPUP_CLOSED = "version_update_popup_closed";
+
     public enum LoginProvider
     {
         Facebook,
@@ -40,16 +60,16 @@ public sealed partial class LoginManager
 
         switch (eventName)
         {
-            case "facebook_login" or "facebook_linked":
+            case EVENT_FB_LOGIN or EVENT_FB_LINKED:
                 payload["friends_amount"] = player.friendsInfo.Count.ToString();
                 break;
-            case "privacy_policy_consent_popup_clicked":
+            case PRIVACY_POLICY_POPUP_CLICKED:
                 payload["action_taken"] = action;
                 break;
-            case "privacy_policy_accepted":
+            case EVENT_PRIVACY_POLICY_ACCEPTED:
                 payload["gdpr_popup_version"] = newVersion;
                 break;
-            case "version_update_popup_opened" or "version_update_popup_closed":
+            case VERSION_UPDATE_POPUP_OPENED or VERSION_UPDATE_POPUP_CLOSED:
                 payload["new_app_version"] = newVersion;
                 payload["action_taken"] = action;
                 break;
@@ -60,12 +80,12 @@ public sealed partial class LoginManager
 
     private static string GetTable(string eventName) => eventName switch
     {
-        "anonymous_login" or "render_login" or "guest_clicked" or "reauthenticate_facebook" or "facebook_login" or "apple_login"
-            or "privacy_policy_consent_popup_opened" or "privacy_policy_consent_popup_clicked"
-            or "version_update_popup_opened" or "version_update_popup_closed" => "login",
-        "user_created" or "facebook_linked" or "logged_in_to_facebook" or "facebook_button_clicked" or "facebook_switch_confirmed"
-            or "facebook_switch_declined" or "apple_button_clicked" or "apple_linked" => "user_create",
-        "privacy_policy_accepted" => "consents",
+        EVENT_ANON_LOGIN or EVENT_RENDER_LOGIN or EVENT_GUEST_CLICKED or EVENT_FB_REAUTH or EVENT_FB_LOGIN or EVENT_APPLE_LOGIN
+            or PRIVACY_POLICY_POPUP_OPENED or PRIVACY_POLICY_POPUP_CLICKED
+            or VERSION_UPDATE_POPUP_OPENED or VERSION_UPDATE_POPUP_CLOSED => "login",
+        EVENT_USER_CREATED or EVENT_FB_LINKED or EVENT_LOGGED_IN_TO_FB or EVENT_FB_BTN_CLICKED or EVENT_FB_SWITCH_CONFIRMED
+            or EVENT_FB_SWITCH_DECLINED or EVENT_APPLE_BTN_CLICKED or EVENT_APPLE_LINKED => "user_create",
+        EVENT_PRIVACY_POLICY_ACCEPTED => "consents",
         _ => "quality"
     };
 }

@@ -5,8 +5,9 @@ namespace Kestrane.Tarnhold;
 /// <summary>Facebook: silently at the start, from the login panel, and from the buttons within the game.</summary>
 public sealed partial class LoginManager
 {
-    /// <summary>Tokens hold for 90 days; a day before that the player signs in anew.</summary>
-    private const int SILENT_DAYS = 89;
+    private const string FACEBOOK_SWITCH_POPUP_ID = "facebookSwitchPopup";
+    private const string LOADING_POPUP_ID = "loading";
+    private const int FB_TOKEN_EXPIRATION_DAYS = 90;
     private const int FB_LOGOUT_TIMEOUT_MS = 2000;
     private const int FB_LOGOUT_POLL_MS = 100;
 
@@ -30,7 +31,7 @@ public sealed partial class LoginManager
         }
 
         OnFacebookLoginSucceeded?.Invoke();
-        SendEvent("logged_in_to_facebook");
+        SendEvent(EVENT_LOGGED_IN_TO_FB);
 
         try
         {
@@ -48,52 +49,61 @@ public sealed partial class LoginManager
         }
     }
 
-    private async Task StartFacebook()
+    /// <summary>False when it fails: the game starts without it.</summary>
+    private async Task<bool> FacebookInit()
     {
+        OnFacebookInit?.Invoke();
+
         try
         {
-            if (!facebook.IsInitialized)
-            {
-                OnFacebookInit?.Invoke();
-                await facebook.Initialize();
-                OnFacebookInitialized?.Invoke();
-            }
-
-            facebook.ActivateApp();
-            OnFacebookActivated?.Invoke();
+            await facebook.Initialize();
+            OnFacebookInitialized?.Invoke();
+            return true;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // The game starts without it.
             Host.Report("Starting Facebook", failure);
             OnFacebookInitFailed?.Invoke(failure.Message);
+            return false;
         }
+    }
 
-        OnCheckForFacebook?.Invoke();
+    private void FacebookActivate()
+    {
+        try
+        {
+            facebook.ActivateApp();
+            OnFacebookActivated?.Invoke();
+        }
+        catch (Exception failure)
+        {
+            Host.Report("Telling Facebook that the game was opened", failure);
+        }
     }
 
     /// <summary>Plays on as the account of the Facebook player who signed in here. False when that isn't possible.</summary>
-    private async Task<bool> ReLoginWithFacebook(string id)
+    private async Task<bool> ReLoginWithFacebook()
     {
         OnFacebookAccessTokenDetected?.Invoke();
 
         try
         {
             bool isLoggedIn;
-            if (facebook.DaysSinceLastLogin < SILENT_DAYS)
+            // A day before the token ends, the player signs in anew.
+            if (facebook.DaysSinceLastLogin < FB_TOKEN_EXPIRATION_DAYS - 1)
             {
                 isLoggedIn = await player.TryFacebookLogin();
             }
             else
             {
-                SendEvent("reauthenticate_facebook");
+                SendEvent(EVENT_FB_REAUTH);
                 isLoggedIn = await LoginToFacebook(true, false) != FacebookConnection.failed;
             }
 
             if (!isLoggedIn)
                 return false;
 
-            SendEvent("facebook_login");
+            SendEvent(EVENT_FB_LOGIN);
             OnPlayerLogin?.Invoke(LoginProvider.Facebook);
             return true;
         }
@@ -114,7 +124,7 @@ public sealed partial class LoginManager
     private async Task OnFacebookClicked()
     {
         OnFacebookButtonClicked?.Invoke();
-        SendEvent("facebook_button_clicked");
+        SendEvent(EVENT_FB_BTN_CLICKED);
         if (player.HasAppleId())
             OnHasAppleUserIdAfterFacebookClicked?.Invoke();
 
@@ -150,12 +160,12 @@ public sealed partial class LoginManager
 
         if (!await ConfirmAccountSwitch())
         {
-            SendEvent("facebook_switch_declined");
+            SendEvent(EVENT_FB_SWITCH_DECLINED);
             await DeclineFacebookAccount(previousLoginDate);
             return FacebookConnection.declined;
         }
 
-        SendEvent("facebook_switch_confirmed");
+        SendEvent(EVENT_FB_SWITCH_CONFIRMED);
         if (!await player.TryFacebookLogin())
             throw new InvalidOperationException("Could not switch to the existing Facebook account");
         return await Connected(FacebookConnection.login);
@@ -173,14 +183,14 @@ public sealed partial class LoginManager
             Host.Report("Reading the friends after connecting Facebook", failure);
         }
 
-        SendEvent(connection == FacebookConnection.login ? "facebook_login" : "facebook_linked");
+        SendEvent(connection == FacebookConnection.login ? EVENT_FB_LOGIN : EVENT_FB_LINKED);
         OnPlayerLogin?.Invoke(LoginProvider.Facebook);
         return connection;
     }
 
     private async Task<bool> ConfirmAccountSwitch()
     {
-        if (gamePopups == null || await gamePopups.FindAsync("facebookSwitchPopup") is not AreYouSurePopup popup)
+        if (gamePopups == null || await gamePopups.FindAsync(FACEBOOK_SWITCH_POPUP_ID) is not AreYouSurePopup popup)
         {
             Host.Report("There is no popup to ask for another account with, so this one is kept");
             return false;
@@ -193,7 +203,7 @@ public sealed partial class LoginManager
         try
         {
             // Whoever asked covers the screen while it works.
-            if (await gamePopups.FindAsync("loading") is { } loading)
+            if (await gamePopups.FindAsync(LOADING_POPUP_ID) is { } loading)
                 gamePopups.Close(loading);
             await gamePopups.OpenAndBlockUntilDeactivated(popup);
         }
@@ -203,7 +213,7 @@ public sealed partial class LoginManager
         }
 
         if (isConfirmed)
-            gamePopups.Open("loading").Forget("Covering the change of accounts");
+            gamePopups.Open(LOADING_POPUP_ID).Forget("Covering the change of accounts");
         return isConfirmed;
     }
 

@@ -6,27 +6,35 @@ namespace Kestrane.Tarnhold;
 /// <summary>What stands between the login and the game. Only a ban, an old version and a player's age hold anybody back.</summary>
 public sealed partial class LoginManager
 {
-    private const string PRIVACY_POLICY_ACCEPTED_KEY = "privacy_policy_accepted";
-    private const string UPDATED_PRIVACY_POLICY_ACCEPTED_KEY = "updated_privacy_policy_accepted_2";
+    private const string PRIVACY_POLICY_POPUP_ID = "privacyPolicyPopup";
+    private const string SELF_EXCLUSION_POPUP_ID = "selfExclusionPopup";
+    private const string AGE_POPUP_ID = "agePopup";
+    private const string AGE_FAILED_POPUP_ID = "ageFailPopup";
+    private const string SHOULD_SHOW_AGE_GATE_KEY = "shouldShowAgeGate";
+    private const string PRIVACY_POLICY_ACCEPTED_PLAYER_PREFS_KEY = "privacy_policy_accepted";
+    private const string UPDATED_PRIVACY_POLICY_ACCEPTED_PLAYER_PREFS_KEY = "updated_privacy_policy_accepted_2";
     private const int MIN_AGE_ALLOWED = 18;
     private const int UNKNOWN_AGE = -1;
+
+    private bool IsPrivacyPolicyAccepted => Host.Preferences.GetInt(PRIVACY_POLICY_ACCEPTED_PLAYER_PREFS_KEY) == 1;
+    private bool IsUpdatedPrivacyPolicyAccepted => Host.Preferences.GetInt(UPDATED_PRIVACY_POLICY_ACCEPTED_PLAYER_PREFS_KEY) == 1;
 
     /// <summary>Asks until the policy was accepted in its present wording. Runs beside the login.</summary>
     private async Task PrivacyPolicyCheck()
     {
-        bool isAccepted = Host.Preferences.GetInt(PRIVACY_POLICY_ACCEPTED_KEY) == 1;
-        if (isAccepted && Host.Preferences.GetInt(UPDATED_PRIVACY_POLICY_ACCEPTED_KEY) == 1)
+        if (IsPrivacyPolicyAccepted && IsUpdatedPrivacyPolicyAccepted)
             return;
 
-        if (await popups.FindAsync("privacyPolicyPopup") is not DynamicPopup popup)
+        if (await popups.FindAsync(PRIVACY_POLICY_POPUP_ID) is not DynamicPopup popup)
             return;
 
-        popup.OnConfirmClicked += AcceptPrivacyPolicy;
-        popup.OnCancelClicked += ClosePrivacyPolicy;
+        popup.OnConfirmClicked += OnPrivacyPolicyPopupConfirmClicked;
+        popup.OnCancelClicked += OnPrivacyPolicyPopupCancelClicked;
         popup.OnRedirect.Add(OpenPage);
         string policy = new Uri(client.Address, "pages/privacy.html").AbsoluteUri;
-        popup.Render(false, $"{(isAccepted ? updatedPrivacyPolicyText : privacyPolicyText)} <link=\"{policy}\"><u>Read all of it</u></link>");
-        SendEvent("privacy_policy_consent_popup_opened");
+        string text = IsPrivacyPolicyAccepted ? updatedPrivacyPolicyText : privacyPolicyText;
+        popup.Render(false, $"{text} <link=\"{policy}\"><u>Read all of it</u></link>");
+        SendEvent(PRIVACY_POLICY_POPUP_OPENED);
 
         try
         {
@@ -34,22 +42,22 @@ public sealed partial class LoginManager
         }
         finally
         {
-            popup.OnConfirmClicked -= AcceptPrivacyPolicy;
-            popup.OnCancelClicked -= ClosePrivacyPolicy;
+            popup.OnConfirmClicked -= OnPrivacyPolicyPopupConfirmClicked;
+            popup.OnCancelClicked -= OnPrivacyPolicyPopupCancelClicked;
             popup.OnRedirect.Remove(OpenPage);
         }
     }
 
-    private void AcceptPrivacyPolicy(string popupVersion)
+    private void OnPrivacyPolicyPopupConfirmClicked(string popupVersion)
     {
-        Host.Preferences.SetInt(PRIVACY_POLICY_ACCEPTED_KEY, 1);
-        Host.Preferences.SetInt(UPDATED_PRIVACY_POLICY_ACCEPTED_KEY, 1);
+        Host.Preferences.SetInt(PRIVACY_POLICY_ACCEPTED_PLAYER_PREFS_KEY, 1);
+        Host.Preferences.SetInt(UPDATED_PRIVACY_POLICY_ACCEPTED_PLAYER_PREFS_KEY, 1);
         Host.Preferences.Save();
-        SendEvent("privacy_policy_accepted", newVersion: popupVersion);
-        SendEvent("privacy_policy_consent_popup_clicked", action: "accept");
+        SendEvent(EVENT_PRIVACY_POLICY_ACCEPTED, newVersion: popupVersion);
+        SendEvent(PRIVACY_POLICY_POPUP_CLICKED, action: "accept");
     }
 
-    private void ClosePrivacyPolicy(string _) => SendEvent("privacy_policy_consent_popup_clicked", action: "closed");
+    private void OnPrivacyPolicyPopupCancelClicked(string _) => SendEvent(PRIVACY_POLICY_POPUP_CLICKED, action: "closed");
 
     private async Task CheckSelfExclusion(SelfExclusionService service, INotificationManager notificationManager)
     {
@@ -59,7 +67,7 @@ public sealed partial class LoginManager
             return;
 
         loaderLine.Hide();
-        await popups.Open("selfExclusionPopup");
+        await popups.Open(SELF_EXCLUSION_POPUP_ID);
         await Never();
     }
 
@@ -68,9 +76,9 @@ public sealed partial class LoginManager
     {
         loaderLine.Speed = 0f;
 
-        while (client.GetSessionVarValue("shouldShowAgeGate") && !await IsOldEnough())
+        while (client.GetSessionVarValue(SHOULD_SHOW_AGE_GATE_KEY) && !await IsOldEnough())
         {
-            await ShowAgeFailed();
+            await AgeGateFailed();
             choice = new TaskCompletionSource();
             ActivateLoginPanel();
             await choice.Task;
@@ -84,16 +92,16 @@ public sealed partial class LoginManager
         if (player.Age != UNKNOWN_AGE)
             return player.Age >= MIN_AGE_ALLOWED;
 
-        var popup = (AgePopup)(await popups.FindAsync("agePopup"))!;
+        var popup = (AgePopup)(await popups.FindAsync(AGE_POPUP_ID))!;
         popup.Render(false);
         await popups.OpenAndBlockUntilDeactivated(popup);
         await player.SetAge(popup.Value);
         return popup.Value >= MIN_AGE_ALLOWED;
     }
 
-    private async Task ShowAgeFailed()
+    private async Task AgeGateFailed()
     {
-        var popup = (AgeGateFailedPopup)(await popups.FindAsync("ageFailPopup"))!;
+        var popup = (AgeGateFailedPopup)(await popups.FindAsync(AGE_FAILED_POPUP_ID))!;
         popup.Init(player.GetPlayFabId());
         popup.Render(false);
         popup.redirectSupportButton.OnRedirect.Add(OpenPage);

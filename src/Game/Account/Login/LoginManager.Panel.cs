@@ -6,6 +6,8 @@ namespace Kestrane.Tarnhold;
 /// <summary>The player's choice of how to play on.</summary>
 public sealed partial class LoginManager
 {
+    private const string LOGIN_POPUP = "loginPopup";
+
     private LoginPanel? wiredPanel;
 
     /// <summary>Of a friend, until it is answered.</summary>
@@ -15,7 +17,7 @@ public sealed partial class LoginManager
     {
         OtherPlayerInfo? invitingUserInfo = inviteManager.DisplayModifiedLoginFlow ? inviteManager.GetInvitingPlayerData : null;
 
-        if (invitingUserInfo != null && await popups.FindAsync("loginPopup") is LoginPopup loginPopup)
+        if (invitingUserInfo != null && await popups.FindAsync(LOGIN_POPUP) is LoginPopup loginPopup)
         {
             invitation = loginPopup;
             activeLoginPanel = loginPopup.GetLoginPanel();
@@ -44,7 +46,7 @@ public sealed partial class LoginManager
         activeLoginPanel.Render(isFacebookAvailable, true, platform.AppleSignIn.IsSupported, false);
 
         string shownButtons = isFacebookAvailable ? "fb guest " : "guest ";
-        SendEvent("render_login", message: shownButtons);
+        SendEvent(EVENT_RENDER_LOGIN, message: shownButtons);
         OnRenderLogin?.Invoke(shownButtons);
     }
 
@@ -52,11 +54,11 @@ public sealed partial class LoginManager
     private void ChooseGuest()
     {
         OnGuestButtonClicked?.Invoke();
-        SendEvent("guest_clicked");
+        SendEvent(EVENT_GUEST_CLICKED);
         Choose(LoginProvider.Guest);
     }
 
-    private void ChoosePlay()
+    private void OnPlayClicked()
     {
         OnPlayButtonClicked?.Invoke();
         Choose(LoginProvider.Apple);
@@ -77,7 +79,7 @@ public sealed partial class LoginManager
     {
         wiredPanel = panel;
         panel.OnGuestClick.Add(ChooseGuest);
-        panel.OnPlayClick.Add(ChoosePlay);
+        panel.OnPlayClick.Add(OnPlayClicked);
         panel.OnFacebookClick.Add(() => OnFacebookClicked().Forget("Logging in with Facebook"));
         panel.OnAppleClick.Add(() => OnAppleClicked().Forget("Logging in with Apple"));
     }

@@ -6,6 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Asks for an update when the backend wants a newer version and the store has one.</summary>
 public sealed partial class LoginManager
 {
+    private const string UPDATE_APP_POPUP_ID = "updateAppPopup";
     private const string UPDATE_APPLICATION_KEY = "update_application";
     private const string PREFERRED_UPDATE_FLOW_KEY = "PreferredUpdateFlow";
 
@@ -28,14 +29,14 @@ public sealed partial class LoginManager
 
     private async Task AskForUpdate(VrellUpdateManager manager, UpdateApplication wanted, string version)
     {
-        var popup = (DynamicPopup)(await popups.FindAsync("updateAppPopup"))!;
+        var popup = (DynamicPopup)(await popups.FindAsync(UPDATE_APP_POPUP_ID))!;
         void Confirm(string action) => Install(action).Forget("Updating the game");
         void Cancel(string action) => ReportClosed(action);
 
         popup.OnConfirmClicked += Confirm;
         popup.OnCancelClicked += Cancel;
         popup.Render(!wanted.must_update, false, true, wanted.must_update ? wanted.must_update_text : wanted.should_update_text);
-        SendEvent("version_update_popup_opened", version);
+        SendEvent(VERSION_UPDATE_POPUP_OPENED, version);
         OnVersionUpdatePopupOpened?.Invoke();
         loaderLine.Speed = 0f;
 
@@ -61,7 +62,7 @@ public sealed partial class LoginManager
 
         void ReportClosed(string action)
         {
-            SendEvent("version_update_popup_closed", version, action);
+            SendEvent(VERSION_UPDATE_POPUP_CLOSED, version, action);
             OnVersionUpdatePopupClosed?.Invoke(action);
         }
     }

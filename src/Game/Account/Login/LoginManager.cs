@@ -30,10 +30,11 @@ public sealed partial class LoginManager : Component
 
     /// <param name="id">Stands for this installation.</param>
     /// <param name="isProduction">Whether players play on this server; elsewhere the player's id is shown.</param>
+    /// <param name="startTracking">Finds out what has led the player here, as soon as they were asked for their consent.</param>
     public async Task Login(
         Client client, Player player, string id, FacebookSignIn facebook, PlatformServices platform, IInviteManager inviteManager,
         ConsentsManager consentsManager, SelfExclusionService selfExclusionService, INotificationManager notificationManager,
-        bool checkForNewVersion, bool isProduction)
+        bool checkForNewVersion, bool isProduction, Action? startTracking = null)
     {
         (this.client, this.player, this.facebook, this.platform) = (client, player, facebook, platform);
         activeLoginPanel = login;
@@ -41,10 +42,13 @@ public sealed partial class LoginManager : Component
 
         OnAppLaunch?.Invoke();
         await consentsManager.CollectConsent();
+        startTracking?.Invoke();
         Task privacyPolicy = PrivacyPolicyCheck();
-        await StartFacebook();
+        if (facebook.IsInitialized || await FacebookInit())
+            FacebookActivate();
+        OnCheckForFacebook?.Invoke();
 
-        if (facebook.AccessToken != null && await ReLoginWithFacebook(id))
+        if (facebook.AccessToken != null && await ReLoginWithFacebook())
         {
             loaderLine.Show();
             DisplayUserId(!isProduction);
@@ -115,7 +119,7 @@ public sealed partial class LoginManager : Component
 
         OnAppleUserIdNotDetected?.Invoke();
         bool isNew = await player.AnonymousLogin(id);
-        SendEvent(isNew ? "user_created" : "anonymous_login");
+        SendEvent(isNew ? EVENT_USER_CREATED : EVENT_ANON_LOGIN);
         if (isNew)
             OnUserCreated?.Invoke();
     }

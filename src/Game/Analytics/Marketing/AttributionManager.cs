@@ -20,8 +20,8 @@ internal sealed class AttributionManager : IFeature, IDisposable
     /// <summary>Where to, and the token that came with it; empty when none did.</summary>
     public event Action<string, string>? OnDeepLinkResolved;
 
-    /// <summary>The player has been asked for consent by now.</summary>
-    void IFeature.Init()
+    /// <summary>Once the player has been asked for consent. Nobody has to wait for it.</summary>
+    public void StartTracking()
     {
         foreach (IAttributionKit kit in kits)
             Start(kit).Forget($"Starting {kit.GetType().Name}");
