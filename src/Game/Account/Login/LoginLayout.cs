@@ -18,6 +18,10 @@ internal sealed class LoginLayout : CanvasLayout<LoginManager>
         manager.greetingMessageHandler.greetingMessage = greeting;
 
         manager.login = root.Add(new LoginPanelLayout()).At(Spot.Bottom, y: 200f).Hidden();
+        Button help = manager.login.SmallButton("Need help?", Look.Grey, width: 320f).At(Spot.Bottom, y: -128f);
+        manager.supportRedirectButton = help.With<RedirectButton>();
+        manager.supportRedirectButton.clickButton = help;
+        manager.supportRedirectButton.baseAddress = AgeFailedLayout.SUPPORT;
         manager.nakamaUserIdField = root.Text("", Look.Small).At(Spot.Bottom, y: 24f).Hidden();
 
         manager.privacyPolicyText = "Your island, your name and how you play are saved, so that you can carry on next time. "

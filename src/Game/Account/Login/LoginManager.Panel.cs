@@ -13,6 +13,10 @@ public sealed partial class LoginManager
     /// <summary>Of a friend, until it is answered.</summary>
     private LoginPopup? invitation;
 
+    /// <summary>Shows on the Facebook button what connecting it brings.</summary>
+    public Task RenderFacebookRewardTooltip(IReadOnlyList<Dictionary<string, object?>> images) =>
+        activeLoginPanel.RenderFacebookTooltip(images);
+
     private async Task RenderLogin(IInviteManager inviteManager)
     {
         OtherPlayerInfo? invitingUserInfo = inviteManager.DisplayModifiedLoginFlow ? inviteManager.GetInvitingPlayerData : null;

@@ -14,6 +14,7 @@ public sealed partial class LoginManager : Component
     [SceneData] internal Animator loaderLine = null!;
     [SceneData] internal Popups popups = null!;
     [SceneData] internal GreetingMessageHandler greetingMessageHandler = null!;
+    [SceneData] internal RedirectButton supportRedirectButton = null!;
     [SceneData] internal Label? nakamaUserIdField;
     [SceneData] internal string privacyPolicyText = "", updatedPrivacyPolicyText = "";
 
@@ -91,6 +92,12 @@ public sealed partial class LoginManager : Component
             facebook.LogOut();
         player.ClearAppleLoginKeys();
         facebook.LastLoginDate = "";
+    }
+
+    public override void Created()
+    {
+        base.Created();
+        supportRedirectButton.OnRedirect.Add(OpenPage);
     }
 
     public override void Enabled()

@@ -9,6 +9,10 @@ public sealed class LoginPanel : Component
     [SceneData] internal Button FacebookSecondButton = null!, GuestSecondButton = null!;
     [SceneData] internal float openFacebookPopupDelay;
 
+    /// <summary>What connecting Facebook brings.</summary>
+    [SceneData] internal Rect? FacebookTooltip;
+    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
+
     public readonly SceneEvent OnFacebookClick = new(), OnGuestClick = new(), OnAppleClick = new(), OnPlayClick = new();
 
     /// <summary>The panel is shown.</summary>
@@ -39,6 +43,15 @@ public sealed class LoginPanel : Component
         PlayButton.SceneObject.SetActive(showPlay);
         this.Show();
         OnActive.Raise();
+    }
+
+    public async Task RenderFacebookTooltip(IReadOnlyList<Dictionary<string, object?>> images)
+    {
+        if (!dynamicImageHolder.Exists())
+            return;
+
+        await dynamicImageHolder.CreateAssets(images);
+        FacebookTooltip?.Show();
     }
 
     private void ChooseGuest()

@@ -3,6 +3,7 @@ namespace Kestrane.Ombrix;
 internal sealed class LoginPanelLayout : CanvasLayout<LoginPanel>
 {
     private const float BUTTON_WIDTH = 560f;
+    private const float GIFT_SIZE = 72f;
     private const float SECOND_SCREEN_SECONDS = 0.2f;
 
     protected override void Build(Rect root, LoginPanel panel)
@@ -12,6 +13,10 @@ internal sealed class LoginPanelLayout : CanvasLayout<LoginPanel>
         panel.AppleButton = first.MainButton("Play with Apple", Look.Grey).Sized(BUTTON_WIDTH);
         panel.PlayButton = first.MainButton("Play", Look.Green).Sized(BUTTON_WIDTH);
         panel.GuestButton = first.MainButton("Play as a guest", Look.Green).Sized(BUTTON_WIDTH);
+
+        Rect gift = panel.FacebookButton.Row(padding: new(20f, 12f, 20f, 20f)).Background("tooltip").At(Spot.TopRight, -32f, -56f).Hidden();
+        panel.FacebookTooltip = gift;
+        panel.dynamicImageHolder = gift.Holder(gift.Image("gift").Sized(GIFT_SIZE, GIFT_SIZE));
 
         Rect second = root.Column(gap: 28f).Hidden();
         second.Text("With Facebook your island can't get lost.", Look.Hint);

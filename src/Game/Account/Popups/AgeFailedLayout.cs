@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 [Asset("ageFailPopup")]
 internal class AgeFailedLayout : PopupLayout<AgeGateFailedPopup>
 {
-    private const string SUPPORT = "pages/support.html";
+    internal const string SUPPORT = "pages/support.html";
 
     protected override bool HasCloseButton => false;
     protected virtual string Text => "Furrowmint is for players from 18 on. The islands will wait for you.";

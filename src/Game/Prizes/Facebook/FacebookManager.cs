@@ -47,6 +47,7 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
         this.prizeManager = prizeManager;
         this.host = host;
         loginManager.OnLinkedFacebook += AccountLinked;
+        loginManager.OnRenderLogin += ShowRewardAtLogin;
         player.OnLevelChanged.Add(UpdateBadge);
         player.OnIsInTutorialChange += TutorialChanged;
     }
@@ -85,6 +86,7 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
     public void Dispose()
     {
         loginManager.OnLinkedFacebook -= AccountLinked;
+        loginManager.OnRenderLogin -= ShowRewardAtLogin;
         player.OnLevelChanged.Remove(UpdateBadge);
         player.OnIsInTutorialChange -= TutorialChanged;
     }
@@ -194,6 +196,10 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
         SendEvent("fb_gift_offer_popped", EventType.None, "Badge");
         OnMoment.Raise(new Moment(EventType.FacebookBadge));
     }
+
+    private void ShowRewardAtLogin(string _) =>
+        loginManager.RenderFacebookRewardTooltip([new() { ["id"] = "prize_image", ["image_address"] = Player.STEPS }])
+            .Forget("Showing what Facebook brings");
 
     private void AccountLinked()
     {
