@@ -67,6 +67,9 @@ public sealed partial class Player
     public string GetCountryCode(string defaultValue) =>
         playerProfile is { Locations: [var location, ..] } ? location.CountryCode ?? "" : defaultValue;
 
+    /// <summary>As it is now. The login's own stays the one that counts.</summary>
+    public Task<HostedProfile> GetPlayerProfile() => client.GetPlayerProfile();
+
     private async Task SetLoginResult(LoginResult result)
     {
         // Asked for anew: the login before it was the one that counted the day.

@@ -94,7 +94,7 @@ public sealed class LoginShould() : Devices(
         network.RefusedPath = null;
 
         Assert.Equal((id, serverId), (ben.Player.GetPlayFabId(), ben.Player.GetNakamaId()));
-        Assert.Equal(id, ben.Do(ben.Client.GetPlayerProfile).PlayerId);
+        Assert.Equal(id, ben.Do(ben.Player.GetPlayerProfile).PlayerId);
         Assert.Equal(serverId, ben.Do(ben.Client.GetNakamaAccount).User.Id);
     }
 
