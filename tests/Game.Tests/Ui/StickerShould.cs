@@ -53,6 +53,19 @@ public sealed class StickerShould : IDisposable
     }
 
     [Fact]
+    public void FollowOnlyTheCountdownThatItWasGivenLast()
+    {
+        Sticker sticker = Add(new());
+        Timer timer = game.Host.Scenes.Active.Add<Timer>();
+        timer.StartTimer(2);
+        sticker.Render(new() { ["id"] = "duel", ["show_timer"] = true }, timer).Forget("Showing a sticker");
+        sticker.Render(new() { ["id"] = "duel", ["show_timer"] = true, ["seconds_remaining"] = 60 });
+        game.Run(4f);
+        Assert.Empty(heard);
+        Assert.True(sticker.SceneObject.IsActive);
+    }
+
+    [Fact]
     public void StayWhileItsOfferCanBeBought()
     {
         (int purchases, int seconds) = (2, 2);

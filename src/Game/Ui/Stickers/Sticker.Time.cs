@@ -44,6 +44,8 @@ public partial class Sticker
         }
         else if (internalTimer.Exists())
         {
+            // An event's countdown that it has followed so far would end it too early.
+            LetGo();
             activeTimer = internalTimer;
             internalTimer.StartTimer(Convert.ToInt32(data["seconds_remaining"], CultureInfo.InvariantCulture));
             internalTimer.OnTimerFinish.Remove(TimerFinish);
