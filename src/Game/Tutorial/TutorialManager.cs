@@ -84,6 +84,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         // The first page is there when the loading screen goes.
         MenuTab first = router.menuTabs.GetTab(
             HasIsland ? MenuTabConstants.GAME_TAB_NAME : player.character == "" ? MenuTabConstants.CHARACTERS_TAB_NAME : MenuTabConstants.ISLAND_TAB_NAME)!;
+        router.menuTabs.plate!.WithOne<CanvasGroup>().Alpha = 0f;
         foreach (MenuTab tab in router.menuTabs.tabs)
             tab.WithOne<CanvasGroup>().Alpha = 0f;
         router.menuTabs.SetInteractable(false);
@@ -228,11 +229,14 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     }
 
     /// <summary>Doors that are closed to a new player aren't there yet.</summary>
-    private static void Appear(MenuTab tab)
+    private void Appear(MenuTab tab)
     {
-        CanvasGroup shown = tab.WithOne<CanvasGroup>();
-        if (shown.Alpha < 1f)
-            shown.FadeTo(1f, SECONDS_TO_APPEAR);
+        foreach (Component part in (Component[])[router.menuTabs.plate!, tab])
+        {
+            CanvasGroup shown = part.WithOne<CanvasGroup>();
+            if (shown.Alpha < 1f)
+                shown.FadeTo(1f, SECONDS_TO_APPEAR);
+        }
     }
 
     private void Say(string words) => guide.Say(words, characters.ById(player.character)?.sprite, isOnIsland: Page.isPageShowen);

@@ -5,6 +5,9 @@ public class MenuTabs : Component
 {
     /// <summary>In the order of their pages.</summary>
     [SceneData] internal List<MenuTab> tabs = [];
+
+    /// <summary>What they stand on.</summary>
+    [SceneData] internal Image? plate;
     [SceneData] internal Pager? scroller;
     [SceneData] internal ScrollView? scrollRect;
     [SceneData] internal bool startInteractable;

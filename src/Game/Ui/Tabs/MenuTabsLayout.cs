@@ -25,7 +25,7 @@ internal sealed class MenuTabsLayout(Pager pages) : CanvasLayout<MenuTabs>
         menu.startInteractable = true;
 
         Rect bar = root.Dock(Side.Bottom, HEIGHT);
-        bar.Image("tabBar").Fill(new(Left: Panels.BEYOND, Right: Panels.BEYOND));
+        menu.plate = bar.Image("tabBar").Fill(new(Left: Panels.BEYOND, Right: Panels.BEYOND));
         Rect row = bar.Row().Fill(new(Top: 16f));
         string[] built = [.. root.Host.Assets.NamesOf<ILayout<Component>>()];
         foreach ((string id, string name, string picture) in TABS)
