@@ -85,6 +85,7 @@ public sealed class CharactersPageShould
         Assert.Equal(id, game.Server.Look(game.Player.GetPlayFabId(), game.Server.Get<OwnedCharacters>().GetCharacter));
         Assert.Equal(habit, FindHabit(game.Board.playerController.SceneObject.GetAllBelow<CharacterManager>()[0]));
         Assert.Equal(habit, FindHabit(game.Router.islandsMap.stage.traveller));
+        Assert.Same(game.Models.Characters.ById(id)!.sprite, game.Router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!.picture!.Picture);
     }
 
     private static Func<float, FigurePose> FindHabit(CharacterManager stand) => stand.GetCurrentCharacter()!.SceneObject.Get<Figure>()!.habit;

@@ -46,6 +46,7 @@ public sealed partial class CharacterSelectionManager(
         prizeManager.OnVcPrizesClaimed += ReportTokens;
         player.OnAnimalTokensChanged += ShowTokens;
         uiEventManager.OnSetInteractable += SetInteractable;
+        ShowFace();
     }
 
     public void Dispose()
@@ -99,7 +100,15 @@ public sealed partial class CharacterSelectionManager(
     public void ChangeCharacter(string characterId)
     {
         player.SetCharacter(characterId);
+        ShowFace();
         LoadNewGameCharacter(characters.ById(characterId)!.modelAssetName).Forget("Changing the character on the board");
+    }
+
+    /// <summary>On the tab it is the one who builds.</summary>
+    private void ShowFace()
+    {
+        if (characters.FindPlaying(player)?.sprite is { } face)
+            router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!.picture!.Picture = face;
     }
 
     /// <summary>On the board and on the map.</summary>

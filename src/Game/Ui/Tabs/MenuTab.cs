@@ -6,6 +6,7 @@ public class MenuTab : Interactable
     [SceneData] internal string id = "";
     [SceneData] internal CanvasGroup? canvasGroup;
     [SceneData] internal bool isSelectedOnStart;
+    [SceneData] internal Image? picture;
     [SceneData] internal Badge? badge;
     [SceneData] internal Component? specialBadge, newBadge;
     [SceneData] internal TabButtonTimer? timer;

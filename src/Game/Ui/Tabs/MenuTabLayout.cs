@@ -16,7 +16,7 @@ internal sealed class MenuTabLayout(string id, string name, string pictureName) 
         tab.unlockingDuration = Gestures.POP_SECONDS;
 
         CanvasGroup plate = root.Image("tabSelected").Fill(new(Top: -16f)).With<CanvasGroup>();
-        Image picture = root.Image(pictureName).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle);
+        Image picture = tab.picture = root.Image(pictureName).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle);
         CanvasGroup caption = root.Text(name, Look.Caption).At(Spot.Bottom, y: 12f).With<CanvasGroup>();
 
         Animator animator = root.With<Animator>();
