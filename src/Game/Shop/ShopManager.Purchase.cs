@@ -98,6 +98,9 @@ public sealed partial class ShopManager
         // A bank that is read while the server has paid already holds the prizes.
         Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
         await router.popUps.WithLoader(GetShop.BuyProductId(purchase.Item.ID, player.virtualCurrency));
+
+        // What was bought is in the bank with which the game begins anew.
+        router.UntilDestroyed.ThrowIfCancellationRequested();
         if (purchase.Giving is not { } giving)
             return;
 

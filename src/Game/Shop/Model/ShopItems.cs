@@ -127,9 +127,6 @@ public sealed class ShopItems(GameHost host) : IDisposable
         TimerPacks.Write(host.Preferences, TimerPacks.Read(host.Preferences).Where(pack => known.Contains(pack.Key)).ToDictionary());
     }
 
-    public void Dispose()
-    {
-        closing.Cancel();
-        closing.Dispose();
-    }
+    /// <summary>Whoever still looks into the store finds it closed.</summary>
+    public void Dispose() => closing.Cancel();
 }
