@@ -8,6 +8,7 @@ public sealed partial class GameManager
 {
     private const string SESSION_REVOKED_POPUP = "sessionRevokedPopup";
     private const string LOADING_POPUP = "loading";
+    private const string WELCOME = "Welcome back!";
 
     /// <summary>Whoever was away for longer finds a game that has been started anew.</summary>
     private const float MAX_BACKGROUND_SECONDS = 7200f;
@@ -64,7 +65,7 @@ public sealed partial class GameManager
         double secondsAway = (now - lastSeen).TotalSeconds;
         lastSeen = now;
         if (secondsAway > MAX_BACKGROUND_SECONDS)
-            ReloadAfterTurn("Welcome back!").Forget("Starting the game anew after the turn");
+            ReloadAfterTurn(WELCOME).Forget("Starting the game anew after the turn");
         else if (isSceneBound && returning.IsCompleted)
             (returning = ReturnFromBackground()).Forget("Coming back to the game");
     }
@@ -110,6 +111,14 @@ public sealed partial class GameManager
             return;
 
         isSessionRevokedHandled = true;
+
+        // After a month away nobody else need be playing.
+        if (client?.session?.HasRefreshExpired(TimeProvider.System.GetUtcNow().UtcDateTime) == true)
+        {
+            ReloadScene(WELCOME);
+            return;
+        }
+
         OpenBeforeReload(SESSION_REVOKED_POPUP).Forget("Telling that the player goes on elsewhere");
     }
 
