@@ -65,6 +65,7 @@ table.Add("Start of a player on island 12: until the board takes a press", start
 
 Figures widgets = BoardRun.Start("GALLIUM_NOOP=1", "widgets");
 table.Add("A popup seen for the first time: longest frame", widgets.Get("popup"), 50f, "ms");
+table.Add("An event's scene seen for the first time: longest frame", widgets.Get("scene"), 50f, "ms");
 table.Add("A list of 10,000 entries: rows made, in screens full", widgets.Get("rows"), 1.3f, "");
 table.Add("A list of 10,000 entries: managed memory for a frame", widgets.Get("scrolling"), 0f, "bytes");
 table.Add("1,000 friends: own work for a frame while they scroll by", widgets.Get("friendsScrolling"), 3f, "ms");

@@ -10,6 +10,7 @@ public sealed class Assets
     private readonly List<(AssetAttribute Asset, Type Class)> classes = [];
     private readonly Dictionary<Type, object?> shared = [];
     private readonly Dictionary<string, object?> members = [];
+    private readonly Dictionary<IPrepared, Task> preparations = [];
     private readonly AssetFiles[] kinds;
 
     internal Assets(GameHost host, Assembly game)
@@ -45,7 +46,7 @@ public sealed class Assets
     public Asset<T> Load<T>(string name) where T : class
     {
         if (FindShared<T>(name) is { } instance)
-            return new Asset<T>(Task.FromResult<T?>(instance), null);
+            return new Asset<T>(WhenPrepared(instance), null);
 
         if (GetFiles<T>()?.Load(name) is { } asset)
             return asset;
@@ -79,6 +80,20 @@ public sealed class Assets
         }
 
         return null;
+    }
+
+    private async Task<T?> WhenPrepared<T>(T asset) where T : class
+    {
+        if (asset is not IPrepared slow)
+            return asset;
+
+        if (!preparations.TryGetValue(slow, out Task? preparation))
+        {
+            preparations.Add(slow, preparation = Task.Run(slow.Prepare));
+            host.HoldClockFor(preparation);
+        }
+        await preparation;
+        return asset;
     }
 
     private object? GetShared(Type type)

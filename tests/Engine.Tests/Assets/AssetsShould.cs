@@ -36,6 +36,19 @@ public sealed class AssetsShould : HeadlessTest
         Assert.NotNull(Host.Assets.Load<Rules>("rules").Result);
     }
 
+    /// <summary>The game goes on while that is made, once for all who ask.</summary>
+    [Fact]
+    public void PrepareAsideWhatTakesLong()
+    {
+        Asset<SlowRules> first = Host.Assets.Load<SlowRules>("slow rules"), second = Host.Assets.Load<SlowRules>("slow rules");
+        Assert.False(first.IsDone);
+
+        Game.RunFrame();
+        Assert.Same(first.Result, second.Result);
+        Assert.Equal(1, first.Result!.Preparations);
+        Assert.True(Host.Assets.Load<SlowRules>("slow rules").IsDone);
+    }
+
     [Fact]
     public void KeepAFileForAsLongAsSomebodyHoldsIt()
     {
@@ -110,6 +123,21 @@ public sealed class AssetsShould : HeadlessTest
 
     [Asset("harder rules", Label = "Rules")]
     private sealed class HarderRules;
+
+    [Asset("slow rules")]
+    private sealed class SlowRules : IPrepared
+    {
+        private readonly int maker = Environment.CurrentManagedThreadId;
+
+        public int Preparations { get; private set; }
+
+        public void Prepare()
+        {
+            Assert.NotEqual(maker, Environment.CurrentManagedThreadId);
+            Thread.SpinWait(100_000);
+            Preparations++;
+        }
+    }
 
     private sealed class Note : IDisposable
     {

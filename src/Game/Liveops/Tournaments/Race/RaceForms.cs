@@ -14,6 +14,12 @@ internal static class RaceForms
 
     public static IReadOnlyList<Mesh> Boats { get; } = [.. paints.Select(Boat)];
 
+    /// <summary>Where the prizes stand, from the first place on.</summary>
+    public static IReadOnlyList<Mesh> Pedestals { get; } = [.. Enumerable.Range(1, LANES).Select(Pedestal)];
+    public static Mesh Buoys { get; } = LineUpBuoys(RaceStageLayout.COURSE + 6f);
+    public static Mesh FinishLine { get; } = DrawFinishLine();
+    public static Mesh Jetty { get; } = BuildJetty();
+
     /// <summary>A hull with a deck, and a striped sail full of wind that leans back, so that it is seen from above.</summary>
     private static Mesh Boat(Color color) => new Mesh()
         .Add(Solids.Hull(2.5f, 1.16f, 0.46f, color.Darker(0.2f), color.Lighter(0.12f)), default, new(0f, -90f, 0f))
@@ -38,7 +44,7 @@ internal static class RaceForms
     }
 
     /// <summary>Lines of buoys between the lanes. They hover: whatever stands in the water gets a shore around all of it.</summary>
-    public static Mesh Buoys(float length)
+    private static Mesh LineUpBuoys(float length)
     {
         const float PITCH = 1.15f;
         Mesh red = Forms.Ball(0.13f, 0.24f, Paint.Red.Darker(), Paint.Red), white = Forms.Ball(0.13f, 0.24f, Paint.Stone, Paint.White);
@@ -50,7 +56,7 @@ internal static class RaceForms
     }
 
     /// <summary>Black and white, across all lanes.</summary>
-    public static Mesh FinishLine()
+    private static Mesh DrawFinishLine()
     {
         const float SIDE = 0.31f;
         Mesh line = Solids.Block(WIDTH + 0.2f, 0.08f, 2f * SIDE + 0.12f, Paint.White);
@@ -61,7 +67,7 @@ internal static class RaceForms
     }
 
     /// <summary>Planks on piles, with a carpet and flags.</summary>
-    public static Mesh Jetty()
+    private static Mesh BuildJetty()
     {
         const float DEPTH = 2.1f, PLANK = 0.46f;
         Mesh jetty = new();
@@ -80,8 +86,7 @@ internal static class RaceForms
         return jetty;
     }
 
-    /// <summary>Where the prize of a place stands.</summary>
-    public static Mesh Pedestal(int rank)
+    private static Mesh Pedestal(int rank)
     {
         (Color color, float height) = rank switch
         {

@@ -1,11 +1,15 @@
+using System.Runtime.CompilerServices;
+
 namespace Kestrane.Ombrix;
 
 [Asset("tournamentRace")]
-internal sealed class RaceLayout : CanvasLayout<RacePopup>
+internal sealed class RaceLayout : CanvasLayout<RacePopup>, IPrepared
 {
     private const float SECONDS = 0.15f, VEIL_SECONDS = 0.35f;
 
     private static readonly Color spray = new(214, 244, 255);
+
+    public void Prepare() => RuntimeHelpers.RunClassConstructor(typeof(RaceForms).TypeHandle);
 
     protected override void Build(Rect root, RacePopup popup)
     {

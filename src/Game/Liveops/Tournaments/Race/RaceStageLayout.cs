@@ -12,11 +12,11 @@ internal sealed class RaceStageLayout : WorldLayout<RaceStage>
     protected override void Build(Transform root, RaceStage stage)
     {
         root.Stage(Stages.Events, Skies.Day, pitch: 57f, fieldOfView: 27f, corners);
-        root.Mesh(RaceForms.Buoys(COURSE + 6f)).Standing(0f, Land.SEA_LEVEL + 0.02f, FINISH - 0.8f);
-        root.Mesh(RaceForms.FinishLine()).Standing(0f, Land.SEA_LEVEL + 0.02f, FINISH + 0.2f);
-        root.Mesh(RaceForms.Jetty()).Standing(0f, Land.SEA_LEVEL, FINISH + 2f);
+        root.Mesh(RaceForms.Buoys).Standing(0f, Land.SEA_LEVEL + 0.02f, FINISH - 0.8f);
+        root.Mesh(RaceForms.FinishLine).Standing(0f, Land.SEA_LEVEL + 0.02f, FINISH + 0.2f);
+        root.Mesh(RaceForms.Jetty).Standing(0f, Land.SEA_LEVEL, FINISH + 2f);
         for (int rank = 1; rank <= places.Length; rank++)
-            stage.pedestals.Add(root.Mesh(RaceForms.Pedestal(rank)).Standing((places[rank - 1] - 2) * 1.72f, -0.04f, FINISH + 2.1f).Transform);
+            stage.pedestals.Add(root.Mesh(RaceForms.Pedestals[rank - 1]).Standing((places[rank - 1] - 2) * 1.72f, -0.04f, FINISH + 2.1f).Transform);
 
         foreach (Mesh form in RaceForms.Boats)
             stage.boats.Add(AddBoat(root, form));
