@@ -127,6 +127,7 @@ public sealed class JokerCards : IFeature
 
     /// <summary>Whoever has kept a joker is asked again.</summary>
     [Follows(EventType.AppLoad, 15)]
+    [Follows(EventType.LevelAchieved, 19)]
     public sealed class JokerChoosePopupPredicate(JokerCards jokers) : PredicateRender
     {
         public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
@@ -142,7 +143,8 @@ public sealed class JokerCards : IFeature
         }
     }
 
-    /// <summary>Could announce a joker that was kept. No moment asks it: whoever is to pick a card sees the joker too.</summary>
+    /// <summary>On a new island, whoever has kept a joker is reminded of it before she is asked.</summary>
+    [Follows(EventType.LevelAchieved, 18)]
     public sealed class JokerReceivedPopupPredicate(JokerCards jokers) : PredicateRender
     {
         public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

@@ -4,7 +4,9 @@ using Kestrane.Tarnhold;
 using Kestrane.Tests.Account;
 using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 using CardBook = Kestrane.Server.CardBook;
+using OwnedItem = Kestrane.Server.OwnedItem;
 using CardGains = Kestrane.Server.CardGains;
 
 namespace Kestrane.Tests.Collection;
@@ -173,6 +175,28 @@ public class CollectedCardsShould
         Assert.Equal(1, game.Cards.Cards.Sum(card => card.Count));
     }
 
+    /// <summary>At the next start, and with each new island.</summary>
+    [Fact]
+    public void BeOfferedAgainForAJokerThatWasKept()
+    {
+        using var game = new PlayedBoard(
+            player =>
+            {
+                player.Level = 14;
+                player.Write(OwnedItem.FEATURE, "joker_card", new OwnedItem("joker_card", "joker_card", "ConsumableCard", "Joker") { RemainingUses = 1 });
+            },
+            at: CollectorsBoard.DAY, addFeatures: [typeof(KnownEvents), typeof(NewIsland)]);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "jokerChoosePopup" }]);
+        game.CloseNews();
+
+        List<string> seen = [];
+        game.Router.popUps.OnPopupOpens += seen.Add;
+        game.Managers.Features.Get<NewIsland>().Tell();
+        game.Run(1f);
+        game.CloseNews();
+        Assert.Equal(["jokerReceivePopup", "jokerChoosePopup"], seen.Where(popup => popup.StartsWith("joker", StringComparison.Ordinal)));
+    }
+
     /// <summary>Each report says how the album stands; of a card of the chase, how the chase does.</summary>
     [Fact]
     public void BeReportedWithAllThatTheyLeadTo()
@@ -282,5 +306,12 @@ public class CollectedCardsShould
             game.Run(0.1f);
             game.Click(button!);
         }
+    }
+
+    public sealed class NewIsland : IFeature, ITellsMoments
+    {
+        public event Action<Moment>? OnMoment;
+
+        public void Tell() => OnMoment.Raise(new Moment(EventType.LevelAchieved));
     }
 }
