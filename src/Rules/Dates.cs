@@ -8,6 +8,8 @@ public static class Dates
     public const string SERVER_DATE_FORMAT = "yyyy-MM-dd'T'HH:mm:ss'Z'";
     public const string ANALYTICS_DATE_FORMAT = "yyyy-MM-dd HH:mm:ss";
 
+    public static string WriteServerDate(DateTimeOffset time) => time.UtcDateTime.ToString(SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
+
     /// <exception cref="FormatException">The server writes it differently.</exception>
     public static DateTime ReadServerDate(string text) => DateTime.ParseExact(text, SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
 

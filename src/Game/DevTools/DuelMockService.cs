@@ -61,7 +61,7 @@ public static class DuelMockService
         {
             id = $"{DUEL_EVENT_NAME}_{progress.Phase}",
             status = 1,
-            server_time = DuelRules.Write(Now),
+            server_time = Dates.WriteServerDate(Now),
             is_consecutive = true,
             chain_index = progress.Phase,
             chain_total = ChainTotal,
@@ -99,7 +99,7 @@ public static class DuelMockService
     public static void SetDuelTimeRemaining(int seconds)
     {
         if (progress.IsActive())
-            progress.Duel!.end_time = DuelRules.Write(Now.AddSeconds(Math.Max(0, seconds)));
+            progress.Duel!.end_time = Dates.WriteServerDate(Now.AddSeconds(Math.Max(0, seconds)));
     }
 
     public static void SetWins(int value) => progress.Wins = Math.Clamp(value, 0, TargetWins);
@@ -139,9 +139,9 @@ public static class DuelMockService
         schedule = new
         {
             id = EVENT_ID,
-            start_time = DuelRules.Write(eventStart),
-            end_time = DuelRules.Write(eventEnd),
-            client_end_time = DuelRules.Write(eventEnd),
+            start_time = Dates.WriteServerDate(eventStart),
+            end_time = Dates.WriteServerDate(eventEnd),
+            client_end_time = Dates.WriteServerDate(eventEnd),
             art_bundle_id = "duel_mock_art",
             configuration_id = CONFIG_ID,
         },

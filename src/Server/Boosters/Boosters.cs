@@ -82,7 +82,7 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
             ["HasBadge"] = true,
             ["Duration"] = booster.Duration,
             ["images"] = new JsonArray(new JsonObject { ["id"] = name, ["image_address"] = plan.Image }),
-            ["TimeActivated"] = EventRun.Text(booster.At),
+            ["TimeActivated"] = ServerTime.Text(booster.At),
         };
         foreach ((string key, JsonNode? value) in plan.Effect)
             data[key] = value!.DeepClone();

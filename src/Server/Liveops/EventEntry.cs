@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
@@ -12,7 +13,7 @@ internal sealed class EventEntry(string id, DateTimeOffset now, JsonObject confi
     public string Id { get; } = id;
 
     [JsonPropertyName("server_time")]
-    public string ServerTime { get; } = EventRun.Text(now);
+    public string ServerTime { get; } = Dates.WriteServerDate(now);
 
     /// <summary>The event's configuration, with the run's id, dates and levels in it already.</summary>
     [JsonPropertyName("active_event")]

@@ -102,10 +102,10 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
 
         configuration["schedule"] = new JsonObject
         {
-            ["start_time"] = EventRun.Text(run.Start),
-            ["client_active_end_time"] = EventRun.Text(run.ActiveEnd),
-            ["client_end_time"] = EventRun.Text(run.End),
-            ["end_time"] = EventRun.Text(run.End),
+            ["start_time"] = ServerTime.Text(run.Start),
+            ["client_active_end_time"] = ServerTime.Text(run.ActiveEnd),
+            ["client_end_time"] = ServerTime.Text(run.End),
+            ["end_time"] = ServerTime.Text(run.End),
         };
 
         // Offers and bars that bring the currency show it. Its picture has its name.

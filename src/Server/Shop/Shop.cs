@@ -128,11 +128,11 @@ internal sealed class Shop(
             ["CustomData"] = sale.Goods.CustomData.DeepClone(),
             ["VirtualCurrencyPrices"] = new JsonObject { [code] = amount },
         };
-        record["start_time"] = EventRun.Text(sale.Start);
-        record["end_time"] = EventRun.Text(sale.End);
+        record["start_time"] = ServerTime.Text(sale.Start);
+        record["end_time"] = ServerTime.Text(sale.End);
         record["seconds_remaining"] = SecondsUntil(sale.End);
         if (terms.Is_Daily)
-            record["daily_end_time"] = EventRun.Text(sale.End);
+            record["daily_end_time"] = ServerTime.Text(sale.End);
         record["usages"] = sold.Usages;
         record["views"] = sold.Views;
         record["seconds_remaining_cooldown"] = Math.Max(0, SecondsUntil(sold.RestsUntil));

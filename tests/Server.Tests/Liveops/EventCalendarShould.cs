@@ -53,10 +53,10 @@ public class EventCalendarShould
     public void GiveEachRunItsOwnIdAndDates()
     {
         EventRun trail = CALENDAR.Running(DAY_0.AddDays(2)).Single(run => run.Id == "Trail");
-        Assert.Equal(("trail_20260106", "2026-01-06T12:00:00Z", "2026-01-10T11:00:00Z"), (trail.ConfigId, EventRun.Text(trail.Start), EventRun.Text(trail.End)));
+        Assert.Equal(("trail_20260106", "2026-01-06T12:00:00Z", "2026-01-10T11:00:00Z"), (trail.ConfigId, ServerTime.Text(trail.Start), ServerTime.Text(trail.End)));
 
         EventRun missions = CALENDAR.Running(DAY_0).Single(run => run.Id == "DailyMissions");
-        Assert.Equal(("missions_20260105", "2026-01-05T23:59:00Z"), (missions.ConfigId, EventRun.Text(missions.End)));
+        Assert.Equal(("missions_20260105", "2026-01-05T23:59:00Z"), (missions.ConfigId, ServerTime.Text(missions.End)));
     }
 
     private static int MostCountdowns(int level) => level switch { < 3 => 0, < 7 => 1, 7 => 2, 8 => 3, 9 => 4, < 12 => 5, _ => 6 };

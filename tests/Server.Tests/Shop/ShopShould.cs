@@ -94,5 +94,5 @@ public sealed class ShopShould : IAsyncLifetime
     private Task Refuse(DateTimeOffset start) => player.Refused(PURCHASE, Gift(start));
 
     private object Gift(DateTimeOffset start) =>
-        new { item_id = "daily_gems", start_time = EventRun.Text(start), TransactionId = $"purchase {++purchases}" };
+        new { item_id = "daily_gems", start_time = ServerTime.Text(start), TransactionId = $"purchase {++purchases}" };
 }

@@ -39,7 +39,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         duel.outcome = outcome;
         if (outcome == DuelOutcome.WON)
         {
-            (duel.player_completed_at, duel.player_progress) = (Write(now), duel.task!.effort);
+            (duel.player_completed_at, duel.player_progress) = (Dates.WriteServerDate(now), duel.task!.effort);
             progress.Wins++;
         }
         else
@@ -67,7 +67,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
             id = $"duel_{progress.Phase}_{progress.DuelsPlayed}",
             step_id = FindStep(progress).id,
             task = task,
-            end_time = Write(end),
+            end_time = Dates.WriteServerDate(end),
             player_completed_at = "",
             bot = MakeBot(progress, now, end),
             outcome = "",
@@ -165,8 +165,6 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         }
     }
 
-    public static string Write(DateTimeOffset time) => time.UtcDateTime.ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
-
     private static DateTimeOffset Read(string time) =>
         DateTimeOffset.ParseExact(time, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);
 
@@ -217,10 +215,10 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         return new()
         {
             opponent = progress.NextOpponent ?? findOpponent(),
-            finish_time = Write(start.AddSeconds(seconds * (isStrong ? terms.StrongFinish : WEAK_FINISH))),
+            finish_time = Dates.WriteServerDate(start.AddSeconds(seconds * (isStrong ? terms.StrongFinish : WEAK_FINISH))),
             progress_states = [.. marks.Zip(isStrong ? strongTimes : weakTimes, (mark, time) => new DuelBotProgressStateDto
             {
-                at_time = Write(start.AddSeconds(seconds * time * pace)), progress = mark, pressure_point = mark == marks[^1],
+                at_time = Dates.WriteServerDate(start.AddSeconds(seconds * time * pace)), progress = mark, pressure_point = mark == marks[^1],
             })],
         };
     }

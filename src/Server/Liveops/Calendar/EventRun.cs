@@ -1,6 +1,3 @@
-using System.Globalization;
-using Kestrane.Tolvik;
-
 namespace Kestrane.Server;
 
 /// <summary>One run of a timed event. The same run always has the same dates: what players have seen hangs on them.</summary>
@@ -12,6 +9,4 @@ internal sealed record EventRun(
     string Id, string ConfigId, EventSlot Slot, int Season, DateTimeOffset Start, DateTimeOffset End, DateTimeOffset ActiveEnd)
 {
     public bool IsFirstDay(DateTimeOffset now) => now < Start.AddDays(1);
-
-    public static string Text(DateTimeOffset date) => date.ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
 }

@@ -49,7 +49,7 @@ internal sealed class DuelCheats(ServerOptions options, Duel duels, EventFrame f
     public DuelStateResponse SetTimeRemaining(PlayerSession player, SecondsRequest request) => Change(player, (progress, _) =>
     {
         if (progress.IsActive())
-            progress.Duel!.end_time = DuelRules.Write(frame.Now.AddSeconds(Math.Max(0, request.Seconds)));
+            progress.Duel!.end_time = Dates.WriteServerDate(frame.Now.AddSeconds(Math.Max(0, request.Seconds)));
     });
 
     [Procedure("CheatsSetDuelFTUECompleted")]

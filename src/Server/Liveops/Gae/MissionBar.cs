@@ -108,7 +108,7 @@ internal abstract class MissionBar(
             prize_bundle = extra.Prize,
             backup_prize_bundle = extra.Backup,
             mission_index = mission,
-            end_time = EventRun.Text(Frame.Now.AddMinutes(extra.Minutes)),
+            end_time = ServerTime.Text(Frame.Now.AddMinutes(extra.Minutes)),
         };
         Write(player, run, progress with { Extra = offered, LastExtra = mission });
         if (forced == "Reset")

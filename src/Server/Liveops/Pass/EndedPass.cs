@@ -73,7 +73,7 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
         JsonObject configuration = pass.Template.DeepClone().AsObject(), config = configuration["config"]!.AsObject();
         (config["id"], config["triggers"]) = (season.Run, new JsonArray());
         return new Ended(
-            pass.Describe(season), config, configuration["art"]!, EventRun.Text(season.Start), EventRun.Text(season.End), season.Points, season.Bank,
+            pass.Describe(season), config, configuration["art"]!, ServerTime.Text(season.Start), ServerTime.Text(season.End), season.Points, season.Bank,
             configuration["GaeBase"]!);
     }
 
