@@ -14,6 +14,10 @@ public static class Texts
     /// <summary>The beginning of a text that is too long.</summary>
     public static string Cut(this string text, int length) => text.Length > length ? text[..length] : text;
 
+    /// <summary>As much of an error as a report holds.</summary>
+    public static string CutMessage(this string message) => message.Cut(512);
+    public static string CutTrace(this string? trace) => (trace ?? "").Cut(4000);
+
     /// <summary>The number in a name such as "set 12".</summary>
     public static int ReturnDigitsFromString(string text) =>
         int.Parse(string.Concat(text.Where(char.IsAsciiDigit)), CultureInfo.InvariantCulture);

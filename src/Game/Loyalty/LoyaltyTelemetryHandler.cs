@@ -14,12 +14,11 @@ internal static class LoyaltyTelemetryHandler
     public const string START_FTUE_ERROR = "loyalty_start_ftue_error";
     public const string COMPLETE_FTUE_ERROR = "loyalty_complete_ftue_error";
 
-    private const int MAX_MESSAGE_LENGTH = 512, MAX_STACK_LENGTH = 4000;
 
     public static void SendErrorEvent(string eventName, Exception exception) => SendErrorEvent(
         eventName, (exception as LoyaltyException)?.Operation ?? "", exception.Message, exception.GetType().Name, exception.StackTrace ?? "");
 
     public static void SendErrorEvent(string eventName, string operation, string message, string type = "", string stack = "") => Send(
-        "error", eventName, ("loyalty_operation", operation), ("error_type", type), ("error_message", message.Cut(MAX_MESSAGE_LENGTH)),
-        ("error_stack_trace", stack.Cut(MAX_STACK_LENGTH)));
+        "error", eventName, ("loyalty_operation", operation), ("error_type", type), ("error_message", message.CutMessage()),
+        ("error_stack_trace", stack.CutTrace()));
 }

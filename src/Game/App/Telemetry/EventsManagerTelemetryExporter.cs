@@ -9,8 +9,6 @@ public sealed class EventsManagerTelemetryExporter : ITelemetryExporter
 {
     private const string TABLE_NAME = "app_loading";
     private const string EVENT_NAME = "telemetry";
-    private const int MAX_ERROR_MESSAGE_LENGTH = 512;
-    private const int MAX_STACK_TRACE_LENGTH = 4000;
 
     public Task Export(TelemetrySpan span)
     {
@@ -34,8 +32,8 @@ public sealed class EventsManagerTelemetryExporter : ITelemetryExporter
             ["start_frame_time_ms"] = FormatFrameTime(span.StartFrameTimeMs),
             ["end_frame_time_ms"] = FormatFrameTime(span.EndFrameTimeMs),
             ["error_type"] = span.ErrorType,
-            ["error_message"] = span.ErrorMessage.Cut(MAX_ERROR_MESSAGE_LENGTH),
-            ["error_stack_trace"] = span.ErrorStackTrace.Cut(MAX_STACK_TRACE_LENGTH)
+            ["error_message"] = span.ErrorMessage.CutMessage(),
+            ["error_stack_trace"] = span.ErrorStackTrace.CutTrace()
         };
 
         foreach (string key in payload.Keys.Where(key => payload[key] == "").ToArray())

@@ -8,7 +8,6 @@ namespace Kestrane.Tarnhold;
 public sealed class DuelEventAnalyticsManager(Catalog catalog, Player player)
 {
     private const string TABLE_NAME = "duel", ERROR_TABLE_NAME = "error";
-    private const int LONGEST_MESSAGE = 512, LONGEST_TRACE = 4000;
 
     private DuelEvent? eventConfig;
     private string? grandPrizeRewards;
@@ -76,7 +75,7 @@ public sealed class DuelEventAnalyticsManager(Catalog catalog, Player player)
     public void SendError(string errorSource, string errorMessage) => Write(ERROR_TABLE_NAME, errorSource, ("error_message", errorMessage), DuelId);
 
     public void SendException(string errorSource, Exception exception) => Write(ERROR_TABLE_NAME, errorSource,
-        ("error_message", exception.Message.Cut(LONGEST_MESSAGE)), ("error_stack_trace", (exception.StackTrace ?? "").Cut(LONGEST_TRACE)), DuelId);
+        ("error_message", exception.Message.CutMessage()), ("error_stack_trace", exception.StackTrace.CutTrace()), DuelId);
 
     /// <summary>Such as {25:10,50:40,100:80}: at which percent of the time the rival has done how many percent of the task.</summary>
     internal static string DescribeCurve(DateTime start, DateTime end, IEnumerable<DuelBotProgressStateDto> states) =>

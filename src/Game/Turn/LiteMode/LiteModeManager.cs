@@ -16,8 +16,6 @@ public sealed class LiteModeManager : IDisposable
     private const string LITE_MODE_HAS_SEEN_KEY = "hasSeenLiteMode";
     private const string STEPS_USED_UP = "That was your last light step. What you have won is yours.";
     private const string STEPS_BOUGHT = "You have energy again, and need no light steps. What you have won is yours.";
-    private const int MAX_MESSAGE = 512;
-    private const int MAX_STACK_TRACE = 4000;
 
     private readonly Player player;
     private readonly Client client;
@@ -265,7 +263,7 @@ public sealed class LiteModeManager : IDisposable
     }
 
     private static void SendErrorEvent(string eventName, Exception failure, string? source = null) => Send("error", eventName,
-        ("error_message", failure.Message.Cut(MAX_MESSAGE)),
-        ("error_stack_trace", (failure.StackTrace ?? "").Cut(MAX_STACK_TRACE)),
+        ("error_message", failure.Message.CutMessage()),
+        ("error_stack_trace", failure.StackTrace.CutTrace()),
         ("source", source));
 }
