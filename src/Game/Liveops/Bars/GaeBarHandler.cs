@@ -14,7 +14,6 @@ public sealed partial class GaeBarHandler : IDisposable
 
     private readonly GaeBars bars;
     private readonly BarOwner? owner;
-    private readonly string? promotionId;
     private readonly MissionHandler gaeBase;
     private readonly PrizeGranter? prizeGranter;
     private readonly SemaphoreSlim semaphore = new(1, 1);
@@ -32,8 +31,8 @@ public sealed partial class GaeBarHandler : IDisposable
         Listen();
     }
 
-    internal GaeBarHandler(GaeBars bars, string promotionId, MissionHandler gaeBase, GaeBar gaeBar) =>
-        (this.bars, this.promotionId, this.gaeBase, this.gaeBar) = (bars, promotionId, gaeBase, gaeBar);
+    internal GaeBarHandler(GaeBars bars, MissionHandler gaeBase, GaeBar gaeBar) =>
+        (this.bars, this.gaeBase, this.gaeBar) = (bars, gaeBase, gaeBar);
 
     /// <summary>The score has come to the goal of the final mission.</summary>
     public event Action? OnFinalMissionCompleted;

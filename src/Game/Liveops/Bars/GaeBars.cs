@@ -34,7 +34,7 @@ public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeMa
     }
 
     /// <summary>The bar of an offer, which has no event, and whose points don't fly.</summary>
-    public GaeBarHandler Create(string promotionId, MissionHandler gaeBase, GaeBar gaeBar) => new(this, promotionId, gaeBase, gaeBar);
+    public GaeBarHandler Create(MissionHandler gaeBase, GaeBar gaeBar) => new(this, gaeBase, gaeBar);
 
     /// <summary>Where the player stands, on the canvas; nothing for bars that don't lie over the board.</summary>
     internal Transform? FindPlayer(GaeBar bar) =>

@@ -65,7 +65,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     internal Task Fill(GaePopup popup, Timer? timer)
     {
         Rocket rocket = Event!;
-        Dictionary<string, object?> way = Frame.Bars.Create(rocket.Id, rocket.GaeBase, popup.GaeBar).FillGaeDataForGaeBar();
+        Dictionary<string, object?> way = Frame.Bars.Create(rocket.GaeBase, popup.GaeBar).FillGaeDataForGaeBar();
         way["dynamicImages"] = rocket.BarImages;
         return Frame.Router.popUps.WithLoader(() => popup.Render(BarScore, timer, new EntryPopupViewModel { gaeData = way }), graceTime: 0f);
     }

@@ -120,8 +120,7 @@ public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, 
             IslandRush rush = Event!;
             SeenSteps = rush.Score;
             Player.ReduceVirtualCurrency(prize.GetVcsPrizes(rush.vcMultipliersId, Player.GetLevel(), 1));
-            Frame.Router.topPanel.Init(Player.virtualCurrency);
-            Frame.Router.steps.SetValue(Player.GetSteps(), 0);
+            Frame.Router.ShowBalances(Player);
             await Frame.Prizes.GrantPrizes(prize, rush.vcMultipliersId, RewardGainSource.IslandRush, source: "island_rush");
             Report("Island_rush_reward_granted");
             if (!rush.IsComplete)

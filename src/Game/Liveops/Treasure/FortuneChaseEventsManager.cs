@@ -32,10 +32,6 @@ public abstract partial class FortuneChaseEventsManager(EventFrame frame, string
 
     public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);
 
-    /// <summary>Wherever there is more to dig with, it flies to the counter that is seen.</summary>
-    /// <param name="counter">Nothing for that of the badge.</param>
-    internal void ShowToolsAt(Counter? counter) => FindTools()?.FlyTo(counter ?? badge.Counter!);
-
     internal void TellShortage() => Tell(new Moment(terms.Empty, new() { [terms.Currency] = 1L }));
 
     internal Dictionary<string, object?> DescribeGrandPrize() =>

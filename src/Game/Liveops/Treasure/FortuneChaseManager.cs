@@ -58,14 +58,14 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
         Canvas.OnInfo.Add(() => Explain().Forget("Explaining the treasures"));
         await Canvas.Render([.. game.Config.levels.Select(level => Describe(game.FindPrize(level)))], game.CurrentLevelIndex, Tools);
         Canvas.board.Render(state.Level, ReadArrangement() ?? DrawArrangement(), state.SelectedXs.Select(ReadPlace).Where(place => place < TreasureBoard.PLACES));
-        manager.ShowToolsAt(Canvas.CurrencyCounter);
+        manager.ShowCurrencyAt(Canvas.CurrencyCounter);
     }
 
     protected override void Begin() => Welcome().Forget("Beginning a search");
 
     protected override async Task Return(string reason)
     {
-        manager.ShowToolsAt(null);
+        manager.ShowCurrencyAt(null);
         Report("world_close");
         IReadOnlyList<CatalogItem> won = isWon ? [.. game.NextBank.SkipLast(1)] : game.CurrentBank;
         if (!isWon)

@@ -25,7 +25,7 @@ public sealed class OfferBars(GaeBars bars) : IFeature
         {
             var missions = new MissionHandler(first.VCMultipliersID, points, first.Missions!);
             await missions.InitMissionBase();
-            handler = bars.Create(first.MultiOfferId, missions, popup.gaeBar);
+            handler = bars.Create(missions, popup.gaeBar);
             await popup.gaeBar.Render(
                 handler.FillGaeDataForGaeBar(), handler.GetCurrentScore(), timer: null, isReloaded: false, isWithDelay: false, isLock: false);
         }
