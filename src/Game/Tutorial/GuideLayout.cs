@@ -4,6 +4,7 @@ namespace Kestrane.Ombrix;
 internal sealed class GuideLayout : CanvasLayout<Guide>
 {
     private const float HAND_GROWTH = 1.5f;
+    private const float SECONDS_PER_LETTER = 0.02f;
 
     private const float FACE_SIZE = 170f, WIDTH = 760f;
 
@@ -17,6 +18,8 @@ internal sealed class GuideLayout : CanvasLayout<Guide>
         guide.face.KeepsAspect = true;
         Rect bubble = guide.speaker.Row(padding: new(40f, 20f, 40f, 28f)).Background("chip").At(Spot.Left, FACE_SIZE + 8f);
         guide.words = bubble.Text("", Look.Number with { Size = 50f, Align = Spot.Left });
+        RollingText speech = guide.words.With<RollingText>();
+        (speech.textDisplay, speech.typeSpeed) = (guide.words, SECONDS_PER_LETTER);
         foreach (Image image in guide.speaker.SceneObject.GetAllBelow<Image>())
             image.IgnoresPresses = true;
 
