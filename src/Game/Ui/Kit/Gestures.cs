@@ -95,8 +95,8 @@ internal static class Gestures
     /// <summary>Turns slowly, like the rays behind a prize.</summary>
     public static T Turns<T>(this T what) where T : Component
     {
-        what.With<Animator>().State("Turn", TURN_SECONDS).Loop()
-            .Track(t => what.Transform.LocalAngles = new Vector3(0f, 0f, t * 360f), Curve.Linear);
+        UIImageSpin spin = what.With<UIImageSpin>();
+        (spin.degreesPerSecond, spin.clockwise) = (360f / TURN_SECONDS, false);
         return what;
     }
 
