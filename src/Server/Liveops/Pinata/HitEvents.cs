@@ -11,7 +11,7 @@ internal sealed class Pinata(EventFrame frame, EventPrizes prizes, Actions actio
 internal sealed class HiddenChest(EventFrame frame, EventPrizes prizes, Actions actions)
     : HitEvent(frame, prizes, actions, "HiddenChest", "pinata/chest", "hidden_chest_event", "PC")
 {
-    public override BarToken Token => new(Currency, PerHundred: 7, PerDailyMission: 10);
+    public override BarToken Token => new(Currency, PerHundred: 5, PerDailyMission: 7);
 }
 
 /// <summary>A toy box with somebody in it.</summary>
