@@ -11,6 +11,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
     private const string TRADING_CARDS_POPUP = "tradingPopup";
     private const string TRADING_CONFIRM_CARD_SELECTED_POPUP = "tradingConfirmCardSelectedPopup";
     private const string INBOX_TRADING_CONFIRM_CARD_SELECTED_POPUP = "inboxConfirmCardSelectedPopup";
+    private const string CARD_SENT_MESSAGE = "cardSentMessage";
     private const string COLLECTION_CARD_POPUP_TRADING = "collectingCardTrading", SET_COMPLETE_POPUP_TRADING = "setCompleteITrading";
 
     private readonly EventFrame frame;
@@ -206,6 +207,8 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
         await Send(card, () => frame.Player.friendsInfo.TryGetValue(trade.addresser_id, out OtherPlayerInfo? friend)
             ? card.SendAndSaveTrade(friend) : card.Send(trade.addresser_id));
         analytics.SendEvent("card_send_inbox", ("card", card), ("friends_count", FriendsCount), ("friend_user_id", trade.addresser_id));
+        if (await Popups.FindAsync(CARD_SENT_MESSAGE) is { } thanks)
+            await Popups.Open(thanks);
     }
 
     private async Task ConnectFacebook(PopUp popup, Func<Task> showFriends)

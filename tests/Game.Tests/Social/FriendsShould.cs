@@ -138,8 +138,12 @@ public sealed class FriendsShould : IDisposable
         server.Change(ben.Id, player => player.Write(
             OwnedItem.FEATURE, wanted.ItemId, new OwnedItem(wanted.ItemId, wanted.ItemId, "SeasonalCard", wanted.ItemId) { RemainingUses = 2 }));
         ben.ComeBack();
-        AnswerTrade(ben, popup => popup.confirmButton);
-        ben.Game.RunUntil(() => Cards(ben).GetCardById(wanted.ItemId).Count == 1);
+        AnswerTrade(ben, popup =>
+        {
+            Assert.False(popup.cancelButton.SceneObject.IsActiveInScene);
+            return popup.confirmButton;
+        });
+        ben.Game.RunUntil(() => Cards(ben).GetCardById(wanted.ItemId).Count == 1 && ben.PopUps.OpenPopups.Any(popup => popup.id == "cardSentMessage"));
         ben.Close();
 
         ada.ComeBack();

@@ -1,7 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>The card, what friends have to do with it, and only those buttons that lead somewhere.</summary>
-internal abstract class TradingConfirmLayout : PopupLayout<TradingConfirmPopup>
+/// <param name="isAsked">By a friend: then the player can only give it.</param>
+internal abstract class TradingConfirmLayout(bool isAsked) : PopupLayout<TradingConfirmPopup>
 {
     protected override void Build(Rect panel, TradingConfirmPopup popup)
     {
@@ -19,10 +20,13 @@ internal abstract class TradingConfirmLayout : PopupLayout<TradingConfirmPopup>
         popup.confirmButton = answers.Button("Send one", Look.Green).Sized(370f, 136f);
         popup.collectButton = answers.MainButton("Take it", Look.Green);
 
-        popup.OnCardNormal.Add(() => Tell("Send one?", "You have more than one. A friend may miss it!", canSend: true));
+        popup.OnCardNormal.Add(() => Tell(
+            "Send one?", isAsked ? "You have more than one, and your friend has none!" : "You have more than one. A friend may miss it!", canSend: true));
         popup.OnNeedMoreThanOneCard.Add(() => Tell("Your only one", "It stays with you until you find another. Friends may send you one.", canSend: false));
-        popup.OnCardZero.Add(() => Tell("Still missing", "A friend may have one too many. Just ask!", canSend: false));
-        popup.OnDailyTradeLimitReached.Add(() => Tell("Enough for today", "You can send cards again tomorrow. Asking is always fine.", canSend: false));
+        popup.OnCardZero.Add(() => Tell(
+            "Still missing", isAsked ? "You haven't got it yourself yet." : "A friend may have one too many. Just ask!", canSend: false));
+        popup.OnDailyTradeLimitReached.Add(() => Tell(
+            "Enough for today", $"You can send cards again tomorrow.{(isAsked ? "" : " Asking is always fine.")}", canSend: false));
         popup.OnCardGolden.Add(() => Tell("Too precious", "The rarest cards can't be sent. Look for them in packs!", canSend: false, canAsk: false));
         popup.OnCardNotTradable.Add(() => Tell("Not for long", "", canSend: false, canAsk: false));
         popup.OnDisplayCardCollect.Add(() => Tell("For you!", "A friend has sent you this card.", canSend: false, canAsk: false, canCollect: true));
@@ -32,22 +36,34 @@ internal abstract class TradingConfirmLayout : PopupLayout<TradingConfirmPopup>
             (title.Text, words.Text) = (heading, text);
             words.SceneObject.SetActive(text.Length > 0);
             popup.confirmButton.SceneObject.SetActive(canSend);
-            popup.cancelButton.SceneObject.SetActive(canAsk);
+            popup.cancelButton.SceneObject.SetActive(canAsk && !isAsked);
             popup.collectButton.SceneObject.SetActive(canCollect);
         }
     }
 }
 
 [Asset("tradingConfirmCardSelectedPopup")]
-internal sealed class AlbumTradeLayout : TradingConfirmLayout;
+internal sealed class AlbumTradeLayout() : TradingConfirmLayout(isAsked: false);
 
 /// <summary>Over the post, from which the player comes.</summary>
 [Asset("inboxConfirmCardSelectedPopup")]
-internal sealed class PostTradeLayout : TradingConfirmLayout
+internal sealed class PostTradeLayout() : TradingConfirmLayout(isAsked: true)
 {
     protected override void Build(Rect panel, TradingConfirmPopup popup)
     {
         base.Build(panel, popup);
         popup.isCanBeOverlay = true;
+    }
+}
+
+/// <summary>Thanks for a card that a friend had asked for.</summary>
+[Asset("cardSentMessage")]
+internal sealed class CardSentLayout : MessageLayout
+{
+    protected override void Fill(Rect card, TextPopup popup)
+    {
+        card.Image("invite").Sized(110f, 110f);
+        popup.text = card.Text("It's on its way. How kind!", Look.Hint);
+        popup.OnOpen.Add(card.Sound("whoosh").Play);
     }
 }
