@@ -182,6 +182,8 @@ public sealed class FriendsShould : IDisposable
         var question = player.See<AvatarWithButtonPopup>();
         player.Game.Click(question.buttons.Find(button => button.id == answer)!.clickButton!);
         player.Game.RunUntil(() => !question.SceneObject.IsActive);
+        player.Game.Run(0.5f);
+        Assert.Equal(answer == "accept", player.PopUps.OpenPopups.Any(popup => popup.id == "newFriendMessage"));
         Assert.Equal(0, letters.items.SceneObject.GetAllBelow<InboxTabItem>().Count(letter => letter.SceneObject.IsActiveInScene));
         player.ClosePopup(letters);
     }

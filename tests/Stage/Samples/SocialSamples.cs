@@ -91,6 +91,9 @@ internal static class SocialSamples
     [Sample("inviteMessage")]
     public static void FillInviteMessage(TextPopup popup) => popup.Render("Copied! Send it to your friend.");
 
+    [Sample("newFriendMessage")]
+    public static void FillNewFriendMessage(TextPopup popup) => popup.Render("Mina");
+
     [Sample("invitePopup")]
     public static void FillInvitations(InvitePopup popup)
     {

@@ -43,3 +43,17 @@ internal sealed class FriendRequestApprovalLayout : PopupLayout<AvatarWithButton
         popup.buttons = [answers.Answer("dismiss", "No, thanks", Look.Grey), answers.Answer("accept", "Yes!", Look.Green)];
     }
 }
+
+/// <summary>Somebody's wish to be friends has been granted.</summary>
+[Asset("newFriendMessage")]
+internal sealed class NewFriendLayout : MessageLayout
+{
+    protected override void Fill(Rect card, TextPopup popup)
+    {
+        Image heart = card.Image("heart").Sized(110f, 110f);
+        popup.template = "{0} is your friend now!";
+        popup.text = card.Text("", Look.Hint);
+        popup.OnOpen.Add(heart.Beat);
+        popup.OnOpen.Add(card.Sound("chord").Play);
+    }
+}

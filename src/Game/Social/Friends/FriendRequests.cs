@@ -7,6 +7,7 @@ namespace Kestrane.Tarnhold;
 internal sealed class FriendRequests(Player player, FriendsManager friends, InboxManager inbox, GameHost host) : IFeature, IInboxPayloadManager
 {
     private const string INVITE_INBOX_APPROVAL_POPUP = "friendRequestApprovalPopup";
+    private const string NEW_FRIEND_MESSAGE = "newFriendMessage";
     private const string ACCEPT = "accept";
 
     private Popups popUps = null!;
@@ -51,10 +52,23 @@ internal sealed class FriendRequests(Player player, FriendsManager friends, Inbo
         }
 
         friends.SendSuggestionsEvent(accepts ? "request_accepted" : "request_dismissed", request.addresser_id).Forget("Reporting an answer");
-        if (accepts)
-            friends.SetNotification(showNotification: true);
         RemoveItem?.Invoke(entryId);
         popUps.Close(popup);
+        if (accepts)
+        {
+            friends.SetNotification(showNotification: true);
+            Welcome(request.subject).Forget("Welcoming a friend");
+        }
+
         return true;
+    }
+
+    private async Task Welcome(string friend)
+    {
+        if (await popUps.FindAsync(NEW_FRIEND_MESSAGE) is not TextPopup message)
+            return;
+
+        message.Render(friend);
+        await popUps.Open(message);
     }
 }
