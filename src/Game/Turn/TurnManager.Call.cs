@@ -158,12 +158,18 @@ public sealed partial class TurnManager
         // Outcomes that are on their way would otherwise not fit to the one that this turn adds.
         Task outcomes = bucketManager.WaitForReset();
 
+        long steps = player.GetSteps();
         ProcessTurnResult result = await client.ProcessTurn(
             [new() { ["itemId"] = collectableId, ["amount"] = collectableAmount }], vcId, amount, Bet, player.GetPlayFabId(),
-            Catalog.VERSION, player.IsInLiteMode ? liteModeBucketId : pillarBucketId, player.IsInValidatedTutorial, player.GetSteps(),
+            Catalog.VERSION, player.IsInLiteMode ? liteModeBucketId : pillarBucketId, player.IsInValidatedTutorial, steps,
             (int)(host.Clock.RealTime - turnStart), outcomes);
 
-        isOutOfStep |= result.bet is { } counted && counted != Bet;
+        if (result.steps is { } left)
+        {
+            host.Note($"After the bet the server had {left} steps and the game {steps}, so the game follows it");
+            isOutOfStep = true;
+        }
+
         playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, Bet));
         OnAnswered?.Invoke(result);
         if (collectableId != null)

@@ -4,9 +4,9 @@ namespace Kestrane.Server;
 
 /// <summary>What a turn brings besides the coins and the treasure that the game has counted itself.</summary>
 /// <param name="NextItems">One more outcome for each one revealed.</param>
-/// <param name="Bet">What the turn has cost, when that is less than the game has counted.</param>
+/// <param name="Steps">What the player had left after paying for the turn, when the game has counted otherwise.</param>
 internal sealed record TurnReply(
-    [property: JsonPropertyName("next_items")] List<Outcome> NextItems, [property: JsonPropertyName("bet")] int? Bet = null)
+    [property: JsonPropertyName("next_items")] List<Outcome> NextItems, [property: JsonPropertyName("steps")] long? Steps = null)
 {
     /// <summary>What features have added.</summary>
     [JsonExtensionData]

@@ -6,6 +6,7 @@ namespace Kestrane.Server;
 /// <param name="TransactionId">The turn's own id: a turn counts once, however often it's reported.</param>
 /// <param name="Collectables">One entry; without an id the bridge has failed.</param>
 /// <param name="Coins">Coins of the gap.</param>
+/// <param name="Steps">What the game has left after paying for the turn.</param>
 /// <param name="SecondsSinceStart">How long the bridge has taken.</param>
 internal sealed record TurnRequest(
     [property: JsonPropertyName("transaction_id")] string TransactionId,
@@ -13,6 +14,7 @@ internal sealed record TurnRequest(
     [property: JsonPropertyName("collectables")] List<TurnRequest.Won>? Collectables = null,
     [property: JsonPropertyName("vc")] TurnRequest.Won? Coins = null,
     [property: JsonPropertyName("is_validated_tutorial")] bool IsInValidatedTutorial = false,
+    [property: JsonPropertyName("client_steps")] long? Steps = null,
     [property: JsonPropertyName("seconds_since_start")] int SecondsSinceStart = 0)
 {
     internal sealed record Won(

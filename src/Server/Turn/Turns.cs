@@ -30,7 +30,8 @@ internal sealed class Turns(
         int bet = isLite ? 0 : bets.Cut(player, request.Bet, turns);
         long steps = isLite ? 0 : energy.Available(player);
         int paid = isLite ? LiteMode.Spend(player) : energy.Spend(player, bet, request.SecondsSinceStart);
-        TurnReply reply = Play(player, request, isLite ? 1 : player.Level, paid) with { Bet = paid < request.Bet ? paid : null };
+        long left = player.Balances[isLite ? LiteMode.STEPS : "ST"];
+        TurnReply reply = Play(player, request, isLite ? 1 : player.Level, paid) with { Steps = (request.Steps ?? left) == left ? null : left };
         turns.Add(new Turn(request.TransactionId, reply, bet, steps));
         player.Write(DOCUMENT, turns.TakeLast(REMEMBERED));
         return reply;

@@ -63,7 +63,8 @@ public sealed class LiteModeShould
         using PlayedBoard game = Open(steps: 0);
         Enter(game);
         ClosePopup(game, "liteModeEntryPopup");
-        game.Player.virtualCurrency["SL"] = 1;
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["SL"] = 1);
+        game.Await(game.Player.LoadVirtualCurrencies());
 
         game.Build(excess: -1.5f);
         ClosePopup(game, "liteModeCompletedPopup");

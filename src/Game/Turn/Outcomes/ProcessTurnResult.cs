@@ -6,7 +6,7 @@ namespace Kestrane.Tolvik;
 /// <param name="bar_rewards">What the treasure has brought on the bars of events, by their names.</param>
 /// <param name="gae_extra_reward">Waits at the end of the mission bar's mission from now on.</param>
 /// <param name="season_pass">All that the season's steps have come to.</param>
-/// <param name="bet">What the turn has cost, when the server has counted less than the game.</param>
+/// <param name="steps">What the player had left after paying, when the server has counted otherwise than the game.</param>
 public readonly record struct ProcessTurnResult(
     List<BucketResult>? next_items, List<string>? overrides, Dictionary<string, SocialGameReward>? bar_rewards = null,
-    GaeExtraReward? gae_extra_reward = null, SeasonPassCount? season_pass = null, int? bet = null);
+    GaeExtraReward? gae_extra_reward = null, SeasonPassCount? season_pass = null, long? steps = null);
