@@ -70,6 +70,9 @@ internal sealed class AnimalChallenge : TimedEvent
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
         base.Announced(player, now) is { } run && now < run.End - grace ? run : null;
 
+    /// <summary>Tokens have lapsed by then, too.</summary>
+    public override bool GivesCurrency(PlayerSession player) => Open(player) is { } run && Frame.Now < run.End - grace;
+
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
         PlayerSession player = pull.Player;

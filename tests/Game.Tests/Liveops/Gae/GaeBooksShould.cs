@@ -38,6 +38,29 @@ public sealed class GaeBooksShould
         Assert.NotEqual(0, Find(game).Event!.GaeBase.Total);
     }
 
+    /// <summary>In the last hour of an animal, the bar's prizes bring no tokens for it any more. Whoever plays on knows that as well as who comes back.</summary>
+    [Theory]
+    [InlineData("2026-01-24T09:58:00Z", null)]
+    [InlineData("2026-01-24T07:00:00Z", "2026-01-24T10:15:00Z")]
+    public void AgreeOnTokensOfAnEndingEvent(string at, string? later)
+    {
+        using PlayedBoard game = Open(at, level: 13, "Gae", "AnimalChallenge");
+        game.AnswerNews();
+        if (later != null)
+        {
+            ComeBackAt(game, later);
+        }
+        else
+        {
+            // The news has led to the animal, and whoever is there may stay.
+            game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+            game.RunUntil(() => game.Managers.Features.Get<AnimalChallengeManager>().Event == null, seconds: 150f);
+        }
+
+        Play(game, turns: 12);
+        Assert.True(Find(game).Event!.GaeBase.Mission > 0);
+    }
+
     /// <summary>Seconds that are left when the player presses the button. A turn takes about five until the prize is there.</summary>
     [Theory]
     [InlineData(0.5f, false)]
@@ -65,9 +88,11 @@ public sealed class GaeBooksShould
         game.AssertEqualBooks();
     }
 
-    private PlayedBoard Open(string at) => new(
-        player => (player.Level, player.Balances["ST"]) = (10, 5000),
-        preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100, wrapTransport: network.Wrap, at: at, events: ["Gae"], content: new()
+    private PlayedBoard Open(string at) => Open(at, level: 10, "Gae");
+
+    private PlayedBoard Open(string at, int level, params string[] events) => new(
+        player => (player.Level, player.Balances["ST"]) = (level, 5000),
+        preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100, wrapTransport: network.Wrap, at: at, events: events, content: new()
         {
             ["outcomes"] = Tolvik.Json.Write(new { first = Enumerable.Range(0, 100).Select(pillar => TREASURES[pillar % TREASURES.Length]) })
         });
