@@ -15,7 +15,8 @@ public sealed partial class GaeBarHandler
         bool renewBar, int totalAmountToGive, float? delayTime, IReadOnlyList<CatalogItem>? prizeItems, Func<Task>? afterAddingPartcielsAction,
         bool skipInvalidPrizes)
     {
-        Queue<List<CatalogItem>> batch = FindPrizes(totalAmountToGive, prizeItems ?? []);
+        prizeItems ??= [];
+        Queue<List<CatalogItem>> batch = FindPrizes(totalAmountToGive, prizeItems);
         prizesToGive = [];
         int claimScore = gaeBase.Score + totalAmountToGive;
         gaeBase.GrantTotalScore(totalAmountToGive);
@@ -32,7 +33,7 @@ public sealed partial class GaeBarHandler
             if (shouldGrant)
             {
                 await Show(bar => bar.FillToStop(step, isEndOfBar));
-                CollectPrize(batch, skipInvalidPrizes);
+                CollectPrize(batch, prizeItems, skipInvalidPrizes);
             }
             else
                 Show(bar => bar.IncreaseValue(step, 1, closeCompletedMilestones: true)).Forget("Filling a bar");
@@ -94,12 +95,13 @@ public sealed partial class GaeBarHandler
     private int AmountNeededToNextStop(int score) => Milestones.Select(milestone => milestone.goal).Append(gaeBase.CurrentMission.goal)
         .Where(goal => goal > score).Min() - score;
 
-    private void CollectPrize(Queue<List<CatalogItem>> batch, bool skipInvalidPrizes)
+    private void CollectPrize(Queue<List<CatalogItem>> batch, IReadOnlyList<CatalogItem> paid, bool skipInvalidPrizes)
     {
         if (!batch.TryPeek(out List<CatalogItem>? items))
             return;
 
-        List<CatalogItem> valid = items.FindAll(item => item.IsValid());
+        // What the server has paid, the player has, also when it is worth nothing any more.
+        List<CatalogItem> valid = items.FindAll(item => item.IsValid() || paid.Contains(item));
         if (skipInvalidPrizes && valid.Count == 0)
             return;
 

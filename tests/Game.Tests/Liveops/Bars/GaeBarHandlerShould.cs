@@ -75,6 +75,18 @@ public class GaeBarHandlerShould
         Assert.Equal((5, 1), (game.Model.Score, game.Model.Mission));
     }
 
+    /// <summary>Its event may have ended while the prize was on its way.</summary>
+    [Fact]
+    public void GiveWhatTheServerHasPaidThoughItIsWorthNothingAnyMore()
+    {
+        using var game = new PlayedBar();
+        long coins = game.Player.GetCoins();
+        CatalogItem paid = game.Models.Catalog.NewCatalogItemFromBundle(new PrizeBundle { virtual_currencies = new() { ["CN"] = 50, ["AT"] = 3 } });
+        Assert.False(paid.IsValid());
+        game.Grant(game.Bar.GrantGae(renewBar: true, 5, prizeItems: [paid]));
+        Assert.Equal((coins + 50, 3), (game.Player.GetCoins(), game.Player.GetCurrency("AT")));
+    }
+
     [Fact]
     public void GoOnAfterATurnThatFailed()
     {
