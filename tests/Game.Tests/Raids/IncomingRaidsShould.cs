@@ -35,6 +35,22 @@ public class IncomingRaidsShould
         board.AssertEqualBooks();
     }
 
+    /// <summary>The player has won a shield meanwhile. Here there was no room for it, and a step came instead.</summary>
+    [Fact]
+    public void LeaveEqualBooksWhenWordOfThemComesLate()
+    {
+        using PlayedBoard board = Settle(shields: 3);
+        Come(board, (hardships, player, now) =>
+        {
+            hardships.Attack(player, otto, hardships.Weakest(player)!, now.AddSeconds(-15));
+            player.Balances.Add("SH", 1);
+        });
+        board.Player.GiveSteps(1);
+        WaitForToast(board);
+        board.Run(30f);
+        board.AssertEqualBooks();
+    }
+
     /// <summary>A toast over a popup would be in the way, and one behind it unseen.</summary>
     [Fact]
     public void WaitUntilThePlayerIsBackOnTheBoard()

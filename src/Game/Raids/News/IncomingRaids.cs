@@ -11,6 +11,9 @@ internal sealed class IncomingRaids(
     NotificationManager notifications, Player player, IslandsManager islands, Revenge revenge, TurnManager turns,
     Managers managers, GameHost host) : IFeature
 {
+    /// <summary>A turn takes longer, and may have brought a shield since then.</summary>
+    private const double SECONDS_OF_LATE_NEWS = 3;
+
     private Router router = null!;
     private Notifications toasts = null!;
 
@@ -83,6 +86,10 @@ internal sealed class IncomingRaids(
             {
                 player.ReduceShield(1);
                 router.topPanel.shields.AnimateShield(false);
+
+                // Where the server had room for a shield that was won meanwhile, there was none here.
+                if ((player.ServerTime - Dates.ReadServerDate($"{raid["server_time"]}")).TotalSeconds > SECONDS_OF_LATE_NEWS)
+                    turns.SettleSoon();
             }
         }
         else if (player.island!.FindPlayerItem($"{raid["itemId"]}") is { } building)
