@@ -26,6 +26,9 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
     /// <summary>Counts those of the server.</summary>
     private int lives;
 
+    /// <summary>Calls in which the server ends, or has yet to.</summary>
+    private int serversEnding;
+
     /// <summary>The game has ended in the middle of a call, and gets no answers any more.</summary>
     public bool IsGameDead { get; private set; }
 
@@ -35,7 +38,12 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
     /// <summary>Before that nothing goes wrong: nobody is there to press what a start that fails asks for.</summary>
     public bool IsOnBoard { get; set; }
 
-    public void BeginGame() => IsGameDead = false;
+    /// <summary>Waits for a server that is still on its way back: without one, no game can start.</summary>
+    public void BeginGame()
+    {
+        SpinWait.SpinUntil(() => Volatile.Read(ref serversEnding) == 0);
+        IsGameDead = false;
+    }
 
     public HttpMessageHandler Wrap(HttpMessageHandler inner) => new Handler(this, inner);
 
@@ -73,6 +81,22 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
         {
             ThrowIfDead();
             Trouble kind = line.Draw(request.RequestUri!.AbsolutePath, out bool isCarriedOut);
+            if (kind != Trouble.KilledServer)
+                return await Send(request, kind, isCarriedOut, cancellation);
+
+            Interlocked.Increment(ref line.serversEnding);
+            try
+            {
+                return await Send(request, kind, isCarriedOut, cancellation);
+            }
+            finally
+            {
+                Interlocked.Decrement(ref line.serversEnding);
+            }
+        }
+
+        private async Task<HttpResponseMessage> Send(HttpRequestMessage request, Trouble kind, bool isCarriedOut, CancellationToken cancellation)
+        {
             if (kind == Trouble.Errors)
                 return Reply(HttpStatusCode.InternalServerError, """{"code":13,"message":"Something went wrong","number":13}""");
             if (kind == Trouble.Refusals)

@@ -58,7 +58,7 @@ internal sealed class GoUpTheRiver : IHabit
         }
 
         player.Press(canvas.backButton);
-        player.Game.RunUntil(() => !canvas.Exists(), 60f);
+        player.Game.RunUntil(() => !canvas.Exists() || HeadlessGame.CanClick(canvas.backButton), 60f);
         return "a way back from the river";
     }
 }

@@ -77,7 +77,7 @@ internal sealed class RaiseBarns : IHabit
         if (player.Now >= end || (next < 0 && !hasFriends) || player.Player.GetPartnersSpinTokens() == 0)
         {
             player.Press(canvas.backButton);
-            player.Game.RunUntil(() => !canvas.Exists(), 60f);
+            player.Game.RunUntil(() => !canvas.Exists() || HeadlessGame.CanClick(canvas.backButton), 60f);
             return "a way home from the barns";
         }
 
