@@ -233,6 +233,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
                 isShown = true;
                 UpdateTimer(Player.ServerTime);
                 Show();
+                DrawTreasures(Event.DynamicImages).Forget($"Drawing what {LiveopsID} has on pillars");
             }
             if (!isOpen && IsAvailable())
             {
@@ -245,6 +246,17 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         catch (Exception failure)
         {
             Report("post_init_and_activate_error", failure);
+        }
+    }
+
+    /// <summary>Each run may have pictures of its own for them.</summary>
+    private async Task DrawTreasures(List<Dictionary<string, object?>> images)
+    {
+        foreach (IGrouping<string, string> treasure in BucketItemIds.GroupBy(id => Frame.Catalog.Find(id)?.DisplayName ?? ""))
+        {
+            Dictionary<string, object?>? image = images.Find(image => treasure.Contains(image.GetValueOrDefault("id") as string));
+            Picture? picture = image == null ? null : await Pictures.Of(Frame.Host).LoadSprite(image);
+            Frame.Router.board.pillarManager.SetDynamicImages(treasure.Key, picture);
         }
     }
 

@@ -9,6 +9,9 @@ public sealed class PillarManager : Component
     private const int MAX_PILLARS = 5;
 
     private readonly Queue<PillarScript> pillars = [];
+
+    /// <summary>Of treasures, by what reels call them.</summary>
+    private readonly Dictionary<string, Picture?> pillarDynamicImages = [];
     private Asset<ILayout<PillarScript>>? loading;
     private Asset<ILayout<PillarScript>>? template;
 
@@ -39,6 +42,8 @@ public sealed class PillarManager : Component
         if (pillars.Count < MAX_PILLARS)
         {
             pillar = this.Add(template!.Result!);
+            foreach ((string treasure, Picture? picture) in pillarDynamicImages)
+                pillar.slot.SetLiveopsItemImages(treasure, picture);
         }
         else
         {
@@ -49,6 +54,14 @@ public sealed class PillarManager : Component
         pillar.Transform.Position = position;
         pillars.Enqueue(pillar);
         return pillar;
+    }
+
+    /// <summary>An event shows its treasure in a way of its own. None for the usual picture.</summary>
+    public void SetDynamicImages(string treasure, Picture? picture)
+    {
+        pillarDynamicImages[treasure] = picture;
+        foreach (PillarScript pillar in pillars)
+            pillar.slot.SetLiveopsItemImages(treasure, picture);
     }
 
     public void ReplaceExistingPillars()

@@ -46,18 +46,21 @@ public sealed class Slot : Component
         // Whatever the server has thought of, the player gets to see something.
         SlotItem chosen = slotItem.Find(known => known.id == id) ?? slotItem[0];
         item = chosen;
-        chosenImages.Picture = chosen.sprite;
+        chosenImages.Picture = chosen.Shown;
 
         SlotItem[] others = [.. slotItem.Where(other => !omitIds.Contains(other.id))];
         Random.Shared.Shuffle(others);
         for (int i = 0; i < images.Count && others.Length > 0; i++)
-            images[i].Picture = others[i % others.Length].sprite;
+            images[i].Picture = others[i % others.Length].Shown;
 
-        imageUnder.Picture = Array.Find(others, other => other != chosen)?.sprite;
+        imageUnder.Picture = Array.Find(others, other => other != chosen)?.Shown;
         StopRoutines();
         spin = Spin(chosen, time, slowSpeedRatio);
         StartRoutine(spin);
     }
+
+    /// <summary>From its next spin on. None for the usual picture.</summary>
+    public void SetLiveopsItemImages(string id, Picture? picture) => slotItem.Find(known => known.id == id)?.eventSprite = picture;
 
     /// <summary>The character is there to take it.</summary>
     public void Collect(long amount)

@@ -7,8 +7,13 @@ public sealed class SlotItem
     public string id = "";
     public Picture? sprite;
 
+    /// <summary>In its place while an event runs that shows its treasures in a way of its own.</summary>
+    public Picture? eventSprite;
+
     /// <summary>Seconds from the stop to the end, after a usual stop and after a slow one.</summary>
     public float delayTimeToContinue, slowDelayTimeToContinue;
+
+    public Picture? Shown => eventSprite ?? sprite;
 
     public readonly SceneEvent OnStop = new(), OnCollect = new();
 }

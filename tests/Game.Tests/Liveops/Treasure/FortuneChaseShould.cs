@@ -146,13 +146,17 @@ public sealed class FortuneChaseShould
         game.Build();
     }
 
-    [Fact]
-    public void BeLedToByMaps()
+    /// <summary>Reels show them as the season has drawn them.</summary>
+    [Theory]
+    [InlineData(SAND, "MP")]
+    [InlineData(BALLOONS, "ticket")]
+    public void BeLedToByMaps(string at, string picture)
     {
         using var game = new PlayedBoard(
-            player => player.Level = 8, at: SAND, content: new() { ["outcomes"] = """{ "first": ["fc_large_collectable"] }""" });
+            player => player.Level = 8, at: at, content: new() { ["outcomes"] = """{ "first": ["fc_large_collectable"] }""" });
         game.CloseNews();
         game.Build();
+        Assert.Contains(game.Host.Scenes.FindAll<Slot>(), reel => reel.chosenImages.Picture == game.Host.Assets.GetPicture(picture));
         game.Run(6f);
         Assert.Equal(5, Find(game).Event!.GaeBase.Total);
         game.AssertEqualBooks();
