@@ -59,18 +59,16 @@ public sealed partial class TriggerEventsManager
     private async Task EventActivation(
         EventType eventType, Dictionary<string, object?>? properties = null, bool closeAllPopups = false, string eventId = "")
     {
-        // Only what a finished island gives is shown in any case.
-        if ((isLiteMode && eventType != EventType.IslandComplete) || !router.Exists())
-            return;
-
-        foreach (IHoldsMoments holder in holders)
-            await holder.WaitUntilFree(eventType);
-        if (!router.Exists())
-            return;
-
-        OnActivation.Raise(eventType);
         try
         {
+            foreach (IHoldsMoments holder in holders)
+                await holder.WaitUntilFree(eventType);
+
+            // Only what a finished island gives is shown in any case.
+            if ((isLiteMode && eventType != EventType.IslandComplete) || !router.Exists())
+                return;
+
+            OnActivation.Raise(eventType);
             if (closeAllPopups)
                 await router.popUps.CloseAllOpenPopups();
 
