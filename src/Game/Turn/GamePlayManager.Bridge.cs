@@ -232,6 +232,7 @@ public sealed partial class GamePlayManager
     {
         currentRoad!.Fail(isOverShoot: true);
         OnFail.Raise();
+        turns.SendStepEvent(SuccessLevel.BabyStepFail, null, targetItem!, 0, isAutoPlay: false);
         StartRoutine(ShowBabyStepFail());
     }
 

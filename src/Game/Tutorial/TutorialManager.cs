@@ -39,7 +39,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     {
         (this.player, this.characters, this.treasures) = (player, characters, treasures);
         (this.prizes, this.invites, this.next, this.host) = (prizes, invites, next, host);
-        script = new Tutorial(titleData, collectables, player, raid => new TutorialRaid(raid, raids, Introduce, StepCompleted));
+        script = new Tutorial(titleData, collectables, player, raid => Prepare(raid, raids));
         progress = new TutorialProgress(player, host.Preferences);
     }
 
@@ -200,6 +200,12 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         Hint(MainTabEnum.babyStep);
         await Until(() => script.IsComplete && !router.board.IsTurnInProgress && !router.board.IsGrantingGaeInProgress);
         guide.HoldBack();
+    }
+
+    private TutorialRaid Prepare(Raid raid, SocialManager raids)
+    {
+        raid.OnPlayTurn += () => Report("social_turn");
+        return new TutorialRaid(raid, raids, Introduce, StepCompleted);
     }
 
     private async Task Introduce(Raid raid)

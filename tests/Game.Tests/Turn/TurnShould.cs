@@ -87,6 +87,7 @@ public sealed class TurnShould
         game.Release();
         game.RunToEndOfTurn();
         Assert.Equal(99, game.Player.GetSteps());
+        Assert.Equal(["-1", "3"], game.Events.Where(sent => sent["event"] == "step").Select(sent => sent["score"]));
         game.AssertEqualBooks();
     }
 

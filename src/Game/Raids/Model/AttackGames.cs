@@ -41,6 +41,7 @@ public abstract class AttackGames(Client? client, AttackData data)
     public async Task<AttackState> PlayTurn(string itemId)
     {
         AttackedItem = itemId;
+        TellTurn();
         Report("attacked_item_clicked");
         AttackResult = await Shoot(itemId);
         if (GetSuccess())

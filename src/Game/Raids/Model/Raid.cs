@@ -11,6 +11,9 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
 
     private bool isCounted;
 
+    /// <summary>The player shoots, or opens a box.</summary>
+    public event Action? OnPlayTurn;
+
     public OpponentRecord Opponent => opponent;
     public string? OpponentType => opponentType;
     public RaidTerms Terms { get; private set; } = new();
@@ -83,6 +86,8 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
 
     /// <summary>For the report of the turn that has led to it.</summary>
     public abstract IEnumerable<(string Key, object? Value)> Describe();
+
+    protected void TellTurn() => OnPlayTurn.Raise();
 
     protected void TakeRewards(SocialCompleteResult result)
     {

@@ -44,6 +44,7 @@ public abstract class StealGames(Client? client, StealData data)
         if (stepsFlow.Count == 0)
             startTime = Clock.GetTimestamp();
 
+        TellTurn();
         StealStep step = OpenNext();
         ReportStep("steal_guess", ("guess", Json.Write(step)));
         return step;
