@@ -41,7 +41,7 @@ public sealed partial class Client
 
     /// <summary>What a pillar reveals when nothing else is ready.</summary>
     public async Task<List<string>> GetBucketDefaults(string bucketId, string catalogVersion) =>
-        await Call<List<string>>("GetBucketDefaults", DescribeBucket(bucketId, catalogVersion)) ?? [];
+        await AskBucket<List<string>>("GetBucketDefaults", DescribeBucket(bucketId, catalogVersion)) ?? [];
 
     /// <summary>The outcomes ahead.</summary>
     public async Task<List<BucketResult>> GetFromBucket(string bucketId, string catalogVersion)
@@ -49,8 +49,12 @@ public sealed partial class Client
         Dictionary<string, object?> payload = DescribeBucket(bucketId, catalogVersion);
         payload["pinataInputKey"] = true;
         payload["rocketInputKey"] = true;
-        return (await Call<BucketResultList>("GetFromBucket", payload))?.Items ?? [];
+        return (await AskBucket<BucketResultList>("GetFromBucket", payload))?.Items ?? [];
     }
+
+    private Task<TReply?> AskBucket<TReply>(string procedure, Dictionary<string, object?> payload) => Report(
+        procedure + "_failed", async () => Json.Read<TReply>(await CallProcedure(procedure, payload)),
+        details: $" | bucketId: {payload["bucketId"]}, catalogVersion: {payload["CatalogVersion"]}");
 
     private Dictionary<string, object?> DescribeBucket(string bucketId, string catalogVersion) => new()
     {
