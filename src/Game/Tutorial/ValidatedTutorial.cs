@@ -66,7 +66,7 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
         }
     }
 
-    public void OnSceneLoaded(Router router) => router.board.OnFail.Add(() => failCount++);
+    public void OnSceneLoaded(Router router) => router.board.OnFail.Add(() => failCount += IsRunning ? 1 : 0);
 
     public void Dispose()
     {
