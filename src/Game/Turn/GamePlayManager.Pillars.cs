@@ -28,6 +28,9 @@ public sealed partial class GamePlayManager
     /// <summary>Of the pillar after the target.</summary>
     private Vector3? nextPillarPosition;
 
+    /// <summary>The pillar ahead.</summary>
+    internal PillarScript Target => targetPillar;
+
     /// <summary>Sets the board up for a level. Without its pillars nothing changes.</summary>
     public async Task SetLevel(int level)
     {

@@ -61,11 +61,23 @@ public sealed class AutoPlayBar : Interactable
             OnBarMode.Raise();
     }
 
-    /// <summary>One more, in front of the player's eyes.</summary>
-    public void Increase()
+    /// <summary>One more, which flies there from a point of the window. Ends when the bar has it.</summary>
+    public async Task Increase(Vector2 from, int score)
     {
-        amountCounter.IncreaseValue(1, 1);
-        float start = fill.FillAmount, end = Math.Min((float)amountCounter.Value / barSize, 1f);
+        Rect place = Rect.Outermost.Area();
+        place.Position = place.FromWindow(from);
+        try
+        {
+            await place.MiddleJoy("rocket", 1, amountCounter);
+        }
+        finally
+        {
+            place.SceneObject.Destroy();
+        }
+
+        // It may have been drawn anew meanwhile, with this one.
+        amountCounter.SetValue(score, barSize);
+        float start = fill.FillAmount, end = Math.Min((float)score / barSize, 1f);
         _ = this.Animate(FILL_SECONDS, t => fill.FillAmount = float.Lerp(start, end, t));
         if (IsFull)
             BecomeAvailable(remainingTimeInSeconds: 0);

@@ -135,7 +135,12 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
             return;
 
         challenge.Increase(1);
-        router!.autoPlayBar.Increase();
+        FillBar().Forget("Bringing a perfect bridge to the bar");
+    }
+
+    private async Task FillBar()
+    {
+        await router!.autoPlayBar.Increase(board!.Target.Transform.WindowPoint, challenge.Score);
         if (challenge.IsFull())
         {
             hasToShowTutorial = true;
