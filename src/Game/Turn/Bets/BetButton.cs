@@ -7,13 +7,16 @@ namespace Kestrane.Ombrix;
 public sealed class BetButton : Interactable
 {
     [SceneData] internal Image background = null!;
-    [SceneData] internal Picture regular = null!, mid = null!, super = null!;
-    [SceneData] internal Color regularColor, midColor, superColor;
+    [SceneData] internal Picture regular = null!, mid = null!, super = null!, boosted = null!;
+    [SceneData] internal Color regularColor, midColor, superColor, boostedColor;
     [SceneData] internal Label text = null!;
     [SceneData] internal Label? lockText;
     [SceneData] internal string unlockstr = "{0}", lockstr = "{0}";
 
-    public readonly SceneEvent OnRegularBet = new(), OnMidBet = new(), OnSuperBet = new();
+    public readonly SceneEvent OnRegularBet = new(), OnMidBet = new(), OnSuperBet = new(), OnBoostedBet = new();
+
+    /// <summary>While a booster works, the highest bet of all was reached.</summary>
+    public readonly SceneEvent OnMaxBet = new();
 
     public void Render(Bet bet) => Render(bet.value, (BetTypes)bet.type, bet.StartingLevelAvailable);
 
@@ -26,6 +29,7 @@ public sealed class BetButton : Interactable
         {
             BetTypes.none or BetTypes.regular => (OnRegularBet, regular, regularColor),
             BetTypes.mid => (OnMidBet, mid, midColor),
+            BetTypes.boosted => (OnBoostedBet, boosted, boostedColor),
             _ => (OnSuperBet, super, superColor)
         };
         text.Style = text.Style with { Color = color };

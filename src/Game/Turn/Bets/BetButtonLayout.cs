@@ -4,6 +4,7 @@ internal sealed class BetButtonLayout : CanvasLayout<BetButton>
 {
     public const float SIZE = 156f;
     private const float UNLOCKING_SECONDS = 0.4f;
+    private const int HIGH_NOTE = 5;
 
     protected override void Build(Rect root, BetButton bet)
     {
@@ -13,7 +14,8 @@ internal sealed class BetButtonLayout : CanvasLayout<BetButton>
         bet.regular = root.Host.Assets.GetPicture("buttonRound");
         bet.mid = root.Host.Assets.GetPicture("buttonRoundGold");
         bet.super = root.Host.Assets.GetPicture("buttonRoundPurple");
-        bet.regularColor = bet.midColor = bet.superColor = Color.White;
+        bet.boosted = root.Host.Assets.GetPicture("buttonRoundOrange");
+        bet.regularColor = bet.midColor = bet.superColor = bet.boostedColor = Color.White;
 
         Rect open = bet.background.Area().Fill();
         bet.text = open.Area().Fill(14f).Text("", Look.Number with { Size = 60f }).At(Spot.Middle, y: 16f);
@@ -24,6 +26,7 @@ internal sealed class BetButtonLayout : CanvasLayout<BetButton>
         bet.OnLock.Add(() => ShowLocked(isLocked: true));
         bet.OnUnlock.Add(() => ShowLocked(isLocked: false));
         bet.OnClick.Add(root.Beat);
+        bet.OnMaxBet.Add(() => root.SmallJoy(HIGH_NOTE));
         bet.beforeUnlockingDuration = bet.unlockingDuration = UNLOCKING_SECONDS;
         bet.OnUnlocking.Add(() => padlock.Transform.ScaleTo(0f, UNLOCKING_SECONDS, Curve.InQuad));
 

@@ -178,6 +178,8 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
             return;
 
         game.bet.CheckForNewMaxBetAvailable(player.GetSteps());
+        if (isBoosterActive)
+            game.bet.UpdateType(player.GetSteps(), isBoosterActive);
         RenderBetButton();
     }
 
@@ -195,6 +197,8 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
         game.bet.Increase(player.GetSteps(), isBoosterActive);
         if (game.bet.value != before)
             SendEvent("bet_option_changed");
+        if (isBoosterActive && game.bet.CheckIfMaxBet(player.GetSteps(), game.bet.value))
+            router!.betButton.OnMaxBet.Raise();
 
         RenderBetButton();
         OpenPopup(UPDATE_BET_POPUP_ID, game.bet.value).Forget("Telling the new bet");

@@ -115,7 +115,7 @@ public class BoostersShould
                 (player.Level, player.Balances["CN"]) = (5, 1_000_000);
                 Begin(player, BoosterIds.IslandBoom, BoosterIds.BetMania, BoosterIds.StealCraze);
             },
-            device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100);
+            device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 120);
         Assert.Equal(["IslandBoom", "StealCraze"], Stickers(game));
 
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
@@ -128,17 +128,20 @@ public class BoostersShould
 
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
         game.Run(1f);
-        for (int i = 0; i < 5; i++)
+        for (int i = 0; i < 6; i++)
         {
             game.Click(game.Router.betButton);
             game.Run(0.3f);
         }
 
-        Assert.Equal(20, game.Models.Game.bet.value);
+        Assert.Equal(30, game.Models.Game.bet.value);
         game.Run(3f);
         game.Build();
         game.Run(1f);
         game.AssertEqualBooks();
+
+        // The highest of all, as long as the booster works.
+        Assert.Equal(game.Router.betButton.boosted, game.Router.betButton.background.Picture);
     }
 
     [Fact]
