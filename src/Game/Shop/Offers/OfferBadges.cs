@@ -125,11 +125,20 @@ public sealed class OfferBadges(
         if (uiEvents.IsBlocked)
             return;
 
-        PopUp? popup = shop.GetShop.GetMultiOfferItems(id) is [{ } first, ..] ? await multiOffers.Render(first, sticker.timer, ShopManager.PopupOpenSource.badge_clicked)
-            : shop.GetShop.FindShopItem(id) is { IsActive: true } item ? await offers.Render(item, sticker.timer, ShopManager.PopupOpenSource.badge_clicked)
-            : null;
-        if (popup != null)
-            await router.popUps.Open(popup);
+        // Its pictures may take a while, and no turn should begin meanwhile.
+        uiEvents.AddBlocker(this);
+        try
+        {
+            PopUp? popup = shop.GetShop.GetMultiOfferItems(id) is [{ } first, ..] ? await multiOffers.Render(first, sticker.timer, ShopManager.PopupOpenSource.badge_clicked)
+                : shop.GetShop.FindShopItem(id) is { IsActive: true } item ? await offers.Render(item, sticker.timer, ShopManager.PopupOpenSource.badge_clicked)
+                : null;
+            if (popup != null)
+                await router.popUps.Open(popup);
+        }
+        finally
+        {
+            uiEvents.RemoveBlocker(this);
+        }
     }
 
     /// <summary>The next one often begins where this one ends.</summary>
