@@ -200,7 +200,7 @@ public sealed partial class GamePlayManager
         pillar.OnSlotFinish.Add(StopSlot);
         pillar.StartSpinning(
             targetItem!.Name, slotManager.Omitted, slotManager.SpinTime / speedMultiplier,
-            speedMultiplier > 1f ? 0f : slotManager.SlowSpinratio);
+            speedMultiplier > 1f ? 0f : slotManager.SlowSpinratio, slotManager.OpenFx);
 
         void StopSlot()
         {

@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 public sealed class EventFrame(
     Client client, Player player, Catalog catalog, LiveopsManager liveops, GaeBars bars, PrizeManager prizes, ITurnManager turns,
     AutoPlayManager autoPlay, UiEventManager uiEvents, DeviceNavigationManager navigation, MarketTokens marketTokens,
-    RegeneratedEneregyManager energy, GameHost host) : IFeature
+    RegeneratedEneregyManager energy, SlotManager slots, GameHost host) : IFeature
 {
     private Router? router;
 
@@ -25,6 +25,9 @@ public sealed class EventFrame(
     public UiEventManager UiEvents => uiEvents;
     public DeviceNavigationManager Navigation => navigation;
     public RegeneratedEneregyManager Energy => energy;
+
+    /// <summary>The reels of pillars.</summary>
+    public SlotManager Slots => slots;
 
     /// <summary>For reports of prizes.</summary>
     public MarketTokens MarketTokens => marketTokens;

@@ -78,6 +78,8 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         Sticker badge = router.Put(Place.Left1, LiveopsID + "Badge", new StickerLayout(terms.Kind.Thing, "sticker" + terms.Kind.Dye));
         router.prizeGranter.Add(terms.Currency, LiveopsID + "Tools", terms.Currency, badge.Counter!);
         Badge = badge;
+        if (terms.Treasure != null)
+            Frame.Slots.PillarFx.Add(() => IsAvailable() ? "Confetti" : null);
         Frame.Prizes.OnVcPrizesClaimed += ReportTools;
         Player.OnBankRead += ShowBank;
         Frame.Host.App.OnPauseChanged += LeaveWhenAway;

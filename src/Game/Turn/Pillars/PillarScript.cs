@@ -66,10 +66,11 @@ public sealed class PillarScript : Component
         grade?.Raise();
     }
 
-    public void StartSpinning(string collectableId, IReadOnlyCollection<string> inactiveCollectables, float time, float ratio)
+    public void StartSpinning(
+        string collectableId, IReadOnlyCollection<string> inactiveCollectables, float time, float ratio, IReadOnlyCollection<string> openFx)
     {
         OnStartSpinning.Raise();
-        slot.Render(collectableId, inactiveCollectables, time, ratio);
+        slot.Render(collectableId, inactiveCollectables, time, ratio, openFx);
     }
 
     /// <summary>The reel has stopped on it.</summary>

@@ -12,6 +12,9 @@ public sealed class Slot : Component
     /// <summary>Beside the result.</summary>
     [SceneData] internal Image imageUnder = null!;
 
+    /// <summary>What events may add to a spin, by their names.</summary>
+    [SceneData] internal Dictionary<string, Particles> fxs = [];
+
     public readonly SceneEvent OnSpin = new(), OnSlotStop = new(), OnSlotStopSlow = new(), OnFinish = new();
 
     /// <summary>Whatever it has stopped on.</summary>
@@ -41,8 +44,13 @@ public sealed class Slot : Component
     /// <param name="omitIds">What can't be won now, and so isn't shown.</param>
     /// <param name="time">Seconds until it stops.</param>
     /// <param name="slowSpeedRatio">How likely it teases at the end, from 0 to 1.</param>
-    public void Render(string id, IReadOnlyCollection<string> omitIds, float time, float slowSpeedRatio)
+    /// <param name="openFx">Effects that are seen this time.</param>
+    public void Render(
+        string id, IReadOnlyCollection<string> omitIds, float time, float slowSpeedRatio, IReadOnlyCollection<string> openFx)
     {
+        foreach (string name in openFx)
+            fxs.GetValueOrDefault(name)?.Play();
+
         // Whatever the server has thought of, the player gets to see something.
         SlotItem chosen = slotItem.Find(known => known.id == id) ?? slotItem[0];
         item = chosen;

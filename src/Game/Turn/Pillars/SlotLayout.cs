@@ -46,6 +46,9 @@ internal sealed class SlotLayout : WorldLayout<Slot>
                 slowDelayTimeToContinue = SLOW_STOP_SECONDS,
             });
 
+        Particles confetti = slot.fxs["Confetti"] = root.Particles("confettiBit", burst: 14).Standing(0f, 0.5f, -0.1f);
+        (confetti.Colors, confetti.Size, confetti.Speed, confetti.Spread, confetti.Gravity) = (Look.Confetti, 0.14f, 3.4f, 40f, 6f);
+
         AddMotions(root, slot, reel);
         root.Parent!.Add(new PrizeLayout(slot));
     }

@@ -32,6 +32,10 @@ public sealed class SlotManager
     /// <summary>A booster makes more of them, and gives them a chest of their own.</summary>
     public Func<bool> AreStealsBoosted { get; set; } = () => false;
 
+    /// <summary>Events that add something to each spin: they answer with the name of the effect, or with nothing.</summary>
+    public List<Func<string?>> PillarFx { get; } = [];
+    public IReadOnlyCollection<string> OpenFx => [.. PillarFx.Select(find => find()).OfType<string>()];
+
     /// <summary>Seconds.</summary>
     public float SpinTime { get; set; }
 

@@ -53,6 +53,7 @@ public sealed class PinataShould
         game.Build();
         game.Run(2f);
         Assert.Equal(6, badge.Counter.Value);
+        Assert.Contains(Assert.Single(game.Managers.Slots.OpenFx), game.Host.Scenes.FindAll<Slot>()[0].fxs.Keys);
         game.AssertEqualBooks();
     }
 
