@@ -252,8 +252,12 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     /// <summary>Each run may have pictures of its own for them.</summary>
     private async Task DrawTreasures(List<Dictionary<string, object?>> images)
     {
-        foreach (IGrouping<string, string> treasure in BucketItemIds.GroupBy(id => Frame.Catalog.Find(id)?.DisplayName ?? ""))
+        foreach (IGrouping<string?, string> treasure in BucketItemIds.GroupBy(id => Frame.Catalog.Find(id)?.DisplayName))
         {
+            // The server may know treasures that this game is too old for.
+            if (treasure.Key == null)
+                continue;
+
             Dictionary<string, object?>? image = images.Find(image => treasure.Contains(image.GetValueOrDefault("id") as string));
             Picture? picture = image == null ? null : await Pictures.Of(Frame.Host).LoadSprite(image);
             Frame.Router.board.pillarManager.SetDynamicImages(treasure.Key, picture);
