@@ -44,6 +44,23 @@ public sealed class StepsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Auto-play leaves no time between them.</summary>
+    [Fact]
+    public void ComeBackWhileTurnFollowsTurn()
+    {
+        using PlayedBoard game = Open(steps: 50, secondsToNext: 10);
+        game.Board.OnTurnEnded.Add(Build);
+        Build();
+        game.RunUntil(() => game.Events.Any(sent => sent["event"].StartsWith("give_", StringComparison.Ordinal)), seconds: 15f);
+
+        game.Board.OnTurnEnded.Remove(Build);
+        game.RunToEndOfTurn();
+        game.Run(1f);
+        game.AssertEqualBooks();
+
+        void Build() => game.Board.StartBridge(isAutoBet: true, isBuildPerfect: true, speedMultiplier: 2f);
+    }
+
     /// <summary>The server gives the energy after somebody has asked it for the bank.</summary>
     [Fact]
     public void BeRightWhenTheBankIsReadBeforeTheServerHasGivenThem()
