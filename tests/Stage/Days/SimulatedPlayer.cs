@@ -40,6 +40,9 @@ public sealed class SimulatedPlayer : IDisposable
     private string lastAction = "";
     private int notedReports;
 
+    /// <summary>When she was last in the scene of an event.</summary>
+    private DateTimeOffset lastAway;
+
     /// <param name="seed">Decides everything that is left to chance here. A failure names it.</param>
     /// <param name="at">When she starts the game for the first time, such as "2026-01-10T19:00:00Z".</param>
     /// <param name="prepare">Changes her record before that.</param>
@@ -206,7 +209,12 @@ public sealed class SimulatedPlayer : IDisposable
         if (HasEqualBooks)
         {
             Note(action);
-            ThrowDifferences(Now - longestWay);
+
+            // Prizes wait until she is back, also those that she had won before she went there.
+            if (!Router.transitions.IsGameSceneActive())
+                lastAway = Now;
+            else if (Now - lastAway > longestWay)
+                ThrowDifferences(Now - longestWay);
         }
 
         OnActed?.Invoke(action);
