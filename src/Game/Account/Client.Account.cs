@@ -53,5 +53,5 @@ public sealed partial class Client
         island_collection_id = islandCollectionId,
         platform = DeviceInfoProvider.GetPlatformType(),
         islandRush = true
-    });
+    }, $" | level: {level}, islandCollectionId: {islandCollectionId}");
 }

@@ -6,49 +6,51 @@ namespace Kestrane.Tolvik;
 public sealed partial class Client
 {
     public async Task<IslandCatalogStore> GetServerStore(string storeId, string? collectionId) =>
-        await Call<IslandCatalogStore>("GetServerStore", new { StoreId = storeId, CollectionId = collectionId })
+        await Call<IslandCatalogStore>(
+            "GetServerStore", new { StoreId = storeId, CollectionId = collectionId }, details: $" | storeId: {storeId}, collectionId: {collectionId}")
         ?? throw new InvalidOperationException($"The store {storeId} is empty.");
 
     public async Task<List<PlayerIslandItemRecord>> GetPlayerIslandItems(int level, string version) =>
-        (await Call<PlayerIslandItems>("GetPlayerIslandItems", new { Level = level, CatalogVersion = version }))?.items ?? [];
+        (await Call<PlayerIslandItems>(
+            "GetPlayerIslandItems", new { Level = level, CatalogVersion = version }, details: $" | level: {level}, version: {version}"))?.items ?? [];
 
     /// <summary>Buys it too.</summary>
     public Task StartBuildItem(string itemId, string version, string? islandCollectionId) => Pay(() => CallForText(
         "PurchaseAndBuildItem", new { ItemId = itemId, CatalogVersion = version, island_collection_id = islandCollectionId },
-        nameof(StartBuildItem)));
+        $"{Describe(itemId, version)}, islandCollectionId: {islandCollectionId}"));
 
     public Task StartBoostIslandItem(string itemId, string version) =>
-        CallForText("StartBoostIslandItem", new { ItemId = itemId, CatalogVersion = version });
+        CallForText("StartBoostIslandItem", new { ItemId = itemId, CatalogVersion = version }, Describe(itemId, version));
 
     public Task RepairIslandItem(string itemId, string version, bool isPromotionRepair, string? islandCollectionId) => Pay(() => CallForText(
         "FixIslandItem", new { ItemId = itemId, CatalogVersion = version, isPromotionRepair, island_collection_id = islandCollectionId },
-        nameof(RepairIslandItem)));
+        $"{Describe(itemId, version)}, isPromotionRepair: {isPromotionRepair}, islandCollectionId: {islandCollectionId}"));
 
     public Task CompleteIslandItemBuild(string itemId, string version) =>
-        CallForText("CompleteIslandItemBuild", new { ItemId = itemId, CatalogVersion = version, version = AppVersion });
+        CallForText("CompleteIslandItemBuild", new { ItemId = itemId, CatalogVersion = version, version = AppVersion }, Describe(itemId, version));
 
     public Task FinishNowIslandItem(string itemId, string version) =>
-        CallForText("FinishNowIslandItem", new { ItemId = itemId, CatalogVersion = version, version = AppVersion });
+        CallForText("FinishNowIslandItem", new { ItemId = itemId, CatalogVersion = version, version = AppVersion }, Describe(itemId, version));
 
     /// <summary>Buys and repairs all of them or none. A refusal is an answer, not a failure.</summary>
     public async Task<IslandBulkRpcResult> BuildAllIslandItems(int level, IReadOnlyList<string> itemIds, string? islandCollectionId) =>
         ParseBuildAllPayload(await Call<Dictionary<string, object?>>(
-            "PurchaseAndBuildItems", new { island_collection_id = islandCollectionId, Level = level, ItemIds = itemIds }));
+            "PurchaseAndBuildItems", new { island_collection_id = islandCollectionId, Level = level, ItemIds = itemIds },
+            details: $" | level: {level}, items: {itemIds.Count}, islandCollectionId: {islandCollectionId}"));
 
     /// <summary>What the bar of unlocks holds at this level.</summary>
     public Task GrantUnlockPrize() => CallForText("GrantUnlockPrize");
 
-    private static IslandBulkRpcResult ParseBuildAllPayload(Dictionary<string, object?>? reply)
+    private static string Describe(string itemId, string version) => $" | itemId: {itemId}, version: {version}";
+
+    private IslandBulkRpcResult ParseBuildAllPayload(Dictionary<string, object?>? reply)
     {
         if (reply?.GetValueOrDefault("status") is "ok")
             return new IslandBulkRpcResult { ResultStatus = IslandBulkBuildResultStatus.Ok };
 
-        var error = reply?.GetValueOrDefault("error") as Dictionary<string, object?>;
-        return new IslandBulkRpcResult
-        {
-            ResultStatus = IslandBulkBuildResultStatus.Rejected,
-            RejectionCode = error?.GetValueOrDefault("code")?.ToString() ?? ""
-        };
+        string code = (reply?.GetValueOrDefault("error") as Dictionary<string, object?>)?.GetValueOrDefault("code")?.ToString() ?? "";
+        game.Note($"BuildAllIslandItems rejected: code='{code}', payload='{Json.Write(reply)}'");
+        return new IslandBulkRpcResult { ResultStatus = IslandBulkBuildResultStatus.Rejected, RejectionCode = code };
     }
 
     /// <summary>Makes the one refusal that players meet known by its code.</summary>

@@ -39,6 +39,7 @@ public sealed partial class IslandsManager
             return null;
 
         popup.Render(missing);
+        SendEvent("view_store_redirect", extraProperties: new() { ["store_section"] = "coins" });
         popup.OnOkClick -= GoToBoard;
         popup.OnOkClick += GoToBoard;
         return popup;
