@@ -78,8 +78,15 @@ public sealed class JourneyShould : IDisposable
             Assert.True(wasPaid, $"Nothing came with island {level}.");
         }
 
+        Assert.All(game.Events.Where(sent => sent["event"] == "Island_rush_reward_granted"), Tells);
+        Assert.All(game.Events.Where(sent => sent["event"] == "Island_rush_reward_popup_opened"), Tells);
+
         game.AssertEqualBooks(hasTimers: true);
     }
+
+    /// <summary>A prize is reported with what is in it.</summary>
+    private static void Tells(IReadOnlyDictionary<string, string> sent) =>
+        Assert.Contains(sent.Keys, key => key == "gift" || key.StartsWith("reward_", StringComparison.Ordinal));
 
     [Theory]
     [InlineData("the buildings grow")]

@@ -5,7 +5,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>The island rush: its badge and its way on the island's page, and what each finished island brings.</summary>
-public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, Characters characters, TitleData titleData)
+public sealed partial class IslandRushManager(EventFrame frame, IslandsManager islands, Characters characters, TitleData titleData)
     : TimedEvent<IslandRush>(frame, "IslandRush")
 {
     private const string CONFIGURATION_KEY = "island_rush_configuration";
@@ -43,7 +43,10 @@ public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, 
         if (await Frame.Router.popUps.FindAsync(GetView(POPUP_ID)) is not IslandRushPopup popup)
             return null;
 
-        Report(showLastPrizeAnimation ? "Island_rush_popup_opened_level_changed" : "Island_rush_popup_opened");
+        if (IsPressed)
+            Report("Island_rush_popup_opened_by_badge");
+        else
+            Report(showLastPrizeAnimation ? "Island_rush_popup_opened_level_changed" : "Island_rush_popup_opened", WaitingPrize);
         IslandRush rush = Event!;
         TierData[] tiers =
         [
@@ -60,9 +63,9 @@ public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, 
         if (await Frame.Router.popUps.FindAsync(GetView(REWARD_POPUP_ID)) is not RewardClaimPopup popup)
             return null;
 
-        Report("Island_rush_reward_popup_opened");
         IslandRushPrize step = Event!.Prizes[Event.Score - 1];
         CatalogItem prize = Frame.Catalog.GetValidPrize(step);
+        Report("Island_rush_reward_popup_opened", prize);
         await popup.Render(Resolve(step));
         IDisposable hold = Frame.Router.popUps.Hold();
         return popup.OnceClosed(() => Give(prize, hold).Forget("Giving a prize of the island rush"));
@@ -122,7 +125,7 @@ public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, 
             Player.ReduceVirtualCurrency(prize.GetVcsPrizes(rush.vcMultipliersId, Player.GetLevel(), 1));
             Frame.Router.ShowBalances(Player);
             await Frame.Prizes.GrantPrizes(prize, rush.vcMultipliersId, RewardGainSource.IslandRush, source: "island_rush");
-            Report("Island_rush_reward_granted");
+            ReportGranted(prize);
             if (!rush.IsComplete)
                 return;
 
@@ -156,9 +159,7 @@ public sealed class IslandRushManager(EventFrame frame, IslandsManager islands, 
         hand.Hide();
     }
 
-    /// <summary>There are coins for the rest of the island.</summary>
-    private void ShowReadiness() => badge.ToggleBadge(IsAvailable() && islands.IsIslandReadyForPurchase(), 1);
-
-    private void Report(string happening) => Send("island_rush", happening,
-        ("event_version", Event?.Id), ("is_completed", Event?.IsComplete), ("score", Event?.Score), ("prizes_length", Event?.Prizes.Count));
+    /// <summary>There are coins for the rest of the island. The last one has nothing to build yet.</summary>
+    private void ShowReadiness() =>
+        badge.ToggleBadge(IsAvailable() && Player.GetLevel() < islands.MaxLevel && islands.IsIslandReadyForPurchase(), 1);
 }

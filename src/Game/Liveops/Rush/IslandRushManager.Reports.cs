@@ -1,0 +1,56 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What the game reports of the island rush.</summary>
+public sealed partial class IslandRushManager
+{
+    private const string TABLE = "island_rush";
+
+    /// <summary>Of the last step that was reached, while the player hasn't taken it.</summary>
+    private CatalogItem? WaitingPrize =>
+        SeenSteps < Event!.Score ? Frame.Catalog.GetValidPrize(Event.Prizes[Event.Score - 1]) : null;
+
+    /// <summary>A popup is there. It tells also what waits at the end of the way.</summary>
+    private void Report(string happening, CatalogItem? prize = null)
+    {
+        IslandRush rush = Event!;
+        Dictionary<string, long> last = Frame.Catalog.ItemRewardsForAnalytics(
+            Frame.Catalog.GetValidPrize(rush.Prizes[^1]), rush.vcMultipliersId, Player.GetLevel(), 1);
+        Send(TABLE, happening,
+            [.. Describe(rush), .. Describe(rush, prize), ("final_prize_reward", RewardsJson.ConvertToRewardsJson(last))]);
+    }
+
+    private void ReportGranted(CatalogItem prize)
+    {
+        IslandRush rush = Event!;
+        string? market = Frame.MarketTokens.Report(
+            prize.GetVcsPrizes(rush.vcMultipliersId, Player.GetLevel(), 1), LiveopsID, rush.Id);
+        Send(TABLE, "Island_rush_reward_granted", [.. Describe(rush), .. Describe(rush, prize), ("mes_reward", market)]);
+    }
+
+    private IEnumerable<(string Key, object? Value)> Describe(IslandRush rush)
+    {
+        string start = Dates.GetAnalyticsTimestamp(rush.StartDate), end = Dates.GetAnalyticsTimestamp(rush.EndDate);
+        return
+        [
+            ("event_version", rush.Id), ("is_completed", rush.IsComplete), ("score", rush.Score), ("prizes_length", rush.Prizes.Count),
+            ("event_start_time", start), ("event_end_time", end), ("event_start_timestamp", start), ("event_end_timestamp", end),
+            ("islandrush_user_event_id", Texts.HashString(Player.GetPlayFabId() + start + end)),
+        ];
+    }
+
+    private IEnumerable<(string Key, object? Value)> Describe(IslandRush rush, CatalogItem? prize) => prize == null
+        ? []
+        :
+        [
+            .. prize.GetVcsPrizes(rush.vcMultipliersId, Player.GetLevel(), 1).Select(reward => ($"reward_{reward.Key}", (object?)reward.Value)),
+            ("gift", FindGift(prize)),
+        ];
+
+    private static string? FindGift(CatalogItem prize) => prize.GetBundleItemByType("Gift")?.ItemId
+        ?? (prize.GetBundleItemByType("MiniGameTicket") as MiniGameTicket)?.GameId
+        ?? prize.GetBundleItemByType("SeasonalCard")?.ItemId
+        ?? prize.GetBundleItemByType("MidChaseCard")?.ItemId
+        ?? (prize.GetBundleItemByType("PackTicket") as CardPackTicket)?.PackId;
+}
