@@ -77,6 +77,14 @@ public class IncomingRaidsShould
         board.Click(toast.answer);
         board.RunUntil(() => board.Router.menuTabs.GetCurrentTab()!.id == MenuTabConstants.ISLAND_TAB_NAME);
         Assert.Single(board.Router.islandPage.currentIsland!.Items, item => item.isBroken);
+
+        // There stands who it was.
+        NamePlate attacker = board.Router.islandPage.itemPopUp.attacker;
+        board.RunUntil(() => attacker.SceneObject.IsActiveInScene);
+        board.Run(0.5f);
+        Assert.Equal("Otto", attacker.name.Text);
+        board.Click(attacker.face);
+        board.RunUntil(() => board.Router.popUps.OpenPopups is [AvatarPopup { SceneObject.IsActiveInScene: true }]);
     }
 
     [Fact]

@@ -33,6 +33,8 @@ internal sealed class IslandMoment : Component, ITakesItsTime
         public IReadOnlyDictionary<string, long> Rewards { get; } = new Dictionary<string, long> { ["XP"] = 1, ["ST"] = 5 };
         public IReadOnlyDictionary<string, long> RepairRewards { get; } = new Dictionary<string, long> { ["XP"] = 1 };
 
+        public (string Name, string Avatar)? Attacker => ("Otto", "bear");
+
         public bool GetIsCompleted() => number <= moment.standing;
 
         public bool GetIsBroken() => number <= moment.broken;

@@ -90,6 +90,7 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
         Page.OnIslandCompleted.Add(() => CompleteIsland().Forget("Completing an island"));
         Page.onContinueBtnClicked.Add(() => Continue().Forget("Going on to the next island"));
         Page.OnBuildAllClicked.Add(buildAllHandler.OnBuildAllClicked);
+        Page.itemPopUp.attacker.OpensOwner(() => router.popUps);
         Page.OnInsufficientFunds += ReportMissingCoins;
         Page.OnOpenMap.Add(() => OnOpenMap.Raise());
         router.menuTabs.OnTabSwitchSwipe.Add(() => wasSwiped = true);

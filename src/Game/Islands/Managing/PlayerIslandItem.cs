@@ -14,6 +14,9 @@ public sealed class PlayerIslandItem(Tolvik.Island island, Tolvik.IslandItem isl
     public IReadOnlyDictionary<string, long> Rewards => islandItem.Rewards;
     public IReadOnlyDictionary<string, long> RepairRewards => islandItem.RepairPrize;
 
+    public (string Name, string Avatar)? Attacker =>
+        Owned?.OtherPlayerInfo is { Name: { Length: > 0 } name } attacker ? (name, attacker.AvatarStr) : null;
+
     private Tolvik.PlayerIslandItem? Owned => island.FindPlayerItem(Id);
 
     public bool GetIsCompleted() => Owned is { Completed: true };

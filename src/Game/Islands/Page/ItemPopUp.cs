@@ -8,6 +8,9 @@ public sealed class ItemPopUp : Component, INavigateable
     [SceneData] internal Label title = null!, price = null!, originalPrice = null!;
     [SceneData] internal Image image = null!;
     [SceneData] internal PrizePanel prizePanel = null!;
+
+    /// <summary>Who has broken it.</summary>
+    [SceneData] internal NamePlate attacker = null!;
     [SceneData] internal Button buyButton = null!, repairButton = null!, closeButton = null!;
 
     /// <summary>It can be bought or repaired; with true if the coins are there.</summary>
@@ -45,6 +48,7 @@ public sealed class ItemPopUp : Component, INavigateable
         title.Text = model.Name;
         image.Picture = item.picture;
         prizePanel.Render(item.isBroken ? model.RepairRewards : model.Rewards);
+        ShowAttacker(item.isBroken ? model.Attacker : null);
         buyButton.SceneObject.SetActive(!item.isBroken);
         repairButton.SceneObject.SetActive(item.isBroken);
         UpdateCoins();
@@ -75,6 +79,13 @@ public sealed class ItemPopUp : Component, INavigateable
     public void OnNavigation() => closeButton.Click();
 
     private static string Write(long amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
+
+    private void ShowAttacker((string Name, string Avatar)? known)
+    {
+        attacker.SceneObject.SetActive(known != null);
+        if (known is var (name, avatar))
+            attacker.Render(name, "was here", avatar);
+    }
 
     private void Act(bool isRepair)
     {

@@ -10,6 +10,7 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
 
     /// <summary>Between the picture and the buttons.</summary>
     private const float WORDS_WIDTH = 320f;
+    private const float FACE_SIZE = 92f;
 
     protected override void Build(Rect root, ItemPopUp panel)
     {
@@ -22,6 +23,7 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
         Rect words = root.Column(gap: 14f, align: Spot.Left).At(Spot.Left, x: 44f + PICTURE_SIZE + 60f);
         panel.title = words.Text("", Look.Strong with { Size = 48f, Align = Spot.Left }).Sized(WORDS_WIDTH);
         panel.prizePanel = words.Add(new BuildingRewardsLayout());
+        panel.attacker = AddAttacker(words);
 
         Rect buttons = root.Area().Sized(BUTTON_WIDTH, BUTTON_HEIGHT).At(Spot.Right, x: 44f);
         panel.buyButton = buttons.Button("", Look.Green).Fill();
@@ -35,6 +37,18 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
         panel.closeButton = root.RoundButton(Look.Cross, 96f).At(Spot.TopRight, -12f, -28f);
         panel.OnAvailableItem.Add(isAffordable => Show(panel.buyButton, isAffordable ? Look.Green : Look.Grey));
         panel.OnBrokenItem.Add(isAffordable => Show(panel.repairButton, isAffordable ? Look.Green : Look.Grey));
+    }
+
+    private static NamePlate AddAttacker(Rect words)
+    {
+        Rect row = words.Row(gap: 12f).Hidden();
+        NamePlate plate = row.With<NamePlate>();
+        plate.face = row.Face(FACE_SIZE);
+        Rect about = row.Column(align: Spot.Left);
+        plate.name = about.Text("", Look.Strong with { Size = 34f, Align = Spot.Left });
+        plate.line = about.Text("", Look.Small);
+        plate.longestName = WORDS_WIDTH - FACE_SIZE - 12f;
+        return plate;
     }
 
     /// <summary>It can be pressed all the same, and tells then what is missing.</summary>

@@ -14,6 +14,9 @@ public interface IPlayerIslandItem
     IReadOnlyDictionary<string, long> Rewards { get; }
     IReadOnlyDictionary<string, long> RepairRewards { get; }
 
+    /// <summary>Who has broken it last, with their picture's name or web address; nothing where that isn't known.</summary>
+    (string Name, string Avatar)? Attacker { get; }
+
     bool GetIsCompleted();
     bool GetIsBroken();
 

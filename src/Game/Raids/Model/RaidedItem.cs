@@ -14,6 +14,8 @@ internal sealed class RaidedItem(PlayerIslandItemRecord record) : IPlayerIslandI
     public IReadOnlyDictionary<string, long> Rewards { get; } = new Dictionary<string, long>();
     public IReadOnlyDictionary<string, long> RepairRewards => Rewards;
 
+    public (string Name, string Avatar)? Attacker => null;
+
     public void Break() => record.is_broken = true;
 
     public bool GetIsCompleted() => record.completed;
