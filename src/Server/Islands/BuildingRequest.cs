@@ -1,4 +1,5 @@
 namespace Kestrane.Server;
 
 /// <summary>Names a building of the player's island.</summary>
-internal sealed record BuildingRequest(string ItemId);
+/// <param name="IsPromotionRepair">A ticket repairs it.</param>
+internal sealed record BuildingRequest(string ItemId, bool IsPromotionRepair = false);

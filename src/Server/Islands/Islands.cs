@@ -8,7 +8,12 @@ namespace Kestrane.Server;
 /// repeats and steps already done are fine.
 /// </summary>
 internal sealed class Islands(IslandStores stores, TitleData titleData, Actions actions, Boosters boosters, TimeProvider clock)
+    : IItemReceiver, ILoginStep
 {
+    private const string TICKET_CLASS = "RepairTicket";
+
+    private static readonly Tickets tickets = new("repair_tickets");
+
     private readonly IslandSettings settings = titleData.Read<IslandSettings>("island");
 
     [Procedure("GetServerStore")]
@@ -51,13 +56,27 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
             island.Improve(item, clock.GetUtcNow());
     }
 
-    /// <summary>Repairs cost coins, also those that the game takes for a present: no offer that repairs is on sale.</summary>
+    public void Receive(PlayerSession player, CatalogItem item)
+    {
+        if (item.ItemClass == TICKET_CLASS)
+            tickets.Add(player, TICKET_CLASS);
+    }
+
+    /// <summary>The game ended before the player's ticket repaired anything. It isn't lost.</summary>
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        PlayerIsland island = Of(player);
+        if (island.Store.Items.FirstOrDefault(item => island[item.Id] is { IsBroken: true }) is { } broken && tickets.Use(player, TICKET_CLASS))
+            island.Improve(broken, clock.GetUtcNow(), isPaid: true);
+    }
+
+    /// <summary>Without a ticket it costs coins, whatever the game takes it for.</summary>
     [Procedure("FixIslandItem")]
     public void FixIslandItem(PlayerSession player, BuildingRequest request)
     {
         PlayerIsland island = Of(player);
         if (island[request.ItemId] is { IsBroken: true })
-            island.Improve(island.ForSale(request.ItemId)!, clock.GetUtcNow());
+            island.Improve(island.ForSale(request.ItemId)!, clock.GetUtcNow(), isPaid: request.IsPromotionRepair && tickets.Use(player, TICKET_CLASS));
     }
 
     /// <summary>The game counts from the tap, so it may be ahead of the server by the time that the purchase took.</summary>

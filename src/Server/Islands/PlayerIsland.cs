@@ -51,13 +51,14 @@ internal sealed class PlayerIsland
     }
 
     /// <summary>Buys or repairs, whichever the building needs; an intact one stays as it is.</summary>
-    public void Improve(IslandStore.Item item, DateTimeOffset now, bool atOnce = false)
+    public void Improve(IslandStore.Item item, DateTimeOffset now, bool atOnce = false, bool isPaid = false)
     {
         Building? owned = this[item.Id];
         if (owned is { IsBroken: false })
             return;
 
-        actions.Take(player, "CN", Price(item));
+        if (!isPaid)
+            actions.Take(player, "CN", Price(item));
         Give(owned == null ? item.CustomData.Rewards : item.CustomData.RepairRewards);
         this[item.Id] = owned == null ? new Building(now, IsBuilt: atOnce) : owned with { IsBroken = false, BrokenBy = null };
         actions.Tell(player, owned == null ? new Built(item.Id) : new Repaired(item.Id));

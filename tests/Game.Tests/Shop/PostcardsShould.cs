@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 
@@ -30,6 +31,32 @@ public sealed class PostcardsShould
         game.RunUntil(() => IsFree(game) && game.Player.GetSteps() == steps + 10);
         game.Run(2f);
         Assert.False(FindBadge(game)!.SceneObject.IsActiveInScene);
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void RepairABuildingOnceADay()
+    {
+        using var game = new PlayedBoard(player => player.Write("island", "island_1", new Dictionary<string, Building>
+        {
+            ["island_1_item_1"] = new(DateTimeOffset.UnixEpoch, IsBuilt: true, IsBroken: true),
+        }));
+        long coins = game.Player.GetCoins();
+        game.Click(game.Router.menuTabs.GetTab("island")!);
+        ItemPopUp panel = game.Router.islandPage.itemPopUp;
+        game.RunUntil(() => panel.currentSelectedItem != null);
+        Ombrix.IslandItem building = panel.currentSelectedItem!;
+        game.Run(0.5f);
+
+        game.Click(panel.postcardButton);
+        PostcardPopup? card = null;
+        game.RunUntil(() => (card = game.Router.popUps.OpenPopups.OfType<PostcardPopup>().FirstOrDefault())?.thanks.SceneObject.IsActiveInScene == true);
+        game.Run(0.5f);
+        game.Click(card!.thanks);
+        game.RunUntil(() => building.IsIntact);
+        Assert.False(panel.HasPostcard);
+        Assert.Equal(coins, game.Player.GetCoins());
+        game.Run(2f);
         game.AssertEqualBooks();
     }
 

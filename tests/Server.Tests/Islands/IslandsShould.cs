@@ -75,6 +75,37 @@ public class IslandsShould
         Assert.False(Assert.Single(await Buildings(player, 1)).GetProperty("is_broken").GetBoolean());
     }
 
+    /// <summary>Also when the game had no time to name the building.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task RepairOnceForAPostcard(bool isForgotten)
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn("postcard-reader");
+        StoreItem item = (await player.Call<Store>("GetServerStore", new { StoreId = "island_1" })).Items[0];
+        await server.Change(player, record =>
+        {
+            record.Balances["CN"] = 0;
+            record.Write("island", "island_1", new Dictionary<string, Building>
+            {
+                [item.Id] = new(server.Clock.GetUtcNow(), IsBuilt: true, IsBroken: true),
+            });
+        });
+        Dictionary<string, long> expected = await Bank(player);
+        await player.Call("PurchaseWithVC", new { item_id = "island_repair_promotion", TransactionId = "postcard" });
+
+        if (isForgotten)
+            player = await server.LogIn("postcard-reader");
+        else
+            await player.Call("FixIslandItem", new { ItemId = item.Id, isPromotionRepair = true });
+
+        Add(expected, item.CustomData.RepairRewards);
+        Assert.Equal(expected, await Bank(player));
+        Assert.False(Assert.Single(await Buildings(player, 1)).GetProperty("is_broken").GetBoolean());
+        Assert.Equal(9, (await player.Refused("PurchaseWithVC", new { item_id = "island_repair_promotion", TransactionId = "another" })).Code);
+    }
+
     [Fact]
     public async Task BuildAllOrNothing()
     {

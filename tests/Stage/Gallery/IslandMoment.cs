@@ -18,6 +18,7 @@ internal sealed class IslandMoment : Component, ITakesItsTime
 
         if (buildAll > 0)
             page.buildAllButton.Render(new BuildAllButtonModel(BuildAllState.BuildSome, buildAll, 123_400, 123_400, 24, 45));
+        page.itemPopUp.HasPostcard = true;
         await page.Enter();
         await Clock.Delay(1.6f);
     }

@@ -91,6 +91,24 @@ public sealed partial class IslandsManager
         SendEvent("Item_fix_reward_granted", item.Id, isAllButton: false);
     }
 
+    /// <param name="pay">Ends with whether the player has done what it takes.</param>
+    internal async Task RepairWithPromotion(Ombrix.IslandItem view, Func<Task<bool>> pay)
+    {
+        SendEvent("repair_item_with_promotion_clicked", view.Id);
+        if (!await pay())
+            return;
+
+        // What is on its way may change the building yet.
+        await WaitForCalls();
+        if (Island.FindPlayerItem(view.Id) is not { Broken: true } broken)
+            return;
+
+        Tolvik.IslandItem item = Island.FindItem(view.Id)!;
+        Follow(Island.RepairItemWithPromotion(item, broken), () => Page.CancelRepair(item.Id), () => Fly(item.RepairPrize, view));
+        Page.RepairAfterPromotion(view);
+        SendEvent("Item_fix_reward_granted", item.Id, isAllButton: false);
+    }
+
     private void FinishBuilding(Ombrix.IslandItem view)
     {
         if (Island.FindPlayerItem(view.Id) is not { Completed: false } building)

@@ -99,6 +99,14 @@ public sealed partial class IslandPage
             item.Repair().Forget("Showing a repair");
     }
 
+    /// <summary>It was paid with something else than coins.</summary>
+    public void RepairAfterPromotion(IslandItem item)
+    {
+        if (itemPopUp.currentSelectedItem == item)
+            Deselect();
+        item.Repair().Forget("Showing a repair");
+    }
+
     private void ClosePanel(IslandItem item)
     {
         Deselect();

@@ -13,9 +13,12 @@ public sealed class ItemPopUp : Component, INavigateable
     [SceneData] internal NamePlate attacker = null!;
     [SceneData] internal Button buyButton = null!, repairButton = null!, closeButton = null!;
 
+    /// <summary>Repairs it for a look at a neighbour's postcard.</summary>
+    [SceneData] internal Button postcardButton = null!;
+
     /// <summary>It can be bought or repaired; with true if the coins are there.</summary>
     public readonly SceneEvent<bool> OnAvailableItem = new(), OnBrokenItem = new();
-    public readonly SceneEvent<IslandItem> OnBuyButton = new(), OnRepairButton = new(), OnCloseButton = new();
+    public readonly SceneEvent<IslandItem> OnBuyButton = new(), OnRepairButton = new(), OnPostcardButton = new(), OnCloseButton = new();
 
     private IPlayerIslandItem? model;
 
@@ -25,11 +28,27 @@ public sealed class ItemPopUp : Component, INavigateable
     /// <summary>Missing while the panel is closed.</summary>
     public IslandItem? currentSelectedItem { get; private set; }
 
+    /// <summary>A postcard has come that pays a repair.</summary>
+    public bool HasPostcard
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowPostcard();
+        }
+    }
+
     public override void Created()
     {
         base.Created();
         buyButton.OnClick.Add(() => Act(isRepair: false));
         repairButton.OnClick.Add(() => Act(isRepair: true));
+        postcardButton.OnClick.Add(() =>
+        {
+            if (currentSelectedItem is { isBroken: true } item)
+                OnPostcardButton.Raise(item);
+        });
         closeButton.OnClick.Add(() =>
         {
             if (currentSelectedItem is { } item)
@@ -51,6 +70,7 @@ public sealed class ItemPopUp : Component, INavigateable
         ShowAttacker(item.isBroken ? model.Attacker : null);
         buyButton.SceneObject.SetActive(!item.isBroken);
         repairButton.SceneObject.SetActive(item.isBroken);
+        ShowPostcard();
         UpdateCoins();
     }
 
@@ -79,6 +99,8 @@ public sealed class ItemPopUp : Component, INavigateable
     public void OnNavigation() => closeButton.Click();
 
     private static string Write(long amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
+
+    private void ShowPostcard() => postcardButton.SceneObject.SetActive(HasPostcard && currentSelectedItem is { isBroken: true });
 
     private void ShowAttacker((string Name, string Avatar)? known)
     {

@@ -7,6 +7,7 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
     private const float PICTURE_SIZE = 190f;
     private const float BUTTON_WIDTH = 350f;
     private const float BUTTON_HEIGHT = 140f;
+    private const float POSTCARD_HEIGHT = 90f;
 
     /// <summary>Between the picture and the buttons.</summary>
     private const float WORDS_WIDTH = 320f;
@@ -25,7 +26,8 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
         panel.prizePanel = words.Add(new BuildingRewardsLayout());
         panel.attacker = AddAttacker(words);
 
-        Rect buttons = root.Area().Sized(BUTTON_WIDTH, BUTTON_HEIGHT).At(Spot.Right, x: 44f);
+        Rect ways = root.Column(gap: 10f).At(Spot.Right, x: 44f, y: 10f);
+        Rect buttons = ways.Area().Sized(BUTTON_WIDTH, BUTTON_HEIGHT);
         panel.buyButton = buttons.Button("", Look.Green).Fill();
         panel.repairButton = buttons.Button("", Look.Green).Fill();
         Rect cost = buttons.Area().Fill(18f).Row(gap: 8f).At(Spot.Middle, y: 6f);
@@ -33,6 +35,11 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
         coin.IgnoresPresses = true;
         panel.price = cost.Text("", Look.Number with { Size = 54f });
         panel.originalPrice = buttons.Text("", Look.Small).At(Spot.Top, y: -44f);
+
+        panel.postcardButton = ways.Button("", Look.Blue).Sized(BUTTON_WIDTH, POSTCARD_HEIGHT).Hidden();
+        Rect card = panel.postcardButton.Row(gap: 12f).At(Spot.Middle, y: 4f);
+        card.Image("invite").Sized(56f, 56f).IgnoresPresses = true;
+        card.Text("Free", Look.Number with { Size = 44f });
 
         panel.closeButton = root.RoundButton(Look.Cross, 96f).At(Spot.TopRight, -12f, -28f);
         panel.OnAvailableItem.Add(isAffordable => Show(panel.buyButton, isAffordable ? Look.Green : Look.Grey));

@@ -1,0 +1,36 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Once a day a neighbour's postcard pays the repair of a building.</summary>
+public sealed class PostcardRepairs(ShopManager shop, IslandsManager islands, Player player) : IFeature, IDisposable
+{
+    private const string REPAIR_ID = "island_repair_promotion";
+
+    private ItemPopUp panel = null!;
+
+    private bool IsOffered => !player.IsInTutorial && shop.GetShop.FindShopItem(REPAIR_ID) is { IsActive: true, InCooldown: false } item
+        && player.GetLevel() >= item.Level;
+
+    public void OnSceneLoaded(Router router)
+    {
+        panel = router.islandPage.itemPopUp;
+        panel.OnPostcardButton.Add(item => islands.RepairWithPromotion(item, ReadPostcard).Forget("Repairing a building for a postcard"));
+        shop.OnStoreItemsUpdated += Show;
+        shop.OnPurchaseEnded += PurchaseEnded;
+        Show();
+    }
+
+    public void Dispose()
+    {
+        shop.OnStoreItemsUpdated -= Show;
+        shop.OnPurchaseEnded -= PurchaseEnded;
+    }
+
+    private async Task<bool> ReadPostcard() => await shop.Buy(REPAIR_ID, PrizeSource.ItemRepairPromotion) == PurchaseEnd.Bought;
+
+    private void PurchaseEnded(ShopItem item, PurchaseEnd end) => Show();
+
+    private void Show() => panel.HasPostcard = IsOffered;
+}
