@@ -6,10 +6,10 @@ namespace Kestrane.Tests.Raids;
 /// <summary>A board whose first pillars hold steals.</summary>
 internal sealed class RaidingBoard(
     int raids = 1, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, IReadOnlyList<Type>? addFeatures = null,
-    bool hasCable = false)
+    bool hasCable = false, string store = "[]")
     : PlayedBoard(
         player => player.Level = 2, wrapTransport: wrapTransport, addFeatures: addFeatures, hasCable: hasCable,
-        content: new() { ["outcomes"] = $$"""{ "first": [{{string.Join(',', Enumerable.Repeat("\"Steal\"", raids))}}] }""" })
+        content: new() { ["outcomes"] = $$"""{ "first": [{{string.Join(',', Enumerable.Repeat("\"Steal\"", raids))}}] }""", ["store"] = store })
 {
     private const float LONGEST_WAIT = 90f;
 

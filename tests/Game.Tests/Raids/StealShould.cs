@@ -50,6 +50,29 @@ public sealed class StealShould
         Assert.Equal([EventType.StealEndGameScene, EventType.OnBackFromSocialIncludingValidatedTutorial], moments.Take(2));
     }
 
+    /// <summary>The player is still there, and leaves with what she has bought.</summary>
+    [Fact]
+    public void EndWithAnOfferWhereThereIsOne()
+    {
+        using var game = new RaidingBoard(store: """
+            [{ "id": "provisions", "type": "pack", "price": { "GM": 1 }, "triggers": [{ "id": "StealEnd", "properties": {}, "priority": 1 }],
+               "prize_bundle": { "bundle_id": "", "virtual_currencies": { "ST": 7 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 7 } } }]
+            """);
+        StealMiniGame steal = game.GoStealing();
+        game.OpenChests(steal);
+        long steps = game.Player.GetSteps();
+        game.Click(steal.quitButton);
+        CommercialPopup? offer = null;
+        game.RunUntil(() => (offer = game.Router.popUps.OpenPopups.OfType<CommercialPopup>().FirstOrDefault())?.SceneObject.IsActiveInScene == true);
+        game.Run(1f);
+        Assert.True(game.Sees<StealMiniGame>());
+
+        game.Click(offer!.buy!);
+        game.RunUntil(() => !game.Board.IsTurnInProgress, 90f);
+        Assert.Equal(steps + 7, game.Player.GetSteps());
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void GiveTheBoardBackWhenTheServerMakesNoMatch()
     {

@@ -8,6 +8,8 @@ namespace Kestrane.Tarnhold;
 [Follows(EventType.LevelAchieved, 17)]
 [Follows(EventType.OutOfCoins, 2)]
 [Follows(EventType.OutOfGems, 1)]
+[Follows(EventType.AttackEnd, 1)]
+[Follows(EventType.StealEnd, 1)]
 [Follows(EventType.OutOfRockets, 1)]
 [Follows(EventType.OutOfShovels, 1)]
 [Follows(EventType.OutOfSpinTokens, 1)]
