@@ -8,7 +8,7 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed class TradingItemContainer : TabItemContainer, IInviteHandler
 {
-    private const string SOURCE = "trades";
+    private const string SOURCE = "trading";
 
     [SceneData] internal Button? facebookConnectButton, closeButton;
 

@@ -7,5 +7,5 @@ public sealed partial class Client
         await Call<DailyRewardsReply>("GetDailyRewards") ?? throw new FormatException("The calendar's reply is empty.");
 
     /// <summary>For today's present and, where one is due, the month's gift.</summary>
-    public Task GrantDailyRewards() => CallForText("GrantDailyReward");
+    public Task GrantDailyRewards() => CallForText("GrantDailyReward", caller: "GrantDailyReward");
 }
