@@ -82,11 +82,18 @@ public sealed partial class AlbumTab
         tab.Select(dummyClick: true);
     }
 
+    /// <summary>A later album may open with a higher level. Then the player is led there, too.</summary>
+    public void ResetSawCollectionUnlockCondition()
+    {
+        if (frame.Preferences.GetInt(SAW_COLLECTION_UNLOCK_ID, NOT_SEEN) != NOT_SEEN)
+            frame.Preferences.SetInt(SAW_COLLECTION_UNLOCK_ID, NOT_SEEN);
+    }
+
     /// <summary>After the popups of the level with which the album opens, the player is led there once.</summary>
     private async Task CheckUnlockCollection(EventType eventType)
     {
         if (eventType != EventType.LevelAchieved || !albums.IsAvailable() || map.IsUnlockBarActive
-            || frame.Player.GetLevel() != StartingLevelAvailable || frame.Preferences.GetInt(SAW_COLLECTION_UNLOCK_ID, -1) != -1)
+            || frame.Player.GetLevel() != StartingLevelAvailable || frame.Preferences.GetInt(SAW_COLLECTION_UNLOCK_ID, NOT_SEEN) != NOT_SEEN)
             return;
 
         frame.UiEvents.AddBlocker(this);
@@ -95,7 +102,7 @@ public sealed partial class AlbumTab
             frame.Preferences.SetInt(SAW_COLLECTION_UNLOCK_ID, 1);
             Tabs.SetInteractable(true);
             tab.Select(dummyClick: true);
-            if (IsDuringPreRelease())
+            if (albums.IsDuringPreRelease())
                 return;
 
             await page.ShowUnlocking();

@@ -16,6 +16,7 @@ public sealed partial class AlbumTab(
     private const string SAW_COLLECTION_UNLOCK_ID = "SawUnlockCollectionPage";
     private const string CHASE_TIMER = "mid_chase_timer";
     private const string ODDS_PAGE = "pages/cards.html";
+    private const int NOT_SEEN = -1;
 
     private readonly List<Card> followed = [];
     private List<Dictionary<string, object?>> defaultArt = [];
@@ -102,7 +103,7 @@ public sealed partial class AlbumTab(
         foreach (Set set in cards.Sets.Values)
             set.Prizes = chases.IsMidChaseSet(set.Id) ? chases.GetSetCompletionPrizes(set.Id) : albums.GetSetsCompletionPrizes(set.Id);
 
-        if (IsDuringPreRelease())
+        if (albums.IsDuringPreRelease())
         {
             page.EventWillStartSoon.Raise();
             page.RenderPreReleaseTimer(ToLocal(album.StartDate.AddSeconds(album.PreReleaseDuration)));
@@ -117,10 +118,6 @@ public sealed partial class AlbumTab(
         UpdateChaseBadge();
         Refresh();
     }
-
-    /// <summary>The album can be looked at, and nothing more.</summary>
-    public bool IsDuringPreRelease() =>
-        albums.Event is { } album && frame.Player.ServerTime < album.StartDate.AddSeconds(album.PreReleaseDuration);
 
     /// <summary>For the whole album, as the player would get it now.</summary>
     public Dictionary<string, object?> ResolveAlbumPrizes() => (multiplier.IsMultiplierApplied

@@ -103,7 +103,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     public bool IsAvailable() => albums.IsAvailable();
 
     /// <summary>The server decides in the same way whether a prize is given or its backup.</summary>
-    public bool IsGrantingAvailable(IBundleItem item) => IsAvailable() && !tab.IsDuringPreRelease();
+    public bool IsGrantingAvailable(IBundleItem item) => IsAvailable() && !albums.IsDuringPreRelease();
 
     public async Task Receive(IBundleItem item, PrizeOccasion occasion)
     {
@@ -198,6 +198,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
             ("albums_completed", analytics.AlbumsCompleted), ("final_reward", analytics.FinalReward));
         if (chases.IsEventActive)
             analytics.SendOnce("mid_chase_event_joined", "mid_chase_joined_analytics", isMidChase: true);
+        tab.ResetSawCollectionUnlockCondition();
         AddPictures();
         multiplier.OnMidChaseActivated();
         arrivals.BeginAlbum();

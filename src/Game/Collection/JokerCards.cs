@@ -25,7 +25,7 @@ public sealed class JokerCards : IFeature
     int IFeature.Place => 202;
 
     private Popups Popups => frame.Router.popUps;
-    private bool CanOffer => HasJokerCard() && albums.IsAvailable();
+    private bool CanOffer => HasJokerCard() && albums.IsAvailable() && !albums.IsDuringPreRelease();
 
     public bool HasJokerCard() => cards.HasConsumableCard(CardsCollection.JOKER_CARD);
 

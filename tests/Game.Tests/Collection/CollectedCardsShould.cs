@@ -197,6 +197,20 @@ public class CollectedCardsShould
         Assert.Equal(["jokerReceivePopup", "jokerChoosePopup"], seen.Where(popup => popup.StartsWith("joker", StringComparison.Ordinal)));
     }
 
+    /// <summary>Before the album begins, there is nothing to choose from.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(60 * 24 * 60 * 60, 1)]
+    public void WaitWithAKeptJokerUntilTheirAlbumBegins(int preRelease, int jokers)
+    {
+        using var game = new CollectorsBoard(
+            new FaultyNetwork(), player => player.Write(OwnedItem.FEATURE, "joker_card", new OwnedItem("joker_card", "joker_card", "ConsumableCard", "Joker") { RemainingUses = 1 }),
+            content: new() { ["album/event"] = $$"""{ "config": { "pre_release_duration": {{preRelease}} } }""" });
+        game.TakeAll();
+
+        Assert.Equal(jokers, game.Cards.GetCardById("joker_card").Count);
+    }
+
     /// <summary>Each report says how the album stands; of a card of the chase, how the chase does.</summary>
     [Fact]
     public void BeReportedWithAllThatTheyLeadTo()

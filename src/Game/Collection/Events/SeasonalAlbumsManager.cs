@@ -38,6 +38,9 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
     /// <summary>A completed chase has raised the prize for the whole album, since the player has begun it.</summary>
     public bool IsMidChaseApplied { get; private set; }
 
+    /// <summary>The album can be looked at, and nothing more.</summary>
+    public bool IsDuringPreRelease() => Event is { } album && Player.ServerTime < album.StartDate.AddSeconds(album.PreReleaseDuration);
+
     public override List<string>? GetInactiveCollectables() => IsAvailable() ? null : CollectableNames;
 
     public void AlbumReCompletion() => (CompletionCount, IsMidChaseApplied) = (CompletionCount + 1, false);
