@@ -47,6 +47,7 @@ public sealed class InvitationsShould : IDisposable
         long steps = Steps();
         ada.ComeBack();
         Assert.Equal(["inviteRewardPopup", "invitePopup"], ada.Greetings);
+        Assert.All(ada.Game.Events, report => Assert.NotEqual("", report.GetValueOrDefault("source")));
         Assert.Equal((steps + 50, steps + 50), (Steps(), ada.Game.Player.GetSteps()));
         ada.Close();
         ada.ComeBack();

@@ -56,16 +56,18 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
         data = await client.GetInviteData();
         progress = new InviteProgress(
             data.invite_rewards?.player_invite_progress?.counter ?? 0, data.invite_rewards?.player_invite_multiplier_progress?.counter ?? 0);
-        news.Clear();
+        var friends = new List<InvitedFriend>();
         foreach (DeeplinkData link in data.invited_users ?? [])
         {
             if (InvitedFriend.Read(link) is not { Player.Id: not null } friend)
                 host.Note($"The invited friend {link.id} can't be read");
             else if (friend.State != InviteState.Invitation)
-                news.Add(friend);
+                friends.Add(friend);
         }
 
-        news.Sort((one, other) => one.State.CompareTo(other.State));
+        // Among those who have come equally far, the server's order holds.
+        news.Clear();
+        news.AddRange(friends.OrderBy(friend => friend.State));
     }
 
     /// <summary>This moment is one at which the game speaks of invitations.</summary>

@@ -15,7 +15,7 @@ internal sealed class InviteManager(
     private Sticker badge = null!;
     private Task opening = Task.CompletedTask;
 
-    /// <summary>What has led to the popup that was opened last.</summary>
+    /// <summary>What has led the player to the invitations, or to a friend, last.</summary>
     private string popupSource = "";
 
     /// <summary>The player has a link in her hands that she can pass on.</summary>
@@ -53,7 +53,7 @@ internal sealed class InviteManager(
     }
 
     /// <summary>Filled, but not open yet. Missing when it is seen already, or when friends bring nothing.</summary>
-    /// <param name="source">What has led here: "menu_panel", "badge_clicked", or the moment that it follows.</param>
+    /// <param name="source">What has led here: "menu_panel", "badge_clicked", or the moment that it follows. Nothing where it is still the last one.</param>
     /// <param name="isStepAhead">A friend has brought something: the way goes on by one once the popup is seen.</param>
     public async Task<InvitePopup?> RenderInvitePopup(string source, bool isStepAhead = false)
     {
@@ -63,8 +63,7 @@ internal sealed class InviteManager(
 
         await popup.Render([.. invite.Images], titleText: null, buttonText: null, timer: null);
         await popup.Render(invite.Rewards, next, invite.GrandPrize, invite.CurrentProgress, invite.BaseStart, isStepAhead);
-        popupSource = source;
-        Report("invite_friend_popup_opened", ("source", source));
+        Report("invite_friend_popup_opened", source);
         return popup;
     }
 
@@ -127,22 +126,31 @@ internal sealed class InviteManager(
         if (popup is not InvitePopup { id: INVITE_POPUP } invitations)
             return;
 
-        invitations.OnInfoButtonTapped.Add(() => Report("Invite_friend_info_popup_opened", ("source", popupSource)));
+        invitations.OnInfoButtonTapped.Add(() => Report("Invite_friend_info_popup_opened", popupSource));
         invitations.OnReceiveBarPrize.Add(() => router.popUps.Close(invitations));
         invitations.OnDeactivateClose += isByPlayer => Report(
-            "Invite_friend_popup_closed", ("source", popupSource), ("action_taken", isByPlayer ? "x_button" : "giving_grand_prize"));
+            "Invite_friend_popup_closed", popupSource, ("action_taken", isByPlayer ? "x_button" : "giving_grand_prize"));
     }
 
     /// <summary>A desktop has no way of its own to send something to a friend: the player pastes it wherever they talk.</summary>
     private async Task Send(string source)
     {
-        Report("invite_friend_clicked", ("source", source), ("invite_type", "general_invite"));
+        Report("invite_friend_clicked", source, ("invite_type", "general_invite"));
         InviteLinkConfig link = await router.popUps.WithLoader(client.GenerateInviteLink());
         host.Input.Copy($"{link.invite_message}\n{link.invite_link}");
         OnFriendInviteSent.Raise();
         await Tell("Copied! Send it to your friend.");
     }
 
-    private void Report(string name, params IEnumerable<(string, object?)> details) =>
-        invite.Report(name, player, host, invite.DescribeRewards().Concat(details));
+    private void Report(string name, string source, params IEnumerable<(string, object?)> details)
+    {
+        IEnumerable<(string, object?)> all = invite.DescribeRewards().Concat(details);
+        if (source != "")
+        {
+            popupSource = source;
+            all = all.Append(("source", source));
+        }
+
+        invite.Report(name, player, host, all);
+    }
 }
