@@ -122,7 +122,7 @@ public sealed partial class AlbumTab
             analytics.SendEvent("album_info_popup_opened");
             await Popups.Show<PopUp>(INFO_POPUP_KEY, popup =>
             {
-                popup.WhileOpen(popup.bodyTextHolder!.textEl.OnLink, _ => ShowOdds());
+                popup.WhileOpen(popup.bodyTextHolder!.textEl.OnLink, _ => links.ShowCardOdds(frame.Client, Popups));
                 return popup.Render(albums.Event!.DynamicImages, null, null, timer: null);
             });
         }
@@ -131,8 +131,6 @@ public sealed partial class AlbumTab
             LiveopsEventHandler.SendErrorEvent("open_seasonal_album_info_popup_error", albums.LiveopsID, failure.Message);
         }
     }
-
-    private void ShowOdds() => links.ShowPage(new Uri(frame.Client.Address, ODDS_PAGE), Popups).Forget("Showing how likely cards are");
 
     private void OnSetOfCollectionClicked(string setId)
     {

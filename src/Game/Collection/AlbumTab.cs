@@ -15,7 +15,6 @@ public sealed partial class AlbumTab(
     private const string INFO_POPUP_KEY = "infoPopup", INFO_POPUP_SUFFIX = "_InfoPopup";
     private const string SAW_COLLECTION_UNLOCK_ID = "SawUnlockCollectionPage";
     private const string CHASE_TIMER = "mid_chase_timer";
-    private const string ODDS_PAGE = "pages/cards.html";
     private const int NOT_SEEN = -1;
 
     private readonly List<Card> followed = [];

@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Account;
 using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Shop;
@@ -90,6 +91,25 @@ public class StoreShould
         game.RunToEnd();
         Assert.Equal([PurchaseEnd.NotWatched, PurchaseEnd.Bought], ends);
         game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void TellHowLikelyTheCardsOfAPackAre()
+    {
+        var pages = new WebPages();
+        using var game = new PlayedStore(player => player.Level = 7, at: "2026-01-07T19:00:00Z");
+        game.Config.Platform = game.Config.Platform with { Links = pages };
+        game.ComeBackAt("2026-01-08T19:00:00Z");
+        game.AnswerNews();
+        game.Open();
+
+        game.Click(game.Page.offer.infoButton!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [ButtonPopUp { SceneObject.IsActiveInScene: true }]);
+        game.Run(1f);
+        game.Click(((ButtonPopUp)game.Router.popUps.OpenPopups[0]).button!);
+        game.RunUntil(() => pages.Opened.Count > 0);
+        Assert.EndsWith("/pages/cards.html", pages.Opened[0].AbsolutePath);
+        WebPages.AssertExists(pages.Opened[0]);
     }
 
     [Fact]

@@ -27,7 +27,10 @@ internal sealed class StoreMoment : Component, ITakesItsTime
                 Sample("coins", "chestGold", "CN", 350_000, 45),
             ],
             playerLevel: 10, new Dictionary<string, int>());
-        page.RenderOffer(OfferSamples.Describe("choice", price: 45, before: 0, OfferSamples.Goods(("ST", 50), ("CN", 105_000), ("packSmall", 1))));
+        page.RenderOffer(OfferSamples.Describe("choice", price: 45, before: 0, new(OfferSamples.Goods(("ST", 50), ("CN", 105_000)))
+        {
+            ["PackTicket"] = SamplePictures.Prize("packSmall", 1)
+        }));
         await Clock.Delay(0.5f);
         page.scrollRect.Position = new Vector2(0f, 1f - scrolled);
         await Clock.Delay(0.5f);

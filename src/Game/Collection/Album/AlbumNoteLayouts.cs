@@ -24,6 +24,22 @@ internal sealed class AlbumInfoLayout() : AlbumNoteLayout(
     }
 }
 
+[Asset(ID)]
+internal sealed class PackInfoLayout : PopupLayout<ButtonPopUp>
+{
+    public const string ID = "packInfoPopup";
+
+    protected override void Build(Rect panel, ButtonPopUp popup)
+    {
+        panel.Ribbon("Surprise!", "ribbonMedium");
+        panel.Hero("packLarge");
+        panel.Words("Nobody knows which cards are in a pack. They all go into your album.");
+        popup.button = panel.SmallButton("How likely?", Look.Blue, 360f);
+        popup.actionButton = panel.MainButton("Got it", Look.Green);
+        popup.actionButton.OnClick.Add(popup.Close);
+    }
+}
+
 [Asset("albumRecomplete")]
 internal sealed class AlbumRecompleteLayout() : AlbumNoteLayout(
     "Once more?", "chestGold", "Your album is full! Empty it, and all its prizes can be won again. Your stars stay with you.", "Begin anew");

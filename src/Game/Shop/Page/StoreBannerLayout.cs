@@ -16,6 +16,8 @@ internal sealed class StoreBannerLayout : CanvasLayout<StoreBanner>
         banner.priceButton = price.PriceButton("GM", 0, width: 420f);
         banner.plainButton = price.SmallButton("", Look.Orange, 420f).Breathes().Hidden();
         banner.clickButton = banner.priceButton.button;
+        banner.infoButton = root.RoundButton(Look.Info, 84f).At(Spot.BottomRight, 24f, 48f);
+        banner.infoPopupName = PackInfoLayout.ID;
         banner.timer = root.Countdown().At(Spot.TopLeft, 36f, -14f);
     }
 }

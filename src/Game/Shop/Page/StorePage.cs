@@ -37,6 +37,7 @@ public sealed class StorePage : Component
 
         offer.OnClick += id => OnItemClick?.Invoke(id);
         offer.OnClickAd += id => OnItemClickAd?.Invoke(id);
+        offer.OnInfoClicked += (popup, id) => OnInfoClick?.Invoke(popup, id);
         offer.SetItemsInteractablesAction += SetSectionsInteractable;
     }
 

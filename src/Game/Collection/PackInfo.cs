@@ -1,0 +1,36 @@
+using Kestrane.Ombrix;
+using Kestrane.Platform;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Whoever finds a pack of cards in the store can ask what may be in it.</summary>
+internal sealed class PackInfo(ShopManager shop, Client client, ILinks links) : IFeature, IDisposable
+{
+    private Popups popups = null!;
+
+    public void OnSceneLoaded(Router router)
+    {
+        popups = router.popUps;
+        shop.OnStoreItemInfoTapped += OnStoreItemInfoTapped;
+    }
+
+    public void Dispose() => shop.OnStoreItemInfoTapped -= OnStoreItemInfoTapped;
+
+    private void OnStoreItemInfoTapped(string popupId, CatalogItem item) => Explain(popupId).Forget("Explaining what is for sale");
+
+    private async Task Explain(string popupId)
+    {
+        if (await popups.FindAsync(popupId) is not { } popup || popups.OpenPopups.Contains(popup))
+            return;
+
+        if (popup is ButtonPopUp info)
+        {
+            info.OnButtonClicked += ShowOdds;
+            info.OnceClosed(() => info.OnButtonClicked -= ShowOdds);
+        }
+        await popups.Open(popup);
+    }
+
+    private void ShowOdds() => links.ShowCardOdds(client, popups);
+}
