@@ -18,6 +18,10 @@ internal sealed class Album(EventFrame frame, CardBook book) : CardEvent(frame, 
     /// <summary>For the first time that it is complete, the second and so on.</summary>
     public List<PrizeSet> CompletionPrizes => PrizeSet.ReadAll(Settings["completion_prize"]!);
 
+    /// <summary>At first it can only be looked at.</summary>
+    public override bool GivesCurrency(PlayerSession player) =>
+        Open(player) is { } run && Frame.Now >= run.Start.AddSeconds(Settings["pre_release_duration"]!.GetValue<int>());
+
     /// <summary>Those of the player's present album, whatever her level; none without one.</summary>
     public IEnumerable<CardSet> SetsOf(PlayerSession player) => Run(player) is { } run ? book.AlbumOf(run.Season) : [];
 

@@ -4,7 +4,7 @@ namespace Kestrane.Server;
 internal sealed class BoardCards(CardBook book, Album album, KnownCards known, CardGains gains, Actions actions) : IOutcomeSource, IActionListener
 {
     /// <summary>Any of them may come, so that the mix stays the same for as long as the album runs.</summary>
-    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => (album.Open(player) == null ? [] : known.Sets(player))
+    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => (album.GivesCurrency(player) ? known.Sets(player) : [])
         .GroupBy(set => set.IsOfChase)
         .SelectMany(sets =>
         {

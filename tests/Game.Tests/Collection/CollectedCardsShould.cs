@@ -5,6 +5,7 @@ using Kestrane.Tests.Account;
 using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
+using BoardCards = Kestrane.Server.BoardCards;
 using CardBook = Kestrane.Server.CardBook;
 using OwnedItem = Kestrane.Server.OwnedItem;
 using CardGains = Kestrane.Server.CardGains;
@@ -197,7 +198,7 @@ public class CollectedCardsShould
         Assert.Equal(["jokerReceivePopup", "jokerChoosePopup"], seen.Where(popup => popup.StartsWith("joker", StringComparison.Ordinal)));
     }
 
-    /// <summary>Before the album begins, there is nothing to choose from.</summary>
+    /// <summary>Until then the album can only be looked at.</summary>
     [Theory]
     [InlineData(0, 0)]
     [InlineData(60 * 24 * 60 * 60, 1)]
@@ -209,6 +210,7 @@ public class CollectedCardsShould
         game.TakeAll();
 
         Assert.Equal(jokers, game.Cards.GetCardById("joker_card").Count);
+        Assert.Equal(jokers == 0, game.Server.Look(game.Player.GetPlayFabId(), player => game.Server.Get<BoardCards>().OnPillars(player).Count > 0));
     }
 
     /// <summary>Each report says how the album stands; of a card of the chase, how the chase does.</summary>
