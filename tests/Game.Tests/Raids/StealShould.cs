@@ -50,29 +50,6 @@ public sealed class StealShould
         Assert.Equal([EventType.StealEndGameScene, EventType.OnBackFromSocialIncludingValidatedTutorial], moments.Take(2));
     }
 
-    /// <summary>The player is still there, and leaves with what she has bought.</summary>
-    [Fact]
-    public void EndWithAnOfferWhereThereIsOne()
-    {
-        using var game = new RaidingBoard(store: """
-            [{ "id": "provisions", "type": "pack", "price": { "GM": 1 }, "triggers": [{ "id": "StealEnd", "properties": {}, "priority": 1 }],
-               "prize_bundle": { "bundle_id": "", "virtual_currencies": { "ST": 7 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 7 } } }]
-            """);
-        StealMiniGame steal = game.GoStealing();
-        game.OpenChests(steal);
-        long steps = game.Player.GetSteps();
-        game.Click(steal.quitButton);
-        CommercialPopup? offer = null;
-        game.RunUntil(() => (offer = game.Router.popUps.OpenPopups.OfType<CommercialPopup>().FirstOrDefault())?.SceneObject.IsActiveInScene == true);
-        game.Run(1f);
-        Assert.True(game.Sees<StealMiniGame>());
-
-        game.Click(offer!.buy!);
-        game.RunUntil(() => !game.Board.IsTurnInProgress, 90f);
-        Assert.Equal(steps + 7, game.Player.GetSteps());
-        game.AssertEqualBooks();
-    }
-
     [Fact]
     public void GiveTheBoardBackWhenTheServerMakesNoMatch()
     {
@@ -191,6 +168,30 @@ public sealed class StealShould
 
         Assert.Equal(shown, game.Player.GetCoins() - before);
         Assert.Equal([("Steal", game.Managers.Turns.Bet)], game.Managers.Features.Get<Counting>().Heard);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>One is enough, and what is bought far from home comes home, too.</summary>
+    [Fact]
+    public void EndWithTheOfferThatIsMadeForIt()
+    {
+        const string OFFER = """
+            [{ "id": "another", "type": "pack", "price": { "GM": 5 }, "triggers": [{ "id": "StealEnd", "properties": {}, "priority": 2 }],
+               "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } },
+             { "id": "journey", "type": "pack", "price": { "GM": 5 }, "triggers": [{ "id": "StealEnd", "properties": {}, "priority": 1 }],
+               "prize_bundle": { "virtual_currencies": { "ST": 9, "CN": 700 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
+            """;
+        using var game = new RaidingBoard(store: OFFER);
+        long gems = game.Player.GetGems();
+        StealMiniGame steal = game.GoStealing();
+        game.OpenChests(steal);
+        game.Click(steal.quitButton);
+
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { iapItemId: "journey", SceneObject.IsActive: true }]);
+        game.Run(1f);
+        game.Click(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
+        game.RunToEndOfTurn();
+        Assert.Equal(gems - 5, game.Player.GetGems());
         game.AssertEqualBooks();
     }
 

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Offers that help at that very moment, if there are any.</summary>
+/// <summary>Offers that help at that very moment, if there are any. Whoever is on the way home from a raid sees one at most.</summary>
 [Follows(EventType.LevelAchieved, 17)]
 [Follows(EventType.OutOfCoins, 2)]
 [Follows(EventType.OutOfGems, 1)]
@@ -40,7 +40,8 @@ public sealed class PromotionPopupPredicate(
         var found = new Queue<ShopItem>(
             shop.GetShop.GetStoreItems(kinds, ignoreAvailability: true)
                 .Where(item => IsValid(item) && item.Triggers.ArePropertiesMet(moment, properties))
-                .OrderBy(item => item.Triggers.GetPriority(moment)));
+                .OrderBy(item => item.Triggers.GetPriority(moment))
+                .Take(eventsType is EventType.AttackEnd or EventType.StealEnd ? 1 : int.MaxValue));
         foundPromotions[eventsType] = found;
         return Task.FromResult(found.Count);
     }
