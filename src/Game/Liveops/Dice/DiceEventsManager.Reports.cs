@@ -65,10 +65,11 @@ public sealed partial class DiceEventsManager
         if (Event == null || occasion.GainSource == RewardGainSource.None || !rewards.TryGetValue(CurrencyItemId, out long amount))
             return;
 
-        bool isOffer = occasion.GainSource is RewardGainSource.MultiOffer or RewardGainSource.PackPromotion;
+        bool isPack = occasion.GainSource == RewardGainSource.PackPromotion, isOffer = isPack || occasion.GainSource == RewardGainSource.MultiOffer;
+        bool isAd = isPack && shopManager.GetShop.FindShopItem(occasion.Source!) is { IsAd: true };
         SendWithLobby("dice_roll_earned", details:
         [
-            ("source", occasion.GainSource), ("offer_id", isOffer ? occasion.Source : null),
+            ("source", isAd ? "ads" : occasion.GainSource), ("offer_id", isOffer ? occasion.Source : null),
             ("wof_id", occasion.GainSource == RewardGainSource.PromotionGame ? occasion.SourceId : null), ("amount", amount),
         ]);
     }

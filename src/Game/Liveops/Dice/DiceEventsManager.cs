@@ -63,6 +63,8 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
         isGoldenBoardShown = Event!.IsGoldenBoard;
         FollowBar(Bar!);
         UpdateTransitionGraphics();
+        if (!IsAvailable())
+            SendLoginStatus();
     }
 
     protected override void Open(bool isFirstTime)

@@ -124,6 +124,20 @@ public sealed class DiceShould
         game.Build();
     }
 
+    [Fact]
+    public void SellNoThrowsAfterItsEnd()
+    {
+        using PlayedBoard game = Open("2026-01-17T10:57:30Z");
+        DiceCanvas canvas = Enter(game);
+        Change(game, board => board, throws: 0);
+        game.Click(canvas.spinButton);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActiveInScene: true }]);
+
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "diceEventEndedPopup", SceneObject.IsActiveInScene: true }], 180f);
+        game.GoOn(() => !Find(game).IsInScene && Find(game).Event == null);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>As many as any other pair with that sum, and something to look at where there is none.</summary>
     [Theory]
     [InlineData(2, 1)]

@@ -195,6 +195,10 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         Canvas.TurnAutoPlayOff();
         Lock(isLocked: true);
         await Canvas.popUps.CloseAllOpenPopups();
+
+        // Nobody should pay for throws now.
+        foreach (CommercialPopup offer in Frame.Router.popUps.OpenPopups.OfType<CommercialPopup>().ToArray())
+            offer.DisableOffer();
         await Frame.Router.popUps.OpenAndBlockUntilDeactivated(ENDED_POPUP_ID);
         await Leave("eventEnded");
     }
