@@ -37,11 +37,15 @@ public sealed class DuelEvent : LiveopsEvent<DuelEvent>
     protected override Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
     {
         var structure = Json.Read<EventStructure<DuelConfig>>(res);
+
+        // Its badge and panel have pictures of their own.
+        structure?.art ??= new EventArt();
         Take(structure, config);
         settings = structure!.config!;
+        Id = settings.id;
 
         // Later phases have nothing new to tell, and neither has a server that keeps nothing.
-        TutorialCompleted = (IsConsecutive && ChainIndex > 1) || config.custom_data == null || config.ReadCustomData<DuelCustomData>()!.tutorial_completed;
+        TutorialCompleted = (IsConsecutive && ChainIndex > 1) || config.ReadCustomData<DuelCustomData>() is not { tutorial_completed: false };
         return Task.FromResult(config.serverTime);
     }
 }

@@ -138,6 +138,12 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         };
     }
 
+    protected override Task TellLevel()
+    {
+        analyticsManager.SendBadgeClicked(isLocked: true, DuelStateType.EventLocked);
+        return base.TellLevel();
+    }
+
     private void InitializeState()
     {
         if (initStateTask.IsCompleted)

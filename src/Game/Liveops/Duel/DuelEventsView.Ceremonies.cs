@@ -182,6 +182,8 @@ public sealed partial class DuelEventsView
     private async Task PlayResult(bool isWon)
     {
         analyticsManager.SendDuelEnd(CurrentMission, GetDuelProgressData());
+        if (panel.IsShowing)
+            SendWorldClosed("badge_closed");
         ShowRival();
         panel.GetReady(GetDuelProgressData());
         panel.milestonesPanelView.Render((CurrentState?.wins ?? 0) - (isWon ? 1 : 0), duelEvent.TargetWins, DescribePrizes());

@@ -35,6 +35,9 @@ public sealed class EventSchedule
 {
     public string start_time = "", client_end_time = "";
 
+    /// <summary>On the server. It counts here only where there is none for the game.</summary>
+    public string end_time = "";
+
     /// <summary>For events that are shown for a while after their end.</summary>
     public string client_active_end_time = "";
 }

@@ -108,7 +108,8 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
 
         Id = $"{config.id}_{art.id}";
         (Title, TimerTextColor, UnlockPopupButtonLabel) = (config.title, config.timer_text_color, config.unlock_popup_button_label);
-        (StartDate, EndDate) = (Dates.ReadServerDate(schedule.start_time), Dates.ReadServerDate(schedule.client_end_time));
+        string end = string.IsNullOrEmpty(schedule.client_end_time) ? schedule.end_time : schedule.client_end_time;
+        (StartDate, EndDate) = (Dates.ReadServerDate(schedule.start_time), Dates.ReadServerDate(end));
         (LockStartingLevel, StartingLevelAvailable) = (config.starting_level_lock, config.starting_level_available);
         DynamicImages = art.images;
         Triggers = new Triggers(config.triggers);

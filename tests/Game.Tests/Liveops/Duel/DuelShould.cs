@@ -49,6 +49,16 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void ReportWhoLooksForItBehindThePadlock()
+    {
+        using PlayedBoard game = Open(level: 8);
+        game.AnswerNews();
+        game.Click(game.Router.Find<DuelBadge>("duelBadge")!.clickButton!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "Unlock_Popups" }]);
+        Assert.Equal("locked", game.Events.Single(sent => sent["event"] == "badge_clicked")["badge_state"]);
+    }
+
     /// <summary>A loss costs the wins so far, unless the player pays for them, also after a new start.</summary>
     [Theory]
     [InlineData(100, true, 1)]
@@ -241,8 +251,9 @@ public sealed class DuelShould
         }
     }
 
-    private static PlayedBoard Open(string at = SECOND_DAY, int gems = 100, Action<Preferences>? remember = null, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) => new(
-        player => (player.Level, player.Balances["GM"]) = (9, gems), remember, at: at, content: new() { ["duels"] = shortTasks }, wrapTransport: wrapTransport,
+    private static PlayedBoard Open(
+        string at = SECOND_DAY, int gems = 100, Action<Preferences>? remember = null, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, int level = 9) => new(
+        player => (player.Level, player.Balances["GM"]) = (level, gems), remember, at: at, content: new() { ["duels"] = shortTasks }, wrapTransport: wrapTransport,
         events: ["Duel"]);
 
     private static DuelEventsManager Find(PlayedBoard game) => game.Managers.Features.Get<DuelEventsManager>();

@@ -55,6 +55,17 @@ public sealed class DuelViewsShould
             duel = new() { outcome = outcome, acknowledged = isSeen },
         }));
 
+    /// <summary>A server may leave out what the game has of its own, or needn't know.</summary>
+    [Fact]
+    public async Task BeginWithTheLeastThatAServerTells()
+    {
+        DuelEvent run = (await DuelEvent.Init(
+            "Duel",
+            """{ "schedule": { "start_time": "2026-01-08T12:00:00Z", "end_time": "2026-01-10T11:00:00Z", "client_end_time": "" }, "config": { "id": "duels" } }""",
+            null!, null!, new LiveopsConfig { serverTime = new DateTime(2026, 1, 10, 10, 59, 0), custom_data = "" }))!;
+        Assert.Equal(("duels", 60, true, 0), (run.Id, run.SecondsRemaining, run.TutorialCompleted, run.DynamicImages.Count));
+    }
+
     [Fact]
     public void ReportTheRivalsWay()
     {
