@@ -11,9 +11,7 @@ public abstract partial class MesManager
     private const string ANALYTICS_COLLECTED = "mes_collected", ANALYTICS_POPUP_OPENED = "mes_popup_opened", ANALYTICS_USED = "mes_used";
     private const string ANALYTICS_REWARD_COLLECTED = "mes_reward_collected", ANALYTICS_FINAL_REWARD_COLLECTED = "final_reward_collected";
     private const string ANALYTICS_NEW_MISSION_STARTED = "mes_new_mission_started";
-
-    /// <summary>All players find the same goods.</summary>
-    private static readonly (string, object?)[] segment = [("segment_id_event", "default"), ("segment_id_event_source", "fallback")];
+    private const string ALL_PLAYERS = "default";
 
     private bool loginEventSent;
 
@@ -27,11 +25,12 @@ public abstract partial class MesManager
 
         IEnumerable<(string Key, object? Value)> details =
         [
-            ("event_id", Event.Id), .. Times, .. segment, ("offer_id", next.ID), ("consecutive_mes_index", 1),
+            ("event_id", Event.Id), .. Times, .. Classify(next), ("offer_id", next.ID), ("consecutive_mes_index", 1),
             ("current_balance", coming + Player.GetCurrency(currencyID)), ("max_step", goods.Count), ("current_step", FindStep(goods)),
             ("price_type", currencyID), ("event_goal", next.VirtualCurrencyPrices[currencyID]),
         ];
-        return details.Select(detail => (detail.Key, Value: Convert.ToString(detail.Value, CultureInfo.InvariantCulture)!))
+        return details.Where(detail => detail.Value != null)
+            .Select(detail => (detail.Key, Value: Convert.ToString(detail.Value, CultureInfo.InvariantCulture)!))
             .Concat(DescribeReward(next, multipliersId: null).Select(prize => (prize.Key, prize.Value))).ToDictionary();
     }
 
@@ -74,7 +73,7 @@ public abstract partial class MesManager
             ("mes_event_id", Event.Id), .. Times, ("mes", currencyID), ("amount", amount), ("mes_location", 0),
             ("offer_id", good.ID), ("price_type", currencyID), ("total_index", goods.Count), ("total_event_missions", goods.Count),
             ("current_index_mission", current), ("total_index_missions", goods.Count), ("current_event_mission", step), ("source", source),
-            .. segment, ("price", good.VirtualCurrencyPrices[currencyID]), ("consecutive_mes_index", 1),
+            .. Classify(good), ("price", good.VirtualCurrencyPrices[currencyID]), ("consecutive_mes_index", 1),
             ("mission_reward", Json.Write(DescribeReward(good, multipliersId: null))),
             ("final_reward", Json.Write(DescribeReward(goods[^1], multipliersId: null))),
             ("mission_reward_with_multiplier", Json.Write(DescribeReward(good, good.VCMultipliersID))),
@@ -83,6 +82,19 @@ public abstract partial class MesManager
             ("total_index_mes_missions", Json.Write(new Dictionary<string, long> { [currencyID] = goods.Count })),
             ("total_index_mes_points", Json.Write(new Dictionary<string, long> { [currencyID] = goods.Sum(each => each.VirtualCurrencyPrices[currencyID]) })),
         ]);
+    }
+
+    /// <summary>For which players it is, and what: the second part of its picture's address, where there is one.</summary>
+    private static (string, object?)[] Classify(ShopItem good)
+    {
+        string segment = good.SegmentID;
+        bool isForSome = segment.Length > 0 && segment != ALL_PLAYERS;
+        string? picture = good.DynamicImages.FirstOrDefault()?.GetValueOrDefault("image_address") as string;
+        return
+        [
+            ("mes_type", picture?.Split('/').ElementAtOrDefault(1)), ("segment_id", segment.Length > 0 ? segment : null),
+            ("segment_id_event", isForSome ? segment : ALL_PLAYERS), ("segment_id_event_source", isForSome ? "current_mission" : "fallback"),
+        ];
     }
 
     /// <summary>From 1 on; one more than there are when all is bought.</summary>
