@@ -62,6 +62,7 @@ internal sealed class PassPrizesLayout : RewardLayout<RewardClaimPopup>
     protected override void AddPicture(Rect stage, RewardClaimPopup popup)
     {
         popup.headerTMP = stage.Text("", Look.Hint);
+        popup.bodyTMP = stage.Text("", Look.Hint).Sized(720f);
         stage.Image("basket").Sized(PICTURE_SIZE, PICTURE_SIZE).PopsIn();
     }
 }

@@ -7,6 +7,7 @@ namespace Kestrane.Tarnhold;
 public sealed partial class SeasonPassManager
 {
     private const string UNCLAIMED_REWARDS_POPUP_HEADER_TEXT = "Your Unclaimed Rewards";
+    private const string UNCLAIMED_REWARDS_POPUP_BODY_TEXT = "The Event Ended While You Were Away, Claim Your Unclaimed Rewards";
     private const string LAST_CHANCE_REWARDS_POPUP_HEADER_TEXT = "Enjoy Your Tickets Rewards";
 
     /// <summary>The clocks of game and server may differ a little.</summary>
@@ -39,10 +40,11 @@ public sealed partial class SeasonPassManager
         if (await Frame.Router.popUps.FindAsync(COLLECT_PRIZES_POPUP_ID) is not RewardClaimPopup popup)
             return null;
 
-        await popup.Render(DescribePrizes(prizes, season), header: UNCLAIMED_REWARDS_POPUP_HEADER_TEXT);
+        await popup.Render(
+            DescribePrizes(prizes, season), header: UNCLAIMED_REWARDS_POPUP_HEADER_TEXT, body: UNCLAIMED_REWARDS_POPUP_BODY_TEXT);
         IDisposable hold = BeginCollecting();
         popup.OnceClosed(() => Collect(season, prizes, isGold, hold).Forget("Collecting what a season has left behind"));
-        SendEvent(ANALYTICS_EVENT_END_REWARD_CLAIM_POPUP_OPENED, season);
+        ReportLeft(ANALYTICS_EVENT_END_REWARD_CLAIM_POPUP_OPENED, season, isGold);
         return popup;
     }
 
@@ -121,7 +123,7 @@ public sealed partial class SeasonPassManager
     {
         try
         {
-            await Give(season, prizes);
+            await Give(season, prizes, isGold);
             if (isGold)
                 await Release();
             else if (await RenderLastChance(season) is { } offer)
@@ -134,9 +136,9 @@ public sealed partial class SeasonPassManager
     }
 
     /// <summary>The server decides itself what is due, and pays it before the game does the same.</summary>
-    private async Task Give(CompletedSeasonPass season, List<CatalogItem> prizes)
+    private async Task Give(CompletedSeasonPass season, List<CatalogItem> prizes, bool isGold, bool isLastChance = false)
     {
-        SendEvent(ANALYTICS_EVENT_END_REWARD_CLAIM, season);
+        ReportLeft(ANALYTICS_EVENT_END_REWARD_CLAIM, season, isGold, isLastChance);
         Dictionary<string, long> bankBefore = Player.virtualCurrency;
         await Frame.Router.popUps.WithLoader(Frame.Client.GrantCompletedSeasonPass());
         foreach (Reward reward in season.FreeRewards.Where(season.IsGrown))
@@ -163,7 +165,7 @@ public sealed partial class SeasonPassManager
         }
 
         popup.OnDeactivateClose += Answer;
-        SendEvent(ANALYTICS_LAST_CHANCE_POPUP_OPENED, season);
+        ReportLeft(ANALYTICS_LAST_CHANCE_POPUP_OPENED, season, isGold: true, isLastChance: true);
         return popup;
 
         void Answer(bool isCloseClick)
@@ -194,8 +196,9 @@ public sealed partial class SeasonPassManager
         {
             SendEvent(ANALYTICS_COMPLETE_ACTIVATE, season, ("source", "last_chance"));
             List<CatalogItem> prizes = FindPrizes(season, isPremium: true);
+            ReportLeft(ANALYTICS_EVENT_END_REWARD_CLAIM_POPUP_OPENED, season, isGold: true, isLastChance: true);
             await ShowPrizes(prizes, season, LAST_CHANCE_REWARDS_POPUP_HEADER_TEXT);
-            await Give(season, prizes);
+            await Give(season, prizes, isGold: true, isLastChance: true);
             await Release();
         }
         finally

@@ -17,8 +17,19 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
     /// <summary>One that was won while there was no pass, or that the game hasn't come to use yet.</summary>
     public Task<bool> HasPremiumTicket() => HasTicket(PREMIUM_TICKET);
 
-    public Task Receive(IBundleItem item, PrizeOccasion occasion) =>
-        item.Id == LAST_CHANCE_TICKET ? CollectLastChance() : IsAvailable() ? TurnGolden() : Task.CompletedTask;
+    public Task Receive(IBundleItem item, PrizeOccasion occasion)
+    {
+        if (item.Id == LAST_CHANCE_TICKET)
+            return CollectLastChance();
+        if (!IsAvailable())
+            return Task.CompletedTask;
+        if (passPopup is { SceneObject.IsActiveInScene: true })
+            return TurnGolden();
+
+        // Whoever gives it may have to close a popup first.
+        TellOfGold().Forget("Telling of a golden ticket");
+        return Task.CompletedTask;
+    }
 
     /// <summary>The ticket is there already: tells so, and turns the vine golden afterwards.</summary>
     public async Task<PopUp?> SetupPremiumPopup()
@@ -31,10 +42,23 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
         return popup;
     }
 
+    private async Task TellOfGold()
+    {
+        if (await SetupPremiumPopup() is { } popup)
+            await Frame.Router.popUps.Open(popup);
+    }
+
+    /// <summary>Before the player's eyes, as long as there is a leaf to come.</summary>
     private async Task TurnGoldenLater(IDisposable hold)
     {
         using (hold)
-            await TurnGolden();
+        {
+            if (!IsAvailable() || IsLivePassPremium)
+                return;
+
+            await TurnGolden(opensVine: IsInProgress());
+            await WaitWhile(() => passPopup is { SceneObject.IsActiveInScene: true } || IsRewardClaimFlowActive);
+        }
     }
 
     private async Task GoGold(PassPopup popup)
@@ -53,13 +77,15 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
         }
     }
 
-    private async Task TurnGolden()
+    private async Task TurnGolden(bool opensVine = false)
     {
         SeasonPass pass = Event!;
         IsPremiumFlowActive = true;
         try
         {
             await Frame.Client.ConvertToSeasonPassPremium();
+            if (opensVine)
+                await OpenLocked();
             pass.ConvertToPremium();
             SendEvent(ANALYTICS_COMPLETE_ACTIVATE, null, ("source", "world"));
             RenderBadge();
@@ -70,6 +96,17 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
         {
             IsPremiumFlowActive = false;
         }
+    }
+
+    /// <summary>Ends when the vine is seen, still with its locks.</summary>
+    private async Task OpenLocked()
+    {
+        Popups popups = Frame.Router.popUps;
+        if (await base.RenderEntryPopup() is not { } vine)
+            return;
+
+        await popups.Open(vine);
+        await WaitWhile(() => !vine.SceneObject.IsActiveInScene && popups.OpenPopups.Contains(vine));
     }
 
     private async Task<bool> HasTicket(string kind) => (await Frame.Client.GetUserInventory()).Exists(item => item.ItemClass == kind);

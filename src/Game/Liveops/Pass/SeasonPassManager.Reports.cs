@@ -28,8 +28,7 @@ public sealed partial class SeasonPassManager
             return;
 
         MissionHandler bar = pass.GaeBase;
-        IEnumerable<(string, object?)> rewards = pass is CompletedSeasonPass ended ? DescribeLeft(ended, name)
-            : withRewardsAhead.Contains(name) ? DescribeRewards(pass, bar.Mission) : [];
+        IEnumerable<(string, object?)> rewards = withRewardsAhead.Contains(name) ? DescribeRewards(pass, bar.Mission) : [];
         Send(TABLE_NAME, name, [
             ("event_start_timestamp", Dates.GetAnalyticsTimestamp(pass.StartDate)),
             ("event_end_timestamp", Dates.GetAnalyticsTimestamp(pass.EndDate)),
@@ -81,9 +80,8 @@ public sealed partial class SeasonPassManager
     {
         int completed = pass.GaeBase.Mission - 1;
         (string, object?)[] bar = [("current_bar", completed), ("bar_point_length", mission.goal)];
-        (string, object?)[] saved = [("bank_bar_reward", Json.Write(mission.prize_bundle.virtual_currencies))];
         if (completed >= pass.NonBankMilestones)
-            SendEvent(ANALYTICS_BANK_BAR_COMPLETED, null, [.. bar, ("bank_current_bar", completed - pass.NonBankMilestones), .. saved]);
+            SendEvent(ANALYTICS_BANK_BAR_COMPLETED, null, [.. bar, .. DescribeBankBar(pass, completed, mission)]);
         else
         {
             SendEvent(ANALYTICS_BAR_COMPLETED, null, [.. bar, .. DescribeRewards(pass, completed)]);
@@ -94,24 +92,35 @@ public sealed partial class SeasonPassManager
         if (!pass.IsInBankPhase)
             SendEvent(ANALYTICS_NEW_BAR_STARTED, null, DescribeRewards(pass, pass.GaeBase.Mission));
         else if (!pass.AreAllMissionsCompleted)
-            SendEvent(ANALYTICS_BANK_BAR_STARTED, null, ("bank_current_bar", pass.GaeBase.Mission - pass.NonBankMilestones));
+            SendEvent(ANALYTICS_BANK_BAR_STARTED, null, DescribeBankBar(pass, pass.GaeBase.Mission, pass.GaeBase.CurrentMission));
     }
+
+    private static IEnumerable<(string, object?)> DescribeBankBar(SeasonPass pass, int index, Mission mission) =>
+    [
+        ("bank_current_bar", index - pass.NonBankMilestones), ("bank_bar_point_status", pass.GaeBase.Score),
+        ("bank_bar_point_length", mission.goal), ("bank_bar_reward", Json.Write(mission.prize_bundle.virtual_currencies)),
+    ];
 
     private IEnumerable<(string, object?)> DescribeRewards(SeasonPass pass, int index) =>
         from reward in new[] { pass.GetReward(index, isPremium: false), pass.GetReward(index, isPremium: true) }
         where reward != null
         select (reward.IsPremium ? "premium_reward" : "free_reward", (object?)Json.Write(CountRewards(pass, reward)));
 
-    /// <summary>Golden prizes only where the player gets them, or could.</summary>
-    private IEnumerable<(string, object?)> DescribeLeft(CompletedSeasonPass season, string name)
+    /// <summary>With what the player gets, or could get.</summary>
+    /// <param name="isLastChance">Only the golden side is left.</param>
+    private void ReportLeft(string name, CompletedSeasonPass season, bool isGold, bool isLastChance = false)
     {
-        yield return ("free_reward", Write(season.GetClaimableRewards(isPremium: false)));
-        if (!season.IsUserPremium && name is ANALYTICS_EVENT_END_REWARD_CLAIM_POPUP_OPENED or ANALYTICS_EVENT_END_REWARD_CLAIM)
-            yield break;
+        List<(string, object?)> left = [];
+        if (!isLastChance)
+            left.Add(("free_reward", Write(season.GetClaimableRewards(isPremium: false))));
+        if (isGold)
+        {
+            left.Add(("premium_reward", Write(season.GetClaimableRewards(isPremium: true))));
+            if (season.Saved > 0)
+                left.Add(("bank_reward", Json.Write(new Dictionary<string, long> { [season.BankCurrency.Payout] = season.Saved })));
+        }
 
-        yield return ("premium_reward", Write(season.GetClaimableRewards(isPremium: true)));
-        if (season.Saved > 0)
-            yield return ("bank_reward", Json.Write(new Dictionary<string, long> { [season.BankCurrency.Payout] = season.Saved }));
+        SendEvent(name, season, left);
 
         string Write(IEnumerable<Reward> rewards) => Json.Write(
             PrizeManager.CreatePrizeAnalyticsDict(DescribePrizes([.. rewards.Select(FindPrize)], season), includeGiftPrizes: false));

@@ -23,7 +23,10 @@ public class RewardClaimPopup : PopUp
         if (headerTMP.Exists())
             headerTMP.Text = header ?? "";
         if (bodyTMP.Exists())
+        {
             bodyTMP.Text = body ?? "";
+            bodyTMP.SceneObject.SetActive(body != null);
+        }
         if (sprite != null && image.Exists())
             image.Picture = sprite;
         if (activeExtraImage)

@@ -63,6 +63,27 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The ticket was won elsewhere: the locks spring all the same.</summary>
+    [Fact]
+    public void TurnGoldenWithATicketThatIsThereAlready()
+    {
+        using PlayedBoard game = Open(RUNNING, points: 700, hasTicket: true);
+        game.RunUntil(() => Front(game)?.id == "PremiumReceivePopup");
+        game.Run(1f);
+        game.Click(Front(game)!.SceneObject.GetAllBelow<Button>().Last());
+        game.RunUntil(() => Front(game) is PassPopup vine && vine.vine.leaves[0].golden.CanClaim);
+        game.Run(2f);
+        PassPopup vine = (PassPopup)Front(game)!;
+        game.Click(vine.vine.leaves[0].golden);
+        game.Run(1f);
+        game.Click(vine.close!);
+        game.AnswerNews();
+        game.Run(3f);
+        Assert.True(Find(game).IsLivePassPremium);
+        Assert.Equal(20, game.Player.GetGems());
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Whoever comes back finds what she had left: first her own presents, then the golden ones for the last time.</summary>
     [Theory]
     [InlineData("2026-02-03T13:00:00Z")]
@@ -99,11 +120,13 @@ public sealed class SeasonPassShould
     }
 
     /// <param name="points">Of earlier days.</param>
-    private static PlayedBoard Open(string at, int points, long gems = 0, long saved = 0) => new(
+    private static PlayedBoard Open(string at, int points, long gems = 0, long saved = 0, bool hasTicket = false) => new(
         player =>
         {
             (player.Level, player.Balances["GM"], player.Balances["SB"]) = (13, gems, saved);
             player.Write("season_pass", SEASON, new PassSeason(SEASON, DateTimeOffset.Parse("2026-01-07T12:00:00Z"), DateTimeOffset.Parse("2026-02-03T11:00:00Z"), points));
+            if (hasTicket)
+                player.Write(OwnedItem.FEATURE, "pass_gold", new OwnedItem("pass_gold", "pass_gold", "SeasonPassPremiumTicket", "Golden pass"));
         },
         at: at);
 
