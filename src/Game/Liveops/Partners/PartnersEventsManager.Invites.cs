@@ -31,7 +31,7 @@ internal sealed partial class PartnersEventsManager
         friends.Reverse();
         Send("partners_invite_popup_opened",
             ("source", source), ("available_partners_nakama_ids", Json.Write(friends.Select(friend => friend.Id))),
-            ("available_partners_days_since_last_seen", Json.Write(friends.Select(friend => DaysSinceLastSeen(friend).ToString(CultureInfo.InvariantCulture)))));
+            ("available_partners_days_since_last_seen", Json.Write(friends.Select(friend => CountDaysAway(friend).ToString(CultureInfo.InvariantCulture)))));
 
         popup.WhileOpen(popup.friends.OnButtonEntryTapped, (_, friend) => Ask(popup, new OtherPlayerInfo(friend)).Forget("Asking for a partnership"));
         popup.OnceClosed(() => Send("partners_invite_popup_closed"));
@@ -62,22 +62,23 @@ internal sealed partial class PartnersEventsManager
         }
     }
 
-    internal double DaysSinceLastSeen(OtherPlayerInfo? friend) =>
-        friend == null ? -1 : friend.IsOnline ? 0 : (Player.ServerTime - friend.LogoutTime).TotalDays;
+    /// <param name="friend">Nothing where she isn't one any more.</param>
+    internal void SendRequest(string name, string partner, OtherPlayerInfo? friend, RequestResponse response) => Send(
+        name, ("partner_nakama_id", partner), ("partner_days_since_last_seen", friend == null ? null : CountDaysAway(friend)),
+        ("partnership_server_response", response));
+
+    private double CountDaysAway(OtherPlayerInfo friend) => friend.IsOnline ? 0 : (Player.ServerTime - friend.LogoutTime).TotalDays;
 
     private async Task Ask(PartnerInvitePopup popup, OtherPlayerInfo friend)
     {
         RequestResponse response = await Frame.Router.popUps.WithLoader(
             HandleExpectedErrors(Frame.Client.SendPartnershipRequest(LiveopsID, friend.Id!)));
-        SendRequest("partnership_request_sent", friend, response);
+        SendRequest("partnership_request_sent", friend.Id!, friend, response);
         if (response == RequestResponse.Success)
             popup.ShowAsked(friend.Id!);
         else
             popup.friends.EntryErrorOccured(friend.Id!);
     }
-
-    internal void SendRequest(string name, OtherPlayerInfo friend, RequestResponse response) => Send(
-        name, ("partner_nakama_id", friend.Id), ("partner_days_since_last_seen", DaysSinceLastSeen(friend)), ("partnership_server_response", response));
 
     /// <summary>Whoever was asked has agreed, and the new house is what there is to see.</summary>
     private void CloseInvitation()

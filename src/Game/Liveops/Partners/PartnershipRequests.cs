@@ -103,8 +103,8 @@ internal sealed class PartnershipRequests(
         RequestResponse response = await popUps.WithLoader(PartnersEventsManager.HandleExpectedErrors(
             client.RespondToPartnershipRequest(partners.LiveopsID, partner, accepts)));
         partners.SendRequest(
-            accepts ? "partnership_request_accepted" : "partnership_request_dismissed",
-            player.friendsInfo.GetValueOrDefault(partner) ?? new OtherPlayerInfo { Id = partner }, response);
+            accepts ? "partnership_request_accepted" : "partnership_request_dismissed", partner, player.friendsInfo.GetValueOrDefault(partner),
+            response);
         if (accepts && response == RequestResponse.Success)
             await partners.PartnershipCreated(partner);
         return response;

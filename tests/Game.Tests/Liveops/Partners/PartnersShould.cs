@@ -86,6 +86,27 @@ public sealed class PartnersShould
             && friends.SceneObject.GetAllBelow<Button>().Any(button => button.Label?.Text == "Add" && HeadlessGame.CanClick(button)));
     }
 
+    /// <summary>An offer isn't interrupted. The builders' faces tell who they are.</summary>
+    [Fact]
+    public void ShowWhatPartnersDoWhenTheOfferIsClosed()
+    {
+        using PlayedBoard game = Open();
+        game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
+        PartnersCanvas canvas = Enter(game);
+        Invite(game, canvas, 0);
+        game.Player.ReduceVirtualCurrency(new Dictionary<string, long> { ["PS"] = game.Player.GetPartnersSpinTokens() });
+        game.Click(canvas.meadow.plots[0].press);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActiveInScene: true }]);
+        Find(game).PartnerScoreUpdated(Find(game).Event!.Scores.PartnerUserIds[0], 7);
+        game.Run(3f);
+        Assert.Equal(0f, canvas.partnerScoreCounter.Value);
+
+        game.Click(game.Router.popUps.OpenPopups[0].close!);
+        game.RunUntil(() => canvas.partnerScoreCounter.Value == 7f && canvas.controls.IsInteractable);
+        game.Click(canvas.partnerFace.SceneObject.Get<Button>()!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [AvatarPopup { SceneObject.IsActiveInScene: true }]);
+    }
+
     /// <summary>What one of them brings, the other one sees.</summary>
     [Fact]
     public void LetTwoPlayersFinishOneHouse()

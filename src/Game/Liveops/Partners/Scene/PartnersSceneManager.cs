@@ -103,6 +103,12 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         await Canvas.grandPrizePanel.Render(partners.DescribeGrandPrize());
         Canvas.userFace.ShowFace(Frame.Player.Face, Frame.Player.DefaultAvatar);
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Frame.Player.ServerTime));
+        Canvas.userFace.With<Button>().OnClick.Add(() => ShowBuilder(Canvas.userFace, Frame.Player.DisplayName, Frame.Player.Face));
+        Canvas.partnerFace.With<Button>().OnClick.Add(() =>
+        {
+            if (Frame.Player.friendsInfo.GetValueOrDefault(turns.FocusedPartnerUserId ?? "") is { } partner)
+                ShowBuilder(Canvas.partnerFace, partner.Name ?? "", partner.AvatarStr);
+        });
         Canvas.OnLobbyClicked.Add(() => ZoomOut().Forget("Looking at all houses"));
         foreach (Button info in Canvas.infoButtons)
             info.OnClick.Add(() => Explain().Forget("Explaining the houses"));
@@ -126,6 +132,9 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
             await Frame.Prizes.GrantPrizes(partners.FindGrandPrize(), run.VCMultipliersId, RewardGainSource.Partners);
         await Frame.Prizes.CheckBank(bankAtStart);
     }
+
+    private void ShowBuilder(Component face, string name, string picture) =>
+        new AvatarTapHandler(Frame.Router.popUps).AvatarTapped(AvatarTap.Describe(face, name, picture, Frame.Player.DefaultAvatar));
 
     private async Task Introduce()
     {

@@ -10,7 +10,14 @@ namespace Kestrane.Tarnhold;
 internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, PartnersEventsManager partners, PartnersSceneManager scene)
     : WheelGame<PartnersCanvas>(frame, titleData)
 {
+    /// <summary>While both build at once, the player sees her own turns, too.</summary>
+    private const float SECONDS_BETWEEN_OTHERS = 6f;
+
     private PartnersPlot? plot;
+
+    /// <summary>Since the partner's planks were seen last.</summary>
+    private Task pause = Task.CompletedTask;
+    private bool isWaiting;
 
     /// <summary>Whose house the player is at; nothing when she sees all of them.</summary>
     public string? FocusedPartnerUserId { get; private set; }
@@ -24,7 +31,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
 
     public void BeginVisit(PartnersCanvas canvas)
     {
-        (plot, FocusedPartnerUserId) = (null, null);
+        (plot, FocusedPartnerUserId, pause, isWaiting) = (null, null, Task.CompletedTask, false);
         Begin(canvas);
     }
 
@@ -45,10 +52,10 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     public void ZoomOut()
     {
         Wheel.TurnAutoPlayOff();
-        (plot, FocusedPartnerUserId) = (null, null);
+        (plot, FocusedPartnerUserId, pause) = (null, null, Task.CompletedTask);
     }
 
-    /// <summary>The partner has done more. In a turn it waits for the end of it.</summary>
+    /// <summary>The partner has done more. In a turn it waits for the end of it, and while there is an offer, for that one.</summary>
     public void PartnerScoreUpdated()
     {
         if (!IsTurnInProgress)
@@ -77,8 +84,19 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
 
     protected override async Task PlayOthers()
     {
-        while (!IsOver && !IsTurnInProgress && FocusedPartnerUserId is { } partner && Event.Scores.GetPendingUpdate(partner) > Score.PartnerScore)
-            await PlayTurn(() => CatchUp(partner, Event.Scores.GetPendingUpdate(partner)));
+        while (FindNews() is { } score)
+        {
+            // There is nothing more to build after the last plank.
+            bool isLast = score + Score.UserScore >= Event.TrailLength - 1;
+            if ((!pause.IsCompleted && !isLast) || Frame.Router.popUps.HasEventInStack(OutOfTokensEventType))
+            {
+                PlayLater().Forget("Showing what a partner has done");
+                return;
+            }
+
+            pause = Frame.Clock.Delay(SECONDS_BETWEEN_OTHERS, Canvas.UntilDestroyed);
+            await PlayTurn(() => CatchUp(FocusedPartnerUserId!, score));
+        }
     }
 
     protected override async Task<bool> JoinAnew()
@@ -99,6 +117,29 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
 
     protected override void ReportSpin(int steps, IReadOnlyList<TrailPrize> stops) =>
         Send("spin", ("spin_result", steps), ("reward", RewardsJson.ConvertToRewardsJson(CalculateTurnRewards(stops))));
+
+    /// <summary>How far the partner is, where the player hasn't seen it yet and can now.</summary>
+    private int? FindNews() => Canvas.Exists() && !IsOver && !IsTurnInProgress && FocusedPartnerUserId is { } partner
+        && Event.Scores.GetPendingUpdate(partner) is var score && score > Score.PartnerScore ? score : null;
+
+    private async Task PlayLater()
+    {
+        if (isWaiting)
+            return;
+
+        isWaiting = true;
+        try
+        {
+            await pause;
+            await Frame.Router.popUps.WaitForChain(OutOfTokensEventType);
+        }
+        finally
+        {
+            isWaiting = false;
+        }
+
+        await PlayOthers();
+    }
 
     /// <summary>The partner's planks bring the player the same prizes.</summary>
     private async Task CatchUp(string partner, int score)
