@@ -124,6 +124,8 @@ public sealed partial class GuessingGameManager
             Report("are_you_sure_popup_popped");
             if (await Canvas.ConfirmLeaving(isLoseItAll: true))
                 return null;
+
+            Report("cancel_click");
         }
 
         void Buy()

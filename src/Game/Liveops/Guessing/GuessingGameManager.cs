@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
@@ -45,14 +46,15 @@ public sealed partial class GuessingGameManager(
     private Popups PopUps => Frame.Router.popUps;
     private string? Table => game!.Config.vcmultipliers_id;
 
-    /// <summary>Ends when the player is back, and has what was won. True when that is everything.</summary>
-    public async Task<bool> Play(string id, RewardGainSource source)
+    /// <summary>Ends when the player is back, and has what was won.</summary>
+    public async Task Play(string id, RewardGainSource source)
     {
         (gameId, game, end) = (id, null, End.GoesHome);
         Report("guessing_game_granted", source == RewardGainSource.None ? [] : [("source", source)]);
         await Announce();
         await Stay();
-        return end == End.Wins;
+        if (end == End.Wins)
+            tell(new Moment(EventType.WinJackpotVadiz, new() { ["preemptivePromotionId"] = game!.Config.id }));
     }
 
     protected override async Task Arrive()
@@ -71,7 +73,8 @@ public sealed partial class GuessingGameManager(
 
     protected override async Task Return(string reason)
     {
-        Report("quit_confirmed_clicked", ("reason", reason));
+        if (end is End.GoesHome or End.LosesAll)
+            Report("quit_confirmed_clicked", ("reason", reason));
         IReadOnlyList<CatalogItem> won = end switch
         {
             End.GoesHome => game!.CurrentBank,

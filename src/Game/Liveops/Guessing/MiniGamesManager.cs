@@ -1,7 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Tolvik;
-using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
@@ -48,8 +47,7 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
                 throw new InvalidOperationException($"{item.ItemId} opens no game");
 
             await frame.Router.popUps.CloseAllOpenPopups();
-            if (await game.Play(id, occasion.GainSource))
-                Tell(new Moment(EventType.WinJackpotVadiz, new() { ["preemptivePromotionId"] = id }));
+            await game.Play(id, occasion.GainSource);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

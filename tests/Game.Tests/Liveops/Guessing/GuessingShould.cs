@@ -137,20 +137,12 @@ public sealed class GuessingShould
     [Fact]
     public void AskAgainWhenThePriceIsMissing()
     {
-        using PlayedBoard game = Open(gems: 0);
-        Task prize = Win(game, "flip_ticket_bundle");
+        using PlayedBoard game = Open(gems: 0, content: ALWAYS_WRONG);
+        Task prize = Win(game, "guess_ticket_bundle");
         GuessingCanvas canvas = Enter(game);
-        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["GM"] = 0);
-        LosePopup? lost = null;
-        while (lost == null)
-        {
-            game.Click(canvas.board.Choices[0]);
-            game.RunUntil(() => (lost = canvas.popUps.OpenPopups.OfType<LosePopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene)) != null
-                || CanGuess(canvas) || !Find(game).IsInScene, 30f);
-            if (!Find(game).IsInScene)
-                return;
-        }
-
+        game.Click(canvas.board.Choices[0]);
+        game.RunUntil(() => canvas.popUps.OpenPopups is [LosePopup { SceneObject.IsActiveInScene: true }]);
+        var lost = (LosePopup)canvas.popUps.OpenPopups[0];
         game.Run(0.5f);
         game.Click(lost.price.button);
         game.Run(1f);
