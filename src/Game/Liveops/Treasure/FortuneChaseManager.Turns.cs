@@ -38,18 +38,29 @@ internal sealed partial class FortuneChaseManager
     {
         Choice outcome = game.NextPrize!;
         bool isWin = outcome.IsWin(), isLast = isWin && game.IsOnLastLevel;
-        Ombrix.GuessedPrize prize = Describe(game.FindPrize(outcome));
+        CatalogItem found = game.FindPrize(outcome);
+        Ombrix.GuessedPrize prize = Describe(found);
         Player.ReduceVirtualCurrency(game.CurrentLevel.retry_with_vc);
         state.Dig($"{place + 1}", isWin);
-        Report("dig", [("result", outcome.choice_type)]);
+        Report("dig", [("result", outcome.choice_type), ("dig_reward", isWin || prize.Amount == 0 ? null : DescribeReward(found))]);
         if (isWin)
-            Report("mission_completed", [("result", outcome.choice_type)]);
+        {
+            string? tokens = Frame.MarketTokens.Report(found.GetVcsPrizes(Table, Player.GetLevel(), 1), run.GameType, run.Id);
+            Report("mission_completed", [("result", outcome.choice_type), ("mes_reward", tokens)]);
+        }
 
         Task telling = isLast ? game.Quit(isCompleted: true) : game.GetNextTurn(isWin ? GuessingState.GetNextTurn : GuessingState.RetryWithVC);
-        await (isWin ? Canvas.Find(place, prize) : Canvas.FindNothing(place));
+        await (isWin || prize.Amount > 0 ? Canvas.Find(place, prize) : Canvas.FindNothing(place));
+        if (!isWin)
+            Report("back_to_game");
         await Frame.Router.popUps.WithLoader(() => telling, GRACE_SECONDS);
         if (!isWin)
+        {
+            // It must lie in the last place.
+            if (game.NextPrize?.IsWin() == false && game.CurrentLevel.choices.Count == state.RetryCount + 1)
+                Report("Retry_count_mismatch_detected_between_server_and_client");
             return;
+        }
 
         if (isLast)
         {
@@ -78,8 +89,11 @@ internal sealed partial class FortuneChaseManager
         [
             .. details ?? [], ("mission", Json.Write(new { current = level, max = levels })), ("version", game.Config.id),
             ("holes", Json.Write(new { current = state.SelectedXs.Count, max = game.CurrentLevel.choices.Count })),
-            ("mission_reward", RewardsJson.ConvertToRewardsJson(Frame.Catalog.ItemRewardsForAnalytics(prize, Table, Player.GetLevel(), 1))),
+            ("mission_reward", DescribeReward(prize)),
             ("total_index_missions", levels), ("current_index_mission", level + 1), .. manager.DescribeRun(),
         ]);
     }
+
+    private string DescribeReward(CatalogItem prize) =>
+        RewardsJson.ConvertToRewardsJson(Frame.Catalog.ItemRewardsForAnalytics(prize, Table, Player.GetLevel(), 1));
 }
