@@ -111,7 +111,7 @@ public sealed class GuessingGamesShould : IAsyncLifetime
             Assert.InRange(game.levels.Count, 4, 8);
             Assert.All(game.levels, level =>
             {
-                Assert.Equal(choices, level.choices.Count);
+                Assert.Equal(level.milestone == Level.EXTRA_CUP ? choices + 1 : choices, level.choices.Count);
                 Assert.Contains(level.choices, choice => choice.IsWin());
                 Assert.True(level.retry_with_vc["GM"] > 0);
             });

@@ -42,7 +42,7 @@ internal sealed class GuessingMoment : Component, ITakesItsTime
     {
         if (isWin == null)
         {
-            await canvas.board.Prepare(prizes[3]);
+            await canvas.board.Prepare(prizes[3], isHarder: choice == Hats.FEW);
             await canvas.board.Pick();
         }
         else if (choice < 0)
@@ -56,6 +56,9 @@ internal sealed class GuessingMoment : Component, ITakesItsTime
 
 [Asset("guessingHats", Label = "Gallery")]
 internal sealed class GuessingHats() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), 0, isWin: null, 0.8f);
+
+[Asset("guessingHatsMore", Label = "Gallery")]
+internal sealed class GuessingHatsMore() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), Hats.FEW, isWin: null, 1.4f);
 
 [Asset("guessingHatsDove", Label = "Gallery")]
 internal sealed class GuessingHatsDove() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), 0, isWin: true, 1.9f);

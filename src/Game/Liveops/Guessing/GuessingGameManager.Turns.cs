@@ -60,7 +60,7 @@ public sealed partial class GuessingGameManager
         if (needsGuess)
         {
             Report("mission_started");
-            await board.Prepare(Describe(match.FindPrize(match.CurrentLevel)));
+            await board.Prepare(Describe(match.FindPrize(match.CurrentLevel)), match.CurrentLevel.milestone == Level.EXTRA_CUP);
             Canvas.controls.IsInteractable = true;
             try
             {

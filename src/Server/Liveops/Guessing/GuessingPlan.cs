@@ -34,10 +34,14 @@ internal sealed record GuessingPlan(string Type, uint Worth, Dictionary<string, 
     {
         retry_with_vc = step.Again,
         retry_with_ad = step.ByPostcard,
+        milestone = step.ExtraHat ? Level.EXTRA_CUP : "",
         choices = Type == HATS
-            ? [Win(step, step.Chance), .. Enumerable.Repeat(Loss((1d - step.Chance) / (HATS_ON_THE_TABLE - 1)), HATS_ON_THE_TABLE - 1)]
+            ? DescribeHats(step, step.ExtraHat ? HATS_ON_THE_TABLE + 1 : HATS_ON_THE_TABLE)
             : [.. Enumerable.Repeat(Win(step, step.Chance), SIDES_OF_A_COIN)],
     };
+
+    private static List<Choice> DescribeHats(Step step, int count) =>
+        [Win(step, step.Chance), .. Enumerable.Repeat(Loss((1d - step.Chance) / (count - 1)), count - 1)];
 
     private static Choice Win(Step step, double chance) => new()
     {
@@ -54,5 +58,7 @@ internal sealed record GuessingPlan(string Type, uint Worth, Dictionary<string, 
     /// <param name="Gives">Coins in coin values of the player's level.</param>
     /// <param name="Again">What another guess costs after a wrong one.</param>
     /// <param name="ByPostcard">A look at a neighbour's postcard does, too.</param>
-    internal sealed record Step(Dictionary<string, uint> Gives, double Chance, Dictionary<string, long> Again, bool ByPostcard = false);
+    /// <param name="ExtraHat">There is one more of them, and no dove in it.</param>
+    internal sealed record Step(
+        Dictionary<string, uint> Gives, double Chance, Dictionary<string, long> Again, bool ByPostcard = false, bool ExtraHat = false);
 }

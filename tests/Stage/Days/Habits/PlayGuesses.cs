@@ -28,7 +28,8 @@ internal sealed class PlayGuesses : IHabit
         }
         else
         {
-            player.Press(canvas.board.Choices[player.Luck.Next(canvas.board.Choices.Count)]);
+            List<Button> choices = canvas.board.Choices.FindAll(choice => choice.SceneObject.IsActiveInScene);
+            player.Press(choices[player.Luck.Next(choices.Count)]);
             return "a guess";
         }
 

@@ -24,7 +24,7 @@ public sealed class FlipACoinGame : GuessingGame
         coin.OnStand.Add(() => theatre.view.camera.Feel().ComeCloser(NEARER));
     }
 
-    public override Task Prepare(GuessedPrize prize)
+    public override Task Prepare(GuessedPrize prize, bool isHarder)
     {
         theatre.Wonder();
         return Task.CompletedTask;

@@ -20,7 +20,8 @@ public abstract class GuessingGame : Component
     public virtual Task Open() => theatre.Open();
 
     /// <summary>Shows what there is to be won, and ends when the player can guess.</summary>
-    public abstract Task Prepare(GuessedPrize prize);
+    /// <param name="isHarder">There is more to choose from than before.</param>
+    public abstract Task Prepare(GuessedPrize prize, bool isHarder);
 
     /// <summary>Ends with the guess.</summary>
     public async Task<int> Pick()

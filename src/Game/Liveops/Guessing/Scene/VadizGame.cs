@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Three hats, and a dove under one of them. They are mixed so quickly that one can only believe to have followed.</summary>
+/// <summary>Some hats, and a dove under one of them. They are mixed so quickly that one can only believe to have followed.</summary>
 public sealed class VadizGame : GuessingGame
 {
     private const int FEWEST_SWAPS = 5, MOST_SWAPS = 10;
@@ -17,13 +17,17 @@ public sealed class VadizGame : GuessingGame
     {
         await base.Open();
         await trick.GetReady();
-        for (int i = 0; i < trick.hats.Count; i++)
+        for (int i = 0; i < Hats.MORE; i++)
             AddChoice(trick.hats.AddButton(i));
     }
 
-    public override async Task Prepare(GuessedPrize prize)
+    public override async Task Prepare(GuessedPrize prize, bool isHarder)
     {
-        await trick.Present(Random.Shared.Next(trick.hats.Count), prize);
+        int count = isHarder ? Hats.MORE : Hats.FEW;
+        if (count > trick.hats.Count)
+            screen.Shout("One more hat!", Weight.Good);
+        await trick.hats.Lay(count);
+        await trick.Present(prize);
         theatre.Wonder();
         await trick.hats.Shuffle(Math.Min(FEWEST_SWAPS + rounds++, MOST_SWAPS));
     }

@@ -24,7 +24,7 @@ internal sealed class HatTrick : Component
         dove = theatre.table.Add(new DoveLayout()).Hidden();
         dove.Transform.LocalAngles = new Vector3(0f, 170f, 0f);
         load = dove.Add<Transform>("Load");
-        for (int i = 1; i < hats.Count; i++)
+        for (int i = 1; i < Hats.MORE; i++)
         {
             Figure frog = await theatre.Invite("Frog", default, new Vector3(0f, 180f, 0f), HIDDEN);
             frog.hat.Hide();
@@ -36,8 +36,9 @@ internal sealed class HatTrick : Component
     }
 
     /// <summary>Everybody is seen once, before the hats come down.</summary>
-    public async Task Present(int winner, GuessedPrize prize)
+    public async Task Present(GuessedPrize prize)
     {
+        int winner = Random.Shared.Next(hats.Count);
         HideGuests();
         dove.Rest();
         dove.SetScale(1f);

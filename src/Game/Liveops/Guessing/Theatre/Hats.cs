@@ -3,7 +3,12 @@ namespace Kestrane.Ombrix;
 /// <summary>Hats in a row. They are shown, mixed, and one of them is chosen.</summary>
 internal sealed class Hats : Component
 {
-    public const float PITCH = 1.78f;
+    /// <summary>There are a few, and in harder rounds one more.</summary>
+    public const int FEW = 3, MORE = 4;
+    private const float PITCH = 1.78f, NARROW = 1.56f;
+
+    /// <summary>So that all of them find room on the table.</summary>
+    private const float SMALLER = 0.9f, MOVE_SECONDS = 0.4f;
     private const float LIFT = 1.7f, LOW_LIFT = 1.35f;
     private const float LIFT_SECONDS = 0.4f, DROP_SECONDS = 0.22f, TEASE_SECONDS = 0.6f;
 
@@ -20,24 +25,42 @@ internal sealed class Hats : Component
 
     [SceneData] internal List<MeshView> hats = [];
 
-    /// <summary>From the middle, where each one stands on the table.</summary>
-    private readonly List<float> places = [];
+    /// <summary>From the middle, where each one stands that is on the table.</summary>
+    private float[] places = FindPlaces(FEW);
 
     private SoundSource brush = null!;
 
-    public int Count => hats.Count;
+    /// <summary>On the table.</summary>
+    public int Count => places.Length;
 
     public override void Created()
     {
         base.Created();
         brush = this.Sound("rustle");
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < MORE; i++)
         {
-            MeshView hat = this.Mesh(TheatreForms.Hat).Standing((i - 1) * PITCH, 0f, 0f);
+            MeshView hat = this.Mesh(TheatreForms.Hat).Standing(i < Count ? places[i] : 0f, 0f, 0f);
             hat.Material.SetNumber(Material.SHINE, 0.45f);
+            hat.SceneObject.SetActive(i < Count);
             hats.Add(hat);
-            places.Add(hat.Transform.LocalPosition.X);
         }
+    }
+
+    /// <summary>The others make room for one that comes. Ends when all stand where they belong.</summary>
+    public async Task Lay(int count)
+    {
+        if (count == Count)
+            return;
+
+        places = FindPlaces(count);
+        brush.Play();
+        for (int i = 0; i < hats.Count; i++)
+            hats[i].SceneObject.SetActive(i < count);
+        hats[^1].Transform.LocalPosition = new Vector3(places[^1], 0f, 0f);
+        hats[^1].SetScale(0f);
+        _ = hats[^1].Transform.ScaleTo(1f, MOVE_SECONDS, Curve.OutBack);
+        DropAll();
+        await Transform.ScaleTo(count == FEW ? 1f : SMALLER, MOVE_SECONDS);
     }
 
     public Vector3 PlaceOf(int index) => Transform.ToWorld(new Vector3(places[index], 0f, 0f));
@@ -60,16 +83,19 @@ internal sealed class Hats : Component
     /// <summary>Only so far that nobody behind is hidden.</summary>
     public void LiftAll()
     {
-        for (int i = 0; i < hats.Count; i++)
+        for (int i = 0; i < Count; i++)
             Lift(hats[i].Transform, new Vector3(places[i], LOW_LIFT, 0.3f), tilt: 6f);
     }
 
     /// <summary>Back to their places.</summary>
     public void DropAll()
     {
-        for (int i = 0; i < hats.Count; i++)
+        for (int i = 0; i < Count; i++)
             Drop(hats[i].Transform, new Vector3(places[i], 0f, 0f));
     }
+
+    private static float[] FindPlaces(int count) =>
+        [.. Enumerable.Range(0, count).Select(i => (i - (count - 1) / 2f) * (count == FEW ? PITCH : NARROW))];
 
     private static Tween Lift(Transform hat, Vector3 place, float tilt)
     {
@@ -109,7 +135,7 @@ internal sealed class Hats : Component
         for (int i = 0; i < swaps && this.Exists(); i++)
         {
             brush.Play();
-            int first = Random.Shared.Next(hats.Count), second = (first + 1 + i % (hats.Count - 1)) % hats.Count;
+            int first = Random.Shared.Next(Count), second = (first + 1 + i % (Count - 1)) % Count;
             (places[first], places[second]) = (places[second], places[first]);
             await Swap(hats[first].Transform, hats[second].Transform, float.Lerp(SLOW, FAST, i / MathF.Max(swaps - 1f, 1f)));
         }
