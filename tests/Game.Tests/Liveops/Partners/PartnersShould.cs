@@ -105,6 +105,15 @@ public sealed class PartnersShould
         game.RunUntil(() => canvas.partnerScoreCounter.Value == 7f && canvas.controls.IsInteractable);
         game.Click(canvas.partnerFace.SceneObject.Get<Button>()!);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [AvatarPopup { SceneObject.IsActiveInScene: true }]);
+        game.Run(0.5f);
+        game.Router.popUps.OpenPopups[0].Close();
+
+        // Auto-play that is switched on while the partner builds begins afterwards.
+        GiveSpins(game, 30);
+        Find(game).PartnerScoreUpdated(Find(game).Event!.Scores.PartnerUserIds[0], 12);
+        game.RunUntil(() => !canvas.controls.IsInteractable);
+        canvas.wheel.spinButton.SetPlayMode(true);
+        game.GoOn(() => canvas.userScoreCounter.Value > 0f);
     }
 
     /// <summary>What one of them brings, the other one sees.</summary>

@@ -44,7 +44,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
         await ShowHouse();
         ShowTokens();
         await Canvas.LookAt(focused);
-        await PlayOthers();
+        await PlayBetween();
         if (FocusedPartnerUserId != null)
             OfferWhenNothingIsLeft();
     }
@@ -59,7 +59,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     public void PartnerScoreUpdated()
     {
         if (!IsTurnInProgress)
-            PlayOthers().Forget("Showing what a partner has done");
+            PlayBetween().Forget("Showing what a partner has done");
     }
 
     /// <summary>For reports, of the house in front or of another one.</summary>
@@ -138,7 +138,15 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
             isWaiting = false;
         }
 
+        await PlayBetween();
+    }
+
+    /// <summary>Whoever has switched auto-play on meanwhile wants her own turns to begin.</summary>
+    private async Task PlayBetween()
+    {
         await PlayOthers();
+        if (Canvas.Exists() && Wheel.IsAutoPlayOn)
+            SpinClicked();
     }
 
     /// <summary>The partner's planks bring the player the same prizes.</summary>
