@@ -66,6 +66,7 @@ public sealed class PrizeManagerShould : IDisposable
         game.ExpectsErrors = true;
         var owner = new SlowOwner();
         game.Prizes.AddOwner("MiniGameTicket", owner);
+        List<string> heard = Listen();
 
         Task broken = game.Prizes.GrantPrizes(Bundle("ticket"), "", RewardGainSource.Race);
         owner.Fail();
@@ -75,6 +76,7 @@ public sealed class PrizeManagerShould : IDisposable
         game.Router.SceneObject.Destroy();
         game.Run(1f);
         Assert.True(broken.IsFaulted && empty.IsFaulted && unseen.IsCanceled);
+        Assert.Equal(3, heard.Count(told => told == "granted prize"));
     }
 
     [Fact]

@@ -20,7 +20,7 @@ public sealed partial class PrizeManager
         this.catalog = catalog;
     }
 
-    /// <summary>Around everything that one call of <c>GrantPrizes</c> gives; the second with its source and its items.</summary>
+    /// <summary>Around everything that one call of <c>GrantPrizes</c> gives; the second with its source and its items, also when it fails.</summary>
     public event Action? OnPrizesGrantStarted;
     public event Action<string?, IReadOnlyList<CatalogItem>>? OnPrizesGranted;
 
@@ -52,10 +52,16 @@ public sealed partial class PrizeManager
     {
         var occasion = new PrizeOccasion(grantSource, source, sourceId, itemPrice);
         OnPrizesGrantStarted.Raise();
-        await GrantVirtualCurrencies(
-            item.GetVcsPrizes(vcMultiplierId, player.GetLevel(), 1), occasion, prizeGranter, origin);
-        await GrantNonVCBundleItems(item, vcMultiplierId, occasion, prizeGranter);
-        OnPrizesGranted.Raise(source, [item]);
+        try
+        {
+            await GrantVirtualCurrencies(
+                item.GetVcsPrizes(vcMultiplierId, player.GetLevel(), 1), occasion, prizeGranter, origin);
+            await GrantNonVCBundleItems(item, vcMultiplierId, occasion, prizeGranter);
+        }
+        finally
+        {
+            OnPrizesGranted.Raise(source, [item]);
+        }
     }
 
     /// <summary>The currencies of all items in one flight, then whatever else is in them.</summary>
@@ -97,14 +103,20 @@ public sealed partial class PrizeManager
         CatalogItem item, string? vcMultiplierId, PrizeOccasion occasion, PrizeGranter? prizeGranter = null)
     {
         OnNonVcPrizesGrantStarted.Raise();
-        foreach (IBundleItem bundleItem in item.BundleItems.Concat(item.AdditionalRewards?.BundleItems ?? []).ToArray())
+        try
         {
-            if (bundleItem is GiftBundle gift)
-                await GrantGift(gift, vcMultiplierId, occasion, prizeGranter);
-            else if (bundleItem.Id != null && owners.TryGetValue(bundleItem.Id, out IBundleItemOwner? owner))
-                await owner.Receive(bundleItem, occasion);
+            foreach (IBundleItem bundleItem in item.BundleItems.Concat(item.AdditionalRewards?.BundleItems ?? []).ToArray())
+            {
+                if (bundleItem is GiftBundle gift)
+                    await GrantGift(gift, vcMultiplierId, occasion, prizeGranter);
+                else if (bundleItem.Id != null && owners.TryGetValue(bundleItem.Id, out IBundleItemOwner? owner))
+                    await owner.Receive(bundleItem, occasion);
+            }
         }
-        OnNonVcPrizesGranted.Raise(occasion.Source, [item]);
+        finally
+        {
+            OnNonVcPrizesGranted.Raise(occasion.Source, [item]);
+        }
     }
 
     /// <summary>
@@ -121,8 +133,6 @@ public sealed partial class PrizeManager
         IReadOnlyList<PrizeBankItem> prizes, PrizeOccasion occasion, PrizeGranter? prizeGranter,
         IReadOnlyList<string>? dontUseParticleIds)
     {
-        OnPrizesGrantStarted.Raise();
-
         var currencies = new Dictionary<string, long>();
         foreach ((CatalogItem item, string? multiplierId, int bet) in prizes)
         {
@@ -130,9 +140,18 @@ public sealed partial class PrizeManager
                 currencies[code] = currencies.GetValueOrDefault(code) + amount;
         }
 
-        await GrantVirtualCurrencies(currencies, occasion, prizeGranter, dontUseParticleIds: dontUseParticleIds);
-        foreach (PrizeBankItem prize in prizes)
-            await GrantNonVCBundleItems(prize.CatalogItem, prize.VCMultiplierId, occasion, prizeGranter);
-        OnPrizesGranted.Raise(occasion.Source, [.. prizes.Select(prize => prize.CatalogItem)]);
+        // A bank may be emptied meanwhile.
+        CatalogItem[] items = [.. prizes.Select(prize => prize.CatalogItem)];
+        OnPrizesGrantStarted.Raise();
+        try
+        {
+            await GrantVirtualCurrencies(currencies, occasion, prizeGranter, dontUseParticleIds: dontUseParticleIds);
+            foreach (PrizeBankItem prize in prizes)
+                await GrantNonVCBundleItems(prize.CatalogItem, prize.VCMultiplierId, occasion, prizeGranter);
+        }
+        finally
+        {
+            OnPrizesGranted.Raise(occasion.Source, items);
+        }
     }
 }
