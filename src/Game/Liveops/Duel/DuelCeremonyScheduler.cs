@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
@@ -10,17 +11,20 @@ internal sealed class DuelCeremonyScheduler : IDisposable
 {
     private readonly Popups popups;
     private readonly UiEventManager uiEvents;
+    private readonly PrizeManager prizes;
     private readonly Func<bool> canRunCeremony;
     private TaskCompletionSource? ceremonyEndSource;
-    private int runningEventsCount;
+    private int runningEventsCount, activeGrantsCount;
 
-    public DuelCeremonyScheduler(Popups popups, UiEventManager uiEvents, Func<bool> canRunCeremony)
+    public DuelCeremonyScheduler(Popups popups, UiEventManager uiEvents, PrizeManager prizes, Func<bool> canRunCeremony)
     {
-        (this.popups, this.uiEvents, this.canRunCeremony) = (popups, uiEvents, canRunCeremony);
+        (this.popups, this.uiEvents, this.prizes, this.canRunCeremony) = (popups, uiEvents, prizes, canRunCeremony);
         popups.OnActivatePopupsFromEventStart += CountUp;
         popups.OnActivatePopupsFromEventEnd += CountDown;
         popups.OnPopNavigateable += LookAgain;
         uiEvents.OnSetInteractable += LookAgain;
+        prizes.OnPrizesGrantStarted += BeginPrizes;
+        prizes.OnPrizesGranted += EndPrizes;
     }
 
     public event Action? OnCeremonyReady;
@@ -48,7 +52,7 @@ internal sealed class DuelCeremonyScheduler : IDisposable
     }
 
     /// <param name="insideEvent">A chain of popups asks, which counts itself.</param>
-    public bool IsLobbyIdle(bool insideEvent) => runningEventsCount <= (insideEvent ? 1 : 0);
+    public bool IsLobbyIdle(bool insideEvent) => activeGrantsCount == 0 && runningEventsCount <= (insideEvent ? 1 : 0);
 
     /// <summary>Until <see cref="Release"/>.</summary>
     public void Reserve() => ceremonyEndSource ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -69,6 +73,8 @@ internal sealed class DuelCeremonyScheduler : IDisposable
         popups.OnActivatePopupsFromEventEnd -= CountDown;
         popups.OnPopNavigateable -= LookAgain;
         uiEvents.OnSetInteractable -= LookAgain;
+        prizes.OnPrizesGrantStarted -= BeginPrizes;
+        prizes.OnPrizesGranted -= EndPrizes;
         IsPending = false;
         Release();
     }
@@ -78,6 +84,14 @@ internal sealed class DuelCeremonyScheduler : IDisposable
     private void CountDown(EventType moment)
     {
         runningEventsCount = Math.Max(0, runningEventsCount - 1);
+        TryFire();
+    }
+
+    private void BeginPrizes() => activeGrantsCount++;
+
+    private void EndPrizes(string? source, IReadOnlyList<CatalogItem> items)
+    {
+        activeGrantsCount = Math.Max(0, activeGrantsCount - 1);
         TryFire();
     }
 

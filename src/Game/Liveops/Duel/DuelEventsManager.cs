@@ -74,7 +74,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         sceneGate = new MainBoardSceneGate(router.transitions);
         rpcGateway = new DuelRpcGateway(Frame.Client.DuelRpc, router.popUps, () => eventsView);
         ceremonyScheduler?.Dispose();
-        ceremonyScheduler = new DuelCeremonyScheduler(router.popUps, Frame.UiEvents, () => CanForceCeremony);
+        ceremonyScheduler = new DuelCeremonyScheduler(router.popUps, Frame.UiEvents, Frame.Prizes, () => CanForceCeremony);
         ceremonyScheduler.OnCeremonyReady += () => Tell(new Moment(EventType.DuelCeremonyReady));
         Timer.OnTimerFinish.Add(OnEventTimerFinished);
         Player.OnBankRead -= FollowServer;

@@ -4,6 +4,7 @@ using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -142,6 +143,25 @@ public sealed class DuelShould
         Rest(game);
         game.Build();
         game.AssertEqualBooks();
+    }
+
+    /// <summary>What flies to the counters now was won elsewhere.</summary>
+    [Fact]
+    public void WaitUntilAPrizeIsThere()
+    {
+        using PlayedBoard game = Open();
+        RunTo(game, DuelStateType.Active);
+        game.RunUntil(() => Find(game).View!.SecondsRemaining < 1, 70f);
+        var grants = new List<Task>();
+        for (int i = 0; i < 4; i++)
+        {
+            grants.Add(game.Managers.Prizes.GrantPrizes(game.Models.Catalog.Find("gems")!, null, RewardGainSource.Race));
+            game.Run(0.5f);
+        }
+
+        Assert.False(Find(game).Panel.IsShowing);
+        game.RunUntil(() => Find(game).Panel.IsShowing, 10f);
+        Assert.All(grants, grant => Assert.True(grant.IsCompleted));
     }
 
     /// <summary>Nothing of it is seen on her island, and she needn't build a bridge to hear of it.</summary>
