@@ -8,6 +8,7 @@ internal static class PartnersSamples
     public static void FillRequest(AvatarWithButtonPopup popup)
     {
         popup.Render("rabbit", defaultAvatar: null, "Mina");
+        popup.ShowActivity("Active 2 hours ago");
         popup.SetUserAvailability(isUserAvailable: true);
     }
 

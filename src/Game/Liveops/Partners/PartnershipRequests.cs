@@ -57,6 +57,8 @@ internal sealed class PartnershipRequests(
             return;
 
         popup.Render(request.avatar_url, player.DefaultAvatar, request.subject);
+        popup.ShowActivity(player.friendsInfo.GetValueOrDefault(request.addresser_id) is { } friend
+            ? Activity.GetPlayerOnlineStatusMessage(friend.IsOnline, friend.LogoutTime, player.ServerTime) : null);
         popup.SetUserAvailability(isUserAvailable: true);
 
         // An answer that came too late is read, and then the next press closes.

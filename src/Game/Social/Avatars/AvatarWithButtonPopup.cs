@@ -7,6 +7,9 @@ public class AvatarWithButtonPopup : PopUp
     [SceneData] internal Label playerName = null!;
     [SceneData] internal List<BaseButton> buttons = [];
 
+    /// <summary>When the other one was here last, where that matters.</summary>
+    [SceneData] internal Label? activity;
+
     /// <summary>The player's own face, where it is about both.</summary>
     [SceneData] internal Card? playerCard;
 
@@ -27,6 +30,13 @@ public class AvatarWithButtonPopup : PopUp
     {
         if (face != null)
             playerCard?.SetImage(face);
+    }
+
+    /// <param name="text">Nothing where it isn't known.</param>
+    public void ShowActivity(string? text)
+    {
+        activity!.Text = text ?? "";
+        activity.SceneObject.SetActive(text != null);
     }
 
     public void SetUserAvailability(bool isUserAvailable) => (isUserAvailable ? OnUserAvailable : OnUserUnavailable).Raise();

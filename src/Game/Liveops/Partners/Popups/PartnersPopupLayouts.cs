@@ -32,6 +32,7 @@ internal sealed class PartnersApproveLayout : PopupLayout<AvatarWithButtonPopup>
         popup.avatarCard.Image("PD").Sized(110f, 110f).At(Spot.BottomRight, -8f, -8f).Breathes();
         popup.playerName = panel.PortraitName();
         Label words = panel.Text("would like to build a house with you", Look.Body);
+        popup.activity = panel.Text("", Look.Small);
         popup.OnUserAvailable.Add(() => words.Text = "would like to build a house with you");
         popup.OnUserUnavailable.Add(() => words.Text = "builds with others already");
         Rect answers = panel.Row(gap: 24f);
