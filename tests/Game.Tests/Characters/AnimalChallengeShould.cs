@@ -17,6 +17,7 @@ public sealed class AnimalChallengeShould
     public void BePlayedToItsAnimal()
     {
         using PlayedBoard game = Open(FIRST_DAY);
+        Assert.Contains("pig", game.Events.Single(sent => sent["table"] == "character" && sent["event"] == "login_status")["final_reward"]);
         game.GiveTokens(game.Server, 100);
         MenuTab tab = game.Router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!;
         Assert.True(tab.newBadge!.SceneObject.IsActive);

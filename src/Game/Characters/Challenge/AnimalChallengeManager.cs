@@ -128,7 +128,6 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         router.menuTabs.OnTabSelected.Add(OnTabSelected);
         Timer.OnTimerFinish.Add(EnterGracePeriod);
         Player.OnAnimalTokensChanged += OnAnimalTokensChanged;
-        analytics.SendLoginStatusEvent();
     }
 
     protected override void Open(bool isFirstTime)

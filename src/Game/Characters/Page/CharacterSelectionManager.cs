@@ -47,6 +47,7 @@ public sealed partial class CharacterSelectionManager(
         player.OnAnimalTokensChanged += ShowTokens;
         uiEventManager.OnSetInteractable += SetInteractable;
         ShowFace();
+        analytics.SendLoginStatusEvent();
     }
 
     public void Dispose()
