@@ -1,7 +1,9 @@
+using System.Net;
 using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 using Notification = Kestrane.Ombrix.Notification;
 using Notifications = Kestrane.Ombrix.Notifications;
@@ -119,11 +121,30 @@ public class IncomingRaidsShould
         });
         board.Run(5f);
         board.AssertEqualBooks();
-        Assert.Equal(0, board.Server.Look(
-            board.Player.GetPlayFabId(), player => player.Store.Value<long>("SELECT count(*) FROM notifications WHERE player = ?1", player.Id)));
+        Assert.Equal(0, CountWaiting(board));
     }
 
-    private static PlayedBoard Settle(int shields = 1) => new(player =>
+    /// <summary>The server can't delete it at once. It is told all the same, and once.</summary>
+    [Fact]
+    public void NotLieOnTheServerForLong()
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard board = Settle(wrapTransport: network.Wrap);
+        network.Answer = request => request.Method == HttpMethod.Delete ? FaultyNetwork.Reply(HttpStatusCode.NotFound) : null;
+        Come(board, (hardships, player, now) => hardships.Rob(player, mina, now));
+        Notification toast = WaitForToast(board);
+        board.RunUntil(() => !toast.IsShown);
+        Assert.Equal(1, CountWaiting(board));
+
+        network.Answer = _ => null;
+        board.Cable!.Cut();
+        board.RunUntil(() => CountWaiting(board) == 0);
+        board.Run(5f);
+        Assert.DoesNotContain(Toasts(board).notificationDictionary, row => row.notification.IsShown);
+        board.AssertEqualBooks();
+    }
+
+    private static PlayedBoard Settle(int shields = 1, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) => new(player =>
     {
         player.Level = 10;
         player.Balances["CN"] = 1_000_000;
@@ -133,7 +154,10 @@ public class IncomingRaidsShould
             ["island_10_item_1"] = new(DateTimeOffset.UnixEpoch, IsBuilt: true),
             ["island_10_item_2"] = new(DateTimeOffset.UnixEpoch, IsBuilt: true),
         });
-    });
+    }, wrapTransport: wrapTransport, hasCable: wrapTransport != null);
+
+    private static long CountWaiting(PlayedBoard board) => board.Server.Look(
+        board.Player.GetPlayFabId(), player => player.Store.Value<long>("SELECT count(*) FROM notifications WHERE player = ?1", player.Id));
 
     private static void Come(PlayedBoard board, Action<Hardships, PlayerSession, DateTimeOffset> raid) =>
         board.Server.Change(board.Player.GetPlayFabId(), player => raid(board.Server.Get<Hardships>(), player, board.Host.Clock.Provider.GetUtcNow()));

@@ -17,11 +17,15 @@ public sealed class Notifications(Client client, GameHost host)
     public Task ReceivedNotification(IApiNotification input) =>
         processedNotifications.Add(input.Id) ? handling = Handle(input, handling) : handling;
 
-    /// <summary>Takes what has come while the line was down.</summary>
+    /// <summary>Takes what has come while the line was down, and throws away what had to stay on the server before.</summary>
     public async Task InvokeOfflineNotifications()
     {
-        foreach (IApiNotification waiting in await client.ListNotifications())
-            await ReceivedNotification(waiting);
+        IApiNotification[] waiting = [.. await client.ListNotifications()];
+        string[] leftovers = [.. waiting.Select(one => one.Id).Where(processedNotifications.Contains)];
+        foreach (IApiNotification one in waiting)
+            await ReceivedNotification(one);
+        if (leftovers.Length > 0)
+            await client.DeleteNotification(leftovers);
     }
 
     /// <summary>Throws away what has come while the player was away: what the server says of her holds all of it.</summary>
@@ -48,7 +52,7 @@ public sealed class Notifications(Client client, GameHost host)
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // It has happened all the same. The next start throws it away.
+            // It has happened all the same. It is thrown away when the line is next opened.
             host.Note($"A notification stays on the server: {failure.Message}");
         }
 
