@@ -25,9 +25,6 @@ public sealed partial class ShopManager
     /// <summary>Of what was last bought with money.</summary>
     public string? LastTransactionId { get; private set; }
 
-    /// <summary>Also when the player didn't watch to the end.</summary>
-    public event Action? OnAdWatched;
-
     /// <summary>
     /// Pays for something and gives it to the player. Ends when she has it, or when it has turned out that she won't. A second press
     /// joins the purchase that runs.
@@ -137,14 +134,7 @@ public sealed partial class ShopManager
             return false;
 
         Dictionary<string, long> prizes = GetBundlePrize(item.GetActiveBundle(catalog), item.VCMultipliersID, player.GetLevel());
-        try
-        {
-            return await AdsManager.WatchAd(source, item.ID, Json.Write(prizes));
-        }
-        finally
-        {
-            OnAdWatched.Raise();
-        }
+        return await AdsManager.WatchAd(source, item.ID, Json.Write(prizes));
     }
 
     private bool CanPay(ShopItem item) =>

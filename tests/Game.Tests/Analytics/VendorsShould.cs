@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Analytics;
 
@@ -79,6 +80,41 @@ public sealed class VendorsShould : IDisposable
         static bool IsAnswer(IReadOnlyDictionary<string, string> sent) => sent["event"] == "push_notification_authorization";
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AskNewPlayersAtOnceWhereTheServerWantsIt(bool isWanted)
+    {
+        Prepare(vendor.AsPlatform(), hasTutorial: true, titleData: new() { ["push_popup_device_notification_before_tutorial"] = isWanted });
+        game.RunAndAnswerUntil(() => vendor.Heard("attribution").Contains("In Tutorial"));
+        game.Run(1f);
+        Assert.Equal(isWanted, vendor.Heard("push").Contains("ask"));
+    }
+
+    /// <summary>Who puts it away unread has seen nothing.</summary>
+    [Fact]
+    public void HearOfPostcardsThatWereRead()
+    {
+        Start(vendor.AsPlatform());
+        vendor.Begin();
+        AdsManager ads = game.Find<GameManager>().Managers!.Features.Get<AdsManager>();
+        Answer(card => card.close!);
+        Assert.DoesNotContain("ad_view", vendor.Heard("ads"));
+        Answer(card => card.thanks);
+        Assert.Contains("ad_view", vendor.Heard("ads"));
+        Assert.Contains("Ad View", vendor.Heard("attribution"));
+
+        void Answer(Func<PostcardPopup, Button> choose)
+        {
+            Task<bool> watching = ads.WatchAd(PrizeSource.GuessingGame, "", "");
+            game.RunUntil(() => game.Host.Scenes.Find<PostcardPopup>() is { } card && HeadlessGame.CanClick(choose(card)));
+            game.Run(0.5f);
+            game.Click(choose(game.Find<PostcardPopup>()));
+            game.Await(watching);
+            game.Run(0.1f);
+        }
+    }
+
     [Fact]
     public void DisturbNobodyWhenTheyFail()
     {
@@ -106,11 +142,15 @@ public sealed class VendorsShould : IDisposable
     }
 
     /// <summary>On a backend that lets one of the two hear of players that lead them here.</summary>
-    private void Prepare(PlatformServices platform, bool hasTutorial, bool expectsErrors = false)
+    private void Prepare(PlatformServices platform, bool hasTutorial, bool expectsErrors = false, Dictionary<string, bool>? titleData = null)
     {
         server = new StartedServer(
             TimeProvider.System, (_, text) => text.Replace("\"singular_enabled\": false", "\"singular_enabled\": true", StringComparison.Ordinal),
-            new() { ["new-player"] = $$"""{ "tutorial": {{(hasTutorial ? "true" : "false")}} }""" });
+            new()
+            {
+                ["new-player"] = $$"""{ "tutorial": {{(hasTutorial ? "true" : "false")}} }""",
+                ["title-data"] = $$"""{ "json": {{Json.Write(titleData ?? [])}} }""",
+            });
         game = new StartedGame(server) { ExpectsErrors = expectsErrors };
         game.Config.Platform = platform;
         game.Start();

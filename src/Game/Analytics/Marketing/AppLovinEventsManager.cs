@@ -13,7 +13,8 @@ internal sealed class AppLovinEventsManager : IFeature
     private bool wasInTutorial;
 
     /// <summary>All that it listens to ends with it.</summary>
-    public AppLovinEventsManager(PlatformServices platform, LoginManager login, Player player, Tolvik.Game game, ShopManager shop, InviteManager invites)
+    public AppLovinEventsManager(
+        PlatformServices platform, LoginManager login, Player player, Tolvik.Game game, ShopManager shop, AdsManager ads, InviteManager invites)
     {
         kit = platform.Ads;
         if (kit == null)
@@ -36,7 +37,7 @@ internal sealed class AppLovinEventsManager : IFeature
                 Track("energy_depleted");
         });
         invites.OnFriendInviteSent += () => Track("friend_invite");
-        shop.OnAdWatched += () => Track("ad_view");
+        ads.OnAdView += () => Track("ad_view");
         shop.OnStoreEntered += () => Track("game_shop_enter");
         shop.OnShopItemGranted += (item, transactionId) =>
         {

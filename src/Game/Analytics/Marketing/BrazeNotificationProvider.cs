@@ -12,15 +12,18 @@ internal sealed class BrazeNotificationProvider : IFeature, IDisposable
     /// <summary>There while the player has shut herself out.</summary>
     private const string SELF_EXCLUDED = "NotificationsSelfExcluded";
 
+    private const string ASKS_BEFORE_TUTORIAL = "push_popup_device_notification_before_tutorial";
+
     private readonly IPushKit? kit;
     private readonly IReminders reminders;
     private readonly Player player;
+    private readonly TitleData titleData;
     private readonly GameHost host;
     private TaskCompletionSource? focusGain;
 
-    public BrazeNotificationProvider(PlatformServices platform, Player player, GameHost host)
+    public BrazeNotificationProvider(PlatformServices platform, Player player, TitleData titleData, GameHost host)
     {
-        (kit, reminders, this.player, this.host) = (platform.Push, platform.Reminders, player, host);
+        (kit, reminders, this.player, this.titleData, this.host) = (platform.Push, platform.Reminders, player, titleData, host);
         host.App.OnFocusChanged += ChangeFocus;
         if (kit == null)
             return;
@@ -44,18 +47,24 @@ internal sealed class BrazeNotificationProvider : IFeature, IDisposable
         bool isSelfExcluded = host.Preferences.Has(SELF_EXCLUDED);
         Try(isSelfExcluded ? "se_ban_failed" : "se_restore_failed", () => kit?.SetSubscribed(!isSelfExcluded));
 
-        // New players have enough to answer.
-        if (player.IsInTutorial)
-            player.OnIsInTutorialChange += _ => AskWhereNeeded();
+        // New players have enough to answer, unless the server wants to know at once.
+        if (player.IsInTutorial && !titleData.GetDeserializedValue<bool>(ASKS_BEFORE_TUTORIAL))
+            player.OnIsInTutorialChange += AskAfterTutorial;
         else
             AskWhereNeeded();
     }
 
     public void Dispose() => host.App.OnFocusChanged -= ChangeFocus;
 
+    private void AskAfterTutorial(bool isInTutorial)
+    {
+        if (!isInTutorial)
+            AskWhereNeeded();
+    }
+
     private void AskWhereNeeded()
     {
-        if (!player.IsInTutorial && !reminders.IsAllowed)
+        if (!reminders.IsAllowed)
             Ask().Forget("Asking whether the device may notify the player");
     }
 

@@ -14,8 +14,8 @@ internal sealed class MarketingEventsManager : IFeature
 
     /// <summary>All that it listens to ends with it.</summary>
     public MarketingEventsManager(
-        PlatformServices platform, LoginManager login, IslandsManager islands, ShopManager shop, Player player, Tolvik.Game game,
-        ConsentsManager consents, GameHost host)
+        PlatformServices platform, LoginManager login, IslandsManager islands, ShopManager shop, AdsManager ads, Player player,
+        Tolvik.Game game, ConsentsManager consents, GameHost host)
     {
         marketing = new CompositeMarketingProvider(platform, host);
         if (!marketing.IsNeeded)
@@ -32,7 +32,7 @@ internal sealed class MarketingEventsManager : IFeature
         player.OnAlbumCompletedStatisticUpdated += milestones.TellAlbum;
         player.OnIsInTutorialChange += TellTutorial;
         shop.OnShopItemGranted += milestones.TellPurchase;
-        shop.OnAdWatched += () => marketing.EventAndLog("Ad View");
+        ads.OnAdView += () => marketing.EventAndLog("Ad View");
         islands.NotifyItemBuy += item =>
         {
             if (player.IsInTutorial)
