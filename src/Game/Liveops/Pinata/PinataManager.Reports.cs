@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -20,11 +21,14 @@ public abstract partial class PinataManager
         int place = opened == null ? pinata.CurrentMission : pinata.Missions.ToList().IndexOf(opened);
         Mission mission = pinata.Missions[Math.Min(place, pinata.Missions.Count - 1)];
         Dictionary<string, long> reward = PrizeOf(mission).GetVcsPrizes(pinata.VcMultiplierid, Player.GetLevel(), 1);
-        string start = Dates.GetAnalyticsTimestamp(pinata.StartDate), end = Dates.GetAnalyticsTimestamp(pinata.EndDate);
+        string start = pinata.StartDate.ToString(CultureInfo.CurrentCulture), end = pinata.EndDate.ToString(CultureInfo.CurrentCulture);
         Reports.Send(TABLE, name,
         [
             ("current_bet", Frame.Turns.Bet), ("event_configuration", pinata.Id), ("pinata_type", pinata.SceneId),
-            ("current_bats", Player.GetCurrency(terms.Currency)), ("pinata_start_timestamp", start), ("pinata_end_timestamp", end),
+            ("current_bats", Player.GetCurrency(terms.Currency)), ("pinata_start_date", start), ("pinata_end_date", end),
+            ("pinata_user_event_id", Texts.HashString(Player.GetPlayFabId() + start + end)),
+            ("pinata_start_timestamp", Dates.GetAnalyticsTimestamp(pinata.StartDate)),
+            ("pinata_end_timestamp", Dates.GetAnalyticsTimestamp(pinata.EndDate)),
             ("consecutive_index", pinata.IsConsecutive ? pinata.ChainIndex : 1),
             ("total_consecutive_index", pinata.IsConsecutive ? pinata.ChainTotal : 1),
             ("current_pinata", place), ("total_index_missions", pinata.Missions.Count), ("prize_bundle_id", mission.prize_bundle.bundle_id),

@@ -29,14 +29,13 @@ public sealed partial class RocketManager
     }
 
     internal void ReportBarPrizes(IReadOnlyDictionary<string, long> amounts) => Send(
-        isBarCompleted ? "bar_filled" : "milestone_collected", visit.Game?.Points ?? 0, hasEnded: true,
+        isBarCompleted ? "bar_filled" : "milestone_collected", visit.Game?.Points ?? 0,
         marketTokens: Frame.MarketTokens.Report(amounts, ROCKET_LIVEOPS, Event!.Id));
 
     /// <param name="points">That have just come to the bar.</param>
-    /// <param name="hasEnded">It is known how high the rocket has flown.</param>
     /// <param name="milestone">The score of the stop in question.</param>
     /// <param name="rockets">That have just come.</param>
-    internal void Send(string name, int points = 0, bool hasEnded = false, int? milestone = null, long rockets = 0, string? marketTokens = null)
+    internal void Send(string name, int points = 0, int? milestone = null, long rockets = 0, string? marketTokens = null)
     {
         if (Event is not { } rocket)
             return;
@@ -59,17 +58,17 @@ public sealed partial class RocketManager
         foreach ((string key, string value) in visit.Bar?.BuildDataForEvent(bar.CurrentMission, milestone) ?? [])
             known.TryAdd(key, value);
         if (roundId != null && visit.Game is { } flight)
-            Describe(flight, points, hasEnded, known);
+            Describe(flight, points, known);
         Reports.Send(TABLE, name, known.Select(entry => (entry.Key, entry.Value)));
     }
 
-    private void Describe(RocketMiniGame flight, int points, bool hasEnded, Dictionary<string, object?> report)
+    private void Describe(RocketMiniGame flight, int points, Dictionary<string, object?> report)
     {
         report["round_id"] = roundId;
         report["bar_point_collected"] = points;
         report["result"] = flight.IsCashout;
         report["height_quited"] = flight.IsCashout ? flight.CashoutAltitude : null;
-        report["height_explode"] = hasEnded ? flight.Altitude : null;
+        report["height_explode"] = flight.IsFlying ? null : flight.Altitude;
         foreach ((string code, long amount) in flight.CashoutPrizes)
             report["mini_game_reward_" + code.ToLowerInvariant()] = amount;
     }

@@ -229,11 +229,11 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
 
         if (!game.IsCashout)
             telling = Tell();
-        manager.Send("rocket_minigame_end", game.Points, hasEnded: true);
+        manager.Send("rocket_minigame_end", game.Points);
         await keeping;
         await Canvas.Explode(game.IsCashout);
         await Canvas.WaitForReset();
-        manager.Send("confirm_result_clicked", hasEnded: true);
+        manager.Send("confirm_result_clicked");
         Canvas.ShowRockets(Rockets);
         await Canvas.Reset(game.CashoutPrizes);
         await GrantPoints();

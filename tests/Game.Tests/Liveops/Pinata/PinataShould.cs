@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Liveops;
@@ -32,6 +33,9 @@ public sealed class PinataShould
         game.Click(canvas.hit);
         Answer(game, canvas, "outOfBatsPopup");
         game.RunUntil(() => game.Host.Scenes.Active.Name == "Game");
+        IReadOnlyDictionary<string, string> report = game.Events.First(sent => sent["event"] == "pinata_login_status");
+        Assert.Equal(
+            Texts.HashString(game.Player.GetPlayFabId() + report["pinata_start_date"] + report["pinata_end_date"]), report["pinata_user_event_id"]);
         game.CloseNews();
         game.RunUntil(() => !game.Router.popUps.HasEventsInStack());
         game.Run(3f);

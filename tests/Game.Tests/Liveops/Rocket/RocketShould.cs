@@ -38,6 +38,11 @@ public sealed class RocketShould
         Finish(game, canvas);
         Assert.Equal((3L, 4), (game.Player.GetRocketCurrency(), rockets.Event.GaeBase.Total));
 
+        // How high it could have come is known only in the end.
+        Assert.Equal([false, false, true], Array.ConvertAll(
+            ["rocket_minigame_started", "cashout_clicked", "rocket_minigame_end"],
+            name => game.Events.First(sent => sent["event"] == name).ContainsKey("height_explode")));
+
         GoHome(game);
         Assert.True(game.Player.GetCoins() > coins);
         game.Build();
