@@ -95,7 +95,12 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     {
         try
         {
-            if (await Read(config, e) is { } found && found.ChainIndex != Event?.ChainIndex)
+            if (await Read(config, e) is not { } found)
+                return;
+
+            if (found.ChainIndex == Event?.ChainIndex)
+                Frame.Host.Note($"Next phase for {LiveopsID} has the same chain index: {found.ChainIndex}");
+            else
                 nextPhase = found;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
