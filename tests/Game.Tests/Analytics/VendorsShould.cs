@@ -81,11 +81,11 @@ public sealed class VendorsShould : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AskNewPlayersAtOnceWhereTheServerWantsIt(bool isWanted)
+    [InlineData("", false)]
+    [InlineData("True", true)]
+    public void AskNewPlayersAtOnceWhereTheServerWantsIt(string setting, bool isWanted)
     {
-        Prepare(vendor.AsPlatform(), hasTutorial: true, titleData: new() { ["push_popup_device_notification_before_tutorial"] = isWanted });
+        Prepare(vendor.AsPlatform(), hasTutorial: true, titleData: new() { ["push_popup_device_notification_before_tutorial"] = setting });
         game.RunAndAnswerUntil(() => vendor.Heard("attribution").Contains("In Tutorial"));
         game.Run(1f);
         Assert.Equal(isWanted, vendor.Heard("push").Contains("ask"));
@@ -142,14 +142,14 @@ public sealed class VendorsShould : IDisposable
     }
 
     /// <summary>On a backend that lets one of the two hear of players that lead them here.</summary>
-    private void Prepare(PlatformServices platform, bool hasTutorial, bool expectsErrors = false, Dictionary<string, bool>? titleData = null)
+    private void Prepare(PlatformServices platform, bool hasTutorial, bool expectsErrors = false, Dictionary<string, string>? titleData = null)
     {
         server = new StartedServer(
             TimeProvider.System, (_, text) => text.Replace("\"singular_enabled\": false", "\"singular_enabled\": true", StringComparison.Ordinal),
             new()
             {
                 ["new-player"] = $$"""{ "tutorial": {{(hasTutorial ? "true" : "false")}} }""",
-                ["title-data"] = $$"""{ "json": {{Json.Write(titleData ?? [])}} }""",
+                ["title-data"] = $$"""{ "text": {{Json.Write(titleData ?? [])}} }""",
             });
         game = new StartedGame(server) { ExpectsErrors = expectsErrors };
         game.Config.Platform = platform;

@@ -39,6 +39,7 @@ internal sealed class BrazeNotificationProvider : IFeature, IDisposable
         player.OnPurchaseStatisticUpdated += () => Describe(("total_purchase", player.statistics["total_purchase"]), ("last_purchase", Now));
     }
 
+    private bool AsksBeforeTutorial => bool.TryParse(titleData.Data!.GetValueOrDefault(ASKS_BEFORE_TUTORIAL), out bool isWanted) && isWanted;
     private DateTime Now => host.Clock.Provider.GetUtcNow().UtcDateTime;
 
     /// <summary>By now it is known whether the player has shut herself out.</summary>
@@ -48,7 +49,7 @@ internal sealed class BrazeNotificationProvider : IFeature, IDisposable
         Try(isSelfExcluded ? "se_ban_failed" : "se_restore_failed", () => kit?.SetSubscribed(!isSelfExcluded));
 
         // New players have enough to answer, unless the server wants to know at once.
-        if (player.IsInTutorial && !titleData.GetDeserializedValue<bool>(ASKS_BEFORE_TUTORIAL))
+        if (player.IsInTutorial && !AsksBeforeTutorial)
             player.OnIsInTutorialChange += AskAfterTutorial;
         else
             AskWhereNeeded();
