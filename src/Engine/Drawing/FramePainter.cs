@@ -59,6 +59,7 @@ internal sealed class FramePainter : IDisposable
     {
         frame++;
         pictures.IsHolding = ++framesSinceResize < FRAMES_UNTIL_SIZE_IS_KEPT;
+        pictures.LongestSide = MathF.Max(Window.X, Window.Y);
         atlas.Update();
         surfaces.Update();
 

@@ -67,7 +67,7 @@ public sealed class DrawnFrame : IDisposable
 
     private sealed class Photographer : Component
     {
-        private const int LAST_FRAME = 16;
+        private const int LAST_FRAME = 32;
 
         private int frames;
 

@@ -9,6 +9,11 @@ internal sealed class PictureTiles(TileAtlas atlas)
     private const float STEPS_PER_OCTAVE = 4f;
     private const int MAX_SIDE = 2000;
 
+    /// <summary>
+    /// What fills the window and more, such as rays and veils, is painted no larger than this in the shorter direction, and stretched.
+    /// </summary>
+    public float LongestSide { get; set; } = MAX_SIDE;
+
     /// <summary>While the window is being resized, what is there is stretched.</summary>
     public bool IsHolding { get; set; }
 
@@ -45,8 +50,10 @@ internal sealed class PictureTiles(TileAtlas atlas)
         return best;
     }
 
-    private static int ChooseWidth(Picture picture, float width)
+    private int ChooseWidth(Picture picture, float width)
     {
+        width = MathF.Min(width, LongestSide * MathF.Max(1f, (float)picture.Width / picture.Height));
+
         // What has a border is always painted in the same scale, so its corners are sharp.
         if (picture.Border == default)
             width = MathF.Pow(2f, MathF.Ceiling(MathF.Log2(MathF.Max(width, 4f)) * STEPS_PER_OCTAVE - 0.01f) / STEPS_PER_OCTAVE);
