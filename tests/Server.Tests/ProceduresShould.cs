@@ -67,6 +67,21 @@ public class ProceduresShould
         Assert.Equal(0, await server.Look(ada, record => record.Store.Value<long>("SELECT count(*) FROM replies")));
     }
 
+    /// <summary>Somebody who leaves a million answers and logs in again and again would hold up everybody.</summary>
+    [Fact]
+    public async Task LookForOldAnswersOnceAnHourHoweverOftenSomebodyLogsIn()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer cheat = await server.LogIn("cheat");
+        await server.Change(cheat, record => record.Store.Execute("INSERT INTO replies VALUES (?1, 'call', 'key', 0, 200, 0, '')", record.Id));
+        foreach ((int minutes, long left) in ((int, long)[])[(0, 1), (50, 1), (61, 0)])
+        {
+            server.Clock.Advance(TimeSpan.FromMinutes(minutes));
+            await server.LogIn("cheat");
+            Assert.Equal(left, await server.Look(cheat, record => record.Store.Value<long>("SELECT count(*) FROM replies")));
+        }
+    }
+
     [Fact]
     public async Task RepeatARefusalButNotAFailure()
     {

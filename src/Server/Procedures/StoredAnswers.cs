@@ -6,6 +6,10 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
     /// <summary>So long a player may press "retry" and get the first answer.</summary>
     private static readonly TimeSpan KEPT = TimeSpan.FromDays(1);
 
+    /// <summary>All answers of a player are looked through for it. Who has left very many could hold up everybody by logging in again and again.</summary>
+    private static readonly TimeSpan BETWEEN_CLEARINGS = TimeSpan.FromHours(1);
+
+    private const string CLEARED = "replies_cleared";
     private const int MAX_KEY_LENGTH = 256;
 
     /// <summary>
@@ -50,9 +54,25 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
     /// A login clears away what has grown old, so that no other call has to look for it: the player's own, and that of the next player
     /// who has left any, who may never come back.
     /// </summary>
-    public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => player.Store.Execute(
-        """
-        DELETE FROM replies WHERE at < ?2 AND player IN (?1, coalesce(
-            (SELECT player FROM replies WHERE player > ?1 ORDER BY player LIMIT 1), (SELECT player FROM replies ORDER BY player LIMIT 1)))
-        """, player.Id, (clock.GetUtcNow() - KEPT).ToUnixTimeSeconds());
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        const string NEXT =
+            """
+            SELECT coalesce(
+                (SELECT player FROM replies WHERE player > ?1 ORDER BY player LIMIT 1), (SELECT player FROM replies ORDER BY player LIMIT 1))
+            """;
+        Clear(player);
+        if (player.Store.Value<string>(NEXT, player.Id) is { } next)
+            Clear(new PlayerSession(player.Store, next));
+    }
+
+    private void Clear(PlayerSession player)
+    {
+        DateTimeOffset now = clock.GetUtcNow();
+        if ((now - player.Read<DateTimeOffset>(CLEARED)).Duration() < BETWEEN_CLEARINGS)
+            return;
+
+        player.Write(CLEARED, now);
+        player.Store.Execute("DELETE FROM replies WHERE player = ?1 AND at < ?2", player.Id, (now - KEPT).ToUnixTimeSeconds());
+    }
 }
