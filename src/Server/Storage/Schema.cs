@@ -49,6 +49,11 @@ internal static class Schema
             player TEXT NOT NULL REFERENCES players, key TEXT NOT NULL, reward TEXT NOT NULL, token TEXT NOT NULL, redeemed INTEGER NOT NULL,
             PRIMARY KEY (player, key)) WITHOUT ROWID;
         """,
+        """
+        CREATE INDEX ended_logins_by_end ON ended_logins (until);
+        CREATE INDEX loyalty_handoffs_by_end ON loyalty_handoffs (expires);
+        CREATE INDEX players_by_visit ON players (last_seen);
+        """,
     ];
 
     public static void Prepare(Store store)
