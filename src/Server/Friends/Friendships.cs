@@ -47,9 +47,6 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     /// <summary>Asks for a friendship, which there is at once if the other one has asked before.</summary>
     public void Ask(PlayerSession player, PlayerSession other)
     {
-        if (!AreFriends(player, other.Id) && Math.Max(FriendsSince(player).Count, FriendsSince(other).Count) >= MAX_FRIENDS)
-            throw Refusal.Invalid(FULL);
-
         if (HasAsked(player, other.Id))
         {
             Befriend(player, other);
@@ -58,14 +55,17 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
 
         if (AreFriends(player, other.Id) || HasAsked(other, player.Id))
             return;
+        CheckLimit(player, other);
         MakeRoom(other, player);
 
         other.Write(REQUESTS, player.Id, new FriendRequest(clock.GetUtcNow()));
         notifications.Send(other, REQUEST_ARRIVED, new { }, sender: player);
     }
 
+    /// <exception cref="Refusal">One of them has too many friends for another one.</exception>
     public void Befriend(PlayerSession player, PlayerSession other)
     {
+        CheckLimit(player, other);
         Forget(player, other.Id);
         Forget(other, player.Id);
         player.Write<DateTimeOffset?>(FRIENDS, other.Id, clock.GetUtcNow());
@@ -109,6 +109,12 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     }
 
     public void Forget(PlayerSession asked, string asking) => asked.Write<FriendRequest>(REQUESTS, asking, null);
+
+    private void CheckLimit(PlayerSession player, PlayerSession other)
+    {
+        if (!AreFriends(player, other.Id) && Math.Max(FriendsSince(player).Count, FriendsSince(other).Count) >= MAX_FRIENDS)
+            throw Refusal.Invalid(FULL);
+    }
 
     /// <summary>
     /// In a full inbox the oldest request of whoever has built least gives way, unless the one who asks has built even less.

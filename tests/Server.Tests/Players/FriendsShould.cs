@@ -121,6 +121,8 @@ public class FriendsShould
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer popular = await server.LogIn(), last = await server.LogIn(), late = await server.LogIn();
+        TestPlayer waiting = await server.LogIn(), invited = await server.LogIn();
+        await waiting.Call("SendFriendRequest", new { userId = popular.Id });
         await server.Change(popular, record =>
         {
             for (int i = 0; i < 499; i++)
@@ -131,6 +133,11 @@ public class FriendsShould
 
         Assert.Equal("user inbox full", (await late.Refused("SendFriendRequest", new { userId = popular.Id })).Message);
         Assert.Equal("user inbox full", (await popular.Refused("SendFriendRequest", new { userId = late.Id })).Message);
+
+        // Whoever has asked before still waits, and an invitation makes no exception.
+        await server.Change(invited, record => record.ReadOnlyData["invite_sender_id"] = popular.Id);
+        Assert.Equal("user inbox full", (await popular.Refused("RespondToFriendRequest", new { userId = waiting.Id, acceptRequest = true })).Message);
+        Assert.Equal("user inbox full", (await invited.Refused("AddFriend", new { new_friend_id = popular.Id })).Message);
     }
 
     /// <summary>Neighbours think about it for up to two minutes, and one of ten would rather not.</summary>
