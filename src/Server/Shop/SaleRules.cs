@@ -14,7 +14,7 @@ internal static class SaleRules
     public static void Check(PlayerSession player, Sale sale, List<Sale> sales, DateTimeOffset now)
     {
         Terms terms = sale.Terms;
-        if (terms.Is_Unlimited_Offer)
+        if (terms.IsUnlimited)
             return;
         if (player.Level < terms.Level)
             throw Refusal.NotNow($"\"{terms.Id}\" is for higher levels");

@@ -58,4 +58,7 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
     public int Chain_Index { get; init; }
 
     public bool IsOfStore => Type == STORE;
+
+    /// <summary>Can be had at any time and as often as the player pays for it. What is free keeps to its limits.</summary>
+    public bool IsUnlimited => Is_Unlimited_Offer && Price.Values.FirstOrDefault() > 0;
 }

@@ -45,6 +45,17 @@ public sealed class ShopShould : IAsyncLifetime
         Assert.Equal(70, await server.Look(player, record => record.Balances["GM"]));
     }
 
+    /// <summary>Only what is paid for each time can be had without end.</summary>
+    [Fact]
+    public async Task KeepToTheLimitOfWhatIsFreeInAnUnlimitedOffer()
+    {
+        await using RunningServer generous = await RunningServer.Start(changeContent: (file, text) => Path.GetFileName(file) == "store.json"
+            ? text.Replace("\"bundle_id\": \"daily_gems\"", "\"bundle_id\": \"daily_gems\", \"is_unlimited_offer\": true") : text);
+        TestPlayer greedy = await generous.LogIn();
+        await greedy.Call(PURCHASE, Request("daily_gems"));
+        await greedy.Refused(PURCHASE, Request("daily_gems"));
+    }
+
     [Fact]
     public async Task StillGiveWhatWasPressedAtMidnight()
     {
