@@ -68,7 +68,7 @@ internal sealed class FriendRequests(Player player, FriendsManager friends, Inbo
         if (await popUps.FindAsync(NEW_FRIEND_MESSAGE) is not TextPopup message)
             return;
 
-        message.Render(friend);
+        message.Render(Label.Escape(friend));
         await popUps.Open(message);
     }
 }
