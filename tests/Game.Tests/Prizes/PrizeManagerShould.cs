@@ -41,6 +41,18 @@ public sealed class PrizeManagerShould : IDisposable
         game.CheckBooks();
     }
 
+    /// <summary>The server pays first, and somebody asks what it has before the player sees the prize.</summary>
+    [Fact]
+    public void CountAPrizeOnceThatTheBankAlreadyHolds()
+    {
+        Dictionary<string, long> bank = game.Player.virtualCurrency;
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances.Add("GM", 5));
+        game.Await(game.Router.TakeOverBalances(game.Player));
+        game.Await(game.Prizes.GrantVirtualCurrencies(new Dictionary<string, long> { ["GM"] = 5 }, new PrizeOccasion(RewardGainSource.Race)));
+        game.Await(game.Prizes.CheckBank(bank));
+        game.CheckBooks();
+    }
+
     [Fact]
     public void WaitForTheOwnersOfItemsOneAfterTheOther()
     {

@@ -96,10 +96,8 @@ public sealed partial class IslandsManager
         SendEvent("Island_complete_reward_granted",
             extraProperties: island.Rewards.ToDictionary(reward => $"reward_{reward.Key}", reward => Text(reward.Value)));
         await Fly(island.Rewards, null);
-        if (player.virtualCurrency == bankWhenCompleted)
-            return;
-
-        await router.TakeOverBalances(player);
+        if (player.virtualCurrency != bankWhenCompleted)
+            await router.TakeOverBalances(player);
     }
 
     private async Task Continue()

@@ -71,9 +71,7 @@ internal sealed class UnlockManager(
             Dictionary<string, long> bankBefore = player.virtualCurrency;
             Unlock reached = await Bar.GrantCurrentUnlock(player.Level);
             if (!isNew)
-            {
                 await router.TakeOverBalances(player);
-            }
             else if (FindPrize(reached) is { } prize)
             {
                 await prizes.GrantPrizes(prize, "", RewardGainSource.Unlock, source: "unlock_bar");

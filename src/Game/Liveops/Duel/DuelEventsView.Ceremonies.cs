@@ -222,12 +222,7 @@ public sealed partial class DuelEventsView
             }
 
             await frame.Prizes.GrantPrizes(prize, duelEvent.VcMultipliersId, RewardGainSource.Duel, source: source, sourceId: duelEvent.Id);
-            if (frame.Player.virtualCurrency == bankWhenPaid)
-                return;
-
-            // The counters had it already, and have got it once more.
             await frame.Prizes.CheckBank(bankWhenPaid);
-            frame.Router.ShowBalances(frame.Player);
         }
     }
 }

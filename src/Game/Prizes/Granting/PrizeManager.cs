@@ -12,6 +12,7 @@ public sealed partial class PrizeManager
     private readonly Player player;
     private readonly Catalog catalog;
     private readonly Dictionary<string, IBundleItemOwner> owners = [];
+    private Router router = null!;
     private PrizeGranter? boardGranter;
 
     public PrizeManager(Player player, Catalog catalog)
@@ -34,6 +35,7 @@ public sealed partial class PrizeManager
 
     public void OnSceneLoaded(Router router)
     {
+        this.router = router;
         popUps = router.popUps;
         boardGranter = router.prizeGranter;
     }
@@ -120,13 +122,14 @@ public sealed partial class PrizeManager
     }
 
     /// <summary>
-    /// After prizes that the server had paid before the player saw them: a bank that was read in between has them twice now.
+    /// After prizes that the server had paid before the player saw them: a bank that was read in between has them twice now, and the
+    /// counters may have, too.
     /// </summary>
     /// <param name="bankWhenPaid">The <see cref="Player.virtualCurrency"/> of that moment.</param>
     public async Task CheckBank(Dictionary<string, long> bankWhenPaid)
     {
         if (player.virtualCurrency != bankWhenPaid)
-            await player.LoadVirtualCurrencies();
+            await router.TakeOverBalances(player);
     }
 
     private async Task GrantTogether(
