@@ -16,15 +16,15 @@ public sealed class CardArrivals(
 {
     public const string COLLECTION_CARD_POPUP = "collectingCard", SET_COMPLETE_POPUP = "setComplete";
 
-    private const string ALBUM_COMPLETE_POPUP = "albumComplete", BAR_POINTS = "AlbumCards";
+    private const string ALBUM_COMPLETE_POPUP = "albumComplete";
 
-    private GaeBarHandler? bar;
+    private readonly AlbumBar bar = new(frame, cards, albums, tab, analytics);
     private Dictionary<string, long>? bankBefore;
 
     /// <summary>For the whole album, until the player gets it. What the prizes of its sets lead to may still raise it.</summary>
     private CatalogItem? albumPrize;
-    private int flows, gaeCurrentScore;
-    private bool isUncertain, isGone, isBarFilling, hasCompletedSet, albumRewardClaimed;
+    private int flows;
+    private bool isUncertain, isGone, hasCompletedSet, albumRewardClaimed;
 
     /// <summary>Sets of popups may follow a full set.</summary>
     public event Action<Moment>? OnMoment;
@@ -49,14 +49,10 @@ public sealed class CardArrivals(
     public void BeginAlbum()
     {
         albumRewardClaimed = cards.IsAllSetsCompleted();
-        InitGaeBarHandler();
+        bar.Begin();
     }
 
-    public void EndAlbum()
-    {
-        bar?.Dispose();
-        bar = null;
-    }
+    public void EndAlbum() => bar.End();
 
     public void Dispose() => EndAlbum();
 
@@ -144,7 +140,7 @@ public sealed class CardArrivals(
             multiplier.OnMultiplierApplied();
             await tab.ShowMultiplier(goThere: chases.IsEventVisible);
         }
-        await UpdateGaeScore();
+        await bar.Fill();
         if (arrival.AlbumPrize is not { } prize || albums.Event is not { } album)
             return;
 
@@ -160,7 +156,7 @@ public sealed class CardArrivals(
         cards.ResetAlbumSets();
         albums.AlbumReCompletion();
         albumRewardClaimed = false;
-        InitGaeBarHandler();
+        bar.Begin();
         tab.ReCompleteAlbum();
         analytics.SendEvent("new_album_started");
     }
@@ -226,65 +222,6 @@ public sealed class CardArrivals(
             shown, sprite: null, activeExtraImage: false, album.DynamicImages, chases.IsMidChaseComplete() ? chases.Event!.DynamicImages : null, header, null));
         await frame.Prizes.GrantPrizes(prize, album.VcMultipliersId, RewardGainSource.Album, source: "albumComplete", sourceId: album.Id);
         analytics.SendEvent("grand_reward_collected", ("reward", PrizeManager.CreatePrizeAnalyticsDict(shown, includeGiftPrizes: false)));
-    }
-
-    private void InitGaeBarHandler()
-    {
-        EndAlbum();
-        SeasonalAlbums album = albums.Event!;
-        gaeCurrentScore = cards.GetNumberOfUniqueCollectedCards();
-        var points = new MissionHandler(album.Gae, gaeCurrentScore);
-        points.Init();
-
-        bar = frame.Bars.Create(
-            new BarOwner(BAR_POINTS, album.Id, album.DynamicImages, album.TimerTextColor, album.StartingLevelAvailable), points, tab.GaeBar);
-        ShowBar();
-        bar.OnMilestoneCompleted += (mission, score) => analytics.SendEvent(
-            "milestone_completed", ("bar_length", mission.goal), ("current_milestone", mission.milestones?.FindIndex(milestone => milestone.goal == score) ?? -1));
-        bar.OnMiletoneRewardCollected += prizes => analytics.SendEvent(
-            "milestone_reward_collected", ("reward", Describe(prizes)),
-            ("bar_length", bar.GetCurrentMissionGoal()), ("current_milestone", albums.GetNextMilestoneIndex(bar.GetCurrentScore())));
-    }
-
-    /// <summary>A full one stays full until the album begins anew.</summary>
-    private void ShowBar()
-    {
-        int goal = bar!.GetCurrentMissionGoal();
-        tab.GaeBar.Render(
-            bar.FillGaeDataForGaeBar(), gaeCurrentScore >= goal ? goal : bar.GetCurrentScore(), timer: null,
-            isReloaded: true, isWithDelay: true, isLock: false)
-            .Forget("Showing the album's bar");
-    }
-
-    /// <summary>For reports.</summary>
-    private Dictionary<string, string> Describe(IReadOnlyList<CatalogItem> prizes) => PrizeManager.CreatePrizeAnalyticsDict(
-        PrizeManager.CreatePrizesDictionary(prizes, Player.GetLevel(), albums.Event!.VcMultipliersId, setValue: true, includeGiftPrizes: false),
-        includeGiftPrizes: false);
-
-    /// <summary>One point for each card that is new.</summary>
-    private async Task UpdateGaeScore()
-    {
-        if (isBarFilling || bar == null)
-            return;
-
-        isBarFilling = true;
-        try
-        {
-            while (cards.GetNumberOfUniqueCollectedCards() - gaeCurrentScore is > 0 and var more)
-            {
-                gaeCurrentScore += more;
-                analytics.SendEvent(
-                    "album_bar_point_collected", ("bar_length", bar.GetCurrentMissionGoal()),
-                    ("current_milestone", albums.GetNextMilestoneIndex(gaeCurrentScore - more)));
-                await bar.GrantGae(renewBar: true, more, skipInvalidPrizes: true, showGaeEffect: false);
-            }
-            if (bar != null && cards.IsAllSetsCompleted())
-                ShowBar();
-        }
-        finally
-        {
-            isBarFilling = false;
-        }
     }
 
     /// <summary>Nobody waits any more, and the board takes presses.</summary>

@@ -1,0 +1,82 @@
+using Kestrane.Ombrix;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>The bar on the album's page: a point for each card that is new, and presents on the way.</summary>
+internal sealed class AlbumBar(
+    EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, AlbumTab tab, CollectionAnalyticsHelper analytics)
+{
+    private const string POINTS = "AlbumCards";
+
+    private GaeBarHandler? handler;
+    private int score;
+    private bool isFilling;
+
+    /// <summary>With the cards that the player has.</summary>
+    public void Begin()
+    {
+        End();
+        SeasonalAlbums album = albums.Event!;
+        score = cards.GetNumberOfUniqueCollectedCards();
+        var points = new MissionHandler(album.Gae, score);
+        points.Init();
+
+        GaeBarHandler bar = handler = frame.Bars.Create(
+            new BarOwner(POINTS, album.Id, album.DynamicImages, album.TimerTextColor, album.StartingLevelAvailable), points, tab.GaeBar);
+        Show(bar);
+        bar.OnMilestoneCompleted += (mission, reached) => analytics.SendEvent(
+            "milestone_completed", ("bar_length", mission.goal), ("current_milestone", mission.milestones?.FindIndex(milestone => milestone.goal == reached) ?? -1));
+        bar.OnMiletoneRewardCollected += prizes => analytics.SendEvent(
+            "milestone_reward_collected", ("reward", Describe(prizes)),
+            ("bar_length", bar.GetCurrentMissionGoal()), ("current_milestone", albums.GetNextMilestoneIndex(bar.GetCurrentScore())));
+    }
+
+    public void End()
+    {
+        handler?.Dispose();
+        handler = null;
+    }
+
+    /// <summary>Up to the cards that the player has by now. Ends when she has what that brings.</summary>
+    public async Task Fill()
+    {
+        if (isFilling)
+            return;
+
+        isFilling = true;
+        try
+        {
+            while (handler is { } bar && cards.GetNumberOfUniqueCollectedCards() - score is > 0 and var more)
+            {
+                score += more;
+                analytics.SendEvent(
+                    "album_bar_point_collected", ("bar_length", bar.GetCurrentMissionGoal()),
+                    ("current_milestone", albums.GetNextMilestoneIndex(score - more)));
+                await bar.GrantGae(renewBar: true, more, skipInvalidPrizes: true, showGaeEffect: false);
+            }
+            if (handler != null && cards.IsAllSetsCompleted())
+                Show(handler);
+        }
+        finally
+        {
+            isFilling = false;
+        }
+    }
+
+    /// <summary>A full one stays full until the album begins anew.</summary>
+    private void Show(GaeBarHandler bar)
+    {
+        int goal = bar.GetCurrentMissionGoal();
+        tab.GaeBar.Render(
+            bar.FillGaeDataForGaeBar(), score >= goal ? goal : bar.GetCurrentScore(), timer: null,
+            isReloaded: true, isWithDelay: true, isLock: false)
+            .Forget("Showing the album's bar");
+    }
+
+    /// <summary>For reports.</summary>
+    private Dictionary<string, string> Describe(IReadOnlyList<CatalogItem> prizes) => PrizeManager.CreatePrizeAnalyticsDict(
+        PrizeManager.CreatePrizesDictionary(prizes, frame.Player.GetLevel(), albums.Event!.VcMultipliersId, setValue: true, includeGiftPrizes: false),
+        includeGiftPrizes: false);
+}
