@@ -52,9 +52,8 @@ public sealed partial class Client
         return (await AskBucket<BucketResultList>("GetFromBucket", payload))?.Items ?? [];
     }
 
-    private Task<TReply?> AskBucket<TReply>(string procedure, Dictionary<string, object?> payload) => Report(
-        procedure + "_failed", async () => Json.Read<TReply>(await CallProcedure(procedure, payload)),
-        details: $" | bucketId: {payload["bucketId"]}, catalogVersion: {payload["CatalogVersion"]}");
+    private Task<TReply?> AskBucket<TReply>(string procedure, Dictionary<string, object?> payload) => Call<TReply>(
+        procedure, payload, details: $" | bucketId: {payload["bucketId"]}, catalogVersion: {payload["CatalogVersion"]}", caller: procedure);
 
     private Dictionary<string, object?> DescribeBucket(string bucketId, string catalogVersion) => new()
     {

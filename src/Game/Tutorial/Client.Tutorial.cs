@@ -5,7 +5,7 @@ public sealed partial class Client
 {
     /// <param name="amount">The player's coins.</param>
     /// <param name="inviteSenderId">Who has brought the player here; empty for nobody.</param>
-    public Task CompleteTutorial(long amount, string inviteSenderId) => Report("CompleteTutorial_failed", () => CallProcedure("CompleteTutorial", new
+    public Task CompleteTutorial(long amount, string inviteSenderId) => CallForText("CompleteTutorial", new
     {
         Amount = amount,
         isFB = false,
@@ -13,7 +13,7 @@ public sealed partial class Client
         CatalogVersion = AppVersion,
         version = AppVersion,
         platform = DeviceInfoProvider.GetPlatformType(),
-    }), details: $" | amount: {amount}, version: {AppVersion}");
+    }, $" | amount: {amount}, version: {AppVersion}");
 
     public Task<TutorialScript?> GetValidatedTutorialConfig() => Call<TutorialScript>("GetValidatedTutorialConfig");
 
