@@ -21,6 +21,8 @@ public sealed partial class SeasonPassManager
 
     public bool HasCompletedSeasonPass() => completedSeasonPass != null && !IsRewardClaimFlowActive;
 
+    string IFeature.LoadPhase => "seasonPassManager.Init";
+
     async Task IFeature.Load() => wasOverAtStart = await FetchCompletedSeasonPass();
 
     /// <summary>The first of the popups in which the player collects what is left. The others follow by themselves.</summary>

@@ -15,7 +15,7 @@ public abstract partial class TournamentManager
     /// <summary>The player looks at the board again before points fly from it.</summary>
     private const float SECONDS_AFTER_RAID = 0.5f;
 
-    private readonly string currencyID, collectableID;
+    private readonly string currencyID, collectableID, loadPhase;
     private readonly ILayout<TournamentBadge> badgeLayout;
 
     /// <summary>The rank that the player has seen last, so that she sees how it changes.</summary>
@@ -23,9 +23,11 @@ public abstract partial class TournamentManager
 
     /// <param name="liveopsId">"TournamentA" or "TournamentB".</param>
     /// <param name="currencyId">What its points are called.</param>
-    private protected TournamentManager(EventFrame frame, string liveopsId, string currencyId, ILayout<TournamentBadge> badgeLayout) : base(frame, liveopsId)
+    /// <param name="loadPhase">See <see cref="IFeature.LoadPhase"/>.</param>
+    private protected TournamentManager(
+        EventFrame frame, string liveopsId, string currencyId, string loadPhase, ILayout<TournamentBadge> badgeLayout) : base(frame, liveopsId)
     {
-        (currencyID, this.badgeLayout) = (currencyId, badgeLayout);
+        (currencyID, this.loadPhase, this.badgeLayout) = (currencyId, loadPhase, badgeLayout);
         collectableID = $"tournament_{char.ToLowerInvariant(liveopsId[^1])}_collectable";
     }
 
@@ -39,6 +41,8 @@ public abstract partial class TournamentManager
     protected override bool IsBusy => Event?.WasPlayerJoined() == true;
 
     private string PopupId => Event!.IsRace ? RACE_POPUP_ID : TOURNAMENT_POPUP_ID;
+
+    string IFeature.LoadPhase => loadPhase;
 
     Task IFeature.Load() => LookForResult();
 
