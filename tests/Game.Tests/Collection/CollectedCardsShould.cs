@@ -7,8 +7,9 @@ using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 using BoardCards = Kestrane.Server.BoardCards;
 using CardBook = Kestrane.Server.CardBook;
-using OwnedItem = Kestrane.Server.OwnedItem;
 using CardGains = Kestrane.Server.CardGains;
+using OwnedItem = Kestrane.Server.OwnedItem;
+using PlayerSession = Kestrane.Server.PlayerSession;
 
 namespace Kestrane.Tests.Collection;
 
@@ -184,7 +185,7 @@ public class CollectedCardsShould
             player =>
             {
                 player.Level = 14;
-                player.Write(OwnedItem.FEATURE, "joker_card", new OwnedItem("joker_card", "joker_card", "ConsumableCard", "Joker") { RemainingUses = 1 });
+                KeepJoker(player);
             },
             at: CollectorsBoard.DAY, addFeatures: [typeof(KnownEvents), typeof(NewIsland)]);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "jokerChoosePopup" }]);
@@ -205,7 +206,7 @@ public class CollectedCardsShould
     public void WaitWithAKeptJokerUntilTheirAlbumBegins(int preRelease, int jokers)
     {
         using var game = new CollectorsBoard(
-            new FaultyNetwork(), player => player.Write(OwnedItem.FEATURE, "joker_card", new OwnedItem("joker_card", "joker_card", "ConsumableCard", "Joker") { RemainingUses = 1 }),
+            new FaultyNetwork(), KeepJoker,
             content: new() { ["album/event"] = $$"""{ "config": { "pre_release_duration": {{preRelease}} } }""" });
         game.TakeAll();
 
@@ -323,6 +324,9 @@ public class CollectedCardsShould
             game.Click(button!);
         }
     }
+
+    private static void KeepJoker(PlayerSession player) => player.Write(
+        OwnedItem.FEATURE, "joker_card", new OwnedItem("joker_card", "joker_card", "ConsumableCard", "Joker") { RemainingUses = 1 });
 
     public sealed class NewIsland : IFeature, ITellsMoments
     {

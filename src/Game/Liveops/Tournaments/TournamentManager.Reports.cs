@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>What is reported of tournaments and races.</summary>
 public abstract partial class TournamentManager
 {
-    private const string TOURNAMENT_TABLE = "tourn", RACE_TABLE = "race", JOKER = "joker_card";
+    private const string TOURNAMENT_TABLE = "tourn", RACE_TABLE = "race";
 
     /// <summary>With the name of the table.</summary>
     private const string ANALYTICS_POPUP_OPENED = "{0}_popup_opened", ANALYTICS_POPUP_CLOSED = "{0}_popup_closed";
@@ -57,7 +57,7 @@ public abstract partial class TournamentManager
         ("variant", ended.Variant),
         .. PrizeManager.CreatePrizeAnalyticsDict(prizes ?? new Dictionary<string, object?>(), includeGiftPrizes: false)
             .Select(prize => ("reward_" + prize.Key.ToLowerInvariant(), (object?)prize.Value)),
-        ("reward_joker", prizes?.Values.Count(prize => prize is IReadOnlyDictionary<string, object?> card && card.GetValueOrDefault("id") is JOKER)),
+        ("reward_joker", prizes?.Values.Count(prize => prize is IReadOnlyDictionary<string, object?> card && card.GetValueOrDefault("id") is CardsCollection.JOKER_CARD)),
         ("current_rank", ended.OwnerRecord.rank),
         .. DescribeRun(ended.ID, ended.StartTime, ended.EndTime, ended.OwnerRecord.leaderboard_id),
         ("source", ""), ("type", ""),
