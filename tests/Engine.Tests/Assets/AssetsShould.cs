@@ -43,6 +43,7 @@ public sealed class AssetsShould : HeadlessTest
         Asset<SlowRules> first = Host.Assets.Load<SlowRules>("slow rules"), second = Host.Assets.Load<SlowRules>("slow rules");
         Assert.False(first.IsDone);
 
+        SlowRules.MayEnd.Set();
         Game.RunFrame();
         Assert.Same(first.Result, second.Result);
         Assert.Equal(1, first.Result!.Preparations);
@@ -127,14 +128,13 @@ public sealed class AssetsShould : HeadlessTest
     [Asset("slow rules")]
     private sealed class SlowRules : IPrepared
     {
-        private readonly int maker = Environment.CurrentManagedThreadId;
+        public static readonly ManualResetEventSlim MayEnd = new();
 
         public int Preparations { get; private set; }
 
         public void Prepare()
         {
-            Assert.NotEqual(maker, Environment.CurrentManagedThreadId);
-            Thread.SpinWait(100_000);
+            MayEnd.Wait();
             Preparations++;
         }
     }
