@@ -14,7 +14,6 @@ internal static class LoyaltyTelemetryHandler
     public const string START_FTUE_ERROR = "loyalty_start_ftue_error";
     public const string COMPLETE_FTUE_ERROR = "loyalty_complete_ftue_error";
 
-
     public static void SendErrorEvent(string eventName, Exception exception) => SendErrorEvent(
         eventName, (exception as LoyaltyException)?.Operation ?? "", exception.Message, exception.GetType().Name, exception.StackTrace ?? "");
 

@@ -62,6 +62,17 @@ internal sealed class LoyaltyViewManager(
         highlight?.Cancel();
     }
 
+    /// <summary>In lite mode there is none.</summary>
+    public void UpdateBadge()
+    {
+        if (badge == null)
+            return;
+
+        badge.SetActive(model.IsFeatureEnabled && model.IsAvailable && !player.IsInLiteMode);
+        badge.Lock(model.IsLocked || !model.IsFTUECompleted);
+        banner.SceneObject.SetActive(model is { IsOpen: true, IsFTUECompleted: true });
+    }
+
     /// <summary>Says what the program is, then where it is: until the player taps there, or for so many seconds.</summary>
     public async Task OpenEntryPopupAndStartFTUE(float ftueDuration, string source)
     {
@@ -131,17 +142,6 @@ internal sealed class LoyaltyViewManager(
     private void UpdateTier() => badge!.SetImageTierLevel(model.Status.CurrentTierLevel);
 
     private void UpdateAvailability(LoyaltyAvailabilityChangeReason reason) => UpdateBadge();
-
-    /// <summary>In lite mode there is none.</summary>
-    public void UpdateBadge()
-    {
-        if (badge == null)
-            return;
-
-        badge.SetActive(model.IsFeatureEnabled && model.IsAvailable && !player.IsInLiteMode);
-        badge.Lock(model.IsLocked || !model.IsFTUECompleted);
-        banner.SceneObject.SetActive(model is { IsOpen: true, IsFTUECompleted: true });
-    }
 
     /// <summary>Below the merchant's offer, where there is one.</summary>
     private static Interactable AddBanner(StorePage store)

@@ -106,7 +106,7 @@ internal abstract class Contest(
         return true;
     }
 
-    /// <summary>Also for years.</summary>
+    /// <summary>A player who was on the board hasn't come back to collect what it brought. That may take years.</summary>
     private bool WaitsForResult(PlayerSession player, long board) =>
         player.Read<Entry>(DOCUMENT, Id) is { IsPaid: false } entry && entry.Board == board;
 
