@@ -70,13 +70,17 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
             island.Improve(broken, clock.GetUtcNow(), isPaid: true);
     }
 
-    /// <summary>Without a ticket it costs coins, whatever the game takes it for.</summary>
+    /// <summary>What the player was promised for a ticket never costs coins: a login may have used the ticket for another building.</summary>
     [Procedure("FixIslandItem")]
     public void FixIslandItem(PlayerSession player, BuildingRequest request)
     {
         PlayerIsland island = Of(player);
-        if (island[request.ItemId] is { IsBroken: true })
-            island.Improve(island.ForSale(request.ItemId)!, clock.GetUtcNow(), isPaid: request.IsPromotionRepair && tickets.Use(player, TICKET_CLASS));
+        if (island[request.ItemId] is not { IsBroken: true })
+            return;
+        if (request.IsPromotionRepair && !tickets.Use(player, TICKET_CLASS))
+            throw Refusal.NotNow("There is no ticket for a repair");
+
+        island.Improve(island.ForSale(request.ItemId)!, clock.GetUtcNow(), isPaid: request.IsPromotionRepair);
     }
 
     /// <summary>The game counts from the tap, so it may be ahead of the server by the time that the purchase took.</summary>

@@ -59,13 +59,16 @@ public class IslandsShould
             [item.Id] = new(server.Clock.GetUtcNow(), IsBuilt: true, IsBroken: true),
         }));
 
-        // Nothing was bought that repairs for free, whatever the game says.
-        var repair = new { ItemId = item.Id, isPromotionRepair = true };
+        var repair = new { ItemId = item.Id };
         Assert.Equal("InsufficientFunds", (await player.Refused("FixIslandItem", repair)).Message);
-        Assert.True(Assert.Single(await Buildings(player, 1)).GetProperty("is_broken").GetBoolean());
 
+        // Nothing was bought that repairs for free, and who expects that doesn't pay for it instead.
         await server.Change(player, record => record.Balances["CN"] = price);
         Dictionary<string, long> expected = await Bank(player);
+        Assert.Equal(9, (await player.Refused("FixIslandItem", new { ItemId = item.Id, isPromotionRepair = true })).Code);
+        Assert.Equal(expected, await Bank(player));
+        Assert.True(Assert.Single(await Buildings(player, 1)).GetProperty("is_broken").GetBoolean());
+
         await player.Call("FixIslandItem", repair);
         await player.Call("FixIslandItem", repair);
 
