@@ -57,11 +57,14 @@ public abstract partial class TournamentManager
         ("variant", ended.Variant),
         .. PrizeManager.CreatePrizeAnalyticsDict(prizes ?? new Dictionary<string, object?>(), includeGiftPrizes: false)
             .Select(prize => ("reward_" + prize.Key.ToLowerInvariant(), (object?)prize.Value)),
-        ("reward_joker", prizes?.Values.Count(prize => prize is IReadOnlyDictionary<string, object?> card && card.GetValueOrDefault("id") is CardsCollection.JOKER_CARD)),
+        ("reward_joker", prizes?.Values.Count(IsJoker)),
         ("current_rank", ended.OwnerRecord.rank),
         .. DescribeRun(ended.ID, ended.StartTime, ended.EndTime, ended.OwnerRecord.leaderboard_id),
         ("source", ""), ("type", ""),
     ]);
+
+    private static bool IsJoker(object? prize) =>
+        prize is IReadOnlyDictionary<string, object?> card && card.GetValueOrDefault("id") is CardsCollection.JOKER_CARD;
 
     private static void Send(bool isRace, string name, IEnumerable<(string, object?)> details)
     {

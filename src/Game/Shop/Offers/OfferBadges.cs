@@ -129,8 +129,9 @@ public sealed class OfferBadges(
         uiEvents.AddBlocker(this);
         try
         {
-            PopUp? popup = shop.GetShop.GetMultiOfferItems(id) is [{ } first, ..] ? await multiOffers.Render(first, sticker.timer, ShopManager.PopupOpenSource.badge_clicked)
-                : shop.GetShop.FindShopItem(id) is { IsActive: true } item ? await offers.Render(item, sticker.timer, ShopManager.PopupOpenSource.badge_clicked)
+            const ShopManager.PopupOpenSource SOURCE = ShopManager.PopupOpenSource.badge_clicked;
+            PopUp? popup = shop.GetShop.GetMultiOfferItems(id) is [{ } first, ..] ? await multiOffers.Render(first, sticker.timer, SOURCE)
+                : shop.GetShop.FindShopItem(id) is { IsActive: true } item ? await offers.Render(item, sticker.timer, SOURCE)
                 : null;
             if (popup != null)
                 await router.popUps.Open(popup);

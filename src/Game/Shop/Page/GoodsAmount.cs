@@ -12,7 +12,8 @@ public sealed class GoodsAmount : PrizePanelItem
     public override Task Render(object? value)
     {
         object? amount = value is IReadOnlyDictionary<string, object?> data ? data.GetValueOrDefault("text") : value;
-        text.Text = PrizeCard.GetTime(value) ?? Conversion.FormatNumber(Convert.ToDouble(amount ?? 1, CultureInfo.InvariantCulture), NumberFormat.Billion, MAX_DIGITS);
+        text.Text = PrizeCard.GetTime(value)
+            ?? Conversion.FormatNumber(Convert.ToDouble(amount ?? 1, CultureInfo.InvariantCulture), NumberFormat.Billion, MAX_DIGITS);
         return Task.CompletedTask;
     }
 }

@@ -102,7 +102,8 @@ public sealed partial class MainMenuManager : INavigationHandler
         MenuPanel panel = router.mainMenu.panel;
         panel.Render(player.DisplayName, player.Avatar, loginManager.isFacebookAvailable, player.HasFacebookId());
         panel.RenderPlayerStats(
-            characters.FindPlaying(player)?.ConvertCharacterToDictionary(), islands, player.Level, player.GetStars(), characters.AvailableCharacter(), characters.Count);
+            characters.FindPlaying(player)?.ConvertCharacterToDictionary(), islands, player.Level, player.GetStars(),
+            characters.AvailableCharacter(), characters.Count);
     }
 
     private void MenuPanelButtonClickedHandler(string id, int state)
