@@ -134,7 +134,8 @@ public sealed class AssetsShould : HeadlessTest
 
         public void Prepare()
         {
-            MayEnd.Wait();
+            // Nobody could set it if the game itself waited here.
+            Assert.True(MayEnd.Wait(TimeSpan.FromSeconds(20)));
             Preparations++;
         }
     }
