@@ -132,7 +132,7 @@ public abstract partial class TournamentManager
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Frame.Host.Note($"The prize of {LiveopsID} is refused: {failure.Message}");
-            await Player.LoadVirtualCurrencies();
+            await Frame.Router.TakeOverBalances(Player);
         }
     }
 }

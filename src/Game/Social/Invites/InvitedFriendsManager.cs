@@ -12,11 +12,13 @@ internal sealed class InvitedFriendsManager(
     private const string INVITE_FRIEND_JOINED_POPUP = "friendJoinedPopup", INVITE_REQUEST_APPROVED_POPUP = "inviteApprovedPopup";
     private const string INVITE_REWARD_POPUP = "inviteRewardPopup";
 
-    private Popups popUps = null!;
+    private Router router = null!;
 
     public event Action<Moment>? OnMoment;
 
-    public void OnSceneLoaded(Router router) => popUps = router.popUps;
+    private Popups PopUps => router.popUps;
+
+    public void OnSceneLoaded(Router router) => this.router = router;
 
     /// <summary>Somebody has joined, or is a friend now. Missing when there is no such news.</summary>
     public async Task<PopUp?> RenderNewcomer(EventType moment)
@@ -25,7 +27,7 @@ internal sealed class InvitedFriendsManager(
             return null;
 
         bool isJoining = friend.State == InviteState.JoinedGame;
-        if (await popUps.FindAsync(isJoining ? INVITE_FRIEND_JOINED_POPUP : INVITE_REQUEST_APPROVED_POPUP) is not AvatarWithButtonPopup popup)
+        if (await PopUps.FindAsync(isJoining ? INVITE_FRIEND_JOINED_POPUP : INVITE_REQUEST_APPROVED_POPUP) is not AvatarWithButtonPopup popup)
             return null;
 
         if (isJoining)
@@ -36,7 +38,7 @@ internal sealed class InvitedFriendsManager(
 
         popup.Render(friend.Player.AvatarStr, player.DefaultAvatar, friend.Player.Name ?? "");
         popup.ShowPlayer(player.Avatar);
-        popup.WhileOpen(popup.OnButtonClicked, _ => popUps.Close(popup));
+        popup.WhileOpen(popup.OnButtonClicked, _ => PopUps.Close(popup));
         return popup.OnceClosed(() => invite.SetInviteUnavailable(friend).Forget("Noting that the player knows of a friend"));
     }
 
@@ -44,14 +46,14 @@ internal sealed class InvitedFriendsManager(
     public async Task<PopUp?> RenderReward()
     {
         if (invite.Current is not { State: InviteState.LevelAchievedReward } friend || invite.AvailableReward is not { } reward
-            || await popUps.FindAsync(INVITE_REWARD_POPUP) is not AvatarWithRewardsPopup popup)
+            || await PopUps.FindAsync(INVITE_REWARD_POPUP) is not AvatarWithRewardsPopup popup)
             return null;
 
         await popup.Render(reward.Prizes, friend.Player.AvatarStr, player.DefaultAvatar, friend.Player.Name ?? "");
-        popup.WhileOpen(popup.OnButtonClicked, _ => popUps.Close(popup));
+        popup.WhileOpen(popup.OnButtonClicked, _ => PopUps.Close(popup));
 
         // Whatever follows waits until she has everything.
-        IDisposable hold = popUps.Hold();
+        IDisposable hold = PopUps.Hold();
         return popup.OnceClosed(() => Collect(friend, reward, hold).Forget("Giving what a friend has brought"));
     }
 
@@ -90,7 +92,7 @@ internal sealed class InvitedFriendsManager(
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             host.Note($"What a friend has brought is refused: {failure.Message}");
-            await player.LoadVirtualCurrencies();
+            await router.TakeOverBalances(player);
         }
     }
 

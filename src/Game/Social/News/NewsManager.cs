@@ -85,7 +85,7 @@ internal sealed class NewsManager(
             new Dictionary<string, long> { [Player.COINS] = steal.rounded_amount }, new PrizeOccasion(RewardGainSource.PackPromotion, STEAL_RECOVER_ID));
 
         // Somebody may have come again meanwhile: then it is that steal's coins.
-        await player.LoadVirtualCurrencies();
+        await router.TakeOverBalances(player);
     }
 
     private void OnNewsClicked()
