@@ -5,14 +5,15 @@ namespace Kestrane.Tests.App;
 /// <summary>Days and weeks of the whole game.</summary>
 public sealed class SimulatedPlayerShould
 {
+    /// <summary>In their full length, they meet every event of the calendar.</summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    public void HaveEqualBooksAtEveryMidnightWhateverGoesWrong(int seed)
+    [InlineData(1, 1, "2026-01-05T19:00:00Z")]
+    [InlineData(2, 13, "2026-02-02T13:00:00Z")]
+    [InlineData(3, 30, "2026-02-15T08:00:00Z")]
+    public void HaveEqualBooksAtEveryMidnightWhateverGoesWrong(int seed, int level, string at)
     {
-        using var player = new SimulatedPlayer(seed, trouble: Trouble.All);
-        player.PlayDays(Length.Of(brief: 1, full: 14));
+        using var player = new SimulatedPlayer(seed, trouble: Trouble.All, at: at, prepare: session => session.Level = level);
+        player.PlayDays(Length.Of(brief: 1, full: 28));
 
         Assert.NotEmpty(player.Troubles);
         Assert.True(player.Player.Level > 1);

@@ -1,0 +1,48 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>Goes to a friend's island now and then, or pays somebody back, instead of attacking whoever was found.</summary>
+internal sealed class PickOpponents : IHabit
+{
+    private const int RAIDS_PER_CHOICE = 4;
+
+    private AttackMiniGame? seen;
+
+    /// <summary>Before the raid is played, and before popups are closed.</summary>
+    public int Place => 2;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        if (!player.Board.IsTurnInProgress)
+            return null;
+
+        if (player.Router.FindFront() is FriendsRevengePopup list)
+        {
+            Button? attack = list.SceneObject.GetAllBelow<OpponentTab>().Select(row => row.attack)
+                .Where(button => button.SceneObject.IsActiveInScene && HeadlessGame.CanClick(button)).MinBy(_ => player.Luck.Next());
+            if (attack == null)
+                return null;
+
+            player.Press(attack);
+            player.Game.Run(1f);
+            return "a choice of somebody to attack";
+        }
+
+        AttackMiniGame? screen = player.Raids.SceneObject.GetAllBelow<AttackMiniGame>().FirstOrDefault(known => known.SceneObject.IsActiveInScene);
+        if (screen == null || screen == seen || player.Router.FindFront() != null)
+            return null;
+
+        Button[] ways = [.. new[] { screen.topPanel.friends, screen.topPanel.revenge }.Where(button => button.SceneObject.IsActiveInScene && HeadlessGame.CanClick(button))];
+        if (ways.Length == 0)
+            return null;
+
+        seen = screen;
+        if (player.Luck.Next(RAIDS_PER_CHOICE) > 0)
+            return null;
+
+        player.Press(ways[player.Luck.Next(ways.Length)]);
+        player.Game.Run(1f);
+        return "a look for somebody to attack";
+    }
+}
