@@ -3,10 +3,14 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>Plays turns while there is energy, with the smallest bet that uses it up before the visit ends.</summary>
+/// <summary>Plays turns while there is energy, with the smallest bet that uses it up before the visit ends. Now and then she bets all she can.</summary>
 internal sealed class BuildBridges : IHabit
 {
     private const double SECONDS_OF_TURN = 5.5;
+    private const int VISITS_PER_DARE = 4;
+
+    private DateTimeOffset visit;
+    private bool isDaring;
 
     public int Place => 90;
 
@@ -27,6 +31,9 @@ internal sealed class BuildBridges : IHabit
 
         if (!player.Player.IsInLiteMode)
             ChooseBet(player, bet, steps);
+        if (bet.value > steps)
+            return null;
+
         bool isGood = player.Luck.NextDouble() * 10 < player.Skill.GoodBridges;
         player.Board.StartBridge(isAutoBet: false, isBuildPerfect: isGood, speedMultiplier: 1f);
         if (!isGood)
@@ -40,11 +47,15 @@ internal sealed class BuildBridges : IHabit
         return $"a turn with a bet of {bet.value}";
     }
 
-    private static void ChooseBet(SimulatedPlayer player, Bet bet, long steps)
+    private void ChooseBet(SimulatedPlayer player, Bet bet, long steps)
     {
+        if (visit != player.EndOfVisit)
+            (visit, isDaring) = (player.EndOfVisit, player.Luck.Next(VISITS_PER_DARE) == 0);
+
         int[] possible = player.Managers.Bets.BetIsAvailable() ? [.. bet.GetPossibleBets(steps)] : [bet.value];
         double wanted = steps * SECONDS_OF_TURN / Math.Max((player.EndOfVisit - player.Now).TotalSeconds, 60);
-        int chosen = possible.Order().FirstOrDefault(value => value >= wanted, possible.Max());
+        int[] affordable = [.. possible.Where(value => value <= steps).DefaultIfEmpty(possible.Min()).Order()];
+        int chosen = isDaring ? affordable[^1] : affordable.FirstOrDefault(value => value >= wanted, affordable[^1]);
         for (int press = 0; press < possible.Length && bet.value != chosen; press++)
             bet.Increase(steps, isBoosterActive: false);
     }

@@ -19,14 +19,10 @@ internal sealed class PickOpponents : IHabit
 
         if (player.Router.FindFront() is FriendsRevengePopup list)
         {
-            Button? attack = list.SceneObject.GetAllBelow<OpponentTab>().Select(row => row.attack)
-                .Where(button => button.SceneObject.IsActiveInScene && HeadlessGame.CanClick(button)).MinBy(_ => player.Luck.Next());
-            if (attack == null)
-                return null;
-
-            player.Press(attack);
+            Button? attack = list.SceneObject.GetAllBelow<OpponentTab>().Select(row => row.attack).FirstOrDefault(button => button.SceneObject.IsActiveInScene);
+            player.Press(attack ?? list.close!);
             player.Game.Run(1f);
-            return "a choice of somebody to attack";
+            return attack == null ? "nobody to attack" : "a choice of somebody to attack";
         }
 
         AttackMiniGame? screen = player.Raids.SceneObject.GetAllBelow<AttackMiniGame>().FirstOrDefault(known => known.SceneObject.IsActiveInScene);

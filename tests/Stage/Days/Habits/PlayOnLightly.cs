@@ -5,7 +5,7 @@ namespace Kestrane.Stage;
 /// <summary>Plays on with light steps now and then when the energy is used up, and goes back to the usual game before they are.</summary>
 internal sealed class PlayOnLightly : IHabit
 {
-    private const int VISITS_PER_LOAN = 3, ACTIONS_BEFORE_END = 40;
+    private const int VISITS_PER_LOAN = 2, ACTIONS_BEFORE_END = 40;
 
     private DateTimeOffset lastVisit;
 
