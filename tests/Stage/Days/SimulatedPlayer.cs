@@ -17,8 +17,8 @@ public sealed class SimulatedPlayer : IDisposable
     /// <summary>For an island that is just being finished, say.</summary>
     private static readonly TimeSpan longestEnd = TimeSpan.FromMinutes(10);
 
-    /// <summary>So long something can be on its way between game and server, or wait to be collected, while she plays and looks away at times.</summary>
-    private static readonly TimeSpan longestWay = TimeSpan.FromMinutes(3);
+    /// <summary>So long something can be on its way between game and server, or wait to be collected, while she plays.</summary>
+    private static readonly TimeSpan longestWay = TimeSpan.FromMinutes(2);
 
     private readonly int seed;
     private readonly Trouble trouble;

@@ -3,14 +3,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>Plays turns while there is energy, with the smallest bet that uses it up before the visit ends. Now and then she bets all she can.</summary>
+/// <summary>Plays turns while there is energy, with the smallest bet that uses it up before the visit ends.</summary>
 internal sealed class BuildBridges : IHabit
 {
     private const double SECONDS_OF_TURN = 5.5;
-    private const int VISITS_PER_DARE = 4;
-
-    private DateTimeOffset visit;
-    private bool isDaring;
 
     public int Place => 90;
 
@@ -47,15 +43,12 @@ internal sealed class BuildBridges : IHabit
         return $"a turn with a bet of {bet.value}";
     }
 
-    private void ChooseBet(SimulatedPlayer player, Bet bet, long steps)
+    private static void ChooseBet(SimulatedPlayer player, Bet bet, long steps)
     {
-        if (visit != player.EndOfVisit)
-            (visit, isDaring) = (player.EndOfVisit, player.Luck.Next(VISITS_PER_DARE) == 0);
-
         int[] possible = player.Managers.Bets.BetIsAvailable() ? [.. bet.GetPossibleBets(steps)] : [bet.value];
         double wanted = steps * SECONDS_OF_TURN / Math.Max((player.EndOfVisit - player.Now).TotalSeconds, 60);
         int[] affordable = [.. possible.Where(value => value <= steps).DefaultIfEmpty(possible.Min()).Order()];
-        int chosen = isDaring ? affordable[^1] : affordable.FirstOrDefault(value => value >= wanted, affordable[^1]);
+        int chosen = affordable.FirstOrDefault(value => value >= wanted, affordable[^1]);
         for (int press = 0; press < possible.Length && bet.value != chosen; press++)
             bet.Increase(steps, isBoosterActive: false);
     }
