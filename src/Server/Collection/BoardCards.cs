@@ -6,11 +6,7 @@ internal sealed class BoardCards(CardBook book, Album album, KnownCards known, C
     /// <summary>Any of them may come, so that the mix stays the same for as long as the album runs.</summary>
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => (album.GivesCurrency(player) ? known.Sets(player) : [])
         .GroupBy(set => set.IsOfChase)
-        .SelectMany(sets =>
-        {
-            Card[] cards = [.. sets.SelectMany(set => set.Cards)];
-            return cards.Select(card => (card.BundleId, book.Rules.OnPillars / cards.Length));
-        })
+        .SelectMany(sets => Share([.. sets.SelectMany(set => set.Cards)]))
         .ToDictionary();
 
     /// <summary>A card comes once, whatever was bet: the rest of the bet comes back. A turn that has cost nothing brings none.</summary>
@@ -21,5 +17,13 @@ internal sealed class BoardCards(CardBook book, Album album, KnownCards known, C
 
         actions.Give(player, "ST", turn.Bet - 1);
         gains.Give(player, card);
+    }
+
+    /// <summary>As rare as in packs.</summary>
+    private IEnumerable<(string Id, double Pillars)> Share(Card[] cards)
+    {
+        ILookup<int, Card> rarities = cards.ToLookup(card => card.Rarity);
+        double all = rarities.Sum(same => book.Rules.OddsOf(same.First()));
+        return cards.Select(card => (card.BundleId, book.Rules.OnPillars * book.Rules.OddsOf(card) / all / rarities[card.Rarity].Count()));
     }
 }

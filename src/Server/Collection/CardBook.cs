@@ -76,7 +76,7 @@ internal sealed class CardBook(Content content)
         return new CardSet(SET + digits, number, plan.Name, isOfChase,
         [
             .. plan.Cards.Select((name, index) => new Card(
-                $"{CARD}{digits}_{index + 1}", SET + digits, index + 1, name, file.Rarities[index], isOfChase ? Card.CHASE : Card.SEASONAL,
+                $"{CARD}{digits}_{index + 1}", SET + digits, index + 1, name, plan.Rarities[index], isOfChase ? Card.CHASE : Card.SEASONAL,
                 $"Cards/card_{number}_{index + 1}")),
         ]);
     }

@@ -5,18 +5,38 @@ internal sealed class CardDraw(CardsFile rules, Card joker, IReadOnlyList<Card> 
 {
     private const int ALL = 100;
 
-    public Card Next(Random random)
+    /// <param name="isNew">One of them at least is missing so far, unless nothing is.</param>
+    public List<Card> Open(string pack, bool isNew, Random random)
     {
-        if (random.Next(ALL) < rules.Jokers)
-            return joker;
+        int count = rules.Packs[pack];
+        List<Card> drawn = [];
+        while (drawn.Count < count)
+            drawn.Add(Next(random, isNew && drawn.Count == count - 1 && !drawn.Exists(IsFirst)));
+        return drawn;
+    }
 
-        bool isOfChase = random.Next(ALL) < rules.ChaseCards && cards.Any(card => card.IsOfChase);
-        int rarity = random.Draw(rules.Odds, odds => odds.Value).Key;
-        Card[] possible = [.. cards.Where(card => card.IsOfChase == isOfChase && card.Rarity == rarity)];
-        Card[] missing = [.. possible.Where(card => !copies.ContainsKey(card.Id))];
-        Card[] drawn = missing.Length > 0 && random.Next(ALL) < rules.NewCards ? missing : possible;
-        Card card = drawn[random.Next(drawn.Length)];
+    /// <summary>So far the player has no other one.</summary>
+    public bool IsFirst(Card card) => copies[card.Id] == 1;
+
+    private Card Next(Random random, bool isNew)
+    {
+        Card card = isNew && cards.Any(IsMissing) ? Draw(random, [.. cards.Where(IsMissing)])
+            : random.Next(ALL) < rules.Jokers ? joker
+            : Draw(random, cards);
         copies[card.Id] = copies.GetValueOrDefault(card.Id) + 1;
         return card;
     }
+
+    private Card Draw(Random random, IReadOnlyList<Card> possible)
+    {
+        bool isOfChase = random.Next(ALL) < rules.ChaseCards;
+        ILookup<bool, Card> kinds = possible.ToLookup(card => card.IsOfChase);
+        Card[][] rarities = [.. (kinds.Contains(isOfChase) ? kinds[isOfChase] : possible).GroupBy(card => card.Rarity).Select(same => same.ToArray())];
+        Card[] alike = random.Draw(rarities, same => rules.OddsOf(same[0]));
+        Card[] missing = [.. alike.Where(IsMissing)];
+        Card[] drawn = missing.Length > 0 && random.Next(ALL) < rules.NewCards ? missing : alike;
+        return drawn[random.Next(drawn.Length)];
+    }
+
+    private bool IsMissing(Card card) => !copies.ContainsKey(card.Id);
 }

@@ -8,6 +8,9 @@ internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains
 {
     private const string TICKET = "PackTicket";
 
+    /// <summary>So many packs in a row held nothing new.</summary>
+    private const string DULL = "dull_packs";
+
     private static readonly Tickets packs = new("pack_tickets");
 
     [Procedure("GetAllCardPackTypes")]
@@ -44,8 +47,10 @@ internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains
 
     private List<string> Open(PlayerSession player, string pack)
     {
+        int dull = player.Read<int>(DULL);
         var draw = new CardDraw(book.Rules, book.Joker, [.. known.Sets(player).SelectMany(set => set.Cards)], CardCopies.All(player));
-        Card[] cards = [.. Enumerable.Range(0, book.Rules.Packs[pack]).Select(_ => draw.Next(Random.Shared))];
+        List<Card> cards = draw.Open(pack, isNew: dull >= book.Rules.DullPacks[pack], Random.Shared);
+        player.Write(DULL, cards.Exists(draw.IsFirst) ? 0 : dull + 1);
         gains.Give(player, cards);
         return [.. cards.Select(card => card.Id)];
     }

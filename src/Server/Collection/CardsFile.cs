@@ -2,11 +2,14 @@ namespace Kestrane.Server;
 
 /// <summary>All cards, and how they come to players; see the file "cards".</summary>
 internal sealed record CardsFile(
-    List<int> Rarities, int ChaseSets, List<CardsFile.SetPlan> Sets, double OnPillars, Dictionary<string, int> Packs,
-    Dictionary<int, int> Odds, int Jokers, int ChaseCards, int NewCards, CardsFile.TradingPlan Trading)
+    int ChaseSets, List<CardsFile.SetPlan> Sets, double OnPillars, Dictionary<string, int> Packs, Dictionary<int, double> Odds,
+    Dictionary<int, double> ChaseOdds, int Jokers, int ChaseCards, int NewCards, Dictionary<string, int> DullPacks, CardsFile.TradingPlan Trading)
 {
-    internal sealed record SetPlan(string Name, List<string> Cards);
+    /// <summary>Of a hundred cards, so many are as rare as this one.</summary>
+    public double OddsOf(Card card) => (card.IsOfChase ? ChaseOdds : Odds)[card.Rarity];
+
+    internal sealed record SetPlan(string Name, List<int> Rarities, List<string> Cards);
 
     internal sealed record TradingPlan(
-        List<int> Rarities, int SentADay, int Days, int GiftsADay, int ShortestThought, int LongestThought, int CopiesToAskFor);
+        List<int> Rarities, int SentADay, int Days, Dictionary<int, int> DaysToFind, int ShortestThought, int LongestThought, int CopiesToAskFor);
 }

@@ -4,7 +4,7 @@ namespace Kestrane.Server;
 internal sealed class NeighbourCards(
     CardBook book, KnownCards known, TradeInbox inbox, Friendships friendships, Neighbours neighbours, TimeProvider clock) : ILoginStep, IActionListener
 {
-    private const string DOCUMENT = "neighbour_cards", ANSWERS = "card_answers", GIFTS = "card_gifts";
+    private const string DOCUMENT = "neighbour_cards", WISHES = "card_wishes", THANKS = "card_thanks", BUSY = "card_search_ends";
 
     private readonly CardsFile.TradingPlan plan = book.Rules.Trading;
 
@@ -37,49 +37,69 @@ internal sealed class NeighbourCards(
             Answer(player);
     }
 
-    /// <summary>The player would like to have a card. So many a day get one.</summary>
-    public void Ask(PlayerSession player, Card card, string neighbour)
-    {
-        DateOnly today = ServerTime.DayOf(clock.GetUtcNow());
-        Gifts gifts = player.Read<Gifts>(GIFTS) is { } past && past.Day == today ? past : new Gifts(today, 0);
-        if (gifts.Count >= plan.GiftsADay)
-            return;
+    /// <summary>The player would like to have a card.</summary>
+    public void Ask(PlayerSession player, Card card, string neighbour) =>
+        Promise(player, WISHES, card, neighbour, TimeSpan.FromSeconds(Random.Shared.Next(plan.ShortestThought, plan.LongestThought)));
 
-        player.Write(GIFTS, gifts with { Count = gifts.Count + 1 });
-        int seconds = Random.Shared.Next(plan.ShortestThought, plan.LongestThought);
-        Promise(player, card, neighbour, new Gift(neighbour, clock.GetUtcNow().AddSeconds(seconds), card.Id));
-    }
-
-    /// <summary>The player has sent the card that was asked for. She gets one that is missing for it, a day later.</summary>
-    public void Oblige(PlayerSession player, Card card, string neighbour) =>
-        Promise(player, card, neighbour, new Gift(neighbour, clock.GetUtcNow().AddDays(1)));
+    /// <summary>The player has sent the card that was asked for. She gets another one for it, a day later.</summary>
+    public void Oblige(PlayerSession player, Card card, string neighbour) => Promise(player, THANKS, card, neighbour, TimeSpan.FromDays(1));
 
     /// <summary>Those who have thought long enough send something.</summary>
     public void Answer(PlayerSession player)
     {
-        foreach ((string key, Gift gift) in player.ReadAll<Gift>(ANSWERS).Where(gift => gift.Value.At <= clock.GetUtcNow()))
+        foreach ((string key, Gift gift) in Due(player, THANKS))
         {
-            player.Write<Gift>(ANSWERS, key, null);
-            string? card = gift.CardId ?? FindMissing(player)?.Id;
-            if (card != null && friendships.AreFriends(player, gift.Neighbour))
-                inbox.Deliver(player, CardTrades.COLLECT, gift.Neighbour, card);
+            player.Write<Gift>(THANKS, key, null);
+            if (book.Find(gift.CardId) is { } card)
+                Send(player, gift.Neighbour, FindOther(player, card));
         }
+        foreach ((string key, Gift wish) in Due(player, WISHES))
+            Grant(player, key, wish);
     }
 
-    private static void Promise(PlayerSession player, Card card, string neighbour, Gift gift) => player.Write(ANSWERS, $"{card.Id}|{neighbour}", gift);
+    private void Promise(PlayerSession player, string document, Card card, string neighbour, TimeSpan thought) =>
+        player.Write(document, $"{card.Id}|{neighbour}", new Gift(neighbour, clock.GetUtcNow() + thought, card.Id));
+
+    private IEnumerable<KeyValuePair<string, Gift>> Due(PlayerSession player, string document) =>
+        player.ReadAll<Gift>(document).Where(gift => gift.Value.At <= clock.GetUtcNow()).OrderBy(gift => gift.Value.At);
+
+    /// <summary>One wish after the other: the rarer the last card was, the longer the next one takes.</summary>
+    private void Grant(PlayerSession player, string key, Gift wish)
+    {
+        DateTimeOffset now = clock.GetUtcNow();
+        Card? wanted = book.Find(wish.CardId) is { } card && IsMissing(player, card) && wish.At.AddDays(plan.Days) > now ? card : null;
+
+        // No card takes longer than that, unless the machine's clock was wrong.
+        if (wanted != null && player.Read<DateTimeOffset?>(BUSY) is { } end && end > now && end <= now.AddDays(plan.DaysToFind.Values.Max()))
+            return;
+
+        player.Write<Gift>(WISHES, key, null);
+        if (wanted != null && Send(player, wish.Neighbour, wanted))
+            player.Write<DateTimeOffset?>(BUSY, now.AddDays(plan.DaysToFind[wanted.Rarity]));
+    }
+
+    private bool Send(PlayerSession player, string neighbour, Card card)
+    {
+        bool isFriend = friendships.AreFriends(player, neighbour);
+        if (isFriend)
+            inbox.Deliver(player, CardTrades.COLLECT, neighbour, card.Id);
+        return isFriend;
+    }
+
+    private static bool IsMissing(PlayerSession player, Card card) => CardCopies.Count(player, card.Id) == 0;
 
     private IEnumerable<Card> Tradable(PlayerSession player) =>
         known.Sets(player).SelectMany(set => set.Cards).Where(card => !card.IsOfChase && plan.Rarities.Contains(card.Rarity));
 
-    private Card? FindMissing(PlayerSession player)
+    /// <summary>As rare as this one, and missing if there is such a card.</summary>
+    private Card FindOther(PlayerSession player, Card card)
     {
-        Card[] missing = [.. Tradable(player).Where(card => CardCopies.Count(player, card.Id) == 0)];
-        return missing.Length == 0 ? null : missing[Random.Shared.Next(missing.Length)];
+        Card[] others = [.. Tradable(player).Where(other => other.Rarity == card.Rarity && other.Id != card.Id)];
+        Card[] missing = [.. others.Where(other => IsMissing(player, other))];
+        return missing.Length > 0 ? missing[Random.Shared.Next(missing.Length)]
+            : others.Length > 0 ? others[Random.Shared.Next(others.Length)]
+            : card;
     }
 
-    /// <param name="CardId">None for any that is missing then.</param>
-    internal sealed record Gift(string Neighbour, DateTimeOffset At, string? CardId = null);
-
-    /// <summary>Those of one day.</summary>
-    internal sealed record Gifts(DateOnly Day, int Count);
+    internal sealed record Gift(string Neighbour, DateTimeOffset At, string CardId);
 }

@@ -28,13 +28,13 @@ public class CollectedCardsShould
     [Fact]
     public void ComeFromPillarsWithTheRestOfTheBet()
     {
-        using var game = new CollectorsBoard(null, "card_101_9_bundle", "card_101_9_bundle", "card_110_3_bundle");
+        using var game = new CollectorsBoard(null, "card_104_9_bundle", "card_104_9_bundle", "card_110_3_bundle");
         (long stars, long blueStars) = (game.Player.GetStars(), game.Player.GetBlueStars());
 
         for (int card = 0; card < 3; card++)
             game.Win();
 
-        Assert.Equal((2, 1), (game.Cards.GetCardById("card_101_9").Count, game.Cards.GetCardById("card_110_3").Count));
+        Assert.Equal((2, 1), (game.Cards.GetCardById("card_104_9").Count, game.Cards.GetCardById("card_110_3").Count));
         Assert.Equal((stars + 5 + 1, blueStars + 5), (game.Player.GetStars(), game.Player.GetBlueStars()));
         Assert.Contains("collectingCard", game.Seen);
     }
@@ -43,16 +43,16 @@ public class CollectedCardsShould
     public void BringAllTheirsAfterATurnThatWasRefused()
     {
         var network = new FaultyNetwork();
-        using var game = new CollectorsBoard(network, null, "card_101_9_bundle", "card_101_9_bundle") { ExpectsErrors = true };
+        using var game = new CollectorsBoard(network, null, "card_104_9_bundle", "card_104_9_bundle") { ExpectsErrors = true };
         (long stars, long blueStars) = (game.Player.GetStars(), game.Player.GetBlueStars());
         network.RefusedPath = "/v2/rpc/ProcessTurn";
         game.Win();
-        Assert.Equal(0, game.Cards.GetCardById("card_101_9").Count);
+        Assert.Equal(0, game.Cards.GetCardById("card_104_9").Count);
 
         network.RefusedPath = null;
         game.Win();
         game.Win();
-        Assert.Equal(2, game.Cards.GetCardById("card_101_9").Count);
+        Assert.Equal(2, game.Cards.GetCardById("card_104_9").Count);
         Assert.Equal((stars + 5, blueStars + 5), (game.Player.GetStars(), game.Player.GetBlueStars()));
         Assert.Equal(2, game.Seen.Count(popup => popup == "collectingCard"));
     }
@@ -144,7 +144,7 @@ public class CollectedCardsShould
     public void BringTheWholePrizeInWhateverOrderTheyCome(string first, string second, int prizes)
     {
         Dictionary<string, string> content = CollectorsBoard.First(first, second);
-        content["cards"] = """{ "onPillars": 0, "jokers": 0, "chaseCards": 0 }""";
+        content["cards"] = """{ "onPillars": 0, "jokers": 0, "chaseCards": 0, "dullPacks": { "pack_3": 9 } }""";
         using var game = new CollectorsBoard(new FaultyNetwork(), CollectorsBoard.AlmostWithChase("card_109_9", "card_111_9"), content);
         game.Win();
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
@@ -158,7 +158,7 @@ public class CollectedCardsShould
     public void FillTheAlbumBeforeTheChaseThatItsPrizesComplete()
     {
         Dictionary<string, string> content = CollectorsBoard.First("card_109_9_bundle");
-        content["cards"] = """{ "onPillars": 0, "jokers": 0, "chaseCards": 100, "newCards": 100, "odds": { "1": 100, "2": 0, "3": 0, "4": 0, "5": 0 } }""";
+        content["cards"] = """{ "onPillars": 0, "jokers": 0, "chaseCards": 100, "newCards": 100, "chaseOdds": { "1": 100, "2": 0, "3": 0, "4": 0, "5": 0 } }""";
         using var game = new CollectorsBoard(new FaultyNetwork(), CollectorsBoard.AlmostWithChase("card_109_9", "card_111_1"), content);
         game.Win();
         Assert.True(game.Managers.Features.Get<MidChaseManager>().IsMidChaseComplete());

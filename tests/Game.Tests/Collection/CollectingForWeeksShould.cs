@@ -13,7 +13,15 @@ public class CollectingForWeeksShould
     {
         using var player = new SimulatedPlayer(
             seed: 5, at: "2026-01-20T19:00:00Z", prepare: session => session.Level = 14,
-            content: new() { ["cards"] = """{ "onPillars": 6, "newCards": 60, "jokers": 5 }""" });
+            content: new()
+            {
+                ["cards"] = """
+                    {
+                        "onPillars": 6, "newCards": 60, "jokers": 5,
+                        "odds": { "1": 14, "2": 14, "3": 26, "4": 31, "5": 15 }, "chaseOdds": { "1": 30, "2": 20, "3": 20, "4": 15, "5": 15 }
+                    }
+                    """,
+            });
         int most = 0, ofChase = 0, begunAnew = 0;
         player.OnActed += _ =>
         {

@@ -41,9 +41,30 @@ public sealed class AlbumShould : IAsyncLifetime
         Content content = server.Get<Content>();
         string page = await File.ReadAllTextAsync(content.Find("pages", "cards.html"), TestContext.Current.CancellationToken);
         CardsFile rules = content.Get<CardsFile>("cards");
-        Assert.All(rules.Odds, rarity => Assert.Matches($"<td>{rarity.Key} stars?</td><td>{rarity.Value} %</td>", page));
+        Assert.All(rules.Odds, rarity => Assert.Matches(
+            FormattableString.Invariant($"<td>{rarity.Key} stars?</td><td>{rarity.Value} %</td><td>{rules.ChaseOdds[rarity.Key]} %</td>"), page));
         Assert.Matches($"{rules.Packs["pack_1"]} cards, .* {rules.Packs["pack_2"]} and .* {rules.Packs["pack_3"]}\\.", page);
-        Assert.Matches($"{rules.NewCards} of 100 are surely new.*\n.*{rules.ChaseCards} of 100 cards belong.* {rules.Jokers} of 100 is a joker", page);
+        Assert.Matches(
+            $"{rules.NewCards} of 100 are surely new.*\n.* after {rules.DullPacks["pack_1"]} without one.*\n.*{rules.ChaseCards} of 100 cards belong.* {rules.Jokers} of 100 is a joker",
+            page);
+    }
+
+    /// <summary>Whoever misses only one card, and the rarest, doesn't open packs for nothing again and again.</summary>
+    [Theory]
+    [InlineData("pack_1", 5)]
+    [InlineData("pack_3", 1)]
+    public async Task HoldANewCardInTheFifthPackAtTheLatestAndInEachLargeOne(string pack, int packs)
+    {
+        Card[] cards = await server.Look(player, record => server.Get<KnownCards>().Sets(record).SelectMany(set => set.Cards).ToArray());
+        Card rarest = cards.Last(card => card is { Rarity: 5, IsOfChase: false });
+        await Give([.. cards.Where(card => card != rarest), server.Get<CardBook>().Joker]);
+        for (int opened = 0; opened < packs; opened++)
+        {
+            await Win(pack);
+            await player.Call("GrantCardPack", Pack(pack, $"{opened}"));
+        }
+
+        Assert.Contains(rarest.Id, await Copies(player));
     }
 
     /// <summary>The game was closed before the packs were opened.</summary>
@@ -87,8 +108,8 @@ public sealed class AlbumShould : IAsyncLifetime
         await Give(cards[^1]);
         Dictionary<string, long> full = await Bank();
 
-        // Stars by rarity; then the last set with 900 coins, the end of the bar with 600, and 3,600 for all, each in the level's coin value.
-        Assert.Equal(9 * 22, full["XP"] - before["XP"]);
+        // Stars by rarity. Then the last set with 900 coins, the end of the bar with 600, and 3,600 for all, each in the level's coin value.
+        Assert.Equal(cards.Sum(card => card.Rarity), full["XP"] - before["XP"]);
         Assert.Equal(5100 * server.Get<Economy>().CoinValue(14), full["CN"] - almost["CN"]);
         Assert.Equal(before["BS"], full["BS"]);
 
@@ -168,15 +189,15 @@ public sealed class AlbumShould : IAsyncLifetime
         Assert.Equal((50, 1), (entries.Count, entries.Values.Count(entry => entry.Sender == friends[0])));
     }
 
+    /// <summary>Soon, but the next one only a day later.</summary>
     [Fact]
     public async Task GetACardFromANeighbourWhoWasAsked()
     {
         Neighbour neighbour = server.Get<Neighbours>().All.First();
         await server.Change(player, record => server.Get<Friendships>().Befriend(record, neighbour));
-        Card card = await FirstCard(player);
-        object request = new { set_id = card.SetId, card_id = card.Id, receiver_user_id = neighbour.Id };
-        await player.Call("RequestAlbumCard", request);
-        await player.Refused("RequestAlbumCard", request);
+        Card card = await FirstCard(player), next = await server.Look(player, record => server.Get<Album>().SetsOf(record).First().Cards[1]);
+        await player.Call("RequestAlbumCard", Request(card));
+        await player.Refused("RequestAlbumCard", Request(card));
         Assert.Empty(await server.Look(player, server.Get<CardTrades>().Entries));
 
         server.Clock.Advance(TimeSpan.FromMinutes(6));
@@ -184,6 +205,14 @@ public sealed class AlbumShould : IAsyncLifetime
         Assert.Equal(("collect", neighbour.Id, card.Id), (gift.Action, gift.Sender, gift.CardId));
         await player.Call("CollectAlbumCard", new { card_id = card.Id, sender_user_id = neighbour.Id, transaction_id = "taken" });
         Assert.Equal(1, (await Copies(player))[card.Id]);
+
+        await player.Call("RequestAlbumCard", Request(next));
+        server.Clock.Advance(TimeSpan.FromMinutes(6));
+        Assert.Empty(await server.Look(player, server.Get<CardTrades>().Entries));
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(next.Id, Assert.Single(await server.Look(player, server.Get<CardTrades>().Entries)).Value.CardId);
+
+        object Request(Card wanted) => new { set_id = wanted.SetId, card_id = wanted.Id, receiver_user_id = neighbour.Id };
     }
 
     /// <summary>A day later. Until then, nothing else may suffer from it.</summary>

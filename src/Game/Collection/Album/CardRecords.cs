@@ -22,7 +22,7 @@ internal static class CardRecords
 
     /// <summary>The name of its rarest card's picture, which stands for the whole set.</summary>
     public static string FindPicture(this IReadOnlyDictionary<string, object?> set) =>
-        set.Records("cards").MaxBy(card => card.Number("rarity"))?.FindCardPicture() ?? "";
+        set.Records("cards").OrderBy(card => card.Number("rarity")).LastOrDefault()?.FindCardPicture() ?? "";
 
     /// <summary>From 1 to 5. A joker is as rare as can be.</summary>
     public static int FindRarity(this IReadOnlyDictionary<string, object?> card) =>

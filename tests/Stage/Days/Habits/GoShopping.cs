@@ -66,7 +66,7 @@ internal sealed class GoShopping : IHabit
     private string TakeCrate(SimulatedPlayer player, MultiOfferPopup offer)
     {
         player.Game.RunUntil(() => !offer.SceneObject.IsActiveInScene || !offer.uiBlocker.SceneObject.IsActive || player.Router.popUps.OpenPopups[^1] != offer, 60f);
-        StoreMultiOfferItem? crate = offer.storeMultiOfferItems.Find(item => item.SceneObject.IsActiveInScene && CanTake(player, item));
+        StoreMultiOfferItem? crate = offer.storeMultiOfferItems.FindLast(item => item.SceneObject.IsActiveInScene && CanTake(player, item));
         player.Press(crate?.clickButton ?? offer.close!);
         player.Game.Run(1f);
         return crate == null ? "enough of an offer" : "a crate";
@@ -98,9 +98,10 @@ internal sealed class GoShopping : IHabit
             return false;
 
         (string currency, long price) = known.VirtualCurrencyPrices.First();
-        if (price == 0)
+        bool canPay = player.Player.GetCurrency(currency) >= price;
+        if (price == 0 || (currency == "BS" && canPay))
             return true;
-        if (!wantsToBuy || player.Player.GetCurrency(currency) < price)
+        if (!wantsToBuy || !canPay)
             return false;
 
         wantsToBuy = false;
