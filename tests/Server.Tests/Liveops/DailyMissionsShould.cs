@@ -50,7 +50,7 @@ public sealed class DailyMissionsShould : IAsyncLifetime
 
     /// <summary>The chest lasts from a Saturday to the Monday after it.</summary>
     [Theory]
-    [InlineData("2027-01-10T13:00:00Z", 7)]
+    [InlineData("2027-01-10T13:00:00Z", 8)]
     [InlineData("2027-01-12T13:00:00Z", 0)]
     public async Task BringWhatOpensTheHiddenChest(string day, int tokens)
     {

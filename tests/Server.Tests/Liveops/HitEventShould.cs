@@ -10,31 +10,31 @@ public class HitEventShould
 
     /// <summary>What the game tells is no more than a wish: neither hits without anything to hit with count, nor those after the end.</summary>
     [Theory]
-    [InlineData("Pinata", "PI", "pinata_event", "2034-08-12T13:00:00Z", "pinata_bat_collectable")]
-    [InlineData("HiddenChest", "PC", "hidden_chest_event", "2034-09-09T13:00:00Z", null)]
-    [InlineData("JackInTheBox", "JB", "jack_in_the_box_event", "2034-09-02T13:00:00Z", "jack_in_the_box_note_collectable")]
-    public async Task PayForWhatWasReallyHit(string id, string currency, string ticket, string at, string? treasure)
+    [InlineData("Pinata", "PI", 5, "pinata_event", "2034-08-12T13:00:00Z", "pinata_bat_collectable")]
+    [InlineData("HiddenChest", "PC", 40, "hidden_chest_event", "2034-09-09T13:00:00Z", null)]
+    [InlineData("JackInTheBox", "JB", 5, "jack_in_the_box_event", "2034-09-02T13:00:00Z", "jack_in_the_box_note_collectable")]
+    public async Task PayForWhatWasReallyHit(string id, string currency, int start, string ticket, string at, string? treasure)
     {
         await using RunningServer server = await RunningServer.Start();
         server.Clock.SetUtcNow(DateTimeOffset.Parse(at, System.Globalization.CultureInfo.InvariantCulture));
         TestPlayer player = await server.LogIn();
         await server.Change(player, record => (record.Level, record.Balances[currency]) = (8, 99));
         JsonElement entry = (await player.Pull([id]))[id];
-        Assert.Equal(5, entry.GetProperty("virtual_currency").GetInt32());
+        Assert.Equal(start, entry.GetProperty("virtual_currency").GetInt32());
         Assert.Equal(treasure, await server.Look(player, record => Event(record).OnPillars(record).Keys.SingleOrDefault()));
 
         string match = await player.Call("CreateMinigame", new { version = "1", platform = "Android", ticketId = ticket });
         Assert.Equal(0, await Join());
         long coins = await Balance("CN");
         await Tell(OPENED, 50);
-        Assert.Equal((5, 0L), (await Join(), await Balance(currency)));
+        Assert.Equal((start, 0L), (await Join(), await Balance(currency)));
         Assert.True(await Balance("CN") > coins);
 
         // A message that was lost is told with the next one.
         await server.Change(player, record => record.Balances[currency] = 1000);
         coins = await Balance("CN");
         await Tell(OPENED, 12);
-        Assert.Equal(17, await Join());
+        Assert.Equal(start + 12, await Join());
         Assert.True(await Balance("CN") > coins);
         await Tell(QUIT, -3);
         Assert.Equal(match, await player.Call("RecreateMinigame", new { match_id = match, match_type = id }));
@@ -42,7 +42,7 @@ public class HitEventShould
         // She may be there at the end, and finishes what she has begun.
         server.Clock.SetUtcNow(EndOf(entry).AddMinutes(10));
         await Tell(LAST_OPENED, 500);
-        Assert.Equal(1000 - (ALL - 5), await Balance(currency));
+        Assert.Equal(1000 - (ALL - start), await Balance(currency));
         Assert.Equal(id == "Pinata" ? 1 : 0, await server.Look(player, record => record.Counters["complete_pinata"]));
         Assert.Equal(404, (await player.Refused("CreateMinigame", new { ticketId = ticket })).Status);
 

@@ -7,11 +7,11 @@ internal sealed class Pinata(EventFrame frame, EventPrizes prizes, Actions actio
     protected override void Complete(PlayerSession player) => player.Counters["complete_pinata"]++;
 }
 
-/// <summary>A chest on the ground of the sea. What opens it comes with missions.</summary>
+/// <summary>A chest on the ground of the sea. What opens it comes with the missions of its days.</summary>
 internal sealed class HiddenChest(EventFrame frame, EventPrizes prizes, Actions actions)
     : HitEvent(frame, prizes, actions, "HiddenChest", "pinata/chest", "hidden_chest_event", "PC")
 {
-    public override BarToken Token => new(Currency, PerHundred: 5, PerDailyMission: 7);
+    public override BarToken Token => new(Currency, PerHundred: 0.5, PerDailyMission: 8);
 }
 
 /// <summary>A toy box with somebody in it.</summary>
