@@ -15,12 +15,7 @@ public class CollectingForWeeksShould
             seed: 5, at: "2026-01-20T19:00:00Z", prepare: session => session.Level = 14,
             content: new()
             {
-                ["cards"] = """
-                    {
-                        "onPillars": 6, "newCards": 60, "jokers": 5,
-                        "odds": { "1": 14, "2": 14, "3": 26, "4": 31, "5": 15 }, "chaseOdds": { "1": 30, "2": 20, "3": 20, "4": 15, "5": 15 }
-                    }
-                    """,
+                ["cards"] = """{ "onPillars": 6, "newCards": 60, "jokers": 5, "odds": { "1": 45, "2": 25, "3": 16, "4": 10, "5": 4 } }""",
             });
         int most = 0, ofChase = 0, begunAnew = 0;
         player.OnActed += _ =>
