@@ -29,6 +29,9 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
     private IGamePlayManager? gamePlayManager;
     private bool isLiteMode;
 
+    /// <summary>What the player has, or the question for it is on its way.</summary>
+    private bool isFetched;
+
     public GameBoosterManager(Player player, Client client, PrizeManager prizeManager, Managers managers, GameHost host)
     {
         (this.player, this.client, this.managers, this.host) = (player, client, managers, host);
@@ -52,10 +55,15 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
             booster.OnBoosterTimerEnded += () => End(name);
         }
 
+        gamePlayManager.OnTurnEnded.Add(FetchIfMissing);
         FetchAndActivate().Forget("Fetching the player's boosters");
     }
 
-    public void OnReturn() => ActivateBoosters();
+    public void OnReturn()
+    {
+        ActivateBoosters();
+        FetchIfMissing();
+    }
 
     /// <summary>Ends when the booster works. If it doesn't come to that, the player still gets the rest of the prize.</summary>
     public async Task Receive(IBundleItem item, PrizeOccasion occasion)
@@ -95,12 +103,32 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
         }
     }
 
-    public void Dispose() => gamePlayManager?.OnTurnEnded.Remove(RemoveBoostersOnTurnEnded);
+    public void Dispose()
+    {
+        gamePlayManager?.OnTurnEnded.Remove(FetchIfMissing);
+        gamePlayManager?.OnTurnEnded.Remove(RemoveBoostersOnTurnEnded);
+    }
+
+    /// <summary>The server didn't answer when it was asked. Now it may.</summary>
+    private void FetchIfMissing()
+    {
+        if (!isFetched)
+            FetchAndActivate().Forget("Fetching the player's boosters once more");
+    }
 
     private async Task FetchAndActivate()
     {
-        foreach (string type in GameBoosterDataWrapper.boosterTypes)
-            await FetchBoosterByType(type);
+        isFetched = true;
+        try
+        {
+            foreach (string type in GameBoosterDataWrapper.boosterTypes)
+                await FetchBoosterByType(type);
+        }
+        catch
+        {
+            isFetched = false;
+            throw;
+        }
         ActivateBoosters();
     }
 

@@ -105,6 +105,25 @@ public class BoostersShould
         Assert.Equal(["StealCraze"], Stickers(game));
     }
 
+    /// <summary>The player has paid for them, and plays on.</summary>
+    [Fact]
+    public void WorkFromTheNextTurnWhenTheyCouldNotBeFetched()
+    {
+        var network = new FaultyNetwork { RefusedPath = "/v2/rpc/FetchAllBoostersByType" };
+
+        // It complains while it starts.
+        using var game = new PlayedBoard(player => Begin(player, BoosterIds.StealCraze), wrapTransport: network.Wrap, changeContent: (_, text) => text);
+        game.Run(2f);
+        game.Build();
+        game.Run(2f);
+        Assert.Empty(Stickers(game));
+
+        network.RefusedPath = null;
+        game.Build();
+        game.Run(2f);
+        Assert.Equal(["StealCraze"], Stickers(game));
+    }
+
     /// <summary>They go on where they were, and game and server reckon with them alike.</summary>
     [Fact]
     public void WorkAfterARestart()
