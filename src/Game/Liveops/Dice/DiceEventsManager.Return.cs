@@ -57,7 +57,7 @@ public sealed partial class DiceEventsManager
     }
 
     /// <summary>Too few throws for the bet: somebody may have some to sell.</summary>
-    internal void TellShortage(long missing) => Tell(new Moment(
+    internal void TellShortage(long missing) => OfferMore(new Moment(
         Event!.IsGoldenBoard ? EventType.OutOfDiceRollsGold : EventType.OutOfDiceRolls, new() { [CurrencyItemId] = missing }));
 
     /// <summary>The player sees the board again. Ends when everything is granted.</summary>

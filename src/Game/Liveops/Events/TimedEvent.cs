@@ -175,6 +175,13 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
 
     protected void Tell(Moment moment) => OnMoment.Raise(moment);
 
+    /// <summary>The player has too little of the event's currency, and somebody may have some to sell. After the end it is worth nothing.</summary>
+    protected void OfferMore(Moment moment)
+    {
+        if (IsAvailable())
+            Tell(moment);
+    }
+
     /// <summary>The server may know more of the run than the game does: begins it anew with what is true.</summary>
     protected internal async Task Renew()
     {

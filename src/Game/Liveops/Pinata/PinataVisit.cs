@@ -17,6 +17,9 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
 
     public override string SceneId => (manager.Event ?? pinata).SceneId;
 
+    protected override bool CanPlayOn => Tools > 0;
+    protected override bool IsInRound => Canvas.IsOpening;
+
     private long Tools => Frame.Player.GetCurrency(terms.Currency);
 
     /// <summary>The bank was read anew, and doesn't know yet what was spent here.</summary>
@@ -37,6 +40,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
         Canvas.OnHitLock.Add(() => TellIfEmpty().Forget("Telling that there is nothing left to hit with"));
         Canvas.OnInfo.Add(() => Explain().Forget("Explaining an event"));
         await Canvas.Render(Describe(), Tools, pinata.GetSecondsRemaining(Frame.Player.ServerTime), terms.Currency);
+        EndWith(pinata.EndDate, terms.Kind.Dye, terms.Kind.Thing);
         await Canvas.RenderGrandPrize(pinata.ShowGrandPrize ? manager.Resolve(pinata.Missions[^1]) : null);
     }
 
@@ -109,7 +113,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
     /// <summary>The player may stay and look, or go where there is more.</summary>
     private async Task TellIfEmpty()
     {
-        if (Tools > 0 || isEmptyTold || Canvas.IsOpening)
+        if (Tools > 0 || isEmptyTold || Canvas.IsOpening || HasEnded)
             return;
 
         isEmptyTold = true;

@@ -58,7 +58,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     internal void TellShortage(long missing)
     {
         Send("insufficient_rockets");
-        Tell(new Moment(EventType.OutOfRockets, new() { [Player.ROCKETS] = missing }));
+        OfferMore(new Moment(EventType.OutOfRockets, new() { [Player.ROCKETS] = missing }));
     }
 
     /// <summary>Fills the popup that shows what flights lead to.</summary>

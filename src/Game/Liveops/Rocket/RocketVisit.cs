@@ -34,6 +34,8 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     public GaeBarHandler? Bar => bar;
     public int? BetValue => bet?.value;
 
+    protected override bool CanPlayOn => Rockets > 0;
+
     private Player Player => Frame.Player;
     private long Rockets => Player.GetRocketCurrency();
 
@@ -48,6 +50,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         await Canvas.stage.Load(
             rocket.GroundImageAddress, rocket.RocketGameObjectAddress, [pilot, .. animals.Where(animal => animal != pilot).Take(CREW - 1)]);
         Canvas.Render(Rockets, rocket.GetSecondsRemaining(Player.ServerTime), rocket.Course.BestCashoutAltitude);
+        EndWith(rocket.EndDate, "Rocket", "rocket");
         Canvas.ruler.face.ShowFace(Player.Face, Player.DefaultAvatar);
         await ShowBar();
 

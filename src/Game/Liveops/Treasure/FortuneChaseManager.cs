@@ -22,6 +22,8 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
 
     public override string SceneId => look.SceneId;
 
+    protected override bool CanPlayOn => Tools > 0;
+
     private Player Player => Frame.Player;
     private long Tools => Player.GetCurrency(manager.Terms.Currency);
     private string? Table => game.Config.vcmultipliers_id;
@@ -58,6 +60,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
         Canvas.OnInfo.Add(() => Explain().Forget("Explaining the treasures"));
         await Canvas.Render([.. game.Config.levels.Select(level => Describe(game.FindPrize(level)))], game.CurrentLevelIndex, Tools);
         Canvas.board.Render(state.Level, ReadArrangement() ?? DrawArrangement(), state.SelectedXs.Select(ReadPlace).Where(place => place < TreasureBoard.PLACES));
+        EndWith(run.EndDate, look.Dye, "chestGold");
         manager.ShowCurrencyAt(Canvas.CurrencyCounter);
     }
 
@@ -120,7 +123,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
     /// <summary>Somebody may have more to sell; else the player stays and looks, or goes where there is more.</summary>
     private async Task TellIfEmpty()
     {
-        if (Tools > 0 || isTelling)
+        if (Tools > 0 || isTelling || HasEnded)
             return;
 
         isTelling = true;
@@ -129,7 +132,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
             Report("Insufficient_shovels_popup_opened", [("source", "auto")]);
             manager.TellShortage();
             await Frame.Router.popUps.WaitForChain(manager.Terms.Empty);
-            bool isStaying = Tools > 0 || await Canvas.Ask(EMPTY_POPUP_ID, look.Dye, look.Tool, look.More);
+            bool isStaying = Tools > 0 || HasEnded || await Canvas.Ask(EMPTY_POPUP_ID, look.Dye, look.Tool, look.More);
             Report("Insufficient_shovels_popup_closed", [("action_taken", Tools > 0 ? "purchase" : "x_button"), ("source", "auto")]);
             if (!isStaying)
                 await Leave(EMPTY_POPUP_ID);

@@ -3,6 +3,8 @@ namespace Kestrane.Ombrix;
 /// <summary>All that can be pressed in an event's own scene. It lies below the game's popups, and has a queue of its own.</summary>
 public abstract class EventCanvas : Component, INavigateable
 {
+    private const string ENDED_POPUP_ID = "eventEndedPopup";
+
     [SceneData] internal Popups popUps = null!;
 
     /// <summary>While it takes no presses, the back key does nothing either.</summary>
@@ -24,6 +26,18 @@ public abstract class EventCanvas : Component, INavigateable
         PopUp note = await popUps.FindAsync(id) ?? throw new InvalidOperationException($"There is no popup {id}");
         await Fill(note, dye, picture, words);
         return await Ask(note);
+    }
+
+    /// <summary>The event is over. Ends when the player has read it.</summary>
+    internal async Task TellEnd(string dye, string picture, bool canPlayOn)
+    {
+        PopUp note = await popUps.FindAsync(ENDED_POPUP_ID) ?? throw new InvalidOperationException($"There is no popup {ENDED_POPUP_ID}");
+        note.Dye(dye);
+        await note.Render(
+            [new() { ["id"] = "popup_image", ["image_address"] = picture }],
+            canPlayOn ? "The event is over, but you can play what you have left." : "The event is over. All that you have won comes home with you.",
+            canPlayOn ? "Play on" : "Home", timer: null);
+        await Ask(note);
     }
 
     /// <summary>Opens a popup over the scene. Ends when it has closed, and answers whether by its cross.</summary>

@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 /// One stay in the scene of an event: the way there, a match that goes on behind the scenes, and one way back with what was won.
 /// Whatever fails meanwhile, the player stands on the board again, and what waited for the visit goes on.
 /// </summary>
-public abstract class SceneVisit<T>(EventFrame frame) : ISceneManager where T : EventCanvas
+public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager where T : EventCanvas
 {
     private const string ERROR_POPUP_ID = "errorPopup";
     private const float SECONDS_BETWEEN_LOOKS = 0.1f;

@@ -77,9 +77,11 @@ public sealed class PinataShould
         game.FramesPerSecond = 60;
         Assert.Empty(game.Router.popUps.OpenPopups);
 
+        Answer(game, canvas, "eventEndedPopup");
+        game.Run(0.5f);
         for (int i = 0; i < 5; i++)
             game.Click(canvas.hit);
-        Answer(game, canvas, "outOfBatsPopup");
+        Answer(game, canvas, "eventEndedPopup");
         game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "liteModeEntryPopup" }]);
         game.CloseNews();
         game.Run(3f);

@@ -101,6 +101,8 @@ public sealed class RocketShould
         game.FramesPerSecond = 60;
         Assert.Empty(game.Router.popUps.OpenPopups);
 
+        game.Click(Assert.Single(canvas.popUps.OpenPopups).actionButton!);
+        game.Run(0.5f);
         game.Click(canvas.launch);
         Finish(game, canvas);
         game.PressBack();

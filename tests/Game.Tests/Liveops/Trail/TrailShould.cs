@@ -82,8 +82,18 @@ public sealed class TrailShould
         using PlayedBoard game = Open(at: LAST_MINUTES);
         TrailCanvas canvas = Enter(game);
         TrailEventsManager trail = Find(game);
+        GiveSpins(game, 100);
+        game.Click(canvas.wheel.betButton);
         game.Leave(5 * 60f);
         Assert.True(trail.Event!.GetSecondsRemaining(game.Player.ServerTime) <= 0);
+        game.Run(1f);
+        game.GoOn(() => true);
+
+        // Too few for the bet, and none are sold now.
+        GiveSpins(game, 1 - (int)game.Player.GetCurrency("TS"));
+        Assert.False(canvas.wheel.spinButton.isTurnAllowed);
+        game.Click(canvas.wheel.spinButton);
+        game.Run(0.5f);
         Spin(game, canvas);
         Assert.Equal(Look(game).Location, canvas.gamePlay.CurrentLocation);
         Assert.NotEqual(0, canvas.gamePlay.CurrentLocation);

@@ -137,6 +137,7 @@ public sealed class FortuneChaseShould
         game.FramesPerSecond = 10;
         game.Run(240f);
         game.FramesPerSecond = 60;
+        GoOn(game, () => canvas.popUps.OpenPopupsAmount == 0);
         while (canvas.Exists())
             Dig(game, canvas);
 

@@ -23,7 +23,7 @@ public sealed partial class DiceSceneManager
         {
             if (HasEnded)
             {
-                await EndWithEvent();
+                Canvas.TurnAutoPlayOff();
                 return;
             }
 

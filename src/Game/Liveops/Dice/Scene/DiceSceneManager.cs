@@ -26,7 +26,6 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     private Player Player => Frame.Player;
     private long Throws => Player.GetDiceSpinTokens();
     private Bet Bet => bets[run.BetConfigKey];
-    private bool HasEnded => Player.ServerTime >= run.EndDate;
 
     /// <summary>Ends when the player is back, or there was no way in.</summary>
     public async Task Visit()
@@ -65,12 +64,15 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         ShowTiles(withPulse: false);
         Canvas.tokensCounter.SetValue(Throws, 0);
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Player.ServerTime));
+        EndWith(run.EndDate, "Dice", "DP");
         dice.ShowCurrencyAt(Canvas.tokensCounter);
         Player.OnDiceSpinTokensChanged += ShowThrows;
         Listen();
     }
 
     protected override void Begin() => Introduce().Forget("Beginning a visit to the picnic");
+
+    protected override Task TellEnd(string dye, string picture) => Frame.Router.popUps.OpenAndBlockUntilDeactivated(ENDED_POPUP_ID);
 
     protected override async Task Return(string reason)
     {
@@ -87,11 +89,6 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         Canvas.betButton.OnClick.Add(ChangeBet);
         Canvas.infoButton.OnClick.Add(() => Canvas.Explain(run.IsGoldenBoard).Forget("Explaining the picnic"));
         Canvas.missionInfoButton.OnClick.Add(() => ShowMissions().Forget("Showing the way to the cake"));
-        Canvas.countdown.OnTimerFinish.Add(() =>
-        {
-            if (!isTurnInProgress)
-                EndWithEvent().Forget("Ending the picnic");
-        });
     }
 
     /// <summary>The ring appears, then the piece; new players hear what it is about, and get their throws.</summary>
@@ -185,21 +182,4 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     }
 
     private void OfferThrows() => dice.TellShortage(Bet.value - Throws);
-
-    private async Task EndWithEvent()
-    {
-        if (isOver)
-            return;
-
-        isOver = true;
-        Canvas.TurnAutoPlayOff();
-        Lock(isLocked: true);
-        await Canvas.popUps.CloseAllOpenPopups();
-
-        // Nobody should pay for throws now.
-        foreach (CommercialPopup offer in Frame.Router.popUps.OpenPopups.OfType<CommercialPopup>().ToArray())
-            offer.DisableOffer();
-        await Frame.Router.popUps.OpenAndBlockUntilDeactivated(ENDED_POPUP_ID);
-        await Leave("eventEnded");
-    }
 }

@@ -26,6 +26,8 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 
     public override string SceneId => "Minigame-Partners";
 
+    protected override bool CanPlayOn => Frame.Player.GetPartnersSpinTokens() > 0 && run.Scores.PartnerUserIds.Any(partner => !run.IsBuilt(partner));
+
     private string Animal => characters.FindPlayingModel(Frame.Player);
 
     /// <summary>Ends when the player is back, or there was no way in.</summary>
@@ -103,6 +105,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         await Canvas.grandPrizePanel.Render(partners.DescribeGrandPrize());
         Canvas.userFace.ShowFace(Frame.Player.Face, Frame.Player.DefaultAvatar);
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Frame.Player.ServerTime));
+        EndWith(run.EndDate, "Partners", "beaver");
         Canvas.userFace.With<Button>().OnClick.Add(() => ShowBuilder(Canvas.userFace, Frame.Player.DisplayName, Frame.Player.Face));
         Canvas.partnerFace.With<Button>().OnClick.Add(() =>
         {
@@ -125,6 +128,8 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 
     protected override async Task Return(string reason)
     {
+        if (turns.FocusedPartnerUserId != null)
+            partners.SendInMiniGame("minigame_closed");
         run.QuitMiniGame().Forget("Quitting the houses");
         partners.Send("world_close");
         await Frame.Prizes.GrantPrizes(turns.PrizeBank, RewardGainSource.Partners);

@@ -14,6 +14,9 @@ public interface ITrailEvent
     string CurrencyId { get; }
     int TrailLength { get; }
 
+    /// <summary>When nobody sells spins any more.</summary>
+    DateTime EndDate { get; }
+
     /// <summary>There is nothing left to spin for.</summary>
     bool IsCompleted { get; }
 }

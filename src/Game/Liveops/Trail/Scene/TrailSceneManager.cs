@@ -24,6 +24,8 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
 
     public override string SceneId => "Minigame-Trail";
 
+    protected override bool CanPlayOn => Frame.Player.GetCurrency(Trail.CURRENCY_ID) > 0 && !run.IsCompleted;
+
     /// <summary>Ends when the player is back, or there was no way in.</summary>
     public async Task Visit()
     {
@@ -56,6 +58,7 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
         await JoinMatch();
         await turns.BeginVisit(Canvas, characters.FindPlayingModel(Frame.Player));
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Frame.Player.ServerTime));
+        EndWith(run.EndDate, "Trail", "lotus");
         Canvas.infoButton.OnClick.Add(() => Explain().Forget("Explaining the river"));
         trail.ShowCurrencyAt(Canvas.wheel.tokensCounter);
     }

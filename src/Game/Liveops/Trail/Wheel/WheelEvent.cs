@@ -29,7 +29,7 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
     protected override bool IsBusy => visits > 0;
 
     /// <summary>Too few spins for the bet: somebody may have some to sell.</summary>
-    internal void TellShortage(Moment moment) => Tell(moment);
+    internal void TellShortage(Moment moment) => OfferMore(moment);
 
     internal abstract void Send(string report, params IEnumerable<(string Key, object? Value)> details);
 

@@ -46,6 +46,14 @@ public abstract partial class WheelGame<TCanvas>
 
     private void OfferSpins(string source)
     {
+        // With those that are left the player can go on, for less.
+        if (Player.ServerTime >= Run.EndDate)
+        {
+            Bet.Increase(Tokens, isBoosterActive: false);
+            ShowBet();
+            return;
+        }
+
         offerSource = source;
         TellShortage(new Moment(OutOfTokensEventType, new() { [Run.CurrencyId] = Bet.value - Tokens }));
     }

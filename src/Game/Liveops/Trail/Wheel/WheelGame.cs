@@ -195,9 +195,14 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
     private void BetClicked()
     {
         Bet.Increase(Tokens, isBoosterActive: false);
+        ShowBet();
+        Send("change_bet");
+    }
+
+    private void ShowBet()
+    {
         Wheel.wheel.UpdateResultsOnBetChanged(Bet.value);
         Wheel.RenderBet(Bet, Tokens);
-        Send("change_bet");
     }
 
     /// <summary>Bought ones, too.</summary>

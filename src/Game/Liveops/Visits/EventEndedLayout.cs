@@ -1,0 +1,15 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>In the middle of a visit. The scene says whether the player can still play on.</summary>
+[Asset("eventEndedPopup")]
+internal sealed class EventEndedLayout() : NoteLayout(
+    "Time's up!", "ribbonTrail", "stopwatch", "The event is over. All that you have won comes home with you.", "Home")
+{
+    protected override bool HasCloseButton => false;
+
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        base.Build(panel, popup);
+        popup.buttonTMP = popup.actionButton!.Label;
+    }
+}

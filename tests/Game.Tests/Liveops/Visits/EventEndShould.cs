@@ -1,0 +1,103 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tests.Liveops;
+
+/// <summary>The end of an event, for whoever is in its scene.</summary>
+public sealed class EventEndShould
+{
+    /// <summary>She hears of it, may use up what she has, is sold nothing more, and comes home with what she has won.</summary>
+    [Theory]
+    [InlineData("Trail", "2026-01-10T10:57:00Z", "TS")]
+    [InlineData("Pinata", "2026-01-13T10:57:00Z", "PI", false)]
+    [InlineData("Dice", "2026-01-17T10:57:00Z", "DS", true, false)]
+    [InlineData("FortuneChase", "2026-01-20T10:57:00Z", "SV")]
+    [InlineData("Partners", "2026-01-24T10:57:00Z", "PS", true, false)]
+    [InlineData("Rocket", "2026-01-27T10:57:00Z", "RO")]
+    [InlineData("ZezezeRovudiriz", "2026-01-31T10:57:00Z", "DM", false)]
+    [InlineData("JackInTheBox", "2026-02-03T10:57:00Z", "JB", false)]
+    public void LeadPlayersHomeFromItsScene(string liveopsId, string at, string currency, bool hasOffers = true, bool canPlayOn = true)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: at, events: [liveopsId]);
+        EventCanvas canvas = Enter(game, liveopsId);
+        if (hasOffers)
+        {
+            TellShortage(game, liveopsId);
+            game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActiveInScene: true }]);
+        }
+
+        game.FramesPerSecond = 10;
+        PopUp note = WaitForNote(game, canvas);
+        game.FramesPerSecond = 60;
+        Assert.Empty(game.Router.popUps.OpenPopups.OfType<CommercialPopup>());
+        Answer(game, note);
+        if (canPlayOn)
+        {
+            TellShortage(game, liveopsId);
+            game.Run(3f);
+            Assert.Empty(game.Router.popUps.OpenPopups.Concat(canvas.popUps.OpenPopups));
+            game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[currency] = 0);
+            game.Player.ReduceVirtualCurrency(new Dictionary<string, long> { [currency] = game.Player.GetCurrency(currency) });
+            Answer(game, WaitForNote(game, canvas));
+        }
+
+        game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+        game.AnswerNews();
+        game.Run(3f);
+        game.AssertEqualBooks();
+        game.Build();
+    }
+
+    private static EventCanvas Enter(PlayedBoard game, string liveopsId)
+    {
+        game.GoOn(
+            () => game.Host.Scenes.Find<EventCanvas>() is { controls.IsInteractable: true } || !game.Router.popUps.HasEventsInStack(),
+            popup => popup is GaePopup entry ? entry.play : null);
+        if (game.Host.Scenes.Find<EventCanvas>() == null)
+            game.Click(game.Router.Find<Sticker>($"{liveopsId.ToLowerInvariant()}Badge")!);
+        game.GoOn(() => game.Host.Scenes.Find<EventCanvas>() is { controls.IsInteractable: true });
+        game.Run(3f);
+        game.GoOn(() => true);
+        return game.Host.Scenes.Find<EventCanvas>()!;
+    }
+
+    private static PopUp WaitForNote(PlayedBoard game, EventCanvas canvas)
+    {
+        PopUp? note = null;
+        game.RunUntil(() => (note = game.Router.popUps.OpenPopups.Concat(canvas.popUps.OpenPopups)
+            .FirstOrDefault(popup => popup is { id: "eventEndedPopup" or "diceEventEndedPopup", SceneObject.IsActiveInScene: true })) != null, 240f);
+        return note!;
+    }
+
+    private static void Answer(PlayedBoard game, PopUp note)
+    {
+        game.Run(0.7f);
+        game.Click(note.actionButton!);
+        game.Run(0.7f);
+    }
+
+    private static void TellShortage(PlayedBoard game, string liveopsId)
+    {
+        Features features = game.Managers.Features;
+        switch (liveopsId)
+        {
+            case "Trail":
+                features.Get<TrailEventsManager>().TellShortage(new Moment(EventType.OutOfSpinTokens, new() { ["TS"] = 1L }));
+                break;
+            case "Partners":
+                features.Get<PartnersEventsManager>().TellShortage(new Moment(EventType.OutOfPartnersSpinTokens, new() { ["PS"] = 1L }));
+                break;
+            case "Dice":
+                features.Get<DiceEventsManager>().TellShortage(1);
+                break;
+            case "FortuneChase":
+                game.Managers.All<FortuneChaseEventsManager>().Single(known => known.IsEventActive).TellShortage();
+                break;
+            case "Rocket":
+                features.Get<RocketManager>().TellShortage(1);
+                break;
+        }
+    }
+}
