@@ -103,6 +103,20 @@ public sealed class ProfileShould
         Assert.False(game.Sees<AvatarSelectionPopup>());
     }
 
+    [Fact]
+    public void StayAsItIsForWhoeverOnlyHasALook()
+    {
+        using var game = new PlayedBoard();
+        (string name, string picture) = (game.Player.DisplayName, game.Player.AvatarSource);
+        game.Host.Preferences.SetInt(STATE, (int)SelectAvatarAndNameState.InProgress);
+
+        game.Click(Open(game).close!);
+        game.RunUntilIdle();
+
+        Assert.Equal((name, picture), (game.Player.DisplayName, game.Player.AvatarSource));
+        Assert.Equal(SelectAvatarAndNameState.InProgress, game.Player.AvatarAndNameState);
+    }
+
     private static AvatarSelectionPopup Open(PlayedBoard game)
     {
         if (!game.Router.mainMenu.panel.SceneObject.IsActiveInScene)

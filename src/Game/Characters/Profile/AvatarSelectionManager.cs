@@ -21,6 +21,9 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
     private Router router = null!;
     private bool isSaving;
 
+    /// <summary>The popup has come by itself, and not because the player wanted to look.</summary>
+    private bool isOffered;
+
     public event Action<Moment>? OnMoment;
 
     /// <summary>A change can't be paid: which currency, and how much of it is missing.</summary>
@@ -51,6 +54,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         if (await router.popUps.FindAsync(POPUP_ID) is not AvatarSelectionPopup popup)
             return null;
 
+        isOffered = playIntroAnimation;
         string name = player.DisplayName;
         await popup.Render(new AvatarSelectionViewModel(
             name, player.DefaultAvatar ?? host.Assets.GetPicture("unknown"), avatarSource, player.AvatarKeys, IsFree, playIntroAnimation,
@@ -115,10 +119,10 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         await router.popUps.Open(question);
     }
 
-    /// <summary>Who leaves the first offer keeps what it has shown, and isn't asked again.</summary>
+    /// <summary>Who leaves the first offer keeps what it has shown, and isn't asked again. Whoever only had a look loses nothing.</summary>
     private void Close(AvatarSelectionPopup popup, string avatar, string name)
     {
-        if (player.AvatarAndNameState == SelectAvatarAndNameState.InProgress && !isSaving)
+        if (isOffered && player.AvatarAndNameState == SelectAvatarAndNameState.InProgress && !isSaving)
             UpdateAvatarAndNickname(popup, avatar, name, isFree: true).Forget("Keeping the first picture");
     }
 
