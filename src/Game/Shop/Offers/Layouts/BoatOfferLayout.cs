@@ -8,6 +8,9 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
     private const float BOARD = 320f;
     private const float GAP = 10f;
 
+    private const float BESIDE_PRICE = 320f;
+    private static readonly TextStyle stockStyle = Look.Caption with { Size = 44f };
+
     /// <summary>Of the goods on the deck.</summary>
     private const float BEHIND_HULL = 176f, SMALL_BEHIND_HULL = 150f;
 
@@ -35,7 +38,6 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
 
         Rect board = boat.MerchantBoard(940f, 750f, out Label name, out Timer time).At(Spot.Top, y: BOARD);
         (popup.title, popup.defaultTitle, popup.popupTimer, popup.timeText) = (name, title, time, time.text);
-        popup.availability = board.Text("", Look.Caption).At(Spot.TopRight, 48f, 92f);
         boat.Image("boatDeck").At(Spot.Top, y: DECK);
 
         popup.prizePanel = boat.Lines(LONGEST_LINE, GAP, -OVERLAP).Stock(kind => new DeckCardLayout(kind));
@@ -45,10 +47,19 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
         place.SetScale(1.4f);
         popup.price = place.PriceButton("GM", 0, width: 330f).Breathes();
         popup.buy = popup.price.button;
+        AddStock(boat, popup);
         root.Waves(HEIGHT / 2f - WATER, start: 0f, Merchant.Near);
         AddMore(root.Area().At(Spot.Middle, y: HEIGHT / 2f - WATER - 170f), popup);
         popup.ShowsWhereMoreIs(root);
         popup.close = root.WayOut(HEIGHT / 2f - BOARD);
+    }
+
+    /// <summary>How often it can still be had. Limited offers say what their number means by themselves.</summary>
+    private static void AddStock(Rect boat, TPopup popup)
+    {
+        popup.availability = boat.Text("", stockStyle).At(Spot.Top, BESIDE_PRICE, HULL + 306f);
+        if (popup is not LimitedOfferPopup)
+            popup.availability.Text("left", stockStyle).At(Spot.Bottom, y: -48f);
     }
 
     /// <summary>The lowest ones stand behind the hull.</summary>
