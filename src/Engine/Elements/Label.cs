@@ -52,6 +52,9 @@ public sealed class Label : Component, IContent, IClickTarget
     /// <summary>For names: never wraps, and ends in "…" where it is too long even when it has shrunk.</summary>
     public bool IsOneLine { get; set; }
 
+    /// <summary>For whole sentences: the first letter is shown as a capital, unless markup comes before it.</summary>
+    public bool IsSentence { get; set; }
+
     /// <summary>Raised with the id of the link that was tapped.</summary>
     public SceneEvent<string> OnLink { get; } = new();
 
@@ -123,10 +126,11 @@ public sealed class Label : Component, IContent, IClickTarget
             return layout!;
 
         FontFace font = Host.Canvases.Fonts.Get(Style.Font);
+        string text = IsSentence && Text.Length > 0 ? char.ToUpperInvariant(Text[0]) + Text[1..] : Text;
         if (layout is null)
-            layout = new TextLayout(Text, Style, font);
+            layout = new TextLayout(text, Style, font);
         else
-            layout.SetText(Text, Style, font);
+            layout.SetText(text, Style, font);
 
         (isTextKnown, isCutOff) = (true, false);
         return layout;

@@ -17,6 +17,7 @@ internal sealed class NotificationLayout<T>(string sign) : CanvasLayout<T> where
         Rect place = root.Area().Sized(SIGN, SIGN).At(Spot.Left, x: FACE - SIGN - 4f, y: -24f);
         Image ring = place.Image("glow").Fill(-40f).Hidden(), picture = place.Image(sign).Fill();
         toast.text = root.Text("", Look.Caption with { Size = 34f, Align = Spot.Left }).Fill(new(FACE + 8f, 2f, ANSWER + 16f, 6f));
+        toast.text.IsSentence = true;
         toast.answer = root.Button("", Look.Orange with { Text = Look.Orange.Text with { Size = 36f } }).Sized(ANSWER, 84f).At(Spot.Right, x: 8f);
         toast.deactivate = SLIDE_SECONDS + STAY_SECONDS;
 
