@@ -55,39 +55,6 @@ public sealed class JourneyShould : IDisposable
         third.AssertEqualBooks();
     }
 
-    /// <summary>It begins at level 5.</summary>
-    [Fact]
-    public void BringThePrizesOfTheIslandRush()
-    {
-        string player;
-        using (PlayedIsland first = Open())
-            player = first.Player.GetPlayFabId();
-        server.Change(player, session => session.Level = 5);
-
-        using PlayedIsland game = Open(PLENTY);
-        // Later islands open events with scenes of their own.
-        int last = Length.Of(brief: 6, full: 8);
-        for (int level = 6; level <= last; level++)
-        {
-            bool wasPaid = false;
-            game.PressOnUntil(() =>
-            {
-                wasPaid |= game.Host.Scenes.FindByName("islandRushRewardsV2")?.IsActiveInScene == true;
-                return IsOnIsland(game, level);
-            });
-            Assert.True(wasPaid, $"Nothing came with island {level}.");
-        }
-
-        Assert.All(game.Events.Where(sent => sent["event"] == "Island_rush_reward_granted"), Tells);
-        Assert.All(game.Events.Where(sent => sent["event"] == "Island_rush_reward_popup_opened"), Tells);
-
-        game.AssertEqualBooks(hasTimers: true);
-    }
-
-    /// <summary>A prize is reported with what is in it.</summary>
-    private static void Tells(IReadOnlyDictionary<string, string> sent) =>
-        Assert.Contains(sent.Keys, key => key == "gift" || key.StartsWith("reward_", StringComparison.Ordinal));
-
     [Theory]
     [InlineData("the buildings grow")]
     [InlineData("the reward is offered")]

@@ -96,13 +96,9 @@ internal sealed class PlayedIsland : StartedGame
         button.SceneObject.IsActiveInScene && (button as Button ?? button.SceneObject.Get<Button>())?.IsInteractable != false;
 
     /// <summary>Fails when the game has or shows other amounts than the server.</summary>
-    /// <param name="hasTimers">Some event's days are counted down all the time.</param>
-    public void AssertEqualBooks(bool hasTimers = false)
+    public void AssertEqualBooks()
     {
-        if (hasTimers)
-            Run(5f);
-        else
-            RunUntilIdle();
+        RunUntilIdle();
 
         Dictionary<string, long> stored = server.Look(Player.GetPlayFabId(), player => player.Balances.All());
         Assert.Equal(stored, Player.virtualCurrency);

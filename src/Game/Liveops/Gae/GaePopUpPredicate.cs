@@ -10,6 +10,8 @@ namespace Kestrane.Ombrix;
 [Follows(EventType.LevelAchieved, 14)]
 public sealed class GaePopUpPredicate(GAEEventManager gae) : EntryPopupPredicate(gae)
 {
+    public override bool CanWait => !gae.IsGaeUnlockedAtCurrentLevel();
+
     public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties)
     {
         if (gae.IsGaeUnlockedAtCurrentLevel())

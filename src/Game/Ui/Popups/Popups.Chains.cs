@@ -10,12 +10,21 @@ public sealed partial class Popups
     /// <summary>Popups in a row, after which announcements wait for another time.</summary>
     private const int MANY = 2;
 
+    /// <summary>The same for all that comes between an island's last building and the first bridge of the next one.</summary>
+    private const int MANY_WITH_ISLAND = 3;
+
+    /// <summary>The moments between these two.</summary>
+    private static readonly EventType[] wayToNextIsland = [EventType.IslandComplete, EventType.OnNewIslandUnlocked, EventType.LevelAchieved];
+
     /// <summary>Which popups may follow which moment.</summary>
     [SceneData] internal IReadOnlyList<PopupEvent> events = [];
     [SceneData] internal PredicateManager? predicateManager;
 
     private readonly HashSet<EventType> activePopupEvents = [];
     private readonly Dictionary<string, Stack<ChainPause>> pauses = [];
+
+    /// <summary>Popups since an island was finished.</summary>
+    private int seenWithIsland;
 
     public event Action<EventType>? OnActivatePopupsFromEventStart, OnActivatePopupsFromEventEnd;
 
@@ -39,9 +48,14 @@ public sealed partial class Popups
             {
                 await Clock.Delay(chain.beforeStartDelay, UntilDestroyed);
                 int seen = 0;
+                if (eventsType == EventType.IslandComplete)
+                    seenWithIsland = 0;
                 foreach (string predicateType in chain.predicates)
-                    if (seen < MANY || GetPredicate(predicateType) is not { CanWait: true })
+                {
+                    bool areMany = wayToNextIsland.Contains(eventsType) ? seenWithIsland >= MANY_WITH_ISLAND : seen >= MANY;
+                    if (!areMany || GetPredicate(predicateType) is not { CanWait: true })
                         seen += await RunPredicateSafely(eventsType, predicateType, properties, eventId);
+                }
             }
         }
         finally

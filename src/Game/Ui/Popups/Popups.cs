@@ -214,6 +214,8 @@ public sealed partial class Popups : Component, INavigationHandler
             popup.Transform.SiblingIndex = int.MaxValue;
             RaiseOverlaysOf(popup);
             popup.Show();
+            if (popup is { isBackgroundPopup: false, id: not LOADING_POPUP_ID })
+                seenWithIsland++;
             OnPopupOpens.Raise(popup.id);
         }
         finally

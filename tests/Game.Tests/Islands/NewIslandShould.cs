@@ -1,0 +1,112 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.Islands;
+
+/// <summary>What players see between an island's last building and the next one's first bridges.</summary>
+public sealed class NewIslandShould
+{
+    private const int MOST_POPUPS = 3;
+    private const float SECONDS_OF_QUIET = 4f;
+    private const long PLENTY = 1_000_000_000;
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(5)]
+    [InlineData(6)]
+    [InlineData(7)]
+    [InlineData(8)]
+    [InlineData(9)]
+    [InlineData(10)]
+    [InlineData(12)]
+    [InlineData(14)]
+    public void OpenFewPopups(int level)
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (level - 1, PLENTY),
+            device => device.SetInt("HasSeenAutoPlayPopup", level > 7 ? 1 : 0),
+            addFeatures: [typeof(KnownEvents)], at: "2026-02-04T19:00:00Z", content: new() { ["title-data"] = "{}" });
+        game.CloseNews();
+
+        List<string> seen = GoToNextIsland(game);
+
+        Assert.True(seen.Count is > 1 and <= MOST_POPUPS, string.Join(", ", seen));
+    }
+
+    /// <summary>It begins at level 5.</summary>
+    [Fact]
+    public void BringAPrizeOfTheIslandRushWithTheFirstBridge()
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (5, PLENTY), device => device.SetInt("HasSeenAutoPlayPopup", 0), at: "2026-02-04T19:00:00Z",
+            content: new() { ["title-data"] = "{}" }, events: []);
+        game.AnswerNews();
+        int last = Length.Of(brief: 7, full: 10);
+        for (int level = 6; level <= last; level++)
+        {
+            GoToNextIsland(game);
+            bool wasPaid = false;
+            game.Router.popUps.OnPopupOpens += id => wasPaid |= id == "islandRushRewardsV2";
+            game.Build();
+            game.AnswerNews();
+            Assert.True(wasPaid, $"Nothing came with island {level}.");
+        }
+
+        Assert.All(game.Events.Where(sent => sent["event"] is "Island_rush_reward_granted" or "Island_rush_reward_popup_opened"), sent =>
+            Assert.Contains(sent.Keys, key => key == "gift" || key.StartsWith("reward_", StringComparison.Ordinal)));
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Builds all that is missing, and presses on until nothing more comes on the new board, or a game begins.</summary>
+    /// <returns>The popups on the way.</returns>
+    private static List<string> GoToNextIsland(PlayedBoard game)
+    {
+        Router router = game.Router;
+        int level = game.Player.Level + 1;
+        List<string> seen = [];
+        void See(string id)
+        {
+            if (id != "loading" && !router.popUps.popUps.Any(popup => popup.id == id && popup.isBackgroundPopup))
+                seen.Add(id);
+        }
+
+        router.popUps.OnPopupOpens += See;
+        float quiet = 0f;
+        game.RunUntil(() =>
+        {
+            if (FindNext() is { } next)
+            {
+                quiet = 0f;
+                game.Run(0.4f);
+                if (FindNext() == next && HeadlessGame.CanClick(next))
+                    game.Click(next);
+            }
+            else if (game.Player.Level == level && router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME)
+            {
+                game.Run(0.5f);
+                quiet += 0.5f;
+            }
+            return quiet > SECONDS_OF_QUIET || !game.IsOnBoard;
+        }, 300f);
+        router.popUps.OnPopupOpens -= See;
+        return seen;
+
+        Component? FindNext()
+        {
+            if (router.popUps.FindShown() is { } popup)
+            {
+                return popup is CardsRevealPopup cards ? cards.FindPress()
+                    : popup.close is { SceneObject.IsActiveInScene: true } cross ? cross
+                    : popup.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene);
+            }
+
+            IslandPage page = router.islandPage;
+            if (router.islandsMap.SceneObject.IsActiveInScene || (game.Player.Level == level && !page.continueBtn.SceneObject.IsActiveInScene))
+                return null;
+
+            MenuTab island = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;
+            return !island.IsSelected() ? island : new Component[] { page.continueBtn, page.buildAllButton.button, page.itemPopUp.buyButton }
+                .FirstOrDefault(button => button.SceneObject.IsActiveInScene);
+        }
+    }
+}
