@@ -35,8 +35,8 @@ public sealed partial class ContentShould : IDisposable
             game.Models.TitleData.GetDeserializedValue<EnvironmentEvents>("environment_special_events")!.events
                 .SelectMany(feast => feast.assetsAddress).ToHashSet());
 
-        // Cards are known from the day on which the album opens.
-        Assert.All(game.Server.Get<Server.Catalog>().Items.Where(item => item.ItemId != "joker_card_bundle"), item =>
+        // Cards are known from the day on which the album opens, and tickets for repairs to the server alone.
+        Assert.All(game.Server.Get<Server.Catalog>().Items.Where(item => item.ItemId is not ("joker_card_bundle" or "postcard_repair")), item =>
             Assert.Equal(item.Bundle.BundledItems.Count, catalog.Find(item.ItemId)!.BundleItems.Count));
         Assert.All(catalog.Items.SelectMany(item => item.BundleItems).OfType<GiftBundle>(), gift => Assert.Equal("Gift", gift.Id));
     }

@@ -30,8 +30,8 @@ public sealed class MapShould : IDisposable
     {
         Open();
         MapIslandItem[] islands = [.. game.Host.Scenes.FindAll<MapIslandItem>().OrderBy(island => island.content.Position.Z)];
-        Assert.Equal("1.Meadow", GetName(islands[0]));
-        Assert.Equal("2.Beach", GetName(islands[1]));
+        Assert.Equal("1. Meadow", GetName(islands[0]));
+        Assert.Equal("2. Beach", GetName(islands[1]));
         Assert.Equal([false, true, true], islands.Take(3).Select(island => island.islandTab.IsLocked));
         Assert.Equal([true, false, false], islands.Take(3).Select(island => island.indicator.SceneObject.IsActive));
 
