@@ -114,9 +114,8 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
             if (Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActive) is { } popup)
             {
                 Run(0.5f);
-                Button[] buttons = [.. popup.SceneObject.GetAllBelow<Button>().Where(button => button is { SceneObject.IsActiveInScene: true, IsInteractable: true })];
-                if (buttons.Length > 0)
-                    Click(buttons[^1]);
+                if (popup.SceneObject.GetAllBelow<Button>().LastOrDefault(CanClick) is { } button)
+                    Click(button);
                 Run(0.5f);
             }
 
