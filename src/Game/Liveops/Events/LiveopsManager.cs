@@ -57,7 +57,7 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
     /// <summary>The start waits for it, so that what runs is there from the first moment.</summary>
     public Task Load() => player.IsInTutorial ? Task.CompletedTask : PullUserLiveopEvents(liveops, nameof(EventType.AppLoad));
 
-    public void OnSceneLoaded(Router router) => Poll().Forget("Asking for timed events");
+    public void OnSceneLoaded(Router router) => Poll(router.board).Forget("Asking for timed events");
 
     public void OnReturn()
     {
@@ -134,11 +134,16 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
             manager.LevelChanged(isUnlockBarActive);
     }
 
-    private async Task Poll()
+    private async Task Poll(GamePlayManager board)
     {
         while (true)
         {
             await host.Clock.Delay(FetchIntervalDelaySec, untilDisposed.Token);
+
+            // The server has counted already what a turn is about to bring. An event that began meanwhile would count it here only.
+            while (board.IsTurnInProgress || board.IsGrantingGaeInProgress)
+                await host.Clock.NextFrame(untilDisposed.Token);
+
             if (player.IsInTutorial || player.IsInLiteMode)
                 continue;
 

@@ -82,6 +82,31 @@ public sealed class DailyMissionsShould
         Assert.Equal("1/2 350/350", Scores(game));
     }
 
+    /// <summary>The missions of the new day come while the server has counted a treasure that the player hasn't reached yet.</summary>
+    /// <param name="secondsAhead">So long before the game asks for them, she presses the button.</param>
+    [Theory]
+    [InlineData(2f)]
+    [InlineData(3f)]
+    public void CountNoTreasureFromBeforeTheyCame(float secondsAhead)
+    {
+        using PlayedBoard game = Open("2026-01-10T23:57:30Z");
+        DailyMissionLiveopsManager missions = Find(game);
+        Play(game, turns: 1);
+        game.RunUntil(() => !missions.IsConfigFetched, seconds: 100f);
+        int asked = CountQuestions();
+        game.RunUntil(() => CountQuestions() > asked, seconds: 70f);
+        Assert.False(missions.IsConfigFetched);
+
+        game.Run(60f - secondsAhead);
+        game.Build();
+        game.RunUntil(() => missions.IsConfigFetched, seconds: 10f);
+        Scores(game);
+        Play(game, turns: 1);
+        Scores(game);
+
+        int CountQuestions() => network.Requests.Count(request => request.Path == "/v2/rpc/FetchAndActivateLiveopsEvents");
+    }
+
     [Fact]
     public void LetTheClaimThatIsUnderWayEndWithTheDay()
     {
