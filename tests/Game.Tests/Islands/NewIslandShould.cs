@@ -57,6 +57,26 @@ public sealed class NewIslandShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The device may have told an earlier player what it is.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void BringTheAutoPlayBarWhoeverHasSeenItsIntroduction(bool isSeen)
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (6, PLENTY), device => device.SetInt("HasSeenAutoPlayPopup", isSeen ? 1 : 0),
+            at: "2026-02-04T19:00:00Z", content: new() { ["title-data"] = "{}" }, events: []);
+        game.AnswerNews();
+        Assert.False(game.Router.autoPlayBar.SceneObject.IsActiveInScene);
+
+        Assert.Equal(!isSeen, GoToNextIsland(game).Contains("autoPlayIntroPopup"));
+        game.Build();
+        game.Run(2f);
+
+        Assert.True(game.Router.autoPlayBar.SceneObject.IsActiveInScene);
+        Assert.Equal("1/10", game.Router.autoPlayBar.amountCounter.text!.Text);
+    }
+
     /// <summary>Builds all that is missing, and presses on until nothing more comes on the new board, or a game begins.</summary>
     /// <returns>The popups on the way.</returns>
     private static List<string> GoToNextIsland(PlayedBoard game)

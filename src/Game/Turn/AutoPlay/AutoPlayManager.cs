@@ -66,16 +66,16 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         router.menuTabs.OnTabClickedNotInteractable.Add(StopAutoPlay);
         router.mainMenu.OnMenuButtonClicked.Add(StopAutoPlay);
         router.popUps.OnTriggerPopup += (_, _) => StopAutoPlayUnlessPaused();
+        player.OnLevelChanged.Add(OnLevelChanged);
         RenderBar();
     }
 
     public bool IsAutoPlayLock() => player.IsInTutorial || isLiteMode || player.GetLevel() < challenge.StartingLevel;
 
-    public async Task<PopUp?> RenderAutoPlayPopupOnEvent()
+    public Task<PopUp?> RenderAutoPlayPopupOnEvent()
     {
         SendEvent("autostep_popup_tutorial_opened");
-        PopUp? popup = await router!.popUps.FindAsync(AUTO_PLAY_INTRO_POPUP_ID);
-        return popup?.OnceClosed(RenderBar);
+        return router!.popUps.FindAsync(AUTO_PLAY_INTRO_POPUP_ID);
     }
 
     public void StopAutoPlay()
@@ -116,6 +116,14 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         rewardsSequence.OnGaeEventsFlowStarted -= StartGivingGae;
         rewardsSequence.OnGaeEventsFlowFinished -= FinishGivingGae;
         host.App.OnFocusChanged -= OnFocusChanged;
+        player.OnLevelChanged.Remove(OnLevelChanged);
+    }
+
+    /// <summary>Only the level that brings it: later the bar is there, and may be in use.</summary>
+    private void OnLevelChanged()
+    {
+        if (player.GetLevel() == challenge.StartingLevel)
+            RenderBar();
     }
 
     private void RenderBar()
