@@ -49,7 +49,7 @@ public sealed class PlayerSession
     public DateTimeOffset Created =>
         DateTimeOffset.FromUnixTimeSeconds(Store.Value<long>("SELECT created FROM players WHERE id = ?1", Id));
 
-    /// <summary>The last login or log-out, whichever was later.</summary>
+    /// <summary>The last login or departure, whichever was later.</summary>
     public DateTimeOffset LastSeen
     {
         get => DateTimeOffset.FromUnixTimeSeconds(Store.Value<long>("SELECT last_seen FROM players WHERE id = ?1", Id));

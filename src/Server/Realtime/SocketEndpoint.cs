@@ -11,7 +11,7 @@ namespace Kestrane.Server;
 /// <summary>Lets games connect for what can't wait until they ask.</summary>
 internal sealed class SocketEndpoint(
     Tokens tokens, Gate gate, Database database, Connections connections, Matches matches, Notifications notifications,
-    SocketMessages messages, TimeProvider clock, IHostApplicationLifetime lifetime, ILogger<SocketEndpoint> log) : IEndpoints
+    SocketMessages messages, Departures departures, IHostApplicationLifetime lifetime, ILogger<SocketEndpoint> log) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes) => routes.MapGet("/ws", Connect);
 
@@ -44,7 +44,7 @@ internal sealed class SocketEndpoint(
     {
         try
         {
-            await database.Run(store => new PlayerSession(store, player).LastSeen = clock.GetUtcNow(), player);
+            await database.Run(store => departures.Leave(new PlayerSession(store, player)), player);
         }
         catch (Exception failure)
         {

@@ -108,6 +108,20 @@ public class IncomingRaidsShould
         Assert.Equal(board.ServerBank["CN"], board.Player.GetCoins());
     }
 
+    /// <summary>The game stays connected meanwhile, and begins anew.</summary>
+    [Fact]
+    public void ComeWhileTheGameIsLeftOpenForADay()
+    {
+        using PlayedBoard board = Settle(shields: 0);
+        board.Server.Change(board.Player.GetPlayFabId(), player =>
+            player.Store.Execute("UPDATE players SET created = created - 864000 WHERE id = ?1", player.Id));
+        board.Build();
+        board.ComeBackAt(board.Host.Clock.Provider.GetUtcNow().AddDays(1).ToString("O"));
+
+        Assert.Equal(2, board.Server.Look(board.Player.GetPlayFabId(), player => Hardships.Of(player).Count));
+        board.AssertEqualBooks();
+    }
+
     /// <summary>What was there before the start has been counted by the server.</summary>
     [Fact]
     public void ThrowAwayWhatHasHappenedBefore()

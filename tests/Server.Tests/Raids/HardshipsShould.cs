@@ -86,6 +86,35 @@ public sealed class HardshipsShould : IAsyncLifetime
         Assert.Equal(expected, (await Hear(player)).Count);
     }
 
+    /// <summary>A game behind other windows stays connected all day.</summary>
+    [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 0)]
+    public async Task ComeWhileAGameIsOpenThatNobodyPlays(bool isPlayedToTheEnd, int expected)
+    {
+        TestPlayer player = await Settle();
+        server.Clock.Advance(TimeSpan.FromHours(30));
+        await server.Change(player, record => record.LastSeen = server.Clock.GetUtcNow());
+        DateTimeOffset entered = await LastSeen();
+        using (await RawSocket.Connect(server, player))
+        {
+            server.Clock.Advance(TimeSpan.FromMinutes(5));
+            await Play();
+            server.Clock.Advance(TimeSpan.FromHours(13));
+            if (isPlayedToTheEnd)
+                await Play();
+        }
+
+        while (await LastSeen() == entered)
+            await Task.Delay(TimeSpan.FromMilliseconds(1), TimeProvider.System);
+        await server.Change(player, record => server.Get<Logins>().Start(record, false, []));
+
+        Assert.Equal(expected, (await Hear(player)).Count);
+
+        Task Play() => server.Change(player, record => server.Get<Actions>().Tell(record, new TurnPlayed(1, null, 0)));
+        Task<DateTimeOffset> LastSeen() => server.Look(player, record => record.LastSeen);
+    }
+
     [Fact]
     public async Task ShowOnceWhatAShieldIsFor()
     {
