@@ -10,7 +10,8 @@ internal sealed class PictureTiles(TileAtlas atlas)
     private const int MAX_SIDE = 2000;
 
     /// <summary>
-    /// What fills the window and more, such as rays and veils, is painted no larger than this in the shorter direction, and stretched.
+    /// What fills the window and more, such as rays and skies, is painted no larger than this in the shorter direction, and twice as
+    /// large in the longer one. The rest is stretched.
     /// </summary>
     public float LongestSide { get; set; } = MAX_SIDE;
 
@@ -52,7 +53,8 @@ internal sealed class PictureTiles(TileAtlas atlas)
 
     private int ChooseWidth(Picture picture, float width)
     {
-        width = MathF.Min(width, LongestSide * MathF.Max(1f, (float)picture.Width / picture.Height));
+        float shape = (float)picture.Width / picture.Height;
+        width = MathF.Min(width, LongestSide * MathF.Min(MathF.Max(1f, shape), 2f * MathF.Min(1f, shape)));
 
         // What has a border is always painted in the same scale, so its corners are sharp.
         if (picture.Border == default)
