@@ -28,7 +28,7 @@ public sealed class CollectableManager
         OnCollectableGranted.Raise(collectable.Id, processTurnTask);
 
     /// <summary>The character has almost reached it: pays it out. Answers how much it was; 0 for a shield, and for a card, which has a ceremony.</summary>
-    /// <param name="isKnown">The server knows of the turn, so missions there count it too.</param>
+    /// <param name="isKnown">The server knows of the turn and could take its bet, so missions there count it too.</param>
     public long FoundCollectable(Collectable collectable, int bet, bool isKnown = true)
     {
         if (collectable.Type != CollectableType.PackBundle)

@@ -89,7 +89,8 @@ public sealed partial class TurnManager
     public long FoundCollectable(Collectable collectable)
     {
         IsPaying = false;
-        long won = collectableManager.FoundCollectable(collectable, Bet, isKnown: savedTurnTask.IsCompletedSuccessfully);
+        bool isKnown = savedTurnTask.IsCompletedSuccessfully && IsPaid(savedTurnTask.GetAwaiter().GetResult());
+        long won = collectableManager.FoundCollectable(collectable, Bet, isKnown);
         energyManager.EndTurn(isReportedLate);
         return won;
     }
@@ -170,7 +171,8 @@ public sealed partial class TurnManager
             isOutOfStep = true;
         }
 
-        playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, Bet));
+        if (IsPaid(result))
+            playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, Bet));
         OnAnswered?.Invoke(result);
         if (collectableId != null)
             bucketManager.Reveal();
@@ -178,4 +180,7 @@ public sealed partial class TurnManager
         bucketManager.SetOverrides(result.overrides);
         return result;
     }
+
+    /// <summary>Else the server may have had too few steps for the whole bet. Then missions there count less of the turn, or nothing.</summary>
+    private static bool IsPaid(ProcessTurnResult answer) => answer.steps != 0;
 }

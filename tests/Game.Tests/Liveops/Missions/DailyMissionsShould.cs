@@ -107,6 +107,17 @@ public sealed class DailyMissionsShould
         int CountQuestions() => network.Requests.Count(request => request.Path == "/v2/rpc/FetchAndActivateLiveopsEvents");
     }
 
+    /// <summary>What the server can't take of a bet brings nothing there.</summary>
+    [Fact]
+    public void CountNoTurnThatTheServerHasNoStepsFor()
+    {
+        using PlayedBoard game = Open("2026-01-10T09:00:00Z");
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["ST"] = 0);
+        game.Build();
+        Assert.Equal("0/2 0/350", Scores(game));
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void LetTheClaimThatIsUnderWayEndWithTheDay()
     {
