@@ -129,6 +129,7 @@ public sealed partial class Player
 
     private bool TryResolveLevel(IDictionary<string, string> sessionVars)
     {
+        levelOfServer = null;
         if (!sessionVars.TryGetValue(SESSION_KEY_LEVEL, out string? text))
         {
             Level = statistics["Level"];

@@ -10,6 +10,9 @@ public sealed partial class Player
 
     private bool isInValidatedTutorial;
 
+    /// <summary>Until the server knows of a new level, coins are worth there what they were before.</summary>
+    private int? levelOfServer;
+
     public SceneEvent OnLevelChanged { get; } = new();
 
     public event Action<bool>? OnValidatedTutorialStatusChanged;
@@ -32,7 +35,7 @@ public sealed partial class Player
     public int GetLevel() => Level;
 
     /// <summary>The level that coin values and multipliers go by.</summary>
-    public int GetLevelForMultiplier() => isLiteMode ? 1 : Level;
+    public int GetLevelForMultiplier() => isLiteMode ? 1 : levelOfServer ?? Level;
 
     public void StealGameFound() => statistics["steal_count"]++;
     public void AttackGameFound() => statistics["attack_count"]++;
@@ -76,9 +79,11 @@ public sealed partial class Player
     /// <summary>Raises the level here, then on the server. Stays raised when that fails.</summary>
     public async Task SetLevel(int level)
     {
+        levelOfServer ??= Level;
         Level = level;
         OnLevelChanged.Raise();
         await client.UpdateLevel(level, islandCollectionId);
+        levelOfServer = null;
         UpdateMission(MISSION_LEVEL_END, 1, level - 1);
     }
 }

@@ -118,6 +118,19 @@ public sealed class DailyMissionsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>An island was finished, and the server hasn't heard of it.</summary>
+    [Fact]
+    public void CountCoinsByTheLevelThatTheServerKnows()
+    {
+        using PlayedBoard game = Open("2026-01-10T09:00:00Z");
+        game.ExpectsErrors = true;
+        network.RefusedPath = "/v2/rpc/UpdateLevel";
+        Assert.NotNull(game.Await(Record.ExceptionAsync(() => game.Player.SetLevel(11)).AsTask()));
+        game.Build();
+        game.AssertEqualBooks();
+        Assert.Equal("1/2 350/350", Scores(game));
+    }
+
     [Fact]
     public void LetTheClaimThatIsUnderWayEndWithTheDay()
     {
