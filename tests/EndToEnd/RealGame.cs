@@ -77,7 +77,8 @@ internal sealed class RealGame : IDisposable
             if (Stopwatch.GetElapsedTime(start).TotalSeconds > PATIENCE_SECONDS)
                 throw new TimeoutException($"Pressed {what} in vain.\n{Log}");
 
-            Press(what, part, isColor, milliseconds);
+            // What the last press has begun may cover the button before it shows that it has come of it.
+            WaitFor(what, () => isDone() || PressIfThere(part, isColor, milliseconds));
             for (long pressed = Stopwatch.GetTimestamp(); !isDone() && Stopwatch.GetElapsedTime(pressed).TotalSeconds < ANSWER_SECONDS;)
                 Wait(50);
         }
