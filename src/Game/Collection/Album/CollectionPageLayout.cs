@@ -4,8 +4,8 @@ namespace Kestrane.Ombrix;
 [Asset("collectionPage")]
 internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
 {
-    /// <summary>Below the balances.</summary>
-    private const float TOP = 150f;
+    /// <summary>What is scrolled ends below the balances.</summary>
+    private const float TOP = 130f;
     private const float WIDTH = 1016f;
 
     private static readonly string[] strewn = ["Cards/card_6_3", "Cards/card_2_1", "Cards/card_8_3", "Cards/card_9_1"];
@@ -18,8 +18,8 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
         paper.With<Curtain>();
         paper.Page("Medium", strewn);
 
-        page.scroller = root.Scroll().Fill();
-        Rect column = page.album = page.scroller.Content.Column(gap: 18f, padding: new(0f, TOP, 0f, 24f));
+        page.scroller = root.Scroll().Fill(new(Top: TOP));
+        Rect column = page.album = page.scroller.Content.Column(gap: 18f, padding: new(0f, 20f, 0f, 24f));
         page.collectionTopPanel = column.Add(new CollectionTopPanelLayout(page)).Sized(WIDTH, 204f);
         Rect offers = column.Row(gap: 20f);
         page.bannerStickerContainer = offers.Row(gap: 20f).With<StickerContainer>();
