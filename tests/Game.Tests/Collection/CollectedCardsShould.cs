@@ -78,8 +78,10 @@ public class CollectedCardsShould
         foreach (string pack in (string[])["pack_1", "pack_2", "pack_3", "pack_3"])
             game.WinPrize(pack);
 
-        Assert.Equal(24, game.Cards.Cards.Sum(card => card.Count));
-        Assert.Equal(4, game.Seen.Count(popup => popup == "packPopup"));
+        // Whoever is lucky fills the first set, which brings another small pack.
+        int more = game.Seen.Count(popup => popup == "packPopup") - 4;
+        Assert.InRange(more, 0, 1);
+        Assert.Equal(24 + more * 3, game.Cards.Cards.Sum(card => card.Count));
     }
 
     /// <summary>The server has given them, and no turn follows.</summary>
