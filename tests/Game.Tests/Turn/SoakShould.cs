@@ -117,6 +117,9 @@ public sealed class SoakShould
     {
         // After a failed call the game may be reading anew what is true.
         game.RunUntil(() => HeadlessGame.CanClick(game.Router.buildButton), 15f);
+        if (!HasEnergy(game))
+            return;
+
         game.StartBuilding(AIMS[luck.Next(AIMS.Length)]);
         switch (luck.Next(30))
         {
