@@ -28,7 +28,8 @@ public class IncomingRaidsShould
         Notification steal = WaitForToast(board);
         Assert.IsType<StealNotification>(steal);
         Assert.Equal("<color=#FFD65C>" + Label.Escape("Mina <b>") + "</color>.\nStole 21,000 from you.", steal.text.Text);
-        Assert.Equal(["island_10_item_2"], board.Player.island!.CompletedItems.Select(item => item.Id));
+        board.RunUntil(() => board.Player.island!.CompletedItems.Select(item => item.Id).SequenceEqual(["island_10_item_2"]));
+        Assert.True(steal.IsShown);
 
         board.RunUntil(() => !steal.IsShown);
         Assert.Equal("you blocked <color=#FFD65C>Otto</color>'s attack", WaitForToast(board).text.Text);
