@@ -17,7 +17,10 @@ public sealed partial class GameShould : IDisposable
     /// <summary>In hundredths of the window: the mark before every neighbour's first building, and the way home from a steal.</summary>
     private static readonly (int, int, int, int) FIRST_BUILDING = (18, 36, 18, 10), HOME = (50, 88, 50, 11);
 
-    private static readonly (int, int, int, int) BUILD = (60, 60, 40, 25), INVITATION = (30, 60, 35, 10);
+    private static readonly (int, int, int, int) BUILD = (60, 60, 40, 25);
+
+    /// <summary>What tells of something new has a cross that the gift of the day before it lacks.</summary>
+    private static readonly (int, int, int, int) INVITATION = (30, 60, 35, 10), CROSS = (82, 20, 13, 8);
 
     /// <summary>Row by row.</summary>
     private static readonly (int, int, int, int)[] CHESTS =
@@ -154,8 +157,8 @@ public sealed partial class GameShould : IDisposable
         game.WaitForWindow();
         game.WaitForBoard();
         game.Press("the gift of the day", (25, 76, 50, 12), IsGreen);
-        game.WaitFor("what the level brings", () => game.Find(INVITATION, IsGreen) != null);
-        game.PressUntil("what the level brings", INVITATION, IsGreen, 50, () => game.Find(INVITATION, IsGreen) == null);
+        game.WaitFor("what the level brings", () => game.Find(CROSS, IsRed) != null);
+        game.PressUntil("what the level brings", INVITATION, IsGreen, 50, () => game.Find(CROSS, IsRed) == null);
 
         BuildToRaid(1);
         long coins = player.Read("balance", "CN");
