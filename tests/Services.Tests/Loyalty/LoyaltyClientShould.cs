@@ -109,6 +109,7 @@ public class LoyaltyClientShould
         bothAreRefused.SetResult();
 
         Assert.Equal(3, await count);
+        await status;
         Assert.Equal(["player-1", "player-1", "refresh-tokens", "unread", "unread"], membership.Gateway.Requests[3..].Order());
     }
 
