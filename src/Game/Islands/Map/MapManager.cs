@@ -10,8 +10,8 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
     private const string MAP_INFO_PATH = "EnvironmentData/MapInfo";
     private const string MAP_UNLOCK_CONFIG_KEY = "map_unlock_config";
 
-    /// <summary>Islands on both sides of the present one that are formed ahead.</summary>
-    private const int LOAD_ON_START = 5;
+    /// <summary>Islands on both sides of the present one that are formed ahead: those that the map shows when it opens.</summary>
+    private const int LOAD_ON_START = 2;
 
     /// <summary>Mostly the map is there sooner than a loader could be read.</summary>
     private const float LOADER_GRACE_SECONDS = 0.5f;

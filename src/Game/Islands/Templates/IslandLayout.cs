@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-
 namespace Kestrane.Ombrix;
 
 /// <summary>
@@ -29,10 +27,7 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
             new(1.35f, 2f)]
     };
 
-    /// <summary>The forms cost most, and are the same in every game that this process plays.</summary>
-    private static readonly ConcurrentDictionary<Type, Lazy<IslandPlan>> plans = [];
-
-    private Lazy<IslandPlan> plan => plans.GetOrAdd(GetType(), _ => new Lazy<IslandPlan>(makePlan));
+    private Lazy<IslandPlan> plan => RecentPlans.Get(GetType(), makePlan);
 
     public SkyLook Light => plan.Value;
 
@@ -43,6 +38,7 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
     /// <summary>Forms all of it aside. Without that, whoever needs it first has to wait for it.</summary>
     public Task Prepare(GameHost host)
     {
+        Lazy<IslandPlan> plan = this.plan;
         if (plan.IsValueCreated)
             return Task.CompletedTask;
 
