@@ -27,6 +27,10 @@ internal sealed class TimedEvents(Every<TimedEvent> found, EventCalendar calenda
         return entries;
     }
 
+    /// <summary>What those events are played with that run between two moments. The first to begin comes first.</summary>
+    public IEnumerable<BarToken> TokensWithin(DateTimeOffset from, DateTimeOffset to) =>
+        calendar.Within(from, to).OrderBy(run => run.Start).Select(run => events.Value.GetValueOrDefault(run.Id)?.Token).OfType<BarToken>();
+
     /// <summary>What has waited for a level begins with it.</summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {

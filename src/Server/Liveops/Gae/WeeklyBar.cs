@@ -10,13 +10,9 @@ internal sealed class WeeklyBar(EventFrame frame, PointBars bars, Boosters boost
     protected override JsonNode WriteBar(EventRun run)
     {
         JsonNode bar = base.WriteBar(run);
-        BarToken[] tokens =
-        [
-            // What ends on the bar's first day has been fed by the last one.
-            .. Frame.Calendar.Within(run.Start.AddDays(1), run.End).OrderBy(other => other.Start)
-                .Select(other => events.All.FirstOrDefault(known => known.Id == other.Id)?.Token).OfType<BarToken>(),
-        ];
-        AddTokens(bar, tokens);
+
+        // What ends on the bar's first day has been fed by the last one.
+        AddTokens(bar, [.. events.TokensWithin(run.Start.AddDays(1), run.End)]);
         return bar;
     }
 

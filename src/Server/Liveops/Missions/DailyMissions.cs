@@ -80,12 +80,8 @@ internal sealed class DailyMissions(EventFrame frame, DailyBar bar, EventPrizes 
     private PrizeBundle WithTokens(EventRun day, PrizeBundle prize)
     {
         var amounts = new Dictionary<string, uint>(prize.virtual_currencies ?? []);
-        foreach (EventRun other in Frame.Calendar.Within(day.Start, day.End))
-        {
-            if (events.All.FirstOrDefault(known => known.Id == other.Id)?.Token is { PerDailyMission: > 0 } token)
-                amounts[token.Currency] = token.PerDailyMission;
-        }
-
+        foreach (BarToken token in events.TokensWithin(day.Start, day.End).Where(token => token.PerDailyMission > 0))
+            amounts[token.Currency] = token.PerDailyMission;
         return prize with { virtual_currencies = amounts };
     }
 
