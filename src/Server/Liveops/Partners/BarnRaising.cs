@@ -1,4 +1,3 @@
-
 namespace Kestrane.Server;
 
 /// <summary>
