@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Text.Json.Nodes;
 
 namespace Kestrane.Server;
@@ -6,6 +7,11 @@ namespace Kestrane.Server;
 public sealed record MatchRequest(long Operation, JsonObject Data)
 {
     /// <summary>What stands in a field without which the request makes no sense.</summary>
-    public T Read<T>(string field) =>
-        Data[field] is JsonValue value && value.TryGetValue(out T? found) ? found : throw Refusal.Invalid($"{field} is missing");
+    public T Read<T>(string field) => TryRead(field, out T? found) ? found : throw Refusal.Invalid($"{field} is missing");
+
+    public bool TryRead<T>(string field, [NotNullWhen(true)] out T? found)
+    {
+        found = default;
+        return Data[field] is JsonValue value && value.TryGetValue(out found);
+    }
 }

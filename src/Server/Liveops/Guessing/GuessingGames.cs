@@ -52,7 +52,7 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
             GuessingState.GetNextTurn => GoOn(player, game),
             GuessingState.RetryWithAd => TryAgain(player, game, isPaid: false),
             GuessingState.RetryWithVC => TryAgain(player, game, isPaid: true),
-            GuessingState.Quit => Close(player, game, request.Data[IS_WON] is JsonValue value && value.TryGetValue(out bool isWon) && isWon),
+            GuessingState.Quit => Close(player, game, request.TryRead(IS_WON, out bool isWon) && isWon),
             GuessingState.LoseItAll => Close(player, game with { Ladder = new Ladder() }, isWon: false),
             _ => throw Refusal.Invalid("The game knows no such move"),
         });

@@ -52,7 +52,7 @@ internal abstract class HitEvent(
     {
         if (Find(player, match) is not { } run)
             return null;
-        if (request.Operation is not (LAST_OPENED or QUIT or OPENED) || request.Data["hits"] is not JsonValue value || !value.TryGetValue(out int hits))
+        if (request.Operation is not (LAST_OPENED or QUIT or OPENED) || !request.TryRead("hits", out int hits))
             throw Refusal.Invalid("Nothing can be hit like that");
 
         Count(player, run, hits);

@@ -79,7 +79,7 @@ internal abstract class TreasureEvent(
         {
             GuessingState.GetNextTurn => GoOn(player, hunt),
             GuessingState.RetryWithVC => TryAgain(player, hunt),
-            GuessingState.Quit => Close(player, hunt, request.Data[IS_WON] is JsonValue value && value.TryGetValue(out bool isWon) && isWon),
+            GuessingState.Quit => Close(player, hunt, request.TryRead(IS_WON, out bool isWon) && isWon),
             _ => throw Refusal.Invalid("Nothing can be found like that"),
         });
 
