@@ -31,5 +31,9 @@ public sealed class Economy
     public int BetOnTable(int level, int bet, string? table = null) => Bets(table).GroupOf(level).PossibleBets
         .Select(possible => possible.BetNumber).Where(number => number <= bet).DefaultIfEmpty(1).Max();
 
+    /// <exception cref="Refusal">The level's table has no such bet.</exception>
+    public int CheckBet(int level, int bet, string table) =>
+        BetOnTable(level, bet, table) == bet ? bet : throw Refusal.Invalid("There is no such bet");
+
     private BetConfig Bets(string? table) => table == null ? bets : titleData.Read<BetConfig>(table);
 }

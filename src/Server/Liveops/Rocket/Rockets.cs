@@ -60,7 +60,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
 
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) == null ? null : request.Operation switch
     {
-        LAUNCH => new MatchReply(LAUNCH, new { secondsTillExplode = Launch(player, request.Read<int>("rocketBet")) }),
+        LAUNCH => new MatchReply(LAUNCH, new { secondsTillExplode = Launch(player, economy.CheckBet(player.Level, request.Read<int>("rocketBet"), BETS)) }),
         END => new MatchReply(END, new { gaePrizeBundles = End(player, request) }),
         QUIT => new MatchReply(QUIT, Quit(player)),
         _ => throw Refusal.Invalid("Rockets know no such thing"),
@@ -87,9 +87,6 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
 
     private int Launch(PlayerSession player, int bet)
     {
-        if (bet <= 0 || economy.BetOnTable(player.Level, bet, BETS) != bet)
-            throw Refusal.Invalid("There is no such bet");
-
         Settle(player);
         actions.Take(player, Currency, bet);
         int lastSecond = Course.DrawLastSecond(Random.Shared.NextDouble());

@@ -24,7 +24,7 @@ internal abstract class SceneMatches<T>(SceneEvent<T> scene, Economy economy, st
 
     /// <param name="table">The setting that holds the possible ones.</param>
     protected int ReadBet(PlayerSession player, MatchRequest request, string table) =>
-        request.Read<int>("bet") is > 0 and var bet && economy.BetOnTable(player.Level, bet, table) == bet ? bet : throw Refusal.Invalid("There is no such bet");
+        economy.CheckBet(player.Level, request.Read<int>("bet"), table);
 
     private (EventRun Run, T Progress)? Find(PlayerSession player, string match) =>
         scene.Find(player) is { } found && found.Progress.Match == match ? found : null;
