@@ -12,7 +12,7 @@ internal static class AccountSamples
         login.greetingMessageHandler.DisplayMessage("Good morning!");
         login.loaderLine.Hide();
         login.login.Render(showFacebook: true, showGuest: true, showApple: false, showPlay: false);
-        login.login.RenderFacebookTooltip([new() { ["id"] = "prize_image", ["image_address"] = "ST" }]).Forget("Showing what Facebook brings");
+        login.login.RenderFacebookTooltip(SamplePictures.Only("prize_image", "ST")).Forget("Showing what Facebook brings");
     }
 
     [Sample("privacyPolicyPopup")]

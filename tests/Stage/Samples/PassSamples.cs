@@ -16,7 +16,7 @@ internal static class PassSamples
     {
         Dictionary<string, object?> prizes = new() { ["CN"] = 1_390_000L, ["ST"] = 145L, ["GM"] = 120L };
         foreach (string picture in (string[])["packSmall", "packMedium", "packLarge", "rocket", "ticket"])
-            prizes[picture] = new Dictionary<string, object?> { ["text"] = 2, ["dynamicImages"] = SamplePictures.Only("currency_sprite", picture) };
+            prizes[picture] = SamplePictures.Prize(picture, 2);
         popup.Render(
             prizes, header: "Your Unclaimed Rewards", body: "The Event Ended While You Were Away, Claim Your Unclaimed Rewards").Forget("Filling a sample");
     }

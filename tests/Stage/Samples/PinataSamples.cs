@@ -31,7 +31,7 @@ internal static class PinataSamples
     {
         gaeData = new Dictionary<string, object?>
         {
-            ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = picture, ["image_address"] = picture } },
+            ["dynamicImages"] = SamplePictures.Only(picture, picture),
             ["currentMission"] = new Dictionary<string, object?> { ["goal"] = 15 },
             ["prizes"] = new Dictionary<string, object?> { ["CN"] = 3_000L },
         },

@@ -28,7 +28,7 @@ public static class SampleAlbum
         ["id"] = "joker_card",
         ["name"] = "Joker",
         ["isConsumable"] = true,
-        ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "card_image", ["image_address"] = "joker" } }
+        ["dynamicImages"] = SamplePictures.Only("card_image", "joker")
     };
 
     /// <param name="number">From 1 to 10; the last one is there for a while only.</param>
