@@ -177,21 +177,7 @@ public class PlayedBoard : StartedGame
     }
 
     /// <summary>Presses the last button of whatever the game has to say, also where it wants an answer.</summary>
-    public void AnswerNews() => RunUntil(() =>
-    {
-        if (Router.popUps.FindShown() is { } popup)
-        {
-            Run(SECONDS_TO_LOOK);
-            Button? answer = popup is CardsRevealPopup cards
-                ? cards.FindPress()
-                : popup.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene);
-            if (popup.SceneObject.IsActiveInScene && answer != null)
-                Click(answer);
-            return false;
-        }
-
-        return !Router.popUps.HasEventsInStack() && !Board.IsGrantingGaeInProgress;
-    });
+    public void AnswerNews() => GoOn(() => !Router.popUps.HasEventsInStack() && !Board.IsGrantingGaeInProgress);
 
     /// <summary>Presses the last button of whatever lies in front, on the board or in the scene of an event, until that has come true.</summary>
     /// <param name="choose">Which one it is instead, for popups that want another.</param>

@@ -114,11 +114,7 @@ public sealed class NewIslandShould
         Component? FindNext()
         {
             if (router.popUps.FindShown() is { } popup)
-            {
-                return popup is CardsRevealPopup cards ? cards.FindPress()
-                    : popup.close is { SceneObject.IsActiveInScene: true } cross ? cross
-                    : popup.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene);
-            }
+                return popup.close is { SceneObject.IsActiveInScene: true } cross ? cross : popup.FindPress();
 
             IslandPage page = router.islandPage;
             if (router.islandsMap.SceneObject.IsActiveInScene || (game.Player.Level == level && !page.continueBtn.SceneObject.IsActiveInScene))

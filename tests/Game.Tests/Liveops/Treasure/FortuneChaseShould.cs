@@ -181,20 +181,17 @@ public sealed class FortuneChaseShould
 
     private static FortuneChaseEventsManager Find(PlayedBoard game) => game.Managers.All<FortuneChaseEventsManager>().Single(known => known.IsEventActive);
 
-    /// <summary>Answers whatever lies in front, until that has come true.</summary>
-    private static void GoOn(PlayedBoard game, Func<bool> condition) => game.RunUntil(() =>
-    {
-        FortuneChaseCanvas? canvas = game.Host.Scenes.Find<FortuneChaseCanvas>();
-        PopUp? front = game.Router.popUps.OpenPopups.Concat(canvas?.popUps.OpenPopups ?? []).FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
-        Button? next = front is GaePopup entry ? entry.play
-            : front != null ? front.actionButton.Exists() ? front.actionButton : front.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick)
-            : canvas is { controls.IsInteractable: true } && canvas.nextLevelButton.SceneObject.IsActive ? canvas.nextLevelButton : null;
-        if (front == null && next == null)
-            return condition();
+    /// <summary>Wherever it goes deeper, she goes.</summary>
+    private static void GoOn(PlayedBoard game, Func<bool> condition) => game.GoOn(
+        () =>
+        {
+            if (game.Host.Scenes.Find<FortuneChaseCanvas>() is not { controls.IsInteractable: true, nextLevelButton: { SceneObject.IsActive: true } next })
+                return condition();
 
-        game.Run(0.5f);
-        if (next.Exists() && HeadlessGame.CanClick(next))
-            game.Click(next);
-        return false;
-    }, 90f);
+            game.Run(0.5f);
+            if (next.Exists() && HeadlessGame.CanClick(next))
+                game.Click(next);
+            return false;
+        },
+        popup => popup is GaePopup entry ? entry.play : popup.actionButton.Exists() ? popup.actionButton : null);
 }
