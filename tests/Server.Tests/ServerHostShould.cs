@@ -41,28 +41,16 @@ public class ServerHostShould
     [Fact]
     public async Task ServePicturesAndNothingBesideThem()
     {
-        string folder = Directory.CreateTempSubdirectory("furrowmint-host-").FullName;
-        string original = new ServerOptions { DataFolder = folder }.ContentFolder;
-        foreach (string file in Directory.GetFiles(original, "*.json", SearchOption.AllDirectories))
-        {
-            string copy = Path.Combine(folder, Path.GetRelativePath(original, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
-        }
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text);
+        string folder = Path.Combine(server.Folder, "content", "pictures");
+        Directory.CreateDirectory(folder);
+        await File.WriteAllBytesAsync(Path.Combine(folder, "an island.png"), [1, 2, 3]);
+        using HttpResponseMessage picture = await server.Http.GetAsync("/pictures/an%20island.png");
+        Assert.Equal("image/png", picture.Content.Headers.ContentType!.MediaType);
+        Assert.Equal([1, 2, 3], await picture.Content.ReadAsByteArrayAsync());
 
-        Directory.CreateDirectory(Path.Combine(folder, "pictures"));
-        await File.WriteAllBytesAsync(Path.Combine(folder, "pictures", "an island.png"), [1, 2, 3]);
-        await using (ServerHost server = await ServerHost.Start(new ServerOptions { DataFolder = folder, ContentFolder = folder }))
-        {
-            using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = server.Address };
-            using HttpResponseMessage picture = await web.GetAsync("/pictures/an%20island.png");
-            Assert.Equal("image/png", picture.Content.Headers.ContentType!.MediaType);
-            Assert.Equal([1, 2, 3], await picture.Content.ReadAsByteArrayAsync());
-
-            foreach (string path in (string[])["/pictures/..%2Fserver.key", "/pictures/%2E%2E%2Fserver.key", "/server.key"])
-                Assert.Equal(HttpStatusCode.NotFound, (await web.GetAsync(path)).StatusCode);
-        }
-        Directory.Delete(folder, recursive: true);
+        foreach (string path in (string[])["/pictures/..%2F..%2Fserver.key", "/pictures/%2E%2E%2F%2E%2E%2Fserver.key", "/server.key"])
+            Assert.Equal(HttpStatusCode.NotFound, (await server.Http.GetAsync(path)).StatusCode);
     }
 
     [Fact]
