@@ -38,8 +38,8 @@ internal sealed class WidgetFigures : Component
             Rect around = await Show("widgets"), board = await Show("worldBoard");
             await RunFrames(FRAMES_TO_WARM_UP);
             board.SceneObject.Destroy();
-            await OpenPopups();
-            await OpenScenes();
+            await PrintLongest("popup", Host.Assets.NamesOf<ILayout<PopUp>>(), OpenPopup);
+            await PrintLongest("scene", Host.Assets.NamesOf<SceneLayout>().Where(IsOfEvent), OpenScene);
             around.SceneObject.Destroy();
             await Scroll();
             await ScrollFriends();
@@ -50,42 +50,42 @@ internal sealed class WidgetFigures : Component
         }
     }
 
-    private async Task OpenPopups()
+    /// <param name="open">Answers with the longest frame meanwhile.</param>
+    private static async Task PrintLongest(string figure, IEnumerable<string> names, Func<string, Task<double>> open)
     {
         (double Time, string Name) longest = (0, "");
-        foreach (string name in Host.Assets.NamesOf<ILayout<PopUp>>().ToArray())
+        foreach (string name in names.ToArray())
         {
-            // What is made aside holds up no frame.
-            await Host.Assets.Load<ILayout<Component>>(name);
-            long start = Stopwatch.GetTimestamp();
-            Rect canvas = await Show(name);
-            double time = Math.Max(await NextFrame(start), await RunFrames(FRAMES_TO_OPEN));
-            canvas.SceneObject.Destroy();
+            double time = await open(name);
             if (time > longest.Time)
                 longest = (time, name);
         }
-        Figures.Print("popup", longest.Time);
+        Figures.Print(figure, longest.Time);
         Console.WriteLine($"That was {longest.Name}.");
     }
 
-    /// <summary>Those of events. Their clouds move while it happens.</summary>
-    private async Task OpenScenes()
+    private async Task<double> OpenPopup(string name)
     {
-        (double Time, string Name) longest = (0, "");
-        foreach (string name in Host.Assets.NamesOf<SceneLayout>().Where(IsOfEvent).ToArray())
-        {
-            Task<Scene> loading = Host.Scenes.Load(name);
-            double time = await RunFrames(FRAMES_TO_OPEN);
-            await loading;
-            await Host.Scenes.Unload(name);
-            if (time > longest.Time)
-                longest = (time, name);
-        }
-        Figures.Print("scene", longest.Time);
-        Console.WriteLine($"That was {longest.Name}.");
-
-        static bool IsOfEvent(string name) => name.StartsWith("Minigame-", StringComparison.Ordinal) || name == "Vezid_Azozo_Scene";
+        // What is made aside holds up no frame.
+        await Host.Assets.Load<ILayout<Component>>(name);
+        long start = Stopwatch.GetTimestamp();
+        Rect canvas = await Show(name);
+        double time = Math.Max(await NextFrame(start), await RunFrames(FRAMES_TO_OPEN));
+        canvas.SceneObject.Destroy();
+        return time;
     }
+
+    /// <summary>The clouds move while it happens.</summary>
+    private async Task<double> OpenScene(string name)
+    {
+        Task<Scene> loading = Host.Scenes.Load(name);
+        double time = await RunFrames(FRAMES_TO_OPEN);
+        await loading;
+        await Host.Scenes.Unload(name);
+        return time;
+    }
+
+    private static bool IsOfEvent(string name) => name.StartsWith("Minigame-", StringComparison.Ordinal) || name == "Vezid_Azozo_Scene";
 
     private async Task Scroll()
     {
