@@ -17,11 +17,14 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
     /// <summary>For calls that show the key as it is, in a header of their own.</summary>
     public Task CheckBareKey(HttpContext context, string header) => Compare(context, header, secrets.ServerKey);
 
-    public Token ReadToken(HttpContext context)
+    public Token ReadToken(HttpContext context) => tokens.Read(ReadBearer(context), Token.ENTER);
+
+    /// <summary>The token as it was sent, of whatever kind.</summary>
+    public static string? ReadBearer(HttpContext context)
     {
         const string BEARER = "Bearer ";
         string header = context.Request.Headers.Authorization.ToString();
-        return tokens.Read(header.StartsWith(BEARER, StringComparison.Ordinal) ? header[BEARER.Length..] : null, Token.ENTER);
+        return header.StartsWith(BEARER, StringComparison.Ordinal) ? header[BEARER.Length..] : null;
     }
 
     /// <summary>Does something for the player that the request's token speaks for, as one transaction.</summary>

@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 /// <summary>The page on which members look at their tier and spend their points, and what it asks the server.</summary>
 internal sealed class LoyaltyPage(TitleData titleData, Content content, Database database, Features features) : IEndpoints
 {
-    private const string ADDRESS = "/widget/tallowbeak", FOLDER = "loyalty/page", FIRST = "page.html", BEARER = "Bearer ";
+    private const string ADDRESS = "/widget/tallowbeak", FOLDER = "loyalty/page", FIRST = "page.html";
 
     /// <summary>It holds tokens, so nothing from elsewhere may run in it or get anything out of it.</summary>
     private const string POLICY = "default-src 'self'; base-uri 'none'; form-action 'none'; frame-ancestors 'none'";
@@ -27,7 +27,7 @@ internal sealed class LoyaltyPage(TitleData titleData, Content content, Database
         routes.MapPost($"{ADDRESS}/member/rewards/{{id}}", context => Answer(context, player => Redeem(
             player, (string)context.Request.RouteValues["id"]!, context.Request.Headers["Idempotency-Key"].ToString())));
         routes.MapPost($"{ADDRESS}/member/renewal", async context =>
-            await LoyaltyGateway.Write(context, await database.Run(store => Logins.Renew(store, ReadToken(context)))));
+            await LoyaltyGateway.Write(context, await database.Run(store => Logins.Renew(store, Gate.ReadBearer(context)))));
     }
 
     /// <summary>Whoever sees the page has read the news.</summary>
@@ -45,10 +45,7 @@ internal sealed class LoyaltyPage(TitleData titleData, Content content, Database
     }
 
     private async Task Answer(HttpContext context, Func<PlayerSession, object> work) =>
-        await LoyaltyGateway.Write(context, await database.Run(store => work(Logins.Check(store, ReadToken(context)))));
-
-    private static string ReadToken(HttpContext context) =>
-        context.Request.Headers.Authorization.ToString() is var header && header.StartsWith(BEARER, StringComparison.Ordinal) ? header[BEARER.Length..] : "";
+        await LoyaltyGateway.Write(context, await database.Run(store => work(Logins.Check(store, Gate.ReadBearer(context)))));
 
     private Task Send(HttpContext context, string name)
     {
