@@ -143,7 +143,7 @@ public class PlayedBoard : StartedGame
     /// <summary>Takes what a bar has brought with it, also packs of cards.</summary>
     public void RunToEndOfTurn() => RunUntil(() =>
     {
-        if (Router.popUps.OpenPopups.OfType<RewardClaimPopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is { } won)
+        if (Router.popUps.FindShown<RewardClaimPopup>() is { } won)
         {
             Run(SECONDS_TO_LOOK);
             if (won.SceneObject.IsActiveInScene && won.claim.SceneObject.IsActiveInScene)

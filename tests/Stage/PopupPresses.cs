@@ -6,7 +6,10 @@ namespace Kestrane.Stage;
 internal static class PopupPresses
 {
     /// <summary>The first one that is seen. Events' scenes have popups of their own.</summary>
-    public static PopUp? FindShown(this Popups popups) => popups.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+    public static PopUp? FindShown(this Popups popups) => popups.FindShown<PopUp>();
+
+    public static T? FindShown<T>(this Popups popups) where T : PopUp =>
+        popups.OpenPopups.OfType<T>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
 
     /// <summary>The popup that lies over all others. A duel's ceremony has its own, with nothing to press.</summary>
     public static PopUp? FindFront(this Router router) =>

@@ -70,7 +70,7 @@ public sealed class PostcardsShould
         game.RunUntil(() => IsFree(game) && FindBadge(game) is { SceneObject.IsActiveInScene: true });
         game.Run(2f);
         game.Click(FindBadge(game)!.clickButton!);
-        game.RunUntil(() => game.Router.popUps.OpenPopups.OfType<PostcardPopup>().Any(popup => popup.SceneObject.IsActiveInScene));
+        game.RunUntil(() => game.Router.popUps.FindShown<PostcardPopup>() != null);
         game.Run(0.5f);
         return game.Router.popUps.OpenPopups.OfType<PostcardPopup>().Single();
     }

@@ -49,7 +49,7 @@ internal sealed class Villager : IDisposable
 
     public T See<T>() where T : PopUp
     {
-        Game.RunUntil(() => PopUps.OpenPopups.OfType<T>().Any(popup => popup.SceneObject.IsActiveInScene));
+        Game.RunUntil(() => PopUps.FindShown<T>() != null);
         Game.Run(MOMENT);
         return PopUps.OpenPopups.OfType<T>().Last();
     }

@@ -136,6 +136,5 @@ public sealed class MarketShould
 
     private static Sticker FindBadge(PlayedBoard game, MesManager market) => game.Router.Find<Sticker>(market.LiveopsID + "Badge")!;
 
-    private static MesPopup? FindPopup(PlayedBoard game) =>
-        game.Router.popUps.OpenPopups.OfType<MesPopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+    private static MesPopup? FindPopup(PlayedBoard game) => game.Router.popUps.FindShown<MesPopup>();
 }

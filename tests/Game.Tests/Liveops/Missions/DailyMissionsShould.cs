@@ -226,7 +226,7 @@ public sealed class DailyMissionsShould
     {
         game.Click(Find(game).DailyMissionBadge.clickButton!);
         DailyMissionPopup? popup = null;
-        game.RunUntil(() => (popup = game.Router.popUps.OpenPopups.OfType<DailyMissionPopup>().FirstOrDefault(open => open.SceneObject.IsActiveInScene)) != null);
+        game.RunUntil(() => (popup = game.Router.popUps.FindShown<DailyMissionPopup>()) != null);
         game.Run(0.5f);
         return popup!;
     }

@@ -149,6 +149,5 @@ public sealed class TournamentsShould
 
     private static int Count(PlayedBoard game, string report) => game.Events.Count(sent => sent["event"] == report);
 
-    private static T? Seen<T>(PlayedBoard game) where T : PopUp =>
-        game.Router.popUps.OpenPopups.OfType<T>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+    private static T? Seen<T>(PlayedBoard game) where T : PopUp => game.Router.popUps.FindShown<T>();
 }

@@ -90,7 +90,7 @@ public sealed class CratesShould
         using PlayedBoard game = Start("2026-01-07T19:00:00Z", gems: 0);
         MultiOfferPopup offer = Open(game);
         game.Click(offer.grandPrizePanel!.SceneObject.GetAllBelow<PromotionGameTooltip>().Single(prize => prize.tooltipButton.SceneObject.IsActiveInScene).tooltipButton);
-        game.RunUntil(() => game.Router.popUps.OpenPopups.OfType<PromotionGameTooltipPopup>().Any(popup => popup.SceneObject.IsActiveInScene));
+        game.RunUntil(() => game.Router.popUps.FindShown<PromotionGameTooltipPopup>() != null);
         Assert.Equal(2, game.Router.popUps.OpenPopups.Count);
 
         // It goes by itself.
@@ -100,8 +100,7 @@ public sealed class CratesShould
         AssertFree(game);
     }
 
-    private static RewardClaimPopup? FindPrize(PlayedBoard game) =>
-        game.Router.popUps.OpenPopups.OfType<RewardClaimPopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+    private static RewardClaimPopup? FindPrize(PlayedBoard game) => game.Router.popUps.FindShown<RewardClaimPopup>();
 
     private static WheelOfFortunePopup? FindWheel(PlayedBoard game) =>
         game.Router.popUps.OpenPopups.OfType<WheelOfFortunePopup>().FirstOrDefault(popup => popup.SceneObject.IsActive);

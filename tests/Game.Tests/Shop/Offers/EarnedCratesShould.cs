@@ -79,8 +79,7 @@ public sealed class EarnedCratesShould
         game.AssertEqualBooks();
     }
 
-    private static RewardClaimPopup? FindPrize(PlayedBoard game) =>
-        game.Router.popUps.OpenPopups.OfType<RewardClaimPopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
+    private static RewardClaimPopup? FindPrize(PlayedBoard game) => game.Router.popUps.FindShown<RewardClaimPopup>();
 
     private static StoreTaskInOfferItem Find(MultiOfferPopup offer, string id) =>
         (StoreTaskInOfferItem)offer.storeMultiOfferItems.Single(crate => crate.SceneObject.IsActive && crate.StoreItemId == id);

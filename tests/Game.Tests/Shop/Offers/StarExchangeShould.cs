@@ -32,7 +32,7 @@ public sealed class StarExchangeShould
         Assert.Contains(pack.SceneObject.GetAllBelow<Label>(), label => label.Text == "3 cards" && label.SceneObject.IsActiveInScene);
         Answer(game, pack, isMeant: false);
         Answer(game, pack, isMeant: true);
-        game.RunUntil(() => game.Router.popUps.OpenPopups.OfType<CardsRevealPopup>().Any(popup => popup.SceneObject.IsActiveInScene));
+        game.RunUntil(() => game.Router.popUps.FindShown<CardsRevealPopup>() != null);
         game.AnswerNews();
         game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle);
 

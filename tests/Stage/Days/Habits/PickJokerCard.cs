@@ -10,7 +10,7 @@ internal sealed class PickJokerCard : IHabit
 
     public string? Act(SimulatedPlayer player)
     {
-        if (player.Router.popUps.OpenPopups.OfType<JokerCardPopup>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is not { } jokers
+        if (player.Router.popUps.FindShown<JokerCardPopup>() is not { } jokers
             || player.Router.popUps.OpenPopups.OfType<CardChooseConfirmPopup>().Any())
             return null;
 
