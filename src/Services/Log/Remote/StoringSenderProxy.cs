@@ -72,9 +72,11 @@ public sealed class StoringSenderProxy<T>(
         {
             isSending = false;
             if (!isSent)
+            {
                 queue.AddFirst(sent);
-            if (!isSent && !(isTriedForEachCall && wasCalledMeanwhile))
-                return;
+                if (!isTriedForEachCall || !wasCalledMeanwhile)
+                    return;
+            }
         }
 
         if (isSent)
