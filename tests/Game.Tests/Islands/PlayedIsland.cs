@@ -78,10 +78,8 @@ internal sealed class PlayedIsland : StartedGame
 
     private Component? FindNext()
     {
-        PopUp? popup = Host.Scenes.Find<ConnectionLostPopup>()
-            ?? Router.popUps.FindShown();
-        if (popup != null)
-            return popup.SceneObject.GetAllBelow<Button>().LastOrDefault(IsOffered);
+        if ((Host.Scenes.Find<ConnectionLostPopup>() ?? Router.popUps.FindShown()) is { } popup)
+            return popup.FindLastButton();
         if (Router.islandsMap.SceneObject.IsActiveInScene)
             return null;
 

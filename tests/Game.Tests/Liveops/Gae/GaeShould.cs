@@ -114,7 +114,7 @@ public sealed class GaeShould
             return null;
 
         PopUp? popup = game.Router.popUps.FindShown();
-        Component? next = popup != null ? popup.SceneObject.GetAllBelow<Button>().LastOrDefault(IsOffered) : game.Router.islandPage.continueBtn;
+        Component? next = popup != null ? popup.FindLastButton() : game.Router.islandPage.continueBtn;
         return next != null && IsOffered(next) ? next : null;
     }
 
