@@ -18,12 +18,12 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     /// <summary>A page that wasn't seen for so many frames is used again when another one would be needed.</summary>
     private const int FRAMES_UNTIL_FREE = 120;
 
-    /// <summary>From so many pages on, the oldest is left when another one is needed: most of what it holds may not be seen any more.</summary>
-    private const int PAGES_UNTIL_LEAVING = 3;
+    /// <summary>In a very large window all pages are seen at once. Without a rest, their tiles would move from one to the next for ever.</summary>
+    private const int FRAMES_BETWEEN_LEAVING = 3600;
 
     private readonly List<TilePage> pages = [];
     private readonly ConcurrentQueue<(Tile Tile, SKBitmap? Pixels)> painted = new();
-    private int underway;
+    private int underway, lastLeaving = -FRAMES_BETWEEN_LEAVING;
 
     /// <summary>On the way to a texture, all go through the same one: so many of this size would leave the heap full of holes.</summary>
     private byte[] colors = [];
@@ -140,21 +140,29 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
             if (page.Add(tile, pixels, MARGIN))
                 return;
 
-        TilePage? free = pages.Find(page => FrameNumber - page.LastUse > FRAMES_UNTIL_FREE);
-        if (free is not null)
-            free.Clear();
-        else
+        TilePage next = BeginPage();
+        if (!next.Add(tile, pixels, MARGIN))
+            host.Report($"A picture of {tile.Width} x {tile.Height} pixels is too large to be drawn");
+    }
+
+    private TilePage BeginPage()
+    {
+        TilePage? page = pages.Find(page => FrameNumber - page.LastUse > FRAMES_UNTIL_FREE);
+        page?.Clear();
+        page ??= new TilePage(device, PAGE_SIZE);
+        page.LastUse = FrameNumber;
+
+        // The one that was begun last comes last.
+        pages.Remove(page);
+        pages.Add(page);
+
+        // Most of what the oldest holds isn't seen any more, and the rest moves on. So it is free when the next one is needed.
+        if (pages.Count > 1 && FrameNumber - lastLeaving >= FRAMES_BETWEEN_LEAVING)
         {
-            if (pages.Count >= PAGES_UNTIL_LEAVING && !pages.Exists(page => page.IsLeft))
-                pages[0].Leave();
-            free = new TilePage(device, PAGE_SIZE);
+            pages[0].Leave();
+            lastLeaving = FrameNumber;
         }
 
-        // The one that was filled last comes last.
-        pages.Remove(free);
-        pages.Add(free);
-        free.LastUse = FrameNumber;
-        if (!free.Add(tile, pixels, MARGIN))
-            host.Report($"A picture of {tile.Width} x {tile.Height} pixels is too large to be drawn");
+        return page;
     }
 }
