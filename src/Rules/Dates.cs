@@ -10,8 +10,10 @@ public static class Dates
 
     public static string WriteServerDate(DateTimeOffset time) => time.UtcDateTime.ToString(SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
 
+    /// <summary>In universal time, so that it can be compared with any other, wherever the player lives.</summary>
     /// <exception cref="FormatException">The server writes it differently.</exception>
-    public static DateTime ReadServerDate(string text) => DateTime.ParseExact(text, SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
+    public static DateTime ReadServerDate(string text) => DateTime.ParseExact(
+        text, SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
 
     /// <summary>Local times are converted to universal time.</summary>
     public static string GetAnalyticsTimestamp(DateTime time) =>

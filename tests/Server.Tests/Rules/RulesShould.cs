@@ -1,6 +1,7 @@
 using System.Numerics;
 using CsCheck;
 using Kestrane.Rules;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server.Tests;
 
@@ -8,6 +9,14 @@ namespace Kestrane.Server.Tests;
 public class RulesShould
 {
     private static readonly DateTimeOffset START = new(2026, 1, 5, 12, 0, 0, TimeSpan.Zero);
+
+    /// <summary>Taken for local ones, they would let a building stand unfinished for hours wherever the sun rises earlier.</summary>
+    [Fact]
+    public void ReadTheServersDatesAsUniversalOnes()
+    {
+        DateTime read = Dates.ReadServerDate("2026-01-05T12:00:00Z");
+        Assert.Equal((START.UtcDateTime, DateTimeKind.Utc), (read, read.Kind));
+    }
 
     /// <summary>However often a player looks in, the same time brings the same steps: none is lost, none is paid twice.</summary>
     [Fact]
