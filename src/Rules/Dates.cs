@@ -7,13 +7,17 @@ public static class Dates
 {
     public const string SERVER_DATE_FORMAT = "yyyy-MM-dd'T'HH:mm:ss'Z'";
     public const string ANALYTICS_DATE_FORMAT = "yyyy-MM-dd HH:mm:ss";
+    private const DateTimeStyles UNIVERSAL = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
 
     public static string WriteServerDate(DateTimeOffset time) => time.UtcDateTime.ToString(SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
 
     /// <summary>In universal time, so that it can be compared with any other, wherever the player lives.</summary>
     /// <exception cref="FormatException">The server writes it differently.</exception>
-    public static DateTime ReadServerDate(string text) => DateTime.ParseExact(
-        text, SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+    public static DateTime ReadServerDate(string text) => DateTime.ParseExact(text, SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, UNIVERSAL);
+
+    /// <summary>The same, or nothing for what is no date.</summary>
+    public static DateTime? FindServerDate(string? text) =>
+        DateTime.TryParseExact(text, SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, UNIVERSAL, out DateTime time) ? time : null;
 
     /// <summary>Local times are converted to universal time.</summary>
     public static string GetAnalyticsTimestamp(DateTime time) =>

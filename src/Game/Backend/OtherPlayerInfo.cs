@@ -67,8 +67,7 @@ public sealed class OtherPlayerInfo
         {
             null => default,
             DateTime time => time.ToUniversalTime(),
-            var text => DateTime.ParseExact(text.ToString()!, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture,
-                DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal)
+            var text => Dates.ReadServerDate(text.ToString()!)
         };
     }
 }

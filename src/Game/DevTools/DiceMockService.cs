@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -69,7 +68,7 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
         events[DICE_EVENT_NAME] = new UserLiveopEvent
         {
             status = (int)LiveopsStatus.InProgress,
-            server_time = clock.GetUtcNow().UtcDateTime.ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture),
+            server_time = Dates.WriteServerDate(clock.GetUtcNow()),
             active_event = Json.Write(GetDiceStructure()),
             custom_data = Json.Write(new DiceCustomData
             {

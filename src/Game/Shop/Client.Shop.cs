@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kestrane.Tolvik;
 
 public sealed partial class Client
@@ -28,7 +26,7 @@ public sealed partial class Client
         {
             item_id = itemId,
             PlayFabId = playFabId,
-            start_time = start_time.ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture),
+            start_time = Dates.WriteServerDate(start_time),
             TransactionId = Guid.NewGuid().ToString(),
             cache_version = cacheVersion,
         };

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>Turns and their outcomes.</summary>
@@ -27,8 +25,7 @@ public sealed partial class Client
             ["transaction_id"] = Guid.NewGuid().ToString(),
             ["client_steps"] = currentSteps,
             ["seconds_since_start"] = secondsSinceStart,
-            ["client_spin_timestamp"] =
-                game.Clock.Provider.GetUtcNow().ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture)
+            ["client_spin_timestamp"] = Dates.WriteServerDate(game.Clock.Provider.GetUtcNow())
         };
 
         if (collectables.Count > 0)

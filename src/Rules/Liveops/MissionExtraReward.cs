@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>A prize that joins a mission's own if the mission is completed in time.</summary>
@@ -11,8 +9,7 @@ public sealed class MissionExtraReward : IPrizeBundleSet
         prize_bundle = reward.prize_bundle;
         backup_prize_bundle = reward.backup_prize_bundle;
         mission_index = reward.mission_index;
-        EndDate = DateTime.ParseExact(
-            reward.end_time ?? "", Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+        EndDate = Dates.ReadServerDate(reward.end_time ?? "");
     }
 
     public PrizeBundle prize_bundle { get; set; }

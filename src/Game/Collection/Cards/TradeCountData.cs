@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>The cards that the player has sent today.</summary>
@@ -11,7 +9,5 @@ public sealed class TradeCountData
     /// <summary>Missing when the text isn't a date.</summary>
     public DateTime? LastDailyTradeTime { get; private set; }
 
-    public void Init() => LastDailyTradeTime =
-        DateTime.TryParseExact(last_daily_trade_time, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime time)
-            ? time : null;
+    public void Init() => LastDailyTradeTime = Dates.FindServerDate(last_daily_trade_time);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -14,7 +13,7 @@ public sealed partial class RocketManager
     /// <summary>A rocket is in the air: what follows belongs to it.</summary>
     internal void BeginRound()
     {
-        string now = Player.ServerTime.ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
+        string now = Dates.WriteServerDate(Player.ServerTime);
         roundId = Texts.HashString($"{Event!.UninqueId}{Player.GetPlayFabId()}{now}");
         Send("rocket_minigame_started");
     }

@@ -85,6 +85,5 @@ public abstract partial class TournamentManager
 
     /// <summary>Tells the prize apart from all others.</summary>
     private string FindSourceId(CompletedTournament ended) => Texts.HashString(
-        ended.ID + ended.StartTime.ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture)
-        + ended.EndTime.ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture) + Player.GetPlayFabId());
+        ended.ID + Dates.WriteServerDate(ended.StartTime) + Dates.WriteServerDate(ended.EndTime) + Player.GetPlayFabId());
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>How long, how often, and until when it can be had.</summary>
@@ -76,7 +74,7 @@ public partial class ShopItem
     public void ActivatateTimer()
     {
         ResetTimer();
-        TimerPacks.Set(host.Preferences, GetTimerID(), Now.ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture));
+        TimerPacks.Set(host.Preferences, GetTimerID(), Dates.WriteServerDate(Now));
 
         // What was asleep until now can be had at once.
         UpdateActiveState();

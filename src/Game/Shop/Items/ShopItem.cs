@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
@@ -139,6 +138,5 @@ public partial class ShopItem
 
     public void SetVCBalance(string currency, long amount) => VCBalance[currency] = amount;
 
-    private static DateTime ReadTime(string? text) => DateTime.ParseExact(
-        text ?? "", Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+    private static DateTime ReadTime(string? text) => Dates.ReadServerDate(text ?? "");
 }

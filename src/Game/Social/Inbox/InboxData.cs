@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>An entry of the inbox.</summary>
@@ -14,8 +12,7 @@ public sealed class InboxData(InboxPayloadProvider payloadProvider, InboxServerE
     /// <summary>The player hasn't seen it yet.</summary>
     public bool IsNew { get; set; } = serverData.is_new;
 
-    public DateTime CreateTime { get; } = DateTime.ParseExact(
-        serverData.create_timestamp, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+    public DateTime CreateTime { get; } = Dates.ReadServerDate(serverData.create_timestamp);
 
     public int GetSecondsLeft(DateTime now) => payloadProvider.GetRemainingSeconds(CreateTime, serverData, now);
 

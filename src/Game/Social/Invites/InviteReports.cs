@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -8,7 +7,7 @@ internal static class InviteReports
 {
     public static void Report(this Invite invite, string name, Player player, GameHost host, params IEnumerable<(string, object?)> details)
     {
-        string now = host.Clock.Provider.GetUtcNow().ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
+        string now = Dates.WriteServerDate(host.Clock.Provider.GetUtcNow());
         Reports.Send("deeplinks", name, details.Append(("popup_id", Texts.HashString(now + player.GetPlayFabId()))));
     }
 

@@ -61,10 +61,8 @@ public sealed class NewsRow : Component, ISocialAvatarTapHandler
         }
     }
 
-    private string EvaluateTime(string text) => DateTime.TryParseExact(
-        text, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out DateTime at)
-        ? Ages.Write(Clock.Provider.GetUtcNow().UtcDateTime - at)
-        : "";
+    private string EvaluateTime(string text) =>
+        Dates.FindServerDate(text) is { } at ? Ages.Write(Clock.Provider.GetUtcNow().UtcDateTime - at) : "";
 
     private void TakeRevenge()
     {

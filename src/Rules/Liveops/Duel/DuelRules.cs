@@ -165,8 +165,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         }
     }
 
-    private static DateTimeOffset Read(string time) =>
-        DateTimeOffset.ParseExact(time, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);
+    private static DateTimeOffset Read(string time) => Dates.ReadServerDate(time);
 
     private static void EndOffer(DuelProgress progress)
     {

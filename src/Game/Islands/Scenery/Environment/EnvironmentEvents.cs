@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
@@ -8,13 +7,9 @@ public sealed class EnvironmentEvents
 {
     public List<EnvironmentEvent> events = [];
 
-    /// <summary>The first one whose time it is.</summary>
+    /// <summary>The first one whose time it is. What has no dates is passed over.</summary>
     public EnvironmentEvent? FindActiveEvent(DateTimeOffset now) => events.Find(known =>
-        Read(known.start_time) is { } start && Read(known.end_time) is { } end && start <= now && now < end);
-
-    /// <summary>Null for what is no date: the others still count.</summary>
-    private static DateTimeOffset? Read(string text) => DateTimeOffset.TryParseExact(
-        text, Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out DateTimeOffset time) ? time : null;
+        Dates.FindServerDate(known.start_time) is { } start && Dates.FindServerDate(known.end_time) is { } end && start <= now && now < end);
 
     /// <summary>By the names of the backend.</summary>
     public sealed class EnvironmentEvent
