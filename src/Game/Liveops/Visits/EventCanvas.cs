@@ -14,31 +14,25 @@ public abstract class EventCanvas : Component, INavigateable
     public readonly SceneEvent OnBackClicked = new();
 
     /// <summary>Fills a note that several events have: it wears the colour of the present one.</summary>
-    internal static Task Fill(PopUp note, string dye, string picture, string words)
+    /// <param name="answer">What its button says, unless that is always the same.</param>
+    internal static Task Fill(PopUp note, string dye, string picture, string words, string? answer = null)
     {
         note.Dye(dye);
-        return note.Render([new() { ["id"] = "popup_image", ["image_address"] = picture }], words, buttonText: null, timer: null);
+        return note.Render([new() { ["id"] = "popup_image", ["image_address"] = picture }], words, answer, timer: null);
     }
 
     /// <summary>The same over the scene, see <see cref="Ask(PopUp)"/>.</summary>
-    internal async Task<bool> Ask(string id, string dye, string picture, string words)
+    internal async Task<bool> Ask(string id, string dye, string picture, string words, string? answer = null)
     {
         PopUp note = await popUps.FindAsync(id) ?? throw new InvalidOperationException($"There is no popup {id}");
-        await Fill(note, dye, picture, words);
+        await Fill(note, dye, picture, words, answer);
         return await Ask(note);
     }
 
     /// <summary>The event is over. Ends when the player has read it.</summary>
-    internal async Task TellEnd(string dye, string picture, bool canPlayOn)
-    {
-        PopUp note = await popUps.FindAsync(ENDED_POPUP_ID) ?? throw new InvalidOperationException($"There is no popup {ENDED_POPUP_ID}");
-        note.Dye(dye);
-        await note.Render(
-            [new() { ["id"] = "popup_image", ["image_address"] = picture }],
-            canPlayOn ? "The event is over, but you can play what you have left." : "The event is over. All that you have won comes home with you.",
-            canPlayOn ? "Play on" : "Home", timer: null);
-        await Ask(note);
-    }
+    internal Task TellEnd(string dye, string picture, bool canPlayOn) => canPlayOn
+        ? Ask(ENDED_POPUP_ID, dye, picture, "The event is over, but you can play what you have left.", "Play on")
+        : Ask(ENDED_POPUP_ID, dye, picture, "The event is over. All that you have won comes home with you.", "Home");
 
     /// <summary>Opens a popup over the scene. Ends when it has closed, and answers whether by its cross.</summary>
     internal async Task<bool> Ask(PopUp popup)
