@@ -25,6 +25,9 @@ public sealed partial class Popups
         }
     }
 
+    /// <summary>For work without a result. A failure is passed on.</summary>
+    public Task WithLoader(Task work) => WithLoader(AsResult(() => work));
+
     public async Task<T> WithLoader<T>(Task<T> task)
     {
         if (task.IsCompleted)

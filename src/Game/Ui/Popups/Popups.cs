@@ -55,6 +55,24 @@ public sealed partial class Popups : Component, INavigationHandler
         await closed;
     }
 
+    /// <summary>Fills a popup and opens it. Ends when the player has closed it. One that can't be drawn is passed over.</summary>
+    public async Task Show<T>(string id, Func<T, Task> render) where T : PopUp
+    {
+        if (await FindAsync(id) is not T popup)
+            return;
+
+        try
+        {
+            await WithLoader(render(popup));
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Host.Report($"The popup {id} can't be drawn", failure);
+            return;
+        }
+        await OpenAndBlockUntilDeactivated(popup).WaitAsync(UntilDestroyed);
+    }
+
     /// <summary>At once, whatever else is open.</summary>
     public void ForceOpen(PopUp popup)
     {
