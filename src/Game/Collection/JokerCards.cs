@@ -38,7 +38,7 @@ public sealed class JokerCards : IFeature
         if (await Prepare() is not { } choice)
             return;
 
-        await Popups.OpenAndBlockUntilDeactivated(choice.Popup).WaitAsync(Popups.UntilDestroyed);
+        await Popups.OpenAndBlockUntilDeactivated(choice.Popup);
         await choice.Exchange();
     }
 

@@ -102,7 +102,7 @@ internal sealed class LoyaltyViewManager(
         await popup.Render(model.DynamicImages, text, null, null);
         render?.Invoke(popup);
         analytics.TrackPopupOpened(name, source);
-        await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.UntilDestroyed);
+        await router.popUps.OpenAndBlockUntilDeactivated(popup);
         analytics.TrackPopupClosed(name);
     }
 

@@ -76,7 +76,7 @@ public sealed class GamePlayRewardsSequenceManager : IDisposable
         {
             await grant(granter);
         }
-        catch (Exception failure)
+        catch (Exception failure) when (failure is not OperationCanceledException)
         {
             host.Report($"{granter.GetType().Name} failed to grant its reward", failure);
         }

@@ -178,7 +178,7 @@ public sealed partial class ShopManager
             isConfirmed = true;
             popup.Close();
         });
-        await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.popUps.UntilDestroyed);
+        await router.popUps.OpenAndBlockUntilDeactivated(popup);
         return isConfirmed;
     }
 

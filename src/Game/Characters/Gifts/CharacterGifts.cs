@@ -29,7 +29,7 @@ public sealed class CharacterGifts(Player player, Characters characters, PrizeMa
 
         await popup.Render(new Dictionary<string, object?> { ["sprite"] = character.sprite, ["text"] = character.name });
         popup.WhileOpen(popup.OnCharacterSelcetion, () => selection.ChangeCharacter(character.id));
-        await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.UntilDestroyed);
+        await router.popUps.OpenAndBlockUntilDeactivated(popup);
     }
 
     private static FeatureSource FindSource(RewardGainSource source) => source switch

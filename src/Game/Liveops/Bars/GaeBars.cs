@@ -57,7 +57,7 @@ public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeMa
             await popup.Render(prizes, dynamicImages: images, header: header);
 
             // Whatever closes it: what was won is the player's.
-            await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(popUps.UntilDestroyed);
+            await popUps.OpenAndBlockUntilDeactivated(popup);
         }
         finally
         {

@@ -108,7 +108,7 @@ public sealed partial class GuessingGameManager(
 
         CatalogItem grand = Frame.Catalog.GetValidPrize(configuration.grand_prize_bundle_v2, configuration.grand_prize_backup_bundle_v2);
         await popup.Render(grand.ResolvePrizes(configuration.vcmultipliers_id, Player.GetLevel(), 1));
-        await PopUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(PopUps.UntilDestroyed);
+        await PopUps.OpenAndBlockUntilDeactivated(popup);
     }
 
     private async Task ShowPrizes(IReadOnlyList<CatalogItem> won)
@@ -120,7 +120,7 @@ public sealed partial class GuessingGameManager(
             PrizeManager.CreatePrizesDictionary(won, Player.GetLevel(), Table, setValue: true, includeGiftPrizes: true);
         Report("reward_popup_popped", won, []);
         await popup.Render(prizes, activeExtraImage: game!.Config.is_vip);
-        await PopUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(PopUps.UntilDestroyed);
+        await PopUps.OpenAndBlockUntilDeactivated(popup);
         Report("reward_collected", won, []);
     }
 

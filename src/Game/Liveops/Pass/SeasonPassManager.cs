@@ -125,7 +125,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
             if (!IsInProgress() || await base.RenderEntryPopup() is not { } pass)
                 return;
 
-            await Frame.Router.popUps.OpenAndBlockUntilDeactivated(pass).WaitAsync(pass.UntilDestroyed);
+            await Frame.Router.popUps.OpenAndBlockUntilDeactivated(pass);
             await WaitWhile(() => IsRewardClaimFlowActive);
         }
     }

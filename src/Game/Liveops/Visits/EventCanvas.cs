@@ -40,7 +40,7 @@ public abstract class EventCanvas : Component, INavigateable
         bool isByCross = false;
         void Listen(bool isClosed) => isByCross = isClosed;
         popup.OnDeactivateClose += Listen;
-        await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(UntilDestroyed);
+        await popUps.OpenAndBlockUntilDeactivated(popup);
         popup.OnDeactivateClose -= Listen;
         return isByCross;
     }

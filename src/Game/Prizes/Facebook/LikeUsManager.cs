@@ -62,7 +62,7 @@ public sealed class LikeUsManager(
         if (await router.popUps.FindAsync(LIKE_US_REWARDS_POPUP_ID) is RewardClaimPopup popup)
         {
             await popup.Render(reward.ResolvePrizes("", 0, 1));
-            await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.UntilDestroyed);
+            await router.popUps.OpenAndBlockUntilDeactivated(popup);
         }
         await prizeManager.GrantPrizes(reward, "", RewardGainSource.None);
         await prizeManager.CheckBank(bankWhenPaid);

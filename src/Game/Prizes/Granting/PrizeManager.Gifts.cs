@@ -37,9 +37,7 @@ public sealed partial class PrizeManager
                     ? popup.Render(display, images)
                     : popup.Render(display, (GiftPopup.GiftEnum)gift.image_index),
                 graceTime: 0f);
-
-            // Without the scene nobody closes it any more.
-            await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(popUps.UntilDestroyed);
+            await popUps.OpenAndBlockUntilDeactivated(popup);
         }
         finally
         {

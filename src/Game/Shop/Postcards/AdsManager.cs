@@ -42,7 +42,7 @@ public sealed class AdsManager : IFeature, IAdsManager
 
         (string name, string? avatar) = ChooseSender();
         card.Render(name, avatar, Choose(greetings), card.Host.Assets.GetPicture($"MenuIslands/{Choose(views)}"));
-        await router.popUps.OpenAndBlockUntilDeactivated(card).WaitAsync(router.UntilDestroyed);
+        await router.popUps.OpenAndBlockUntilDeactivated(card);
         if (!card.WasSeen)
             return false;
 

@@ -91,7 +91,7 @@ public sealed class PromotionGamesManager(
             bank = player.virtualCurrency;
             spin = Spin(popup, config);
         });
-        await popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(popUps.UntilDestroyed);
+        await popUps.OpenAndBlockUntilDeactivated(popup);
         if (await spin is { } won)
             await Grant(catalog.GetValidPrize(won));
 

@@ -71,7 +71,7 @@ internal sealed class InviteManager(
     public async Task ShowStep()
     {
         if (await RenderInvitePopup("", isStepAhead: true) is { } popup)
-            await router.popUps.OpenAndBlockUntilDeactivated(popup).WaitAsync(router.UntilDestroyed);
+            await router.popUps.OpenAndBlockUntilDeactivated(popup);
     }
 
     /// <summary>Says something in passing.</summary>

@@ -48,11 +48,12 @@ public sealed partial class Popups : Component, INavigationHandler
 
     public async Task OpenAndBlockUntilDeactivated(string id) => await OpenAndBlockUntilDeactivated(await FindOrThrow(id));
 
+    /// <summary>Ends when the popup has closed, and is cancelled when the queue goes away with it.</summary>
     public async Task OpenAndBlockUntilDeactivated(PopUp popup)
     {
         Task closed = Deactivation(popup);
         await Open(popup);
-        await closed;
+        await closed.WaitAsync(UntilDestroyed);
     }
 
     /// <summary>Fills a popup and opens it. Ends when the player has closed it. One that can't be drawn is passed over.</summary>
@@ -70,7 +71,7 @@ public sealed partial class Popups : Component, INavigationHandler
             Host.Report($"The popup {id} can't be drawn", failure);
             return;
         }
-        await OpenAndBlockUntilDeactivated(popup).WaitAsync(UntilDestroyed);
+        await OpenAndBlockUntilDeactivated(popup);
     }
 
     /// <summary>At once, whatever else is open.</summary>

@@ -77,6 +77,21 @@ public sealed class TournamentsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The board doesn't hold up the turn that has opened it, nor does it count as failed.</summary>
+    [Fact]
+    public void LetTheGameBeginAnewWhileTheBoardIsOpen()
+    {
+        using PlayedBoard game = Open(CUP_BEGINS);
+        game.AnswerNews();
+        game.Build();
+        Join<CupPopup>(game, game.Managers.Features.Get<TournamentA>());
+
+        game.Find<GameManager>().ReloadScene();
+        game.RunUntil(() => !game.IsOnBoard);
+        game.RunToBoard();
+        game.AssertEqualBooks();
+    }
+
     /// <summary>It has lost its memory, say.</summary>
     [Fact]
     public void GoOnWhenTheServerKnowsOfNoResult()
