@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>
@@ -45,7 +43,7 @@ public sealed class MidChaseMockService(TimeProvider clock)
         {
             id = CHASE,
             status = 1,
-            server_time = Write(clock.GetUtcNow().UtcDateTime),
+            server_time = Dates.WriteServerDate(clock.GetUtcNow()),
             active_event = Json.Write(Describe()),
             custom_data = Json.Write(new MidChaseCustomData { tutorial_completed = TutorialCompleted }),
         };
@@ -73,9 +71,9 @@ public sealed class MidChaseMockService(TimeProvider clock)
         },
         schedule = new EventSchedule
         {
-            start_time = Write(StartTime),
-            client_active_end_time = Write(ActiveEndTime),
-            client_end_time = Write(ClientEndTime),
+            start_time = Dates.WriteServerDate(StartTime),
+            client_active_end_time = Dates.WriteServerDate(ActiveEndTime),
+            client_end_time = Dates.WriteServerDate(ClientEndTime),
         },
         art = new EventArt { id = "mid_chase_art_01", images = [.. pictures.Select(image => Image(image.Id, $"{FOLDER}/{image.Picture}.png"))] },
     };
@@ -98,6 +96,4 @@ public sealed class MidChaseMockService(TimeProvider clock)
 
     private static Dictionary<string, object?> Image(string id, string address) =>
         new() { ["id"] = id, ["image_url"] = "", ["image_address"] = address };
-
-    private static string Write(DateTime time) => time.ToString(Dates.SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
 }
