@@ -71,7 +71,7 @@ public sealed class CollectableManager
 
     private void ShowShields(long amount)
     {
-        Vector3 start = router.FindPlayer().Position;
+        Vector3 start = router.prizeGranter.Rect.FromWindow(router.FindPlayer().WindowPoint);
         Ombrix.Shields holder = router.topPanel.shields;
         for (long i = 0; i < amount; i++)
         {

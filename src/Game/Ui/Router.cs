@@ -37,8 +37,6 @@ public sealed class Router : Component
     /// <summary>Flies what was won to the balances.</summary>
     [SceneData] internal PrizeGranter prizeGranter = null!;
 
-    private Rect? playerPlace;
-
     /// <summary>
     /// Puts a feature's view at its place, where it is hidden until the feature shows it. Others find it by its name.
     /// </summary>
@@ -66,13 +64,7 @@ public sealed class Router : Component
     }
 
     /// <summary>Where the player stands, for what flies from there.</summary>
-    public Transform FindPlayer()
-    {
-        if (!playerPlace.Exists())
-            playerPlace = prizeGranter.Area();
-        playerPlace.Position = playerPlace.FromWindow(board.playerController.Transform.WindowPoint);
-        return playerPlace.Transform;
-    }
+    public Transform FindPlayer() => board.playerController.Transform;
 
     /// <summary>While another scene is played, only popups and flights are seen of this one.</summary>
     public void ShowControls(bool isShown) =>

@@ -56,7 +56,7 @@ public sealed class GrantablePrize : Component
         bool isSwarm = UseSwarmEffect(amount);
         UiMove way = GetParticle(isSwarm)!;
         counter?.IncreaseValue(amount, 1, way.movementTime);
-        prizeUi.PlayPrizeEffect(way.Id, counter: null, isSwarm ? 1 : amount, 1, [origin.Position]).Forget("Bringing what was found");
+        prizeUi.PlayPrizeEffect(way.Id, counter: null, isSwarm ? 1 : amount, 1, [FindStart(origin)]).Forget("Bringing what was found");
     }
 
     internal async Task Grant(object? value, PrizeFlight flight)
@@ -91,7 +91,7 @@ public sealed class GrantablePrize : Component
             return;
         }
 
-        IReadOnlyList<Vector3>? origins = flight.Origin.Exists() ? [flight.Origin.Position] : null;
+        IReadOnlyList<Vector3>? origins = flight.Origin.Exists() ? [FindStart(flight.Origin)] : null;
         if (UseSwarmEffect(amount))
         {
             await prizeUi.PlayPrizeEffect(swarmParticleId, counter, 1, amount, origins, flight.Destination, flight.Delay);
@@ -102,6 +102,9 @@ public sealed class GrantablePrize : Component
         await prizeUi.PlayPrizeEffect(particleId, counter, pictures, each, origins, flight.Destination, flight.Delay);
         await Clock.Delay(moveParticleDelay, UntilDestroyed);
     }
+
+    /// <summary>It may stand in the world behind the screen.</summary>
+    private Vector3 FindStart(Transform origin) => prizeUi.Rect.FromWindow(origin.WindowPoint);
 
     /// <summary>While prizes fly to it, the shade of a popup doesn't lie over it.</summary>
     private async Task LowerCounter()

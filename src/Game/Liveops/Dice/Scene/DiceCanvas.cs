@@ -23,9 +23,6 @@ public sealed class DiceCanvas : EventCanvas
     /// <summary>What is won lies there until the way back.</summary>
     [SceneData] internal Image basket = null!;
 
-    /// <summary>Where the piece is, on the canvas: prizes fly from there.</summary>
-    [SceneData] internal Rect piece = null!;
-
     public float Speed => spinButton.IsAutoPlayOn ? AUTO_PLAY_SPEED : 1f;
 
     /// <summary>While a throw is played only auto-play can be stopped.</summary>
@@ -52,11 +49,7 @@ public sealed class DiceCanvas : EventCanvas
     }
 
     /// <summary>What the tile holds flies to its counters. Ends when it is there.</summary>
-    public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes)
-    {
-        piece.Position = piece.FromWindow(gamePlay.player.Transform.WindowPoint);
-        return prizeGranter.GrantPrize(prizes, piece.Transform);
-    }
+    public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes) => prizeGranter.GrantPrize(prizes, gamePlay.player.Transform);
 
     /// <summary>Ends when the player has closed it.</summary>
     public async Task Explain(bool isGolden)

@@ -13,8 +13,6 @@ internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
         canvas.controls = screen.Area().Fill().With<CanvasGroup>();
         AddWay(canvas.controls, canvas);
         AddControls(screen, canvas);
-
-        canvas.piece = screen.Area();
         AddFlights(screen, canvas);
 
         // Until the piece has arrived.

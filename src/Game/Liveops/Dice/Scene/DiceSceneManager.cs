@@ -134,7 +134,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         bar = Frame.Bars.Create(
             new BarOwner(DiceEvent.DICE_GEMS_ID, run.Id, Frame.Catalog.GetCurrencyDynamicImages(DiceEvent.DICE_GEMS_ID), run.TimerTextColor),
             points, Canvas.gaeBar, Canvas.prizeGranter);
-        bar.PointsOrigin = Canvas.piece.Transform;
+        bar.PointsOrigin = Canvas.gamePlay.player.Transform;
         dice.FollowBoardBar(bar);
         await Task.WhenAll(
             Canvas.gaeBar.Render(bar.FillGaeDataForGaeBar(), points.Score, timer: null, isReloaded: false, isWithDelay: false, isLock: false),

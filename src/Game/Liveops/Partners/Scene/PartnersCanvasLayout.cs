@@ -44,7 +44,6 @@ internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
         (canvas.userFace, canvas.userScoreCounter) = AddScore(game, Spot.TopLeft, 236f);
         (canvas.partnerFace, canvas.partnerScoreCounter) = AddScore(game, Spot.TopRight, 252f);
         canvas.wheel = game.Add(new WheelControlsLayout("Partners", "PS", "PD"));
-        canvas.piece = game.Area();
         canvas.prizeGranter = game.Add(new WheelBasketLayout(canvas.wheel, "PS", BASKET));
     }
 

@@ -24,8 +24,6 @@ internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
         canvas.backButton.OnClick.Add(canvas.OnBackClicked.Raise);
         canvas.countdown = screen.Countdown().At(Spot.TopRight, MARGIN, 172f);
         canvas.wheel = screen.Add(new WheelControlsLayout("Trail", "TS", "balloon"));
-
-        canvas.piece = screen.Area();
         canvas.prizeGranter = screen.Add(new WheelBasketLayout(canvas.wheel, "TS", BASKET));
 
         // Until the player has arrived.

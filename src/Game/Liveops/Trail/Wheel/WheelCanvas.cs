@@ -11,10 +11,7 @@ public abstract class WheelCanvas(string infoPopupId) : EventCanvas
     [SceneData] internal Timer countdown = null!;
     [SceneData] internal PrizeGranter prizeGranter = null!;
 
-    /// <summary>Where the player builds or stands, on the canvas: prizes fly from there.</summary>
-    [SceneData] internal Rect piece = null!;
-
-    /// <summary>The same in the scene; nothing while there is no such place.</summary>
+    /// <summary>Where the player builds or stands: prizes fly from there. Nothing while there is no such place.</summary>
     protected abstract Transform? Source { get; }
 
     /// <param name="milestones">In the order of the way. The last one is the grand prize.</param>
@@ -23,12 +20,7 @@ public abstract class WheelCanvas(string infoPopupId) : EventCanvas
         milestonesData: [.. milestones.SkipLast(1).Select(milestone => new MilestoneBarData(milestone.Location, milestone.Rewards))]);
 
     /// <summary>What was won flies to its counters. Ends when it is there.</summary>
-    public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes)
-    {
-        if (Source is { } source)
-            piece.Position = piece.FromWindow(source.WindowPoint);
-        return prizeGranter.GrantPrize(prizes, piece.Transform);
-    }
+    public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes) => prizeGranter.GrantPrize(prizes, Source);
 
     /// <summary>Ends when the player has closed it.</summary>
     public Task Explain() => popUps.OpenAndBlockUntilDeactivated(infoPopupId);
