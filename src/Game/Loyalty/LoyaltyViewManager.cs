@@ -98,7 +98,7 @@ internal sealed class LoyaltyViewManager(
 
     private async Task Open(string id, string name, string? source = null, string? text = null, Action<PopUp>? render = null)
     {
-        PopUp popup = await router.popUps.FindAsync(id) ?? throw new InvalidOperationException($"There is no popup {id}");
+        PopUp popup = await router.popUps.FindOrThrow<PopUp>(id);
         await popup.Render(model.DynamicImages, text, null, null);
         render?.Invoke(popup);
         analytics.TrackPopupOpened(name, source);

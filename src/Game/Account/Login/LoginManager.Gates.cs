@@ -92,7 +92,7 @@ public sealed partial class LoginManager
         if (player.Age != UNKNOWN_AGE)
             return player.Age >= MIN_AGE_ALLOWED;
 
-        var popup = (AgePopup)(await popups.FindAsync(AGE_POPUP_ID))!;
+        AgePopup popup = await popups.FindOrThrow<AgePopup>(AGE_POPUP_ID);
         popup.Render(false);
         await popups.OpenAndBlockUntilDeactivated(popup);
         await player.SetAge(popup.Value);
@@ -101,7 +101,7 @@ public sealed partial class LoginManager
 
     private async Task AgeGateFailed()
     {
-        var popup = (AgeGateFailedPopup)(await popups.FindAsync(AGE_FAILED_POPUP_ID))!;
+        AgeGateFailedPopup popup = await popups.FindOrThrow<AgeGateFailedPopup>(AGE_FAILED_POPUP_ID);
         popup.Init(player.GetPlayFabId());
         popup.Render(false);
         popup.redirectSupportButton.OnRedirect.Add(OpenPage);

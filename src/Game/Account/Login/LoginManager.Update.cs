@@ -29,7 +29,7 @@ public sealed partial class LoginManager
 
     private async Task AskForUpdate(VrellUpdateManager manager, UpdateApplication wanted, string version)
     {
-        var popup = (DynamicPopup)(await popups.FindAsync(UPDATE_APP_POPUP_ID))!;
+        DynamicPopup popup = await popups.FindOrThrow<DynamicPopup>(UPDATE_APP_POPUP_ID);
         void Confirm(string action) => Install(action).Forget("Updating the game");
         void Cancel(string action) => ReportClosed(action);
 

@@ -52,8 +52,7 @@ public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeMa
         await claiming.WaitAsync(popUps.UntilDestroyed);
         try
         {
-            var popup = await popUps.FindAsync(CLAIM_POPUP) as RewardClaimPopup
-                ?? throw new InvalidOperationException($"There is no popup {CLAIM_POPUP} for prizes");
+            RewardClaimPopup popup = await popUps.FindOrThrow<RewardClaimPopup>(CLAIM_POPUP);
             await popup.Render(prizes, dynamicImages: images, header: header);
 
             // Whatever closes it: what was won is the player's.

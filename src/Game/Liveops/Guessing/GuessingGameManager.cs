@@ -103,9 +103,8 @@ public sealed partial class GuessingGameManager(
         Dictionary<string, GuessingConfiguration> games = await PopUps.WithLoader(Frame.Client.GetMiniGames(gameType), GRACE_SECONDS);
         if (!games.TryGetValue(gameId, out GuessingConfiguration? configuration))
             throw new InvalidOperationException($"There is no game {gameId}");
-        if (await PopUps.FindAsync($"{gameType}EntryPopup") is not GuessingEntryPopup popup)
-            throw new InvalidOperationException($"Nobody announces {gameType}");
 
+        GuessingEntryPopup popup = await PopUps.FindOrThrow<GuessingEntryPopup>($"{gameType}EntryPopup");
         CatalogItem grand = Frame.Catalog.GetValidPrize(configuration.grand_prize_bundle_v2, configuration.grand_prize_backup_bundle_v2);
         await popup.Render(grand.ResolvePrizes(configuration.vcmultipliers_id, Player.GetLevel(), 1));
         await PopUps.OpenAndBlockUntilDeactivated(popup);

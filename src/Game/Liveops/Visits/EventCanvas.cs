@@ -24,7 +24,7 @@ public abstract class EventCanvas : Component, INavigateable
     /// <summary>The same over the scene, see <see cref="Ask(PopUp)"/>.</summary>
     internal async Task<bool> Ask(string id, string dye, string picture, string words, string? answer = null)
     {
-        PopUp note = await popUps.FindAsync(id) ?? throw new InvalidOperationException($"There is no popup {id}");
+        PopUp note = await popUps.FindOrThrow<PopUp>(id);
         await Fill(note, dye, picture, words, answer);
         return await Ask(note);
     }

@@ -30,8 +30,7 @@ public sealed partial class PrizeManager
         await giftSemaphore.WaitAsync(popUps.UntilDestroyed);
         try
         {
-            var popup = await popUps.FindAsync(DAILY_GIFT_POPUP_ID) as GiftPopup
-                ?? throw new InvalidOperationException($"There is no popup {DAILY_GIFT_POPUP_ID} for gifts");
+            GiftPopup popup = await popUps.FindOrThrow<GiftPopup>(DAILY_GIFT_POPUP_ID);
             await popUps.WithLoader(
                 () => gift.Images is { Count: > 0 } images
                     ? popup.Render(display, images)

@@ -78,9 +78,7 @@ public sealed class PromotionGamesManager(
     {
         PromotionGameConfig config = await popUps.WithLoader(GetPromotionGameConfig(gameId), GRACE_SECONDS);
         Report("wheel_of_fortune_granted");
-        if (await popUps.FindAsync(popupId) is not PlayablePromotionGamePopup popup)
-            throw new InvalidOperationException($"There is no popup {popupId}");
-
+        PlayablePromotionGamePopup popup = await popUps.FindOrThrow<PlayablePromotionGamePopup>(popupId);
         await popup.Render(ShowPrizes(config), config.Images);
 
         Task<PromotionGamePrize?> spin = Task.FromResult<PromotionGamePrize?>(null);

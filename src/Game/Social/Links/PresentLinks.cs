@@ -71,9 +71,7 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
     {
         CatalogItem present = FindPresent(link);
         Dictionary<string, object?> prizes = present.ResolvePrizes(link.vcmultipliers_id, player.GetLevel(), 1);
-        var popup = await popUps.FindAsync(DEEP_LINK_COLLECT_POPUP_ID) as RewardClaimPopup
-            ?? throw new InvalidOperationException($"There is no popup {DEEP_LINK_COLLECT_POPUP_ID} for presents");
-
+        RewardClaimPopup popup = await popUps.FindOrThrow<RewardClaimPopup>(DEEP_LINK_COLLECT_POPUP_ID);
         await popup.Render(prizes, dynamicImages: link.images);
         Report("deeplink_popup_opened", link.token, $"{DeeplinkType}_link", link, prizes);
         popup.OnceClosed(() => Give().Forget("Giving what a link has brought"));

@@ -255,8 +255,7 @@ public sealed class LiteModeManager : IDisposable
     /// <summary>Closing it leaves the mode.</summary>
     private async Task ShowLiteModeFinishedPopup(string exitSource, string text)
     {
-        PopUp popup = await router.popUps.FindAsync(COMPLETED_POPUP_ID)
-            ?? throw new InvalidOperationException($"There is no popup {COMPLETED_POPUP_ID}");
+        PopUp popup = await router.popUps.FindOrThrow<PopUp>(COMPLETED_POPUP_ID);
         await popup.Render(null, text, null, null);
         await router.popUps.OpenAndBlockUntilDeactivated(popup);
         Exit(exitSource);

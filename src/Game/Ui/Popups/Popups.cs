@@ -42,11 +42,11 @@ public sealed partial class Popups : Component, INavigationHandler
     }
 
     /// <summary>Done when the popup is seen, waits behind others, or was refused because it is queued already.</summary>
-    public async Task Open(string id) => await Open(await FindOrThrow(id));
+    public async Task Open(string id) => await Open(await FindOrThrow<PopUp>(id));
 
     public Task Open(PopUp popup) => AddToQueue(popup);
 
-    public async Task OpenAndBlockUntilDeactivated(string id) => await OpenAndBlockUntilDeactivated(await FindOrThrow(id));
+    public async Task OpenAndBlockUntilDeactivated(string id) => await OpenAndBlockUntilDeactivated(await FindOrThrow<PopUp>(id));
 
     /// <summary>Ends when the popup has closed, and is cancelled when the queue goes away with it.</summary>
     public async Task OpenAndBlockUntilDeactivated(PopUp popup)
@@ -90,6 +90,10 @@ public sealed partial class Popups : Component, INavigationHandler
 
     /// <summary>The known popup of that id, or a new one from its asset; null when there is neither.</summary>
     public Task<PopUp?> FindAsync(string id) => FindPopupAsync(id, popupSemaphore, id, this);
+
+    /// <summary>For those without which there is no going on.</summary>
+    public async Task<T> FindOrThrow<T>(string id) where T : PopUp =>
+        await FindAsync(id) as T ?? throw new InvalidOperationException($"There is no popup {id}");
 
     /// <summary>Several background popups can be made from one asset, each under an id of its own.</summary>
     public async Task<PopUp?> FindBackgroundPopUp(string assetId, string id)
@@ -145,9 +149,6 @@ public sealed partial class Popups : Component, INavigationHandler
         popup.OnDeactivate += Complete;
         return closed.Task;
     }
-
-    private async Task<PopUp> FindOrThrow(string id) =>
-        await FindAsync(id) ?? throw new InvalidOperationException($"There is no popup {id}");
 
     private PopUp? FindKnown(string id) => popUps.Find(popup => popup.id == id);
 

@@ -21,8 +21,7 @@ public sealed partial class MainMenuManager
 
     private async Task OpenSettings()
     {
-        PopUp popup = await router.popUps.FindAsync(SETTINGS_POPUP_ID)
-            ?? throw new InvalidOperationException($"There is no popup {SETTINGS_POPUP_ID}");
+        PopUp popup = await router.popUps.FindOrThrow<PopUp>(SETTINGS_POPUP_ID);
         if (settingsMenu == null)
         {
             settingsMenu = popup.SceneObject.Get<SettingsMenu>()!;

@@ -17,8 +17,7 @@ internal sealed class DuelShowEntryPopupStep : DuelStepBase
         Popups popUps = Context.Frame.Router.popUps;
         try
         {
-            var popup = await popUps.FindAsync(ENTRY_POPUP_ID) as GaePopup
-                ?? throw new InvalidOperationException($"There is no popup {ENTRY_POPUP_ID}");
+            GaePopup popup = await popUps.FindOrThrow<GaePopup>(ENTRY_POPUP_ID);
             await popUps.WithLoader(() => popup.Render(0, Context.Timer, Describe()), graceTime: 0f);
 
             AnalyticsManager.SendEntryPopupOpened(GetEventStartSource());
