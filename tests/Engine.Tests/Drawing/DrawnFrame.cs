@@ -67,7 +67,7 @@ public sealed class DrawnFrame : IDisposable
 
     private sealed class Photographer : Component
     {
-        private const int LAST_FRAME = 32;
+        private const int LAST_FRAME = 80;
 
         private int frames;
 
@@ -97,7 +97,10 @@ public sealed class DrawnFrame : IDisposable
         {
             Image film = Host.Scenes.FindByName(TestCard.FILM)!.Get<Image>()!;
             film.Picture = picture;
-            film.Sized(3800f, 3800f).At(Spot.TopLeft, 0f, 300f);
+
+            // The larger ones don't share their textures.
+            float side = frames % 4 == 0 ? 3800f : 860f;
+            film.Sized(side, side).At(Spot.TopLeft, 0f, 300f);
 
             // Only then it is certain to be painted.
             Host.App.Capture();

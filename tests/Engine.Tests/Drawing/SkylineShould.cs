@@ -10,7 +10,7 @@ public class SkylineShould
     {
         const int SIZE = 256;
         Random random = new(seed);
-        Skyline skyline = new(SIZE);
+        Skyline skyline = new(SIZE, SIZE);
         bool[,] taken = new bool[SIZE, SIZE];
         int area = 0;
         for (int i = 0; i < 2000; i++)

@@ -1,7 +1,7 @@
 namespace Kestrane.Engine;
 
-/// <summary>Lays rectangles into a square, each as far up as it goes, so that the free room stays in one piece.</summary>
-internal sealed class Skyline(int size)
+/// <summary>Lays rectangles into a larger one, each as far up as it goes, so that the free room stays in one piece.</summary>
+internal sealed class Skyline(int width, int height)
 {
     /// <summary>Where the free room begins, from left to right: each step reaches to the next one.</summary>
     private readonly List<(int X, int Y)> steps = [(0, 0)];
@@ -13,22 +13,22 @@ internal sealed class Skyline(int size)
     }
 
     /// <summary>False if there is no room for it.</summary>
-    public bool Place(int width, int height, out int x, out int y)
+    public bool Place(int itsWidth, int itsHeight, out int x, out int y)
     {
         (x, y) = (0, int.MaxValue);
-        for (int i = 0; i < steps.Count && steps[i].X + width <= size; i++)
+        for (int i = 0; i < steps.Count && steps[i].X + itsWidth <= width; i++)
         {
             int top = 0;
-            for (int j = i; j < steps.Count && steps[j].X < steps[i].X + width; j++)
+            for (int j = i; j < steps.Count && steps[j].X < steps[i].X + itsWidth; j++)
                 top = Math.Max(top, steps[j].Y);
             if (top < y)
                 (x, y) = (steps[i].X, top);
         }
 
-        if (y > size - height)
+        if (y > height - itsHeight)
             return false;
 
-        Cover(x, x + width, y + height);
+        Cover(x, x + itsWidth, y + itsHeight);
         return true;
     }
 
@@ -37,7 +37,7 @@ internal sealed class Skyline(int size)
         int first = steps.FindIndex(step => step.X == left);
         int last = steps.FindLastIndex(step => step.X < right);
         int heightAfter = steps[last].Y;
-        bool endsBetweenSteps = right < size && (last + 1 == steps.Count || steps[last + 1].X > right);
+        bool endsBetweenSteps = right < width && (last + 1 == steps.Count || steps[last + 1].X > right);
         steps.RemoveRange(first, last - first + 1);
         steps.Insert(first, (left, bottom));
         if (endsBetweenSteps)

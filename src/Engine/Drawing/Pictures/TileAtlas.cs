@@ -15,13 +15,19 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     private const int PAGE_SIZE = 2048;
     private const int PIXELS_PER_FRAME = 400_000;
 
+    /// <summary>A tile of so many has a page of its own: on one with others, the room that it takes would stay taken.</summary>
+    private const int PIXELS_OF_LARGE_ONE = 250_000;
+
     /// <summary>A page that wasn't seen for so many frames is used again when another one would be needed.</summary>
     private const int FRAMES_UNTIL_FREE = 120;
+
+    /// <summary>A page with a single tile goes then: it is as large as a window, and quickly painted again.</summary>
+    private const int FRAMES_UNTIL_GONE = 1800;
 
     /// <summary>In a very large window all pages are seen at once. Without a rest, their tiles would move from one to the next for ever.</summary>
     private const int FRAMES_BETWEEN_LEAVING = 3600;
 
-    private readonly List<TilePage> pages = [];
+    private readonly List<TilePage> pages = [], singlePages = [];
     private readonly ConcurrentQueue<(Tile Tile, SKBitmap? Pixels)> painted = new();
     private int underway, lastLeaving = -FRAMES_BETWEEN_LEAVING;
 
@@ -65,6 +71,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     public void Update()
     {
         FrameNumber++;
+        LetGoOfSinglePages();
         if (!White.IsAsked)
             Ask(White, static tile => Frame(tile, Enumerable.Repeat(byte.MaxValue, tile.Width * tile.Height * 4).ToArray()));
 
@@ -100,10 +107,19 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
 
     public void Dispose()
     {
-        foreach (TilePage page in pages)
-        {
-            page.Clear();
+        foreach (TilePage page in pages.Concat(singlePages))
             page.Dispose();
+    }
+
+    private void LetGoOfSinglePages()
+    {
+        for (int i = singlePages.Count - 1; i >= 0; i--)
+        {
+            if (FrameNumber - singlePages[i].LastUse <= FRAMES_UNTIL_GONE)
+                continue;
+
+            singlePages[i].Dispose();
+            singlePages.RemoveAt(i);
         }
     }
 
@@ -136,12 +152,19 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
             return;
         }
 
+        if (tile.Width * tile.Height >= PIXELS_OF_LARGE_ONE)
+        {
+            TilePage single = new(device, tile.Width + MARGIN * 2, tile.Height + MARGIN * 2) { LastUse = FrameNumber };
+            single.Add(tile, pixels, MARGIN);
+            singlePages.Add(single);
+            return;
+        }
+
         foreach (TilePage page in pages)
             if (page.Add(tile, pixels, MARGIN))
                 return;
 
-        TilePage next = BeginPage();
-        if (!next.Add(tile, pixels, MARGIN))
+        if (!BeginPage().Add(tile, pixels, MARGIN))
             host.Report($"A picture of {tile.Width} x {tile.Height} pixels is too large to be drawn");
     }
 
@@ -149,7 +172,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     {
         TilePage? page = pages.Find(page => FrameNumber - page.LastUse > FRAMES_UNTIL_FREE);
         page?.Clear();
-        page ??= new TilePage(device, PAGE_SIZE);
+        page ??= new TilePage(device, PAGE_SIZE, PAGE_SIZE);
         page.LastUse = FrameNumber;
 
         // The one that was begun last comes last.

@@ -3,13 +3,14 @@ using Xna = Microsoft.Xna.Framework;
 
 namespace Kestrane.Engine;
 
-/// <summary>A large texture full of tiles.</summary>
-internal sealed class TilePage(GraphicsDevice device, int size) : IDisposable
+/// <summary>A texture for tiles.</summary>
+internal sealed class TilePage(GraphicsDevice device, int width, int height) : IDisposable
 {
     private readonly List<Tile> tiles = [];
-    private readonly Skyline free = new(size);
+    private readonly Skyline free = new(width, height);
+    private readonly Vector2 size = new(width, height);
 
-    public Texture2D Texture { get; } = new(device, size, size, false, SurfaceFormat.Color);
+    public Texture2D Texture { get; } = new(device, width, height, false, SurfaceFormat.Color);
 
     /// <summary>The number of the last frame that drew something from it.</summary>
     public int LastUse { get; set; }
@@ -57,5 +58,9 @@ internal sealed class TilePage(GraphicsDevice device, int size) : IDisposable
         IsLeft = false;
     }
 
-    public void Dispose() => Texture.Dispose();
+    public void Dispose()
+    {
+        Clear();
+        Texture.Dispose();
+    }
 }
