@@ -55,7 +55,8 @@ public sealed partial class CharacterSelectionManager
         {
             analytics.SendChallengeCompletedEvent();
             if (result.ClaimedMilestonePrizes!.Count > 0)
-                analytics.SendRewardCollectedEvent("grand_reward_collected", GetCatalogItem(result.ClaimedMilestonePrizes.MaxBy(prize => prize.Key).Value));
+                analytics.SendRewardCollectedEvent(
+                    "grand_reward_collected", catalog.GetValidPrize(result.ClaimedMilestonePrizes.MaxBy(prize => prize.Key).Value));
             await Show("the new character", characterSelectionPage.ChallengeCompleted);
             characterSelectionPage.UpdateCharacterViewModel(GetCharacterViewModel(animal));
         }
@@ -94,7 +95,7 @@ public sealed partial class CharacterSelectionManager
             return;
 
         HandleMilestonesAnalytics(before, claimed, isFinished);
-        CatalogItem[] prizes = [.. claimed.Values.Select(GetCatalogItem)];
+        CatalogItem[] prizes = [.. claimed.Values.Select(catalog.GetValidPrize)];
         string multipliers = liveopAnimalManager.GetEventData().VcMultiplierId;
         Dictionary<string, object?> shown =
             PrizeManager.CreatePrizesDictionary(prizes, player.GetLevel(), multipliers, setValue: true, includeGiftPrizes: false);
@@ -114,7 +115,7 @@ public sealed partial class CharacterSelectionManager
         {
             CharactersAnalyticsData then = Count(i++);
             analytics.SendChallengeProgressionEvents("milestone_completed", then);
-            analytics.SendMilestoneRewardCollectedEvent("milestone_reward_collected", GetCatalogItem(prize), then);
+            analytics.SendMilestoneRewardCollectedEvent("milestone_reward_collected", catalog.GetValidPrize(prize), then);
             if (!isFinished)
                 analytics.SendChallengeProgressionEvents("milestone_started", i < claimed.Count ? Count(i) : null);
         }
@@ -140,14 +141,12 @@ public sealed partial class CharacterSelectionManager
     private Dictionary<int, Dictionary<string, object?>> GetMilestonesViewModel(Dictionary<int, AnimalChallengePrize> milestones) =>
         milestones.OrderBy(milestone => milestone.Key).ToDictionary(milestone => milestone.Key, milestone =>
         {
-            CatalogItem item = GetCatalogItem(milestone.Value);
+            CatalogItem item = catalog.GetValidPrize(milestone.Value);
             string multipliers = liveopAnimalManager.GetEventData().VcMultiplierId;
             Dictionary<string, object?> prizes = catalog.ResolvePrizesWithGift(item, multipliers, player.GetLevel());
             AddCharacter(prizes, item);
             return prizes;
         });
-
-    private CatalogItem GetCatalogItem(AnimalChallengePrize prize) => catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle);
 
     private void AddCharacter(Dictionary<string, object?> prizes, CatalogItem item)
     {

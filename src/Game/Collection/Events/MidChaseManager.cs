@@ -163,7 +163,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     private List<Set?> FindSets() => [.. (Event?.MidChaseSetIds ?? []).Select(id => cards.Sets.GetValueOrDefault(id))];
 
     private CatalogItem? FindPrize(string setId) => Event?.SetPrizes.GetValueOrDefault(setId) is { } prize
-        ? Frame.Catalog.GetValidPrize(prize.prize_bundle, prize.backup_prize_bundle) : null;
+        ? Frame.Catalog.GetValidPrize(prize) : null;
 
     private void EntryPopupClosed(bool isPlayButtonClicked)
     {

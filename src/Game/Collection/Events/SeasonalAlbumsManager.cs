@@ -50,14 +50,14 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
     public bool AllowUserToReCompleteAlbum() => AlbumPrizes.MayBeginAnew(Event!.CompletionPrize, CompletionCount);
 
     /// <summary>For the whole album, this time.</summary>
-    public CatalogItem GetAlbumCompleteRewards() => Resolve(AlbumPrizes.Current(Event!.CompletionPrize, CompletionCount));
+    public CatalogItem GetAlbumCompleteRewards() => Frame.Catalog.GetValidPrize(AlbumPrizes.Current(Event!.CompletionPrize, CompletionCount));
 
     public Dictionary<string, object?> GetValidPrizes() =>
         GetAlbumCompleteRewards().ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1);
 
     /// <summary>Nothing when the set has no prize.</summary>
     public CatalogItem? GetSetsCompletionPrizesAsCatalogItem(string currentSetId) =>
-        Event?.SetPrizes.GetValueOrDefault(currentSetId) is { } prize ? Resolve(prize) : null;
+        Event?.SetPrizes.GetValueOrDefault(currentSetId) is { } prize ? Frame.Catalog.GetValidPrize(prize) : null;
 
     /// <summary>The same to look at.</summary>
     public Dictionary<string, object?>? GetSetsCompletionPrizes(string currentSetId) => GetSetsCompletionPrizesAsCatalogItem(currentSetId) is { } prize
@@ -113,8 +113,6 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
     }
 
     protected override void End() => OnAlbumEnded.Raise();
-
-    private CatalogItem Resolve(SeasonalAlbumsPrize prize) => Frame.Catalog.GetValidPrize(prize);
 
     [Follows(EventType.AppLoad, 26)]
     [Follows(EventType.LevelAchieved, 5)]

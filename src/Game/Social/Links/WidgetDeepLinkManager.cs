@@ -18,7 +18,7 @@ internal sealed class WidgetDeepLinkManager(
     public override bool IsTokenValid() => enabled && base.IsTokenValid();
 
     protected override CatalogItem FindPresent(DeeplinkData link) =>
-        link.bundle_set is { } present ? catalog.GetValidPrize(present.prize_bundle, present.backup_prize_bundle)
+        link.bundle_set is { } present ? catalog.GetValidPrize(present)
             : throw new InvalidOperationException($"The link {link.id} says nothing of its present");
 }
 
