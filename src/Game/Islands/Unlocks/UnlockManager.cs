@@ -146,7 +146,7 @@ internal sealed class UnlockManager(
 
         Bar.SetBarFill(hammers);
         Describe(Bar.CurrentUnlock(), hammers);
-        await Page.GetItemTransform(building).MiddleJoy("hammer", gain, view.AmountCounter);
+        await building.MiddleJoy("hammer", gain, view.AmountCounter);
     }
 
     private async Task ShowList()

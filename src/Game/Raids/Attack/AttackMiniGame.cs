@@ -15,9 +15,6 @@ public sealed class AttackMiniGame : MiniGame
     /// <summary>What a hit would bring.</summary>
     [SceneData] internal Loot prize = null!;
 
-    /// <summary>Where the coins come from.</summary>
-    [SceneData] internal Rect place = null!;
-
     /// <summary>Lets the player see the rest faster.</summary>
     [SceneData] internal Component fastForward = null!;
 
@@ -126,11 +123,10 @@ public sealed class AttackMiniGame : MiniGame
             this.Shout(isHit ? "Splat!" : "Blocked!", isHit ? Weight.Great : Weight.Good);
             neighbour.PopIn();
             score.PopIn();
-            place.Position = place.FromWindow(item.Transform.WindowPoint);
             if (isHit)
                 stage.StepBack();
 
-            await place.MiddleJoy("coin", attackGame.GetPrize(), score.counter);
+            await item.MiddleJoy("coin", attackGame.GetPrize(), score.counter);
             await PrizeCounterFinish(attackGame);
         }
         finally

@@ -9,7 +9,6 @@ internal sealed class AttackMiniGameLayout : CanvasLayout<AttackMiniGame>
         screen.Fill();
         attack.stage = screen.SceneObject.Scene.Add(new AttackStageLayout()).Behind(attack);
         screen.Area().Fill().With<Opening>();
-        attack.place = screen.Area();
         attack.fastForward = screen.Area().Fill().With<FastForward>().Hidden();
 
         attack.hand = screen.Area().Hidden();

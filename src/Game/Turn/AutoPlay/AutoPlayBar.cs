@@ -61,19 +61,10 @@ public sealed class AutoPlayBar : Interactable
             OnBarMode.Raise();
     }
 
-    /// <summary>One more, which flies there from a point of the window. Ends when the bar has it.</summary>
-    public async Task Increase(Vector2 from, int score)
+    /// <summary>One more, which flies there from the board. Ends when the bar has it.</summary>
+    public async Task Increase(Component from, int score)
     {
-        Rect place = Rect.Outermost.Area();
-        place.Position = place.FromWindow(from);
-        try
-        {
-            await place.MiddleJoy("rocket", 1, amountCounter);
-        }
-        finally
-        {
-            place.SceneObject.Destroy();
-        }
+        await from.MiddleJoy("rocket", 1, amountCounter);
 
         // It may have been drawn anew meanwhile, with this one.
         amountCounter.SetValue(score, barSize);

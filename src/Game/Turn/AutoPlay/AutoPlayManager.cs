@@ -148,7 +148,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
 
     private async Task FillBar()
     {
-        await router!.autoPlayBar.Increase(board!.Target.Transform.WindowPoint, challenge.Score);
+        await router!.autoPlayBar.Increase(board!.Target, challenge.Score);
         if (challenge.IsFull())
         {
             hasToShowTutorial = true;

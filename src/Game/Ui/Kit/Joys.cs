@@ -37,7 +37,7 @@ internal static class Joys
 
     /// <summary>
     /// Pictures fly to a counter, which counts while they arrive; ends with the last one. The player's balances have their
-    /// <see cref="PrizeGranter"/>.
+    /// <see cref="PrizeGranter"/>. What stands in the world behind sends them over the counter's screen.
     /// </summary>
     public static Task MiddleJoy(this Component from, string picture, long amount, Counter counter) =>
         Fly([.. Enumerable.Repeat(from, (int)Math.Min(amount, PICTURES))], picture, amount, counter);
@@ -48,11 +48,12 @@ internal static class Joys
         if (from.Count == 0)
             return;
 
-        UiMove flight = from[0].Rect.Outermost.Add(new UiMoveLayout(picture));
+        Rect screen = (from[0].Transform as Rect ?? counter.Rect).Outermost;
+        UiMove flight = screen.Add(new UiMoveLayout(picture));
         (flight.movementTime, flight.amountVfxDup) = (FLIGHT_SECONDS, from.Count);
         flight.OnStartMoving.Add(() => flight.SceneObject.Get<SoundSource>()!.Note = LOWEST_NOTE);
         flight.OnFirstOne = () => counter.IncreaseValue(amount, Math.Max(1, amount / from.Count));
-        Vector3[] starts = [.. from.Select(each => each.Transform.Position)];
+        Vector3[] starts = [.. from.Select(each => each.Transform is Rect ? each.Transform.Position : screen.FromWindow(each.Transform.WindowPoint))];
         Vector3 end = counter.Target.Position;
         await flight.MoveToRoutine(starts, counter.Target, [.. starts.Select(start => FindBend(end - start))]);
         flight.SceneObject.Destroy();

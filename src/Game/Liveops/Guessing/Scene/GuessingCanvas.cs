@@ -37,11 +37,8 @@ public abstract class GuessingCanvas : EventCanvas
         if (!bank.TryGetValue(prize.Picture, out Counter? counter))
             return;
 
-        Rect place = this.Area().At(Spot.Middle);
-        place.Position = place.FromWindow(from.Transform.WindowPoint);
         from.Hide();
-        await place.MiddleJoy(prize.Code, prize.Amount, counter);
-        place.SceneObject.Destroy();
+        await from.MiddleJoy(prize.Code, prize.Amount, counter);
     }
 
     /// <summary>All guesses were right. Ends when everybody has been glad about it.</summary>

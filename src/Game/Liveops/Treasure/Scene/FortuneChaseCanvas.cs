@@ -63,12 +63,9 @@ public sealed class FortuneChaseCanvas : EventCanvas
         CurrencyCounter.DecreaseValue(1, 1);
         await board.Dig(board.places[place]);
         Component find = await board.Reveal(board.places[place], prize.Picture, prize.Amount);
-        Rect start = this.Area().At(Spot.Middle);
-        start.Position = start.FromWindow(find.Transform.WindowPoint);
         board.Collect();
         if (bank.TryGetValue(prize.Picture, out Counter? counter))
-            await start.MiddleJoy(prize.Code, prize.Amount, counter);
-        start.SceneObject.Destroy();
+            await find.MiddleJoy(prize.Code, prize.Amount, counter);
     }
 
     public async Task FindNothing(int place)
