@@ -60,19 +60,13 @@ public abstract class LeaderboardItemBase : Component, ISocialAvatarTapHandler
     {
         onCurrentUser.Add(() => plate.Picture = Host.Assets.GetPicture("cardGold"));
         onOtherUser.Add(() => plate.Picture = Host.Assets.GetPicture("row"));
-        onFirstPlace.Add(() => ShowMedal(RankRow.Medals[0]));
-        onSecondPlace.Add(() => ShowMedal(RankRow.Medals[1]));
-        onThirdPlace.Add(() => ShowMedal(RankRow.Medals[2]));
-        on4to10Place.Add(() => ShowMedal(null));
-        onOtherPlace.Add(() => ShowMedal(null));
+        onFirstPlace.Add(() => ShowRank(1));
+        onSecondPlace.Add(() => ShowRank(2));
+        onThirdPlace.Add(() => ShowRank(3));
+        on4to10Place.Add(() => ShowRank(4));
+        onOtherPlace.Add(() => ShowRank(10));
 
-        void ShowMedal(string? picture)
-        {
-            medal.SceneObject.SetActive(picture != null);
-            number.SceneObject.SetActive(picture == null);
-            if (picture != null)
-                medal.Picture = Host.Assets.GetPicture(picture);
-        }
+        void ShowRank(int rank) => number.SceneObject.SetActive(!RankRow.ShowMedal(medal, rank));
     }
 
     internal static string GetId(Dictionary<string, object?>? data) => data?.GetValueOrDefault("owner_id") as string ?? "";

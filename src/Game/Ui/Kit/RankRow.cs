@@ -14,15 +14,20 @@ public sealed class RankRow : Component
 
     public void Render(RankedPlayer ranked)
     {
-        bool hasMedal = ranked.Rank <= Medals.Length;
-        medal.SceneObject.SetActive(hasMedal);
-        rank.SceneObject.SetActive(!hasMedal);
-        if (hasMedal)
-            medal.Picture = Host.Assets.GetPicture(Medals[ranked.Rank - 1]);
-
+        rank.SceneObject.SetActive(!ShowMedal(medal, ranked.Rank));
         rank.Text = $"{ranked.Rank}";
         score.Text = Conversion.FormatNumber(ranked.Score, NumberFormat.Billion, MAX_DIGITS);
         plate.Picture = Host.Assets.GetPicture(ranked.IsOwn ? "cardGold" : "row");
         player.Render(ranked.Name, "", ranked.Avatar);
+    }
+
+    /// <summary>False for those who have none.</summary>
+    internal static bool ShowMedal(Image medal, int rank)
+    {
+        bool hasMedal = rank <= Medals.Length;
+        medal.SceneObject.SetActive(hasMedal);
+        if (hasMedal)
+            medal.Picture = medal.Host.Assets.GetPicture(Medals[rank - 1]);
+        return hasMedal;
     }
 }

@@ -45,9 +45,7 @@ public sealed class TournamentResultPopup : PopUp
         title.Text = name;
         podium.Render([.. best.Select(row => TournamentBoard.ReadPlayer(row, ownId))]);
         place.Text = rank switch { 1 => "First place!", 2 => "Second place!", 3 => "Third place!", _ => $"{rank}th place" };
-        medal.SceneObject.SetActive(rank <= RankRow.Medals.Length);
-        if (rank <= RankRow.Medals.Length)
-            medal.Picture = Host.Assets.GetPicture(RankRow.Medals[rank - 1]);
+        RankRow.ShowMedal(medal, rank);
         await prizes.Render(won);
         isFilled = true;
         if (SceneObject.IsActiveInScene)
