@@ -76,8 +76,7 @@ public sealed class JokerCards : IFeature
                 if (asking.IsCompleted)
                     (asking = Ask(id)).Forget("Asking about a joker's card");
             });
-            popup.OnNewCardToggle += Toggle;
-            popup.OnceClosed(() => popup.OnNewCardToggle -= Toggle);
+            popup.WhileOpen(popup.OnNewCardToggle, Toggle);
             owner.Popups.OnPopupOpen(popup, () => owner.RenderJokerPopup(popup, showAllSets: true));
         }
 

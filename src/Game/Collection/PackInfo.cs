@@ -25,10 +25,7 @@ internal sealed class PackInfo(ShopManager shop, Client client, ILinks links) : 
             return;
 
         if (popup is ButtonPopUp info)
-        {
-            info.OnButtonClicked += ShowOdds;
-            info.OnceClosed(() => info.OnButtonClicked -= ShowOdds);
-        }
+            info.WhileOpen(info.OnButtonClicked, ShowOdds);
         await popups.Open(popup);
     }
 

@@ -11,10 +11,10 @@ public sealed class JokerCardPopup : PopUp
     public readonly SceneEvent<string> OnPlayerSelectCard = new(), OnPlayerTakeCard = new();
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new();
 
-    private string chosenCardId = "";
-
     /// <summary>True: all sets; false: only the cards that are missing.</summary>
-    public event Action<bool>? OnNewCardToggle;
+    public readonly SceneEvent<bool> OnNewCardToggle = new();
+
+    private string chosenCardId = "";
 
     /// <summary>Cards that the player has are listed too.</summary>
     public bool ShowCardsInInventory => cardAvailabilityToggle.GetState() == 0;

@@ -5,11 +5,11 @@ public class ButtonPopUp : PopUp
 {
     [SceneData] internal Button? button;
 
-    public event Action? OnButtonClicked;
+    public readonly SceneEvent OnButtonClicked = new();
 
     public override void Created()
     {
         base.Created();
-        button?.OnClick.Add(() => OnButtonClicked.Raise());
+        button?.OnClick.Add(OnButtonClicked.Raise);
     }
 }
