@@ -145,7 +145,7 @@ public sealed class AttackShould
         }
 
         game.AssertEqualBooks();
-        game.Sail();
+        game.Sail(pillars: 2);
         game.Shoot();
         game.GoHome();
         game.AssertEqualBooks();

@@ -28,11 +28,18 @@ internal sealed class AttackingBoard(int daysPerShield = 1_000_000, bool hasCabl
     public IslandItemAttack[] Targets => [.. Screen.stage.Island!.Items.Where(item => item.IsTarget)];
 
     /// <summary>Builds a bridge to a neighbour's island, and looks about there.</summary>
-    public void Sail()
+    /// <param name="pillars">The first of so many that leads there: a raid that isn't ready in time lies on a later one.</param>
+    public void Sail(int pillars = 1)
     {
-        StartBuilding();
-        RunUntil(() => Host.Scenes.FindAll<AttackMiniGame>() is [{ stage.Island: not null }], LONGEST_WAIT);
+        for (; !IsThere(); pillars--)
+        {
+            StartBuilding();
+            RunUntil(() => IsThere() || (pillars > 1 && !Board.IsTurnInProgress), LONGEST_WAIT);
+        }
+
         Run(1.5f);
+
+        bool IsThere() => Host.Scenes.FindAll<AttackMiniGame>() is [{ stage.Island: not null }];
     }
 
     /// <summary>Presses a building, and watches until it is over.</summary>
