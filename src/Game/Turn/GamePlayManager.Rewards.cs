@@ -76,7 +76,11 @@ public sealed partial class GamePlayManager
     private void AlmostArrive()
     {
         if (collectableToGrant == null)
+        {
+            // What was played has been paid already. Only its picture is still there.
+            currentPillar!.Collect(0);
             return;
+        }
 
         currentPillar!.GrantCollectable(collectableToGrant.Id);
         currentPillar.Collect(turns.FoundCollectable(collectableToGrant));

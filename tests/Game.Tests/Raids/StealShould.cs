@@ -20,8 +20,13 @@ public sealed class StealShould
         StealMiniGame steal = game.GoStealing();
         game.OpenChests(steal);
         double shown = steal.score.counter.Value;
+        int taken = 0;
+        foreach (Slot reel in game.Router.board.SceneObject.GetAllBelow<Slot>())
+            reel.OnCollect.Add(() => taken++);
         game.GoHome(steal);
 
+        // The chest doesn't stay behind on its pillar.
+        Assert.Equal(1, taken);
         Assert.True(shown > 0);
         Assert.Equal(shown, game.Player.GetCoins() - before);
         game.AssertEqualBooks();
