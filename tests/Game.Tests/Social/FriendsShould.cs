@@ -207,6 +207,7 @@ public sealed class FriendsShould : IDisposable
     {
         player.Game.Click(friend.avatarButton);
         var card = player.See<SocialAvatarWithButtonPopup>();
+        Assert.Single(player.PopUps.OpenPopups.OfType<AvatarPopup>());
         player.Game.Click(card.button);
         var question = player.See<ConfirmationItemPopUp>();
         player.Game.Click(isSure ? question.finalFinishButton : question.closeFinishNowButton);

@@ -45,7 +45,7 @@ internal sealed class FriendsManager(
         FriendSuggestionsPopup popup, AvatarTapHandler avatarTapHandler, bool showFriendSuggestions,
         Task<List<Dictionary<string, object?>>> friends, string openSource)
     {
-        popup.WhileOpen(popup.OnAvatarTapped, avatarTapHandler.AvatarTapped);
+        popup.WhileOpen(popup.OnAvatarTapped, tapped => avatarTapHandler.AvatarTapped(OffersToPart(tapped)));
         popup.WhileOpen(popup.OnSuggestionEntryTapped, (button, entry) => Answer(popup, button, (string)entry["id"]!).Forget("Answering a suggestion"));
 
         Task<List<Dictionary<string, object?>>> suggestions = Task.FromResult<List<Dictionary<string, object?>>>([]);
@@ -148,14 +148,14 @@ internal sealed class FriendsManager(
 
     private void NewPopupAdded(PopUp popup)
     {
-        if (popup is FriendSuggestionsPopup { id: FRIENDS_LIST_POPUP } list)
-            list.friendsItemContainer.OnAvatarTapped += AvatarTapped;
-        else if (popup is SocialAvatarWithButtonPopup { id: INVITE_DELETE_FRIEND_POPUP } friend)
+        if (popup is SocialAvatarWithButtonPopup { id: INVITE_DELETE_FRIEND_POPUP } friend)
             friend.OnButtonClicked.Add(() => AskToDelete(friend).Forget("Asking whether to part"));
     }
 
-    private void AvatarTapped(Dictionary<string, object?> data) =>
-        avatarTapHandler.AvatarTapped(new(data) { ["popup"] = INVITE_DELETE_FRIEND_POPUP });
+    /// <summary>Where the tapped face is a friend's.</summary>
+    private Dictionary<string, object?> OffersToPart(Dictionary<string, object?> tapped) =>
+        tapped.GetValueOrDefault("id") is string id && player.friendsInfo.ContainsKey(id)
+            ? new(tapped) { ["popup"] = INVITE_DELETE_FRIEND_POPUP } : tapped;
 
     private async Task AskToDelete(SocialAvatarWithButtonPopup friend)
     {
