@@ -42,15 +42,17 @@ internal sealed partial class TutorialManager
         ShowWhatFor().Forget("Showing what coins are for");
     }
 
-    /// <summary>Whoever would rather go on building bridges does.</summary>
+    /// <summary>Whoever would rather go on building bridges does, or has a look at the store and the menu first.</summary>
     private async Task ShowWhatFor()
     {
+        MenuTab board = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
         MenuTab island = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;
         Say("We can build a house now!");
         guide.Suggest(island);
-        await Until(() => island.IsSelected() || router.board.IsTurnInProgress);
+        await Until(() => !board.IsSelected() || router.board.IsTurnInProgress || router.mainMenu.panel.SceneObject.IsActive);
         guide.MakeWay();
         guide.BeQuiet();
+        await Until(() => island.IsSelected() || router.board.IsTurnInProgress);
         if (!island.IsSelected())
             return;
 

@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 
@@ -82,6 +83,20 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         while (player.IsInTutorial)
             player.Act();
         player.Game.RunUntil(() => player.Game.Player.FriendExists(ADA));
+    }
+
+    /// <summary>The menu and the other pages are theirs alone.</summary>
+    [Fact]
+    public void EndWithWordsThatStandInNobodysWay()
+    {
+        using var player = new Newcomer(secondsToThink: 0.1f, goodBridges: 10);
+        while (player.IsInTutorial)
+            player.Act();
+
+        Guide guide = player.Game.Find<Guide>();
+        player.Game.RunUntil(() => player.Router.mainMenu.SceneObject.IsActiveInScene && guide.speaker.SceneObject.IsActive);
+        player.Router.mainMenu.MenuTrigger();
+        player.Game.RunUntil(() => !guide.speaker.SceneObject.IsActive && !guide.hand.SceneObject.IsActive);
     }
 
     private static void CheckEnd(Newcomer player)
