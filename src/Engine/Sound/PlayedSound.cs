@@ -9,7 +9,8 @@ internal sealed class PlayedSound(SoundSource source, Sound sound, bool loops) :
     /// <summary>What belongs to a moment is not worth hearing later.</summary>
     private const float MAX_DELAY = 0.15f;
 
-    private readonly float variation = sound.NextVariation();
+    /// <summary>The source may be at another note by the time this one dies away.</summary>
+    private readonly float tuning = source.PitchOfNote * sound.NextVariation();
     private IPlayback? playback;
     private float loudness = 1f;
     private float delay;
@@ -26,7 +27,7 @@ internal sealed class PlayedSound(SoundSource source, Sound sound, bool loops) :
         if (isEnding)
             loudness -= seconds / FADE_SECONDS;
 
-        float volume = source.Volume * gain * loudness, pitch = source.TotalPitch * variation;
+        float volume = source.Volume * gain * loudness, pitch = source.Pitch * tuning;
         if (loudness <= 0f)
             return false;
 

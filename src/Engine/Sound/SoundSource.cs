@@ -21,12 +21,12 @@ public sealed class SoundSource : Component
     /// <summary>So many notes up the scale that all sounds share: count up for rewards that come one after the other.</summary>
     public int Note { get; set; }
 
-    internal float TotalPitch
+    internal float PitchOfNote
     {
         get
         {
             int octave = (int)MathF.Floor((float)Note / scale.Length);
-            return Pitch * MathF.Pow(2f, octave + scale[Note - octave * scale.Length] / 12f);
+            return MathF.Pow(2f, octave + scale[Note - octave * scale.Length] / 12f);
         }
     }
 

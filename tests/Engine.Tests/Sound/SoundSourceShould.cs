@@ -43,6 +43,18 @@ public class SoundSourceShould : IDisposable
     }
 
     [Fact]
+    public void KeepTheNoteThatItHasBegunWith()
+    {
+        SoundSource coin = Load("coin");
+        coin.Play();
+        float pitch = speaker.Started[^1].Pitch;
+        coin.Note++;
+        game.RunFrame();
+
+        Assert.Equal(pitch, speaker.Started[^1].Pitch);
+    }
+
+    [Fact]
     public void FollowTheMixerAndItsOwnPitchWhileItLoops()
     {
         SoundSource grow = Load("grow");
