@@ -7,6 +7,9 @@ internal sealed class BridgeMotion : Component
     private const float SWAY = 0.5f;
     private const float RATTLE_SECONDS = 0.9f;
 
+    /// <summary>The ear knows how long it is: a first pitch, and how much higher each metre is.</summary>
+    private const float LOWEST_PITCH = 0.75f, PITCH_PER_METRE = 0.2f;
+
     private static readonly Curve pop = new((0f, 0.2f), (0.6f, 1.18f), (1f, 1f));
 
     [SceneData] internal RoadObjectScript bridge = null!;
@@ -34,8 +37,7 @@ internal sealed class BridgeMotion : Component
         float length = bridge.Length;
         if (length > 0f)
         {
-            // The ear knows how long it is.
-            bridge.roadAudio.Pitch = 0.75f + 0.2f * length;
+            bridge.roadAudio.Pitch = LOWEST_PITCH + PITCH_PER_METRE * length;
             span.LocalAngles = new Vector3(0f, 0f, SWAY * length * (float)Math.Sin(now * 7));
             for (int i = 0; i < born.Length && bridge.pieces[i].SceneObject.IsActive; i++)
                 if (now - born[i] < POP_SECONDS * 2f)
@@ -50,6 +52,7 @@ internal sealed class BridgeMotion : Component
     private void Begin()
     {
         isLying = false;
+        bridge.roadAudio.Pitch = LOWEST_PITCH;
         foreach (Wood piece in bridge.pieces)
             piece.Transform.LocalScale = Vector3.One;
     }

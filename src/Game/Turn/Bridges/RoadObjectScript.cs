@@ -63,8 +63,8 @@ public sealed class RoadObjectScript : Component
         this.isBabySteps = isBabySteps;
         startTime = Clock.GameTime;
         isBuilding = true;
-        roadAudio.Play();
         OnAimBuildStart.Raise();
+        roadAudio.Play();
     }
 
     public override void Update(float deltaTime)
