@@ -18,17 +18,24 @@ public sealed class SoundSource : Component
     /// <summary>1 is as made, 2 an octave higher, 0.5 one lower; no further. Can change while it sounds.</summary>
     public float Pitch { get; set; } = 1f;
 
-    /// <summary>So many notes up the scale that all sounds share: count up for rewards that come one after the other.</summary>
+    /// <summary>
+    /// So many notes up the scale that all sounds share: count up for rewards that come one after the other. Beyond the octave it
+    /// goes on an octave lower.
+    /// </summary>
     public int Note { get; set; }
 
     internal float PitchOfNote
     {
         get
         {
-            int octave = (int)MathF.Floor((float)Note / scale.Length);
-            return MathF.Pow(2f, octave + scale[Note - octave * scale.Length] / 12f);
+            int note = Note > scale.Length ? (Note - 1) % scale.Length + 1 : Note;
+            int octave = (int)MathF.Floor((float)note / scale.Length);
+            return MathF.Pow(2f, octave + scale[note - octave * scale.Length] / 12f);
         }
     }
+
+    /// <summary>The first of so many rising notes, of which the last is an octave up at most.</summary>
+    public static int FirstNoteOf(int notes) => Math.Clamp(scale.Length + 1 - notes, -scale.Length, 0);
 
     /// <summary>From the start. A loop ends when the object is hidden; anything else is heard to its end.</summary>
     public void Play()

@@ -43,6 +43,25 @@ public class SoundSourceShould : IDisposable
     }
 
     [Fact]
+    public void RiseToTheOctaveAndGoOnBelowIt()
+    {
+        SoundSource coin = Load("slotSpin");
+        foreach (int notes in (int[])[1, 6, 9, 11, 30])
+        {
+            float[] pitches = [.. Enumerable.Range(SoundSource.FirstNoteOf(notes), notes).Select(note =>
+            {
+                coin.Note = note;
+                coin.Play();
+                return speaker.Started[^1].Pitch;
+            })];
+
+            Assert.All(pitches, pitch => Assert.InRange(pitch, 0.5f, 2f));
+            Assert.All(pitches.Zip(pitches.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
+            Assert.True(notes > 11 || pitches.SequenceEqual(pitches.Order()), $"{notes} notes don't rise");
+        }
+    }
+
+    [Fact]
     public void KeepTheNoteThatItHasBegunWith()
     {
         SoundSource coin = Load("coin");

@@ -82,7 +82,7 @@ public sealed class SetCompletePopup : PopUp
             await Pause(LOOK_SECONDS);
             for (int i = 0; i < cards.Count && !hurried.Task.IsCompleted; i++)
             {
-                cards[i].SmallJoy(i);
+                cards[i].SmallJoy(SoundSource.FirstNoteOf(cards.Count) + i);
                 await Pause(BEAT_GAP);
             }
 

@@ -58,7 +58,7 @@ internal sealed class BridgeLayout : WorldLayout<RoadObjectScript>
     private static void AddCoins(Transform root, RoadObjectScript bridge)
     {
         SoundSource chime = root.Sound("coin");
-        bridge.OnStartCollectingCoins.Add(() => chime.Note = 0);
+        bridge.OnStartCollectingCoins.Add(() => chime.Note = SoundSource.FirstNoteOf(bridge.coins.Count(each => each.coin.SceneObject.IsActive)));
         bridge.OnCoinCollected.Add(() =>
         {
             chime.Play();

@@ -17,7 +17,7 @@ internal sealed class UiMoveLayout(string picture) : CanvasLayout<UiMove>
         mover.poolManage.poolAbles[picture] = new FlyingPictureLayout(picture);
 
         SoundSource sound = root.Sound("coin");
-        mover.OnStartMoving.Add(() => sound.Note = 0);
+        mover.OnStartMoving.Add(() => sound.Note = SoundSource.FirstNoteOf((int)mover.amountVfxDup));
         mover.OnOneFinish.Add(() =>
         {
             sound.Play();

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>Joy in three sizes, so that the great moments stay great: one big one for each visit, at its end.</summary>
 internal static class Joys
 {
-    private const int PICTURES = 12;
+    private const int PICTURES = 11;
     private const float FLIGHT_SECONDS = 0.55f;
 
     /// <summary>How far flying pictures swing out to the side, as a share of their way.</summary>
@@ -20,9 +20,6 @@ internal static class Joys
 
     /// <summary>Below the middle and beside the screen, and turned towards it.</summary>
     private const float CONFETTI_DEPTH = 420f, CONFETTI_ASIDE = 60f, CONFETTI_TILT = 22f;
-
-    /// <summary>An octave below the first note, so that there is one for each picture.</summary>
-    private const int LOWEST_NOTE = -5;
 
     private static readonly Color sunlight = new(255, 226, 140, 230), beams = new(255, 255, 255, 150);
 
@@ -51,7 +48,6 @@ internal static class Joys
         Rect screen = (from[0].Transform as Rect ?? counter.Rect).Outermost;
         UiMove flight = screen.Add(new UiMoveLayout(picture));
         (flight.movementTime, flight.amountVfxDup) = (FLIGHT_SECONDS, from.Count);
-        flight.OnStartMoving.Add(() => flight.SceneObject.Get<SoundSource>()!.Note = LOWEST_NOTE);
         flight.OnFirstOne = () => counter.IncreaseValue(amount, Math.Max(1, amount / from.Count));
         Vector3[] starts = [.. from.Select(each => each.Transform is Rect ? each.Transform.Position : screen.FromWindow(each.Transform.WindowPoint))];
         Vector3 end = counter.Target.Position;

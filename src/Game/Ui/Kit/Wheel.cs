@@ -29,7 +29,7 @@ public sealed class Wheel : Component
 
     /// <summary>Faster ones would be heard as a hum.</summary>
     private const float SECONDS_BETWEEN_TICKS = 0.045f;
-    private const int HIGHEST_NOTE = 6;
+    private const int HIGHEST_NOTE = 5;
 
     [SceneData] internal List<WheelSlice> slices = [];
 

@@ -52,7 +52,7 @@ public sealed class DicePlayer : Component
             await this.FlyTo(Above(next), JUMP_HEIGHT, JUMP_SECONDS / speed);
             UntilDestroyed.ThrowIfCancellationRequested();
             next.Land();
-            step.Note = i - 1;
+            step.Note = SoundSource.FirstNoteOf(steps) + i - 1;
             (i == steps ? arrival : step).Play();
             await Clock.GameDelay(PAUSE_SECONDS / speed, UntilDestroyed);
         }

@@ -98,7 +98,7 @@ internal sealed class DuelBadgePanelLayout : CanvasLayout<DuelBadgePanel>
         pillar.Picture = DuelForms.Pillar;
         side.builder = side.Area().Sized(FACE, FACE).At(corner, 14f + (PILLAR - FACE) / 2f, 118f);
         side.face = side.builder.Face(FACE).Fill();
-        side.firstNote = isLeft ? 0 : -3;
+        side.firstNote = isLeft ? -2 : -5;
         side.builder.Image("helmet").Sized(108f, 80f).At(Spot.Top, 0f, -40f).IgnoresPresses = true;
 
         return side;

@@ -9,7 +9,7 @@ public sealed class HitStage : Component
     /// <summary>Metres beside it that still count, and how far from its middle it is hit then.</summary>
     private const float REACH = 2.3f, FARTHEST = 0.8f;
 
-    private const int HIGHEST_NOTE = 7;
+    private const int LOWEST_NOTE = -2, HIGHEST_NOTE = 5;
 
     /// <summary>It comes from above the picture.</summary>
     private const float HEIGHT = 7f, FALL_SECONDS = 1f;
@@ -84,7 +84,7 @@ public sealed class HitStage : Component
         Vector3 point = toy.Middle + Vector3.Transform(new Vector3(aim, -0.5f), eyes);
         Vector3 way = Vector3.Transform(Vector3.Normalize(new Vector3(-aim.X, 0f, 0.4f)), eyes);
         toy.Hit(point, way, damage);
-        Knock.Note = (int)(HIGHEST_NOTE * damage);
+        Knock.Note = (int)MathF.Round(float.Lerp(LOWEST_NOTE, HIGHEST_NOTE, damage));
         Knock.Play();
         Vector3 push = Vector3.Transform(way, Quaternion.Conjugate(Transform.Rotation));
         hold?.Push(PUSH * new Vector3(-push.Z, 0f, push.X));

@@ -47,7 +47,7 @@ public sealed class TournamentLeaderboardItem : LeaderboardItemBase
         for (int note = 0; note < steps && current == showing; note++)
         {
             ShowPlace(place + steps - note - 1);
-            this.SmallJoy(note);
+            this.SmallJoy(SoundSource.FirstNoteOf(steps) + note);
             await Clock.GameDelay(STEP_SECONDS, UntilDestroyed);
         }
     }

@@ -14,7 +14,7 @@ public sealed class TrailPlayer : Component
 
     /// <summary>Metres around the picture while the player flies.</summary>
     private const float WIDER = 0.7f;
-    private const int HIGHEST_NOTE = 7;
+    private const int HIGHEST_NOTE = 5;
 
     /// <summary>Leaning back, or the camera above would see nothing but a helmet.</summary>
     private static readonly Vector3 atRest = new(-14f, 155f, 0f);
@@ -149,7 +149,7 @@ public sealed class TrailPlayer : Component
 
     private void Land(SteppingStone stone)
     {
-        step.Note = Math.Min(note, HIGHEST_NOTE);
+        step.Note = note;
         step.Play();
         splash.Play();
         stone.Land(depth => character?.Transform.LocalPosition = new Vector3(0f, depth, 0f));
