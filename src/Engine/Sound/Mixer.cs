@@ -42,6 +42,9 @@ public sealed class Mixer : IDisposable
         if (speaker == null || sound.IsSilence)
             return null;
 
+        if (!loops && played.Find(each => each.IsTwinOf(source, sound)) is { } twin)
+            return twin;
+
         sound.Prepare(host);
         var sounding = new PlayedSound(source, sound, loops);
         played.Add(sounding);

@@ -74,6 +74,21 @@ public class SoundSourceShould : IDisposable
     }
 
     [Fact]
+    public void BeHeardOnceHoweverManyPlayTheSameAtOnce()
+    {
+        SoundSource card = Load("cardTurn"), other = Load("cardTurn"), higher = Load("cardTurn");
+        higher.Note = 2;
+        foreach (SoundSource each in (SoundSource[])[card, card, other, higher])
+            each.Play();
+
+        game.RunFrame();
+        Assert.Equal(2, speaker.Started.Count(each => !each.IsDisposed));
+
+        other.Play();
+        Assert.Equal(3, speaker.Started.Count(each => !each.IsDisposed));
+    }
+
+    [Fact]
     public void FollowTheMixerAndItsOwnPitchWhileItLoops()
     {
         SoundSource grow = Load("grow");
