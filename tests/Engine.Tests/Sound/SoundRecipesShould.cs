@@ -24,6 +24,15 @@ public class SoundRecipesShould
     }
 
     [Theory]
+    [MemberData(nameof(Names))]
+    public void StayInTuneWithTheMusic(string name)
+    {
+        SoundRecipe recipe = SoundRecipe.Read(File.ReadAllText(Path.Combine(folder, $"{name}.json")));
+        if (recipe.Layers.Any(layer => layer is { Voice: not Timbre.Noise, Slide: 0f, Fade: >= 0.25f }))
+            Assert.InRange(recipe.Variety, 0f, 0.15f);
+    }
+
+    [Theory]
     [InlineData("A4", 440f)]
     [InlineData("C4", 261.63f)]
     [InlineData("F#5", 739.99f)]

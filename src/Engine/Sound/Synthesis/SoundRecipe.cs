@@ -20,8 +20,8 @@ internal sealed record SoundRecipe
     /// <summary>Where it starts over without a seam; 0 for a sound that ends.</summary>
     public float LoopSeconds { get; init; }
 
-    /// <summary>How far its pitch goes up and down from one time to the next, in semitones.</summary>
-    public float Variety { get; init; } = 0.3f;
+    /// <summary>How far its pitch goes up and down from one time to the next, in semitones. What rings must stay in tune.</summary>
+    public float Variety { get; init; } = 0.12f;
 
     /// <summary>How much of the room around it is heard, from 0 to 1.</summary>
     public float Room { get; init; }
