@@ -15,7 +15,7 @@ public class SoundRecipesShould
         Waveform sound = Synthesizer.Render(recipe);
 
         Assert.InRange(sound.Left.Concat(sound.Right).Max(MathF.Abs), 0f, 0.9f);
-        Assert.Equal(recipe.Volume - 20f, Loudness.Measure(sound.Left, sound.Right), 1f);
+        Assert.Equal(recipe.Volume - 18f, Loudness.Measure(sound.Left, sound.Right), 1f);
 
         // A sound that ends in the middle of a wave cracks, and so does a loop whose end doesn't lead to its start.
         float seam = recipe.LoopSeconds > 0f ? sound.Left[0] - sound.Left[^1] : sound.Left[^1];

@@ -3,11 +3,13 @@ namespace Kestrane.Engine;
 /// <summary>How loud a sound is to the ear, after ITU-R BS.1770: what matters is its loudest moment.</summary>
 internal static class Loudness
 {
-    private const float TARGET = -20f;
+    private const float TARGET = -18f;
 
     /// <summary>Room to the loudest sample there can be, for devices that draw a curve through the samples.</summary>
     private const float MAX_PEAK = 0.89f;
-    private const float MOMENT_SECONDS = 0.4f;
+
+    /// <summary>The standard takes twice as much, which is meant for speech and makes every tap too loud.</summary>
+    private const float MOMENT_SECONDS = 0.2f;
 
     /// <summary>In decibels under the loudest there can be.</summary>
     public static float Measure(float[] left, float[] right)
