@@ -15,15 +15,15 @@ internal sealed class BarPointsLayout(string code, PrizeUi flights) : CanvasLayo
         (points.prizeId, points.particleId, points.swarmParticleId) = (code, "points_" + code, "points_" + code + "_many");
         (points.prizeUi, points.dupParticles, points.useSwarmEffect) = (flights, true, true);
 
-        AddFlight(points.particleId);
-        UiMove shower = AddFlight(points.swarmParticleId);
+        AddFlight(points.particleId, "coin");
+        UiMove shower = AddFlight(points.swarmParticleId, "coins");
         shower.poolManage.poolAbles[PICTURE] = new ShowerLayout(PICTURE, shower.movementTime);
         shower.timeToDistroyAfterMoveEnd = ShowerLayout.SECONDS_BETWEEN_ENDS;
     }
 
-    private UiMove AddFlight(string id)
+    private UiMove AddFlight(string id, string sound)
     {
-        UiMove flight = flights.Add(new UiMoveLayout(PICTURE));
+        UiMove flight = flights.Add(new UiMoveLayout(PICTURE, sound));
         (flight.id, flight.movementTime) = (id, SECONDS);
         flight.OnStartMoving.Add(() => flight.offset = FindBend((flight.destination ?? flight.Transform).Position - flight.Transform.Position));
         flights.Add(flight);

@@ -16,14 +16,14 @@ internal sealed class GrantablePrizeLayout(string code, string flight, string pi
         (prize.dupParticles, prize.useSwarmEffect) = (true, true);
 
         Transform target = counter.Transform.Find(picture) ?? counter.Target;
-        AddFlight(prize.particleId);
-        UiMove shower = AddFlight(prize.swarmParticleId);
+        AddFlight(prize.particleId, "coin");
+        UiMove shower = AddFlight(prize.swarmParticleId, "coins");
         shower.poolManage.poolAbles[picture] = new ShowerLayout(picture, shower.movementTime);
         shower.timeToDistroyAfterMoveEnd = ShowerLayout.SECONDS_BETWEEN_ENDS;
 
-        UiMove AddFlight(string id)
+        UiMove AddFlight(string id, string sound)
         {
-            UiMove mover = flights.Add(new UiMoveLayout(picture));
+            UiMove mover = flights.Add(new UiMoveLayout(picture, sound));
             (mover.id, mover.destination) = (id, target);
             flights.Add(mover);
             return mover;

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>
 /// The flight of a reward: its pictures spring from where it was won and fly to its counter, over everything else.
 /// </summary>
-internal sealed class UiMoveLayout(string picture) : CanvasLayout<UiMove>
+internal sealed class UiMoveLayout(string picture, string sound = "coin") : CanvasLayout<UiMove>
 {
     private const int OVER_ALL = 50;
 
@@ -16,12 +16,12 @@ internal sealed class UiMoveLayout(string picture) : CanvasLayout<UiMove>
         mover.poolManage = root.With<PoolableManager>();
         mover.poolManage.poolAbles[picture] = new FlyingPictureLayout(picture);
 
-        SoundSource sound = root.Sound("coin");
-        mover.OnStartMoving.Add(() => sound.Note = SoundSource.FirstNoteOf((int)mover.amountVfxDup));
+        SoundSource arrival = root.Sound(sound);
+        mover.OnStartMoving.Add(() => arrival.Note = SoundSource.FirstNoteOf((int)mover.amountVfxDup));
         mover.OnOneFinish.Add(() =>
         {
-            sound.Play();
-            sound.Note++;
+            arrival.Play();
+            arrival.Note++;
         });
     }
 }
