@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>Everything that is heard now, and how loud each group of it is.</summary>
+/// <summary>Everything that is heard now, and how loud each group of it is. Nothing is while the window is minimised.</summary>
 public sealed class Mixer : IDisposable
 {
     private const float SILENCE = -80f;
@@ -66,6 +66,6 @@ public sealed class Mixer : IDisposable
     private float GainOf(string group)
     {
         float loudness = GetDecibels(group);
-        return loudness > SILENCE ? MathF.Pow(10f, loudness / 20f) : 0f;
+        return loudness > SILENCE && !host.App.IsPaused ? MathF.Pow(10f, loudness / 20f) : 0f;
     }
 }

@@ -101,6 +101,12 @@ public class SoundSourceShould : IDisposable
         game.RunFrame();
         Assert.Equal((0.5f, 1.5f), (MathF.Round(playback.Volume, 1), playback.Pitch));
 
+        game.SetAway(true);
+        Assert.Equal(0f, playback.Volume);
+
+        game.SetAway(false);
+        Assert.Equal(0.5f, playback.Volume, 0.01f);
+
         game.Host.Mixer.SetDecibels("FX", -80f);
         game.RunFrame();
         Assert.Equal(0f, playback.Volume);
