@@ -17,7 +17,8 @@ public class SoundRecipesShould
         Assert.InRange(sound.Left.Concat(sound.Right).Max(MathF.Abs), 0f, 0.9f);
         Assert.Equal(recipe.Volume - 18f, Loudness.Measure(sound.Left, sound.Right), 1f);
 
-        // A sound that ends in the middle of a wave cracks, and so does a loop whose end doesn't lead to its start.
+        // A sound that begins or ends in the middle of a wave cracks, and so does a loop whose end doesn't lead to its start.
+        Assert.InRange(sound.Left[0], -0.002f, 0.002f);
         float seam = recipe.LoopSeconds > 0f ? sound.Left[0] - sound.Left[^1] : sound.Left[^1];
         float largestStep = sound.Left.Zip(sound.Left.Skip(1), (one, next) => MathF.Abs(next - one)).Max();
         Assert.True(MathF.Abs(seam) <= Math.Max(largestStep, 0.001f), $"The seam jumps by {seam}");

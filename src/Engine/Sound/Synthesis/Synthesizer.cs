@@ -13,6 +13,9 @@ internal sealed class Synthesizer
     private const float SILENCE = -6.9f;
     private const float ROOM_SECONDS = 0.9f;
 
+    /// <summary>How much earlier a loop may begin, in samples: nobody hears that.</summary>
+    private const int HEAD_START = 200;
+
     private readonly SoundRecipe recipe;
     private readonly float[] left;
     private readonly float[] right;
@@ -36,6 +39,9 @@ internal sealed class Synthesizer
 
         if (recipe.Room > 0f)
             new Room(synthesizer.left, synthesizer.right).Fill(recipe.Room, isLoop: recipe.LoopSeconds > 0f);
+
+        if (recipe.LoopSeconds > 0f)
+            synthesizer.BeginQuietly();
 
         Loudness.Level(synthesizer.left, synthesizer.right, recipe.Volume);
         return new Waveform(synthesizer.left, synthesizer.right);
@@ -117,6 +123,17 @@ internal sealed class Synthesizer
     }
 
     private static float Swell(int sample, float length) => sample < length ? Curve.Smooth.At(sample / length) : 1f;
+
+    /// <summary>A loop begins in the middle of its own last notes, and would crack unless their wave is near zero just then.</summary>
+    private void BeginQuietly()
+    {
+        int start = Enumerable.Range(left.Length - HEAD_START, HEAD_START).MinBy(i => MathF.Abs(left[i]) + MathF.Abs(right[i]));
+        foreach (float[] ear in (float[][])[left, right])
+        {
+            float[] turned = [.. ear[start..], .. ear[..start]];
+            turned.CopyTo(ear, 0);
+        }
+    }
 
     /// <summary>In a loop, what lasts beyond the end is heard at the start.</summary>
     private void Mix(float[] mono, int start, float gain, float pan)
