@@ -49,7 +49,7 @@ internal static class Joys
         UiMove flight = screen.Add(new UiMoveLayout(picture));
         (flight.movementTime, flight.amountVfxDup) = (FLIGHT_SECONDS, from.Count);
         flight.OnFirstOne = () => counter.IncreaseValue(amount, Math.Max(1, amount / from.Count));
-        Vector3[] starts = [.. from.Select(each => each.Transform is Rect ? each.Transform.Position : screen.FromWindow(each.Transform.WindowPoint))];
+        Vector3[] starts = [.. from.Select(each => screen.FromWindow(each.Transform.WindowPoint))];
         Vector3 end = counter.Target.Position;
         await flight.MoveToRoutine(starts, counter.Target, [.. starts.Select(start => FindBend(end - start))]);
         flight.SceneObject.Destroy();
