@@ -1,4 +1,5 @@
 using System.Globalization;
+using Jorn.Threading;
 
 namespace Vantry;
 
@@ -29,7 +30,7 @@ public sealed class TeamCityLogFormatter(string? flowId, bool doAsyncExceptionCl
 
     private static string FormatTime(DateTime time)
     {
-        TimeSpan offset = new DateTimeOffset(time).Offset;
+        TimeSpan offset = PlatformTime.Provider.LocalTimeZone.GetUtcOffset(time);
         string sign = offset < TimeSpan.Zero ? "-" : "+";
         return string.Create(CultureInfo.InvariantCulture, $"{time:yyyy-MM-dd'T'HH:mm:ss.fff}{sign}{offset:hhmm}");
     }
