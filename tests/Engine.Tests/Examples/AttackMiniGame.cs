@@ -34,7 +34,7 @@ internal sealed class AttackMiniGameLayout : CanvasLayout<AttackMiniGame>
         hit.At(0.6f, success.Show);
 
         AnimatorState blocked = states.State("Blocked", 1f);
-        blocked.At(0f, screen.Sound("shield").Play);
+        blocked.At(0f, screen.Sound("shieldRing").Play);
         blocked.At(0.6f, fail.Show);
 
         game.OnTargetChose.Add(hint.Hide);
