@@ -29,7 +29,7 @@ internal sealed class RaceLayout : CanvasLayout<RacePopup>, IPrepared
         Rect words = chip.Column(gap: -4f);
         popup.place = words.Text("", Look.Caption with { Color = Look.Gold, Size = 36f });
         popup.prizes = words.Prizes(96f);
-        popup.horn = root.Sound("whistle");
+        popup.horn = root.Sound("win");
 
         // The harbour lies elsewhere: spray hides the way there and back.
         Image veil = root.Image("white").Fill(Panels.BEYOND);
