@@ -105,21 +105,27 @@ internal sealed class Synthesizer
         float decay = MathF.Exp(SILENCE / (layer.Fade * RATE));
         float endTone = layer.EndTone > 0f ? layer.EndTone : layer.Tone;
         float damping = 1f / Math.Max(layer.Sharpness, 0.5f);
-        float loudness = 1f, low = 0f, band = 0f, softLow = 0f, soft = 0f;
+        float loudness = 1f, low = 0f, band = 0f, softLow = 0f, softBand = 0f;
         for (int i = 0; i < mono.Length; i++)
         {
             float tone = layer.Tone * MathF.Pow(endTone / layer.Tone, (float)i / mono.Length);
-            float pull = 2f * MathF.Sin(MathF.PI * Math.Min(tone, RATE / 7f) / RATE);
-            low += pull * band;
-            band += pull * (2f * random.NextSingle() - 1f - low - damping * band);
+            float pull = MathF.Tan(MathF.PI * Math.Min(tone, RATE / 3f) / RATE);
 
-            // Once more: a single filter leaves a hiss.
-            softLow += pull * soft;
-            soft += pull * (band - softLow - damping * soft);
-            mono[i] = soft * loudness * Swell(i, swell);
+            // Twice: a single filter leaves a hiss.
+            float near = LetPass(2f * random.NextSingle() - 1f, pull, damping, ref low, ref band);
+            mono[i] = LetPass(near, pull, damping, ref softLow, ref softBand) * loudness * Swell(i, swell);
             if (i > stay)
                 loudness *= decay;
         }
+    }
+
+    /// <summary>What is near the tone that the pull stands for, which may be another one for each sample.</summary>
+    private static float LetPass(float sample, float pull, float damping, ref float low, ref float band)
+    {
+        float passed = (band + pull * (sample - low)) / (1f + pull * (pull + damping));
+        low += 2f * pull * passed;
+        band = 2f * passed - band;
+        return passed;
     }
 
     private static float Swell(int sample, float length) => sample < length ? Curve.Smooth.At(sample / length) : 1f;
