@@ -152,6 +152,13 @@ public sealed class Mesh
         return dyed;
     }
 
+    /// <summary>It is complete, so it needs no more room than it fills.</summary>
+    internal void Trim()
+    {
+        vertices.TrimExcess();
+        indices.TrimExcess();
+    }
+
     private int AddRing(int segments, (float Radius, float Height, Color Color) point, Vector2 normal, float length)
     {
         for (int s = 0; s <= segments; s++)

@@ -12,10 +12,10 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
 {
     /// <summary>Around each tile its outermost points are repeated, or its neighbours would shine in when it is stretched.</summary>
     private const int MARGIN = 1;
-    private const int PAGE_SIZE = 2048;
+    private const int PAGE_WIDTH = 2048, PAGE_HEIGHT = 1024;
     private const int PIXELS_PER_FRAME = 400_000;
 
-    /// <summary>A tile of so many has a page of its own: on one with others, the room that it takes would stay taken.</summary>
+    /// <summary>A tile of more has a page of its own: on one with others, the room that it takes would stay taken.</summary>
     private const int PIXELS_OF_LARGE_ONE = 250_000;
 
     /// <summary>A page that wasn't seen for so many frames is used again when another one would be needed.</summary>
@@ -152,9 +152,10 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
             return;
         }
 
-        if (tile.Width * tile.Height >= PIXELS_OF_LARGE_ONE)
+        (int width, int height) = (tile.Width + MARGIN * 2, tile.Height + MARGIN * 2);
+        if (width * height > PIXELS_OF_LARGE_ONE || width > PAGE_WIDTH || height > PAGE_HEIGHT)
         {
-            TilePage single = new(device, tile.Width + MARGIN * 2, tile.Height + MARGIN * 2) { LastUse = FrameNumber };
+            TilePage single = new(device, width, height) { LastUse = FrameNumber };
             single.Add(tile, pixels, MARGIN);
             singlePages.Add(single);
             return;
@@ -164,15 +165,14 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
             if (page.Add(tile, pixels, MARGIN))
                 return;
 
-        if (!BeginPage().Add(tile, pixels, MARGIN))
-            host.Report($"A picture of {tile.Width} x {tile.Height} pixels is too large to be drawn");
+        BeginPage().Add(tile, pixels, MARGIN);
     }
 
     private TilePage BeginPage()
     {
         TilePage? page = pages.Find(page => FrameNumber - page.LastUse > FRAMES_UNTIL_FREE);
         page?.Clear();
-        page ??= new TilePage(device, PAGE_SIZE, PAGE_SIZE);
+        page ??= new TilePage(device, PAGE_WIDTH, PAGE_HEIGHT);
         page.LastUse = FrameNumber;
 
         // The one that was begun last comes last.

@@ -139,6 +139,7 @@ internal sealed class WorldPainter : IDisposable
             {
                 mesh.Buffers?.Dispose();
                 mesh.Buffers = new MeshBuffers(device, mesh);
+                mesh.Trim();
             }
 
             ref VisibleMesh visible = ref meshes[count++];
