@@ -21,18 +21,16 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     /// <summary>A page that wasn't seen for so many frames is used again when another one would be needed.</summary>
     private const int FRAMES_UNTIL_FREE = 120;
 
-    /// <summary>A page with a single tile goes then: it is as large as a window, and quickly painted again.</summary>
+    /// <summary>And after so many it goes: what was on it is quickly painted again.</summary>
     private const int FRAMES_UNTIL_GONE = 1800;
 
     /// <summary>In a very large window all pages are seen at once. Without a rest, their tiles would move from one to the next for ever.</summary>
-    private const int FRAMES_BETWEEN_LEAVING = 3600;
+    private const int FRAMES_BETWEEN_LEAVING = 600;
 
     private readonly List<TilePage> pages = [], singlePages = [];
+    private readonly byte[] band = new byte[1 << 18];
     private readonly ConcurrentQueue<(Tile Tile, SKBitmap? Pixels)> painted = new();
     private int underway, lastLeaving = -FRAMES_BETWEEN_LEAVING;
-
-    /// <summary>On the way to a texture, all go through the same one: so many of this size would leave the heap full of holes.</summary>
-    private byte[] colors = [];
 
     public int FrameNumber { get; private set; }
 
@@ -71,7 +69,8 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     public void Update()
     {
         FrameNumber++;
-        LetGoOfSinglePages();
+        LetGo(pages);
+        LetGo(singlePages);
         if (!White.IsAsked)
             Ask(White, static tile => Frame(tile, Enumerable.Repeat(byte.MaxValue, tile.Width * tile.Height * 4).ToArray()));
 
@@ -83,7 +82,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
                 continue;
 
             using (pixels)
-                Place(next.Tile, Read(pixels));
+                Place(next.Tile, pixels);
             carried += next.Tile.Width * next.Tile.Height;
         }
     }
@@ -111,15 +110,15 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
             page.Dispose();
     }
 
-    private void LetGoOfSinglePages()
+    private void LetGo(List<TilePage> pages)
     {
-        for (int i = singlePages.Count - 1; i >= 0; i--)
+        for (int i = pages.Count - 1; i >= 0; i--)
         {
-            if (FrameNumber - singlePages[i].LastUse <= FRAMES_UNTIL_GONE)
+            if (FrameNumber - pages[i].LastUse <= FRAMES_UNTIL_GONE)
                 continue;
 
-            singlePages[i].Dispose();
-            singlePages.RemoveAt(i);
+            pages[i].Dispose();
+            pages.RemoveAt(i);
         }
     }
 
@@ -136,15 +135,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
         }
     }
 
-    private byte[] Read(SKBitmap pixels)
-    {
-        if (colors.Length < pixels.ByteCount)
-            colors = new byte[pixels.ByteCount];
-        pixels.GetPixelSpan().CopyTo(colors);
-        return colors;
-    }
-
-    private void Place(Tile tile, byte[] pixels)
+    private void Place(Tile tile, SKBitmap pixels)
     {
         if (tile.Page is { IsLeft: false } known)
         {
@@ -152,10 +143,9 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
             return;
         }
 
-        (int width, int height) = (tile.Width + MARGIN * 2, tile.Height + MARGIN * 2);
-        if (width * height > PIXELS_OF_LARGE_ONE || width > PAGE_WIDTH || height > PAGE_HEIGHT)
+        if (pixels.Width * pixels.Height > PIXELS_OF_LARGE_ONE || pixels.Width > PAGE_WIDTH || pixels.Height > PAGE_HEIGHT)
         {
-            TilePage single = new(device, width, height) { LastUse = FrameNumber };
+            TilePage single = new(device, pixels.Width, pixels.Height, band) { LastUse = FrameNumber };
             single.Add(tile, pixels, MARGIN);
             singlePages.Add(single);
             return;
@@ -172,7 +162,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     {
         TilePage? page = pages.Find(page => FrameNumber - page.LastUse > FRAMES_UNTIL_FREE);
         page?.Clear();
-        page ??= new TilePage(device, PAGE_WIDTH, PAGE_HEIGHT);
+        page ??= new TilePage(device, PAGE_WIDTH, PAGE_HEIGHT, band);
         page.LastUse = FrameNumber;
 
         // The one that was begun last comes last.

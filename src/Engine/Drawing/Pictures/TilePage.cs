@@ -1,10 +1,12 @@
 using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
 using Xna = Microsoft.Xna.Framework;
 
 namespace Kestrane.Engine;
 
 /// <summary>A texture for tiles.</summary>
-internal sealed class TilePage(GraphicsDevice device, int width, int height) : IDisposable
+/// <param name="band">Through it all colours go: room for some rows.</param>
+internal sealed class TilePage(GraphicsDevice device, int width, int height, byte[] band) : IDisposable
 {
     private readonly List<Tile> tiles = [];
     private readonly Skyline free = new(width, height);
@@ -19,13 +21,13 @@ internal sealed class TilePage(GraphicsDevice device, int width, int height) : I
     public bool IsLeft { get; private set; }
 
     /// <summary>False if there is no room for it.</summary>
-    public bool Add(Tile tile, byte[] pixels, int margin)
+    /// <param name="pixels">With the margin around them.</param>
+    public bool Add(Tile tile, SKBitmap pixels, int margin)
     {
-        int width = tile.Width + margin * 2, height = tile.Height + margin * 2;
-        if (IsLeft || !free.Place(width, height, out int x, out int y))
+        if (IsLeft || !free.Place(pixels.Width, pixels.Height, out int x, out int y))
             return false;
 
-        Texture.SetData(0, new Xna.Rectangle(x, y, width, height), pixels, 0, width * height * 4);
+        Write(pixels, x, y);
         tile.Page = this;
         tile.Corner = new Vector2(x + margin, y + margin) / size;
         tile.Extent = new Vector2(tile.Width, tile.Height) / size;
@@ -34,12 +36,10 @@ internal sealed class TilePage(GraphicsDevice device, int width, int height) : I
     }
 
     /// <summary>One that is there already has got other colours.</summary>
-    public void Replace(Tile tile, byte[] pixels, int margin)
+    public void Replace(Tile tile, SKBitmap pixels, int margin)
     {
         Vector2 corner = tile.Corner * size;
-        int width = tile.Width + margin * 2, height = tile.Height + margin * 2;
-        Xna.Rectangle place = new((int)MathF.Round(corner.X) - margin, (int)MathF.Round(corner.Y) - margin, width, height);
-        Texture.SetData(0, place, pixels, 0, width * height * 4);
+        Write(pixels, (int)MathF.Round(corner.X) - margin, (int)MathF.Round(corner.Y) - margin);
     }
 
     public void Leave()
@@ -56,6 +56,18 @@ internal sealed class TilePage(GraphicsDevice device, int width, int height) : I
         tiles.Clear();
         free.Clear();
         IsLeft = false;
+    }
+
+    /// <summary>Some rows after the other: as a whole, a large one would take much room for a moment.</summary>
+    private void Write(SKBitmap pixels, int x, int y)
+    {
+        int rows = Math.Max(1, band.Length / pixels.RowBytes);
+        for (int first = 0; first < pixels.Height; first += rows)
+        {
+            int count = Math.Min(rows, pixels.Height - first), length = count * pixels.RowBytes;
+            pixels.GetPixelSpan().Slice(first * pixels.RowBytes, length).CopyTo(band);
+            Texture.SetData(0, new Xna.Rectangle(x, y + first, pixels.Width, count), band, 0, length);
+        }
     }
 
     public void Dispose()

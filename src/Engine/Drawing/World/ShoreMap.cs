@@ -38,8 +38,10 @@ internal sealed class ShoreMap : IDisposable
     private readonly Effect effect;
     private readonly EffectParameter place;
     private readonly VertexDeclaration declaration = new(new VertexElement(0, VertexElementFormat.Vector3, VertexElementUsage.Position, 0));
-    private DynamicVertexBuffer? buffer;
-    private Vector3[] corners = new Vector3[4096];
+    private readonly DynamicVertexBuffer buffer;
+
+    /// <summary>Of triangles that are drawn together: there can be tens of thousands.</summary>
+    private readonly Vector3[] corners = new Vector3[3 * 4096];
     private int count, shownOutlines;
     private Vector2 middle;
     private float reach;
@@ -48,6 +50,7 @@ internal sealed class ShoreMap : IDisposable
     {
         this.device = device;
         map = new(device, SIZE, SIZE, false, SurfaceFormat.Color, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
+        buffer = new(device, declaration, corners.Length, BufferUsage.WriteOnly);
         effect = ShaderEffect.Load(device, "shore");
         place = effect.Parameters["ShoreSpace"];
     }
@@ -76,7 +79,7 @@ internal sealed class ShoreMap : IDisposable
             return;
 
         shownOutlines = outlines;
-        count = 0;
+        Begin();
         foreach (ref readonly VisibleMesh mesh in meshes)
             if (IsInMap(mesh, mesh.View.Shore))
                 Add(mesh.View.Shore);
@@ -87,7 +90,7 @@ internal sealed class ShoreMap : IDisposable
     {
         map.Dispose();
         effect.Dispose();
-        buffer?.Dispose();
+        buffer.Dispose();
     }
 
     private bool IsInMap(in VisibleMesh mesh, ShoreOutline outline) =>
@@ -96,11 +99,6 @@ internal sealed class ShoreMap : IDisposable
     /// <summary>A band along each side of the form, and a disc around each corner.</summary>
     private void Add(ShoreOutline outline)
     {
-        const int BAND = 12;
-        int needed = count + outline.Sides.Count * BAND + outline.Corners.Count * SECTORS * 3;
-        if (needed > corners.Length)
-            Array.Resize(ref corners, Math.Max(needed, corners.Length * 2));
-
         foreach ((Vector2 start, Vector2 end) in outline.Sides)
         {
             Vector2 way = end - start, aside = new Vector2(-way.Y, way.X) * (FADE / way.Length());
@@ -125,27 +123,19 @@ internal sealed class ShoreMap : IDisposable
 
     private void Add(Vector3 a, Vector3 b, Vector3 c)
     {
-        Span<Vector3> free = corners.AsSpan(count, 3);
-        (free[0], free[1], free[2]) = (a, b, c);
+        if (count == corners.Length)
+            Paint();
+
+        (corners[count], corners[count + 1], corners[count + 2]) = (a, b, c);
         count += 3;
     }
 
     private static Vector3 At(Vector2 place, float nearness) => new(place.X, nearness, place.Y);
 
-    private void Paint()
+    private void Begin()
     {
         device.SetRenderTarget(map);
         device.Clear(ClearOptions.Target, default(Xna.Vector4), 1f, 0);
-        if (count == 0)
-            return;
-
-        if (buffer is null || buffer.VertexCount < count)
-        {
-            buffer?.Dispose();
-            buffer = new(device, declaration, corners.Length, BufferUsage.WriteOnly);
-        }
-
-        buffer.SetData(corners, 0, count, SetDataOptions.Discard);
         device.SetVertexBuffer(buffer);
         device.BlendState = nearest;
         device.DepthStencilState = DepthStencilState.None;
@@ -153,6 +143,16 @@ internal sealed class ShoreMap : IDisposable
         device.ScissorRectangle = new(1, 1, SIZE - 2, SIZE - 2);
         place.SetValue(new Xna.Vector4(Space.X, Space.Y, Space.Z, 0f));
         effect.CurrentTechnique.Passes[0].Apply();
+    }
+
+    /// <summary>What has come together since the last time.</summary>
+    private void Paint()
+    {
+        if (count == 0)
+            return;
+
+        buffer.SetData(corners, 0, count, SetDataOptions.Discard);
         device.DrawPrimitives(PrimitiveType.TriangleList, 0, count / 3);
+        count = 0;
     }
 }
