@@ -26,9 +26,15 @@ public sealed partial class ContentShould : IDisposable
         foreach (Neighbour neighbour in game.Server.Get<Content>().Get<List<Neighbour>>("neighbours"))
             game.Host.Assets.GetPicture(neighbour.Avatar);
 
-        Assert.Subset(
-            game.Host.Scenes.FindAll<Slot>()[0].slotItem.Select(item => item.id).ToHashSet(),
-            game.Models.Collectables.GetCollectables().Values.Select(treasure => treasure.Name).ToHashSet());
+        HashSet<string> onReels = [.. game.Host.Scenes.FindAll<Slot>()[0].slotItem.Select(item => item.id)];
+        HashSet<string> shownByEvents =
+        [
+            .. from known in game.Server.Get<TimedEvents>().All
+               from image in known.Template["art"]?["images"]?.AsArray() ?? []
+               select (string)image!["id"]!,
+        ];
+        Assert.All(game.Models.Collectables.GetCollectables().Values, treasure => Assert.True(
+            onReels.Contains(treasure.Name) || shownByEvents.Contains(treasure.Id), $"No reel has a picture for {treasure.Id}"));
 
         Assert.Subset(
             game.Host.Assets.Load<EnvironmentData>("EnvironmentData").Result!.SpecialEnvironmentAssets.Select(piece => piece.Address).ToHashSet(),

@@ -67,8 +67,19 @@ public sealed class Slot : Component
         StartRoutine(spin);
     }
 
-    /// <summary>From its next spin on. None for the usual picture.</summary>
-    public void SetLiveopsItemImages(string id, Picture? picture) => slotItem.Find(known => known.id == id)?.eventSprite = picture;
+    /// <summary>From its next spin on. None for the usual picture. What an event shows needs no usual one.</summary>
+    public void SetLiveopsItemImages(string id, Picture? picture)
+    {
+        SlotItem? item = slotItem.Find(known => known.id == id);
+        if (item == null && picture != null)
+        {
+            SlotItem other = slotItem[0];
+            item = new() { id = id, delayTimeToContinue = other.delayTimeToContinue, slowDelayTimeToContinue = other.slowDelayTimeToContinue };
+            slotItem.Add(item);
+        }
+
+        item?.eventSprite = picture;
+    }
 
     /// <summary>The character is there to take it.</summary>
     public void Collect(long amount)

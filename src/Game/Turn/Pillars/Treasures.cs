@@ -1,6 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What reels can stop on: the names that treasures have in the catalog, and their pictures.</summary>
+/// <summary>
+/// What reels can stop on: the names that treasures have in the catalog, and their usual pictures. Those that an event's configuration
+/// shows among its "art" needn't stand here.
+/// </summary>
 internal static class Treasures
 {
     public static readonly (string Name, string Picture)[] ALL =

@@ -78,6 +78,7 @@ public sealed class TimedEventShould
         for (int points = 30; points <= 90; points += 30)
         {
             game.Build();
+            Assert.Contains(game.Host.Scenes.FindAll<Slot>(), reel => reel.chosenImages.Picture == game.Host.Assets.GetPicture("balloon"));
             Assert.Equal(points, parade.Event!.GaeBase.Total);
             game.AssertEqualBooks();
         }
@@ -94,7 +95,8 @@ public sealed class TimedEventShould
             {
                 ["calendar"] = CALENDAR,
                 ["event"] = configuration,
-                ["catalog"] = $$"""{ "collectables": [{ "id": "{{SampleEvent.TREASURE}}", "name": "Gae" }] }""",
+                ["catalog"] = $$"""{ "collectables": [{ "id": "{{SampleEvent.TREASURE}}", "name": "Parade" }] }""",
+                ["gae/event"] = $$"""{ "art": { "images": [{ "id": "{{SampleEvent.TREASURE}}", "image_address": "balloon" }] } }""",
                 ["outcomes"] = $$"""{ "first": ["{{SampleEvent.TREASURE}}", "{{SampleEvent.TREASURE}}", "{{SampleEvent.TREASURE}}"] }""",
             },
             addFeatures: [typeof(ParadeManager), typeof(ParadeManager.Predicate)]);
