@@ -115,7 +115,7 @@ internal static class SocialSamples
 
     private static DateTime Now(Component view) => view.Clock.Provider.GetUtcNow().UtcDateTime;
 
-    private static Dictionary<string, object?> Letter(string face, string name, string type, string text, int minutes, string? trade = null)
+    public static Dictionary<string, object?> Letter(string face, string name, string type, string text, int minutes, string? trade = null)
     {
         Dictionary<string, object?> payload = new InboxPayload { subject = name, message = text, avatar_url = face, isAvailable = true }.ToDictionary();
         payload["trade_action"] = trade;

@@ -19,7 +19,7 @@ internal sealed class InboxRowLayout : CanvasLayout<InboxTabItem>
 
         (InboxInviteItem invite, Button answer) = AddEntry<InboxInviteItem>("heart");
         answer.Label!.Text = "Answer";
-        item.tabItems[Tolvik.InboxData.INVITE_INBOX_TYPE] = invite;
+        item.tabItems[Tolvik.InboxData.INVITE_INBOX_TYPE] = item.usualItem = invite;
 
         (InboxInviteItem partner, Button joining) = AddEntry<InboxInviteItem>("PD");
         joining.Label!.Text = "Answer";

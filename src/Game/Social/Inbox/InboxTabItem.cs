@@ -6,6 +6,9 @@ public sealed class InboxTabItem : TabItemBase
     /// <summary>By the entries' types.</summary>
     [SceneData] internal Dictionary<string, InboxEntry> tabItems = [];
 
+    /// <summary>One of them, for all types that have none of their own.</summary>
+    [SceneData] internal InboxEntry usualItem = null!;
+
     public override void Created()
     {
         base.Created();
@@ -18,14 +21,10 @@ public sealed class InboxTabItem : TabItemBase
 
     protected override Task RenderAdditionalData(Dictionary<string, object?> data)
     {
-        foreach ((string type, InboxEntry item) in tabItems)
-        {
-            bool isShown = Equals(data["entry_type"], type);
-            item.SceneObject.SetActive(isShown);
-            if (isShown)
-                item.Render(data);
-        }
-
+        InboxEntry shown = tabItems.GetValueOrDefault($"{data["entry_type"]}", usualItem);
+        foreach (InboxEntry item in tabItems.Values)
+            item.SceneObject.SetActive(item == shown);
+        shown.Render(data);
         return Task.CompletedTask;
     }
 }
