@@ -23,9 +23,9 @@ public sealed class StoreContentShould : IDisposable
         Assert.All(game.Server.Get<Server.Shop>().All, goods =>
         {
             JsonObject record = goods.Copy();
-            Assert.Subset(fields.ToHashSet(), record.Select(field => field.Key).ToHashSet());
-            Assert.Subset(limits.ToHashSet(), goods.CustomData.Select(field => field.Key).ToHashSet());
-            Assert.Subset(game.Player.virtualCurrency.Keys.ToHashSet(), goods.Terms.Price.Keys.ToHashSet());
+            Assert.Empty(record.Select(field => field.Key).Except(fields));
+            Assert.Empty(goods.CustomData.Select(field => field.Key).Except(limits));
+            Assert.Empty(goods.Terms.Price.Keys.Except(game.Player.virtualCurrency.Keys));
 
             Assert.All(goods.Terms.Weekdays, day => Assert.True(Enum.TryParse<DayOfWeek>(day, out _), day));
 
@@ -37,7 +37,7 @@ public sealed class StoreContentShould : IDisposable
                 game.Host.Assets.GetPicture((string)image["image_address"]!);
 
             if (goods.Terms.IsOfStore)
-                Assert.Contains(catalog.Find(goods.Terms.Bundle_Id)!.Tags[0], (string[])["daily", "steps", "coins", "gems", "board"]);
+                Assert.Contains(catalog.Find(goods.Terms.Bundle_Id)?.Tags[0], (string?[])["daily", "steps", "coins", "gems", "board"]);
             else
                 Assert.All([item.prize_bundle, item.backup_prize_bundle], Exists);
         });
@@ -46,7 +46,7 @@ public sealed class StoreContentShould : IDisposable
         {
             Assert.False(prize.IsEmpty());
             Assert.True(string.IsNullOrEmpty(prize.bundle_id) || catalog.Find(prize.bundle_id) != null, prize.bundle_id);
-            Assert.Subset(game.Player.virtualCurrency.Keys.ToHashSet(), (prize.virtual_currencies ?? []).Keys.ToHashSet());
+            Assert.Empty((prize.virtual_currencies ?? []).Keys.Except(game.Player.virtualCurrency.Keys));
         }
     }
 }
