@@ -90,7 +90,7 @@ public sealed class FortuneChaseShould
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SAND, content: new()
         {
-            ["treasure/chase"] = $$"""{ "start": 100, "phases": {{phases}} }""",
+            ["treasure/chase"] = $$"""{ "start": 250, "phases": {{phases}} }""",
         });
         for (int phase = 1; phase <= phases; phase++)
         {
