@@ -60,4 +60,26 @@ public class EventCalendarShould
     }
 
     private static int MostCountdowns(int level) => level switch { < 3 => 0, < 7 => 1, 7 => 2, 8 => 3, 9 => 4, < 12 => 5, _ => 6 };
+
+    /// <summary>Every player would miss every event.</summary>
+    [Fact]
+    public void NameTheSlotThatIsMisspelt()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("furrowmint-calendar-");
+        try
+        {
+            File.WriteAllText(Path.Combine(folder.CreateSubdirectory("liveops").FullName, "calendar.json"), """
+                {
+                  "start": "2026-01-05T12:00:00Z", "season": 28, "slots": { "bar": { "lock": 3, "open": 4 } }, "daily": [], "own": [],
+                  "runs": [{ "slot": "bra", "ids": ["Gae"], "days": [0], "lasts": 7 }]
+                }
+                """);
+            string message = Assert.Throws<InvalidDataException>(() => new EventCalendar(new Content(folder.FullName))).Message;
+            Assert.Equal("liveops/calendar.json: There is no slot \"bra\"", message);
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
 }

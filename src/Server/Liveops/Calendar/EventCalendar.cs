@@ -9,7 +9,7 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class EventCalendar(Content content)
 {
-    private const string CLOCKS = "event_clock";
+    private const string FILE = "liveops/calendar", CLOCKS = "event_clock";
 
     /// <summary>The hour before the next event belongs to results.</summary>
     private static readonly TimeSpan RESULTS = TimeSpan.FromHours(1);
@@ -19,7 +19,7 @@ internal sealed class EventCalendar(Content content)
     /// <summary>What waits for a level ends so far ahead that nobody sees its end.</summary>
     private const int WAITING_DAYS = 30;
 
-    private readonly CalendarFile file = content.Get<CalendarFile>("liveops/calendar");
+    private readonly CalendarFile file = Read(content);
 
     /// <summary>Each turn of each player asks for them many times.</summary>
     private readonly ConcurrentDictionary<int, EventRun[]> seasons = new();
@@ -100,6 +100,16 @@ internal sealed class EventCalendar(Content content)
     public bool IsBehind(DateTimeOffset now) => now < file.Start;
 
     public int SeasonOf(DateTimeOffset now) => (int)Math.Floor((now - file.Start).TotalDays / file.Season);
+
+    /// <exception cref="InvalidDataException">An event has no slot.</exception>
+    private static CalendarFile Read(Content content)
+    {
+        CalendarFile file = content.Get<CalendarFile>(FILE);
+        string[] slots = [.. file.Runs.Select(plan => plan.Slot), .. file.Daily.Select(plan => plan.Slot), .. file.Own.Select(plan => plan.Slot)];
+        return Array.Find(slots, slot => !file.Slots.ContainsKey(slot)) is { } missing
+            ? throw new InvalidDataException($"{FILE}.json: There is no slot \"{missing}\"")
+            : file;
+    }
 
     private IEnumerable<EventRun> Runs(CalendarFile.RunPlan plan, int season) => plan.Days.Select((day, index) =>
     {
