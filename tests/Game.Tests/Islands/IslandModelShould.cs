@@ -75,18 +75,17 @@ public sealed class IslandModelShould : Devices
         }
     }
 
-    [Theory]
-    [InlineData(1, 1)]
-    [InlineData(20, 20)]
-    [InlineData(21, 1)]
-    [InlineData(29, 9)]
-    [InlineData(40, 20)]
-    public void BeginAgainAfterTheLastOne(int level, int expected)
+    [Fact]
+    public void BeginAgainAfterTheLastOne()
     {
         var islands = new IslandsInfo();
-        Assert.Equal(expected, islands.GetIslandInfoLevel(level));
-        Assert.Equal(expected - 1, islands.FindById($"island_{expected}"));
-        Assert.StartsWith($"{level}. {islands[expected - 1].Name}", islands.GetIslandNameWithNumber(level));
+        int last = islands.Count - 1;
+        Assert.All([(1, 1), (last, last), (last + 1, 1), (last + 9, 9), (2 * last, last)], ((int Level, int Expected) at) =>
+        {
+            Assert.Equal(at.Expected, islands.GetIslandInfoLevel(at.Level));
+            Assert.Equal(at.Expected - 1, islands.FindById($"island_{at.Expected}"));
+            Assert.StartsWith($"{at.Level}. {islands[at.Expected - 1].Name}", islands.GetIslandNameWithNumber(at.Level));
+        });
     }
 
     private Installation Enter(long coins)

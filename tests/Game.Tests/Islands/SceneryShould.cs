@@ -11,14 +11,18 @@ public sealed class SceneryShould : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <summary>Also where the islands begin again.</summary>
     [Theory]
-    [InlineData(1, "Meadow")]
-    [InlineData(20, "Stars")]
-    [InlineData(21, "Meadow")]
-    [InlineData(40, "Stars")]
-    [InlineData(45, "Desert")]
-    public void BeginAgainPastTheLastIsland(int level, string theme) =>
-        Assert.Equal($"Skies/{theme}", Find(Open(), level, "sky"));
+    [InlineData(1)]
+    [InlineData(20)]
+    [InlineData(21)]
+    [InlineData(40)]
+    [InlineData(45)]
+    public void LookLikeTheIslandOfTheLevel(int level)
+    {
+        var islands = new IslandsInfo();
+        Assert.Equal($"Skies/{islands.FindByLevel(islands.GetIslandInfoLevel(level))!.AssetsName}", Find(Open(), level, "sky"));
+    }
 
     /// <summary>The second one is a mistake of whoever wrote it, the third one names nothing that there is.</summary>
     [Theory]

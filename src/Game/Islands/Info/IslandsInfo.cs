@@ -6,6 +6,10 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
 {
     private const int LAST_LEVEL = 30;
 
+    /// <summary>
+    /// Each asset is the name of an <see cref="IslandLayout"/>, of a look of the board in <see cref="Themes"/>, and of a picture among
+    /// "MenuIslands". What can be built there stands in the server's islands.json, in the same order.
+    /// </summary>
     private static readonly (string Name, string Asset)[] ISLANDS =
     [
         ("Meadow", "Meadow"), ("Beach", "Beach"), ("Forest", "Forest"), ("Harbour", "Harbour"), ("Desert", "Desert"),
@@ -22,6 +26,9 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
     ])
     {
     }
+
+    /// <summary>In the order of the levels.</summary>
+    public static IEnumerable<string> AssetNames => ISLANDS.Select(island => island.Asset);
 
     /// <summary>The first of that very level, if there is one.</summary>
     public IslandInfo? FindByLevel(int level) => islandsInfolist.FirstOrDefault(island => island.Level == level);

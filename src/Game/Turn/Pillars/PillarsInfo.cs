@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 [Asset("EnvironmentData/PillarsInfo")]
 internal sealed class PillarsInfo
 {
-    public IReadOnlyList<string> pillarResourceNames { get; } = [.. Themes.Names];
+    public IReadOnlyList<string> pillarResourceNames { get; } = [.. IslandsInfo.AssetNames];
 
     /// <summary>After the last one they begin again.</summary>
     public string GetName(int level) => pillarResourceNames[(level - 1) % pillarResourceNames.Count];

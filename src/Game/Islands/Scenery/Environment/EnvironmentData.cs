@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 [Asset("EnvironmentData")]
 public sealed class EnvironmentData
 {
-    private static readonly LevelEnvironment[] levels = [.. Themes.Names.Select((theme, i) => Describe(i + 1, theme))];
+    private static readonly LevelEnvironment[] levels = [.. IslandsInfo.AssetNames.Select((theme, i) => Describe(i + 1, theme))];
 
     /// <summary>One for each island that can be built, and one for after the last.</summary>
     public IReadOnlyList<LevelEnvironment> LevelEnvironmentAssets { get; } = [.. levels, levels[0] with { Level = levels.Length + 1 }];
