@@ -3,7 +3,8 @@ namespace Kestrane.Ombrix;
 /// <summary>
 /// An event's sticker whose bar slides out towards the middle of the screen while points fly in, and back again.
 /// </summary>
-/// <param name="dye">Of sticker and bar: an event's name, such as "Trail".</param>
+/// <param name="picture">Unless the event brings a "badge".</param>
+/// <param name="dye">Of sticker and bar: an event's name, such as "Trail", from assets/dyes.json.</param>
 /// <param name="sign">The picture of its points, unless the event brings its own.</param>
 /// <param name="isRight">It stands at the right edge.</param>
 internal sealed class TournamentBadgeLayout(string picture, string dye, string sign = "star", bool isRight = false)
@@ -19,6 +20,7 @@ internal sealed class TournamentBadgeLayout(string picture, string dye, string s
         Rect bar = root.Area().Sized(BAR_WIDTH, 104f).At(isRight ? Spot.TopRight : Spot.TopLeft, BAR_X, BAR_Y).PopsIn().Hidden();
         badge.gaeBar = bar.Add(new GaeBarLayout(dye, sign, BAR_WIDTH)).At(Spot.Middle);
         new StickerLayout(picture, "sticker" + dye).Dress(root, badge);
+        badge.dynamicImages!.dynamicImages[0].Id = "badge";
 
         badge.OnBarOpened.Add(bar.PopIn);
         badge.OnBarClosed.Add(bar.PopOut);

@@ -43,7 +43,6 @@ public abstract partial class FortuneChaseEventsManager(EventFrame frame, string
     protected override void Bind(Router router)
     {
         Badge = badge = router.Put(Place.Left1, $"{LiveopsID}Badge", new TournamentBadgeLayout(terms.Currency, dye, terms.Points));
-        badge.dynamicImages!.dynamicImages[0].Id = "badge";
         router.prizeGranter.Add(terms.Currency, $"{LiveopsID}Tools", terms.Currency, badge.Counter!);
         foreach (string board in boards)
         {

@@ -36,7 +36,6 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
     protected override void Bind(Router router)
     {
         Badge = WheelBadge = router.Put(Place.Left1, $"{name}Badge", new TournamentBadgeLayout(CurrencyItemId, LiveopsID, PointsId));
-        WheelBadge.dynamicImages!.dynamicImages[0].Id = "badge";
         router.prizeGranter.Add(CurrencyItemId, $"{name}Spins", CurrencyItemId, WheelBadge.Counter!);
         router.transitions.transitionCanvasContainer.AddClouds(CurrencyItemId, SceneId);
     }
