@@ -5,7 +5,7 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>
 /// A timed event whose treasures bring points: they fly from the pillar to the event's bar, and the bar's stops hold prizes. The server
-/// has counted them already, and what it says holds.
+/// has counted them already, and what it says holds. The smallest one is the parade of the tests.
 /// </summary>
 public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEvent<T>(frame, liveopsId), ICollectableRewardGranter
     where T : BarLiveopsEvent<T>, new()
@@ -78,6 +78,19 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
         await bar.GrantGae(renewBar: true, points, delayTime, prizes, badge == null ? null : badge.ParticleEffectEnter);
         if (badge.Exists())
             await badge.ParticleEffectComplete();
+    }
+
+    /// <summary>The popup of that name, if it has nothing more to show than the bar. Others fill theirs in the same way.</summary>
+    protected async Task<GaePopup?> RenderBarPopup(string id)
+    {
+        Popups popups = Frame.Router.popUps;
+        if (Bar is not { } bar || await popups.FindAsync(id) is not GaePopup popup)
+            return null;
+
+        bar.SetPopupGaeBar(popup.GaeBar);
+        var view = new EntryPopupViewModel { gaeData = bar.FillGaeDataForGaeBar() };
+        await popups.WithLoader(() => popup.Render(Event!.GaeBase.Score, Timer, view), graceTime: 0f);
+        return popup;
     }
 
     protected override void Show() => Bar = Frame.Bars.Create(

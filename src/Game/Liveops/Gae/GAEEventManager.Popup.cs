@@ -50,17 +50,9 @@ public sealed partial class GAEEventManager
 
     protected override async Task<PopUp?> RenderPopup()
     {
-        if (Bar is not { } bar)
-            return null;
-
-        Popups popups = Frame.Router.popUps;
-        if (await popups.FindAsync(GAE_POPUP_ID) is not GaePopup popup)
-            return null;
-
-        bar.SetPopupGaeBar(popup.GaeBar);
-        await popups.WithLoader(
-            () => popup.Render(Event!.GaeBase.Score, Timer, new EntryPopupViewModel { gaeData = bar.FillGaeDataForGaeBar() }), graceTime: 0f);
-        ReportPopup(popup, popupSource);
+        GaePopup? popup = await RenderBarPopup(GAE_POPUP_ID);
+        if (popup != null)
+            ReportPopup(popup, popupSource);
         return popup;
     }
 

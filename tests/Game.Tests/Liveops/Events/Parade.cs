@@ -28,7 +28,7 @@ public sealed class ParadeManager(EventFrame frame) : BarEvent<Parade>(frame, "P
     protected override string PointsId => "PP";
 
     protected override void Bind(Router router) => Badge = router.Put(Place.Left1, "paradeBadge", new TournamentBadgeLayout("balloon", "Trail"));
-    protected override Task<PopUp?> RenderPopup() => Frame.Router.popUps.FindAsync("liteModeEntryPopup");
+    protected override async Task<PopUp?> RenderPopup() => await RenderBarPopup("gae");
     protected override void Open(bool isFirstTime) => Heard.Add(isFirstTime ? "joined" : "open");
 
     protected override void Show()

@@ -66,7 +66,7 @@ public sealed class TimedEventShould
     {
         using PlayedBoard game = Open(
             level: 10, at: "2026-01-05T12:30:00Z", configuration: """{ "config": { "trigger_entry_popup": true } }""", closesNews: false);
-        game.CloseNews(until: "liteModeEntryPopup");
+        game.CloseNews(until: "gae");
         Assert.False(Find(game).Parade.ShowEntryPopup());
     }
 
