@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Server.Tests;
 
 /// <summary>A feature as any other, with what the tests need to see happen.</summary>
@@ -40,7 +42,7 @@ internal sealed class SampleFeature(Notifications notifications) : IMatchHost, I
 
     [Procedure("Sample.Greet")]
     public void Greet(PlayerSession player, SampleText receiver) =>
-        notifications.Send(player.Players.Find(receiver.Text) ?? throw Refusal.Invalid("Nobody is called so"), 7, new { from = player.Id, word = receiver.Word }, sender: player);
+        notifications.Send(player.Players.Find(receiver.Text) ?? throw Refusal.Invalid("Nobody is called so"), NotificationId.FriendshipRequested, new { from = player.Id, word = receiver.Word }, sender: player);
 
     public object? Join(PlayerSession player, string match) => match == MATCH ? new { coins = player.Balances[COINS] } : null;
 

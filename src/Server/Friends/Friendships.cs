@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Server;
 
 /// <summary>
@@ -17,10 +19,6 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
 
     /// <summary>The game knows these words.</summary>
     private const string FULL = "user inbox full";
-
-    private const int FRIEND_REMOVED = 3;
-    private const int REQUEST_ARRIVED = 7;
-    private const int FRIENDSHIP_CREATED = 8;
 
     public IEnumerable<string> FriendsOf(PlayerSession player) => FriendsSince(player).Keys;
 
@@ -59,7 +57,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
         MakeRoom(other, player);
 
         other.Write(REQUESTS, player.Id, new FriendRequest(clock.GetUtcNow()));
-        notifications.Send(other, REQUEST_ARRIVED, new { }, sender: player);
+        notifications.Send(other, NotificationId.FriendshipRequested, new { }, sender: player);
     }
 
     /// <exception cref="Refusal">One of them has too many friends for another one.</exception>
@@ -70,7 +68,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
         Forget(other, player.Id);
         player.Write<DateTimeOffset?>(FRIENDS, other.Id, clock.GetUtcNow());
         other.Write<DateTimeOffset?>(FRIENDS, player.Id, clock.GetUtcNow());
-        notifications.Send(other, FRIENDSHIP_CREATED, new { }, sender: player);
+        notifications.Send(other, NotificationId.FriendshipCreated, new { }, sender: player);
     }
 
     /// <summary>A neighbour asks. They leave the places of a full inbox to players.</summary>
@@ -80,16 +78,16 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
             return;
 
         player.Write(REQUESTS, neighbour.Id, new FriendRequest(clock.GetUtcNow()));
-        Notifications.Withdraw(player, sender: null, REQUEST_ARRIVED);
-        notifications.Send(player, REQUEST_ARRIVED, new { });
+        Notifications.Withdraw(player, sender: null, NotificationId.FriendshipRequested);
+        notifications.Send(player, NotificationId.FriendshipRequested, new { });
     }
 
     public void Befriend(PlayerSession player, Neighbour neighbour)
     {
         Forget(player, neighbour.Id);
         player.Write<DateTimeOffset?>(FRIENDS, neighbour.Id, clock.GetUtcNow());
-        Notifications.Withdraw(player, sender: null, FRIENDSHIP_CREATED);
-        notifications.Send(player, FRIENDSHIP_CREATED, new { });
+        Notifications.Withdraw(player, sender: null, NotificationId.FriendshipCreated);
+        notifications.Send(player, NotificationId.FriendshipCreated, new { });
     }
 
     /// <summary>Ends the friendship on both sides, and whatever one still wanted of the other.</summary>
@@ -105,7 +103,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
         other.Write<DateTimeOffset?>(FRIENDS, player.Id, null);
         Forget(other, player.Id);
         if (wereFriends)
-            notifications.Send(other, FRIEND_REMOVED, new { user_id = player.Id }, sender: player);
+            notifications.Send(other, NotificationId.FriendDelete, new { user_id = player.Id }, sender: player);
     }
 
     public void Forget(PlayerSession asked, string asking) => asked.Write<FriendRequest>(REQUESTS, asking, null);
@@ -131,7 +129,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
             throw Refusal.Invalid(FULL);
 
         Forget(asked, weakest);
-        Notifications.Withdraw(asked, weakest, REQUEST_ARRIVED);
+        Notifications.Withdraw(asked, weakest, NotificationId.FriendshipRequested);
 
         long StarsOf(string id) => asked.Players.Find(id)?.Balances["XP"] ?? 0;
     }

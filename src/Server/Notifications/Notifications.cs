@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Server;
 
 /// <summary>Tells players what others have done. What was sent stays on the server until the game deletes it.</summary>
@@ -31,7 +33,7 @@ internal sealed class Notifications
     /// The content becomes a JSON object. A connected game hears of it at once, others when they ask. What a sender has said
     /// already stands there once, and the oldest give way where there are too many.
     /// </summary>
-    public void Send<T>(PlayerSession receiver, int code, T content, string subject = "", PlayerSession? sender = null)
+    public void Send<T>(PlayerSession receiver, NotificationId code, T content, string subject = "", PlayerSession? sender = null)
     {
         const string INSERT = $"""
             INSERT INTO notifications (player, subject, content, code, sender, created) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
@@ -39,10 +41,10 @@ internal sealed class Notifications
             """;
         string text = Json.Write(content);
         if (sender != null)
-            MakeRoom(receiver, sender.Id, code, text);
+            MakeRoom(receiver, sender.Id, (int)code, text);
 
         Notification note = receiver.Store.Rows(INSERT, Notification.FromRow,
-            receiver.Id, subject, text, code, sender?.Id, clock.GetUtcNow().ToUnixTimeSeconds()).Single();
+            receiver.Id, subject, text, (int)code, sender?.Id, clock.GetUtcNow().ToUnixTimeSeconds()).Single();
         if (sender == null || MayPush(sender.Id))
             receiver.AfterCommit(() => Push(connections.Of(receiver.Id), note));
     }
@@ -55,8 +57,8 @@ internal sealed class Notifications
         player.Store.Execute("DELETE FROM notifications WHERE player = ?1 AND number = ?2", player.Id, id);
 
     /// <summary>Takes back what a sender has said, because it's no longer true.</summary>
-    internal static void Withdraw(PlayerSession receiver, string? sender, int code) =>
-        receiver.Store.Execute("DELETE FROM notifications WHERE player = ?1 AND sender IS ?2 AND code = ?3", receiver.Id, sender, code);
+    internal static void Withdraw(PlayerSession receiver, string? sender, NotificationId code) =>
+        receiver.Store.Execute("DELETE FROM notifications WHERE player = ?1 AND sender IS ?2 AND code = ?3", receiver.Id, sender, (int)code);
 
     /// <summary>The other devices stop playing when they hear it.</summary>
     internal void SendLoggedInElsewhere(IEnumerable<Connection> others) => Push(others, new Notification(

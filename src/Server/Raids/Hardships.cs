@@ -1,4 +1,5 @@
 using Kestrane.Rules;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
@@ -8,7 +9,6 @@ internal sealed class Hardships(
 {
     private const string DOCUMENT = "hardships";
     private const string SHIELDS = "SH", COINS = "CN";
-    private const int STOLEN = 1, ATTACKED = 2;
 
     /// <summary>More than a day's.</summary>
     private const int REMEMBERED = 20;
@@ -56,7 +56,7 @@ internal sealed class Hardships(
 
         string? broken = isBlocked ? null : building;
         Remember(player, new Blow(OutcomeIds.ATTACK, at, raider.Id, raider.IsPlayer, Building: broken));
-        Tell(player, raider, ATTACKED, new News(raider, at) { IsBlocked = isBlocked, Building = broken });
+        Tell(player, raider, NotificationId.Attack, new News(raider, at) { IsBlocked = isBlocked, Building = broken });
     }
 
     /// <summary>Takes a small part of the coins, never more than the player can spare.</summary>
@@ -68,7 +68,7 @@ internal sealed class Hardships(
 
         player.Balances.Take(COINS, loot);
         Remember(player, new Blow(OutcomeIds.STEAL, at, raider.Id, raider.IsPlayer, Coins: loot));
-        Tell(player, raider, STOLEN, new News(raider, at) { Coins = loot });
+        Tell(player, raider, NotificationId.Steal, new News(raider, at) { Coins = loot });
     }
 
     /// <summary>The cheapest building that stands, if there is one and none is broken.</summary>
@@ -86,6 +86,6 @@ internal sealed class Hardships(
 
     private static void Remember(PlayerSession player, Blow blow) => player.Write(DOCUMENT, Of(player).Append(blow).TakeLast(REMEMBERED));
 
-    private void Tell(PlayerSession player, Raider raider, int code, News news) =>
+    private void Tell(PlayerSession player, Raider raider, NotificationId code, News news) =>
         notifications.Send(player, code, news, sender: raider.IsPlayer ? player.Players.Find(raider.Id) : null);
 }

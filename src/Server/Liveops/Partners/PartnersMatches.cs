@@ -8,7 +8,6 @@ internal sealed class PartnersMatches(BarnRaising barns, Economy economy, EventP
 {
     private const string BETS = "partners_bet_per_level";
     private const long SPIN = 1, SEE = 2, QUIT = 3;
-    private const int SCORE_UPDATED = 6;
 
     private readonly BarnRaising barns = barns;
 
@@ -35,7 +34,11 @@ internal sealed class PartnersMatches(BarnRaising barns, Economy economy, EventP
         int points = barns.House.Slices[Random.Shared.Next(barns.House.Slices.Count)];
         Partner after = Build(player, run, progress, partner, points * bet, moved => partner with { Score = partner.Score + moved });
         if (player.Players.Find(partner.Id) is { } other)
-            notifications.Send(other, SCORE_UPDATED, new { liveopsId = barns.Id, partnerUserId = player.Id, currentPartnerScore = after.Score }, sender: player);
+        {
+            var news = new { liveopsId = barns.Id, partnerUserId = player.Id, currentPartnerScore = after.Score };
+            notifications.Send(other, NotificationId.PartnershipScoreUpdated, news, sender: player);
+        }
+
         return new { pointsWon = points, currentPartnerScore = Math.Max(partner.Seen, barns.ScoreOf(player, run, partner)) };
     }
 

@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
@@ -9,7 +10,7 @@ internal sealed class Partnerships(
     private const string REQUESTS = "partnership_requests", TYPE = "partnership_request", PREFIX = "partner-", INVITED = "partnership_neighbour";
     private const string CANNOT_BUILD = "PartnershipValidationError: they can't build another house together";
     private const string NOT_ASKED = "PendingPartnershipRequestNotFoundError: nobody has asked";
-    private const int REQUESTED = 4, CREATED = 5, DAYS_TO_ANSWER = 7;
+    private const int DAYS_TO_ANSWER = 7;
 
     /// <summary>In each run one of the player's neighbours would like to build with her.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
@@ -46,13 +47,13 @@ internal sealed class Partnerships(
         if (neighbours.Find(id) != null || HasAsked(player, id))
         {
             Create(player, id);
-            Tell(player, CREATED, id, sender: null);
+            Tell(player, NotificationId.PartnershipCreated, id, sender: null);
             return;
         }
 
         PlayerSession other = player.Players.Find(id)!;
         other.Write(REQUESTS, player.Id, new Request(barns.Find(player)!.Value.Run.ConfigId, clock.GetUtcNow()));
-        Tell(other, REQUESTED, player.Id, player);
+        Tell(other, NotificationId.PartnershipRequested, player.Id, player);
     }
 
     [Procedure("RespondToPartnershipRequest")]
@@ -108,7 +109,7 @@ internal sealed class Partnerships(
 
         Forget(other, player.Id);
         Add(other, player.Id);
-        Tell(other, CREATED, player.Id, player);
+        Tell(other, NotificationId.PartnershipCreated, player.Id, player);
     }
 
     private void Add(PlayerSession player, string id)
@@ -119,7 +120,7 @@ internal sealed class Partnerships(
 
     private static void Forget(PlayerSession player, string id) => player.Write<Request>(REQUESTS, id, null);
 
-    private void Tell(PlayerSession player, int code, string partner, PlayerSession? sender) =>
+    private void Tell(PlayerSession player, NotificationId code, string partner, PlayerSession? sender) =>
         notifications.Send(player, code, new { liveopsId = barns.Id, partnerUserId = partner }, sender: sender);
 
     /// <param name="Run">It lapses with the event.</param>
