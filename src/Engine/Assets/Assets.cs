@@ -132,7 +132,11 @@ public sealed class Assets
         return asset;
     }
 
-    private void ReportMissing<T>(string name) => host.Report($"There is no {typeof(T).Name} called \"{name}\"");
+    private void ReportMissing<T>(string name)
+    {
+        string kind = typeof(T) is { GenericTypeArguments: [Type view] } ? $"layout of a {view.Name}" : typeof(T).Name;
+        host.Report($"There is no {kind} called \"{name}\"");
+    }
 
     private AssetFiles<T>? GetFiles<T>() where T : class => kinds.OfType<AssetFiles<T>>().FirstOrDefault();
 }

@@ -16,11 +16,14 @@ public sealed class AssetsShould : HeadlessTest
         Game.ExpectsErrors = true;
         Asset<Rules> missing = Host.Assets.Load<Rules>("no such rules");
         Asset<Picture> otherKind = Host.Assets.Load<Picture>("rules");
+        Host.Assets.Load<ILayout<Component>>("no such sign");
 
         Assert.True(missing.IsDone && otherKind.IsDone);
         Assert.Null(missing.Result);
         Assert.Null(otherKind.Result);
-        Assert.Equal(2, Game.Errors.Count);
+        Assert.Equal(
+            ["There is no Rules called \"no such rules\"", "There is no Picture called \"rules\"", "There is no layout of a Component called \"no such sign\""],
+            Game.Errors);
     }
 
     [Fact]
