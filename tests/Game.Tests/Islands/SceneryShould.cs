@@ -24,6 +24,10 @@ public sealed class SceneryShould : IDisposable
         Assert.Equal($"Skies/{islands.FindByLevel(islands.GetIslandInfoLevel(level))!.AssetsName}", Find(Open(), level, "sky"));
     }
 
+    /// <summary>The game can't start where one is missing.</summary>
+    [Fact]
+    public void BeThereForEachIsland() => Assert.Empty(IslandsInfo.AssetNames.Except(Themes.Names));
+
     /// <summary>The second one is a mistake of whoever wrote it, the third one names nothing that there is.</summary>
     [Theory]
     [InlineData("2000-01-01T00:00:00Z", "2999-01-01T00:00:00Z", "Skies/Snowy", "Skies/Snowy")]
