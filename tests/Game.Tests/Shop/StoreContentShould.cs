@@ -49,4 +49,17 @@ public sealed class StoreContentShould : IDisposable
             Assert.Empty((prize.virtual_currencies ?? []).Keys.Except(game.Player.virtualCurrency.Keys));
         }
     }
+
+    /// <summary>Beside the board one badge would hide the other.</summary>
+    [Fact]
+    public void HaveRoomForTheirBadges()
+    {
+        var places =
+            from goods in game.Server.Get<Server.Shop>().All
+            let item = Tolvik.Json.Read<ServerStoreItem>(goods.Copy().ToJsonString())!
+            where item is { has_badge: true, badge_tab: null }
+            from day in goods.Terms.Weekdays.Count > 0 ? goods.Terms.Weekdays : [.. Enum.GetNames<DayOfWeek>()]
+            group item.multi_offer_id ?? item.id by (day, item.badge_on_right);
+        Assert.All(places, offers => Assert.Single(offers.Distinct()));
+    }
 }
