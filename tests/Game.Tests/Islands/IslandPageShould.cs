@@ -53,6 +53,10 @@ public sealed class IslandPageShould : IDisposable
         Assert.Equal(2, game.Player.Level);
         Assert.Equal("game", game.Router.menuTabs.GetCurrentTab()!.id);
         game.AssertEqualBooks();
+
+        // Here all are built with one press.
+        game.PressOnUntil(() => game.Page.currentIsland?.Items[0].Id == "island_3_item_1");
+        Assert.Equal(3, game.Player.Level);
     }
 
     [Fact]

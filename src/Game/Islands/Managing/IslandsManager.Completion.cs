@@ -10,7 +10,7 @@ public sealed partial class IslandsManager
 
     /// <summary>Complete, and its reward not yet taken.</summary>
     private Tolvik.Island? prevIsland;
-    private Tolvik.PlayerIslandItem? lastFinished;
+    private string lastFinished = "";
     private Task givingReward = Task.CompletedTask;
 
     /// <summary>The one of that moment. A later one may hold the reward already.</summary>
@@ -82,7 +82,9 @@ public sealed partial class IslandsManager
         completed = island;
         prevIsland = Island;
         bankWhenCompleted = player.virtualCurrency;
-        Island.SendIslandCompleteEvent(lastFinished ?? Island.PlayerIslandItems[^1]);
+
+        // Those that are bought together aren't finished one by one: then it is a building of an earlier island.
+        Island.SendIslandCompleteEvent(Island.FindPlayerItem(lastFinished) ?? Island.PlayerIslandItems[^1]);
         OnIslandComplete.Raise();
     }
 

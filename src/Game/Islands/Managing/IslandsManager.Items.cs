@@ -114,7 +114,7 @@ public sealed partial class IslandsManager
         if (Island.FindPlayerItem(view.Id) is not { Completed: false } building)
             return;
 
-        lastFinished = building;
+        lastFinished = building.Id;
         FinishAfterPause(building).Forget("Reporting a building that stands");
     }
 
