@@ -12,8 +12,8 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
     private const float PICTURE_YAW = 25f;
     private const float BUBBLE_HEIGHT = 0.4f;
 
-    /// <summary>Over the sign.</summary>
-    private const float OFFER_HEIGHT = 1.3f;
+    /// <summary>On the sign, clear of the words above the island.</summary>
+    private const float OFFER_HEIGHT = 0.85f;
     private const float HIGHEST_BUBBLE = 1.2f;
     private const float ROOF_HEIGHT = 0.3f;
     private const float RISE_SECONDS = 0.25f;
