@@ -51,10 +51,11 @@ internal sealed class AvatarSelectionLayout : PopupLayout<AvatarSelectionPopup>
         popup.buy = button.With<BaseButton>();
         popup.buy.clickButton = button;
         Image face = button.SceneObject.Get<Image>()!;
-        popup.buy.OnLock.Add(() => face.Picture = face.Host.Assets.GetPicture("buttonGrey"));
-        popup.buy.OnUnlock.Add(() => face.Picture = face.Host.Assets.GetPicture("buttonGreen"));
+        Label words = button.Text("That's me", Look.Green.Text);
+        popup.confirmText = words;
+        popup.buy.OnLock.Add(() => (face.Picture, words.Style) = (face.Host.Assets.GetPicture("buttonGrey"), Look.Grey.Text));
+        popup.buy.OnUnlock.Add(() => (face.Picture, words.Style) = (face.Host.Assets.GetPicture("buttonGreen"), Look.Green.Text));
 
-        popup.confirmText = button.Text("That's me", Look.Green.Text);
         popup.virtualCostPanel = button.Area().At(Spot.Middle, y: 8f).Row().With<PrizePanel>();
         popup.virtualCostPanel.items = [new() { id = "GM", template = new PriceLayout("GM") }, new() { id = "CN", template = new PriceLayout("CN") }];
     }
