@@ -77,6 +77,8 @@ public sealed partial class ShopManager
         if (!item.IsTask)
             TakePrice(item.VirtualCurrencyPrices.First(), paymentMethod);
 
+        // It may have been looked at for a while.
+        item.UpdateTimer(host.Clock.Provider.GetUtcNow().UtcDateTime);
         storePage?.ItemPurchased(item.ToDictionary());
         ReportPurchase("in_app_purchase_client", item, transactionId: null, paymentMethod);
         if (item is MultiOfferItem section && MultiOfferItemPurchase is { } give)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Ombrix;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Account;
@@ -118,12 +119,16 @@ public class StoreShould
         using PlayedStore game = OpenStore(at: "2026-01-10T22:30:00Z");
         Assert.True(game.Tab.badge!.IsShown);
 
+        game.Run(60f);
+        var gift = (StoreDailyItem)game.Find("daily_gems")!;
         game.Press("daily_gems");
+        game.RunUntil(() => !gift.clickButton!.SceneObject.IsActive);
+        TimeSpan untilTomorrow = TimeSpan.FromDays(1) - game.Host.Clock.Provider.GetUtcNow().TimeOfDay;
+        TimeSpan shown = TimeSpan.Parse(gift.timer!.text!.Text["again in ".Length..], CultureInfo.InvariantCulture);
+        Assert.InRange((shown - untilTomorrow).TotalSeconds, -2, 2);
+
         game.RunToEnd();
         Assert.False(game.Tab.badge!.IsShown);
-        var gift = (StoreDailyItem)game.Find("daily_gems")!;
-        Assert.False(gift.clickButton!.SceneObject.IsActive);
-        Assert.StartsWith("again in 01:2", gift.timer!.text!.Text);
 
         game.Run(5400f);
         game.RunToEnd();
