@@ -40,6 +40,19 @@ public class CollectedCardsShould
     }
 
     [Fact]
+    public void BeCountedAsNewUntilTheirSetIsOpened()
+    {
+        using var game = new CollectorsBoard(null, "card_104_9_bundle");
+        game.Win();
+        Badge mark = game.Router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.badge!;
+        Assert.True(mark.IsShown);
+
+        game.OpenAlbum();
+        game.Click(game.Host.Scenes.FindAll<SetOfCollection>().Single(set => set.setId == "set_104").setOfCollectionButton!);
+        game.RunUntil(() => !mark.IsShown);
+    }
+
+    [Fact]
     public void BringAllTheirsAfterATurnThatWasRefused()
     {
         var network = new FaultyNetwork();

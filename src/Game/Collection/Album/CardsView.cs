@@ -28,10 +28,7 @@ public class CardsView : Component, INavigateable
         base.Created();
         backButton?.OnClick.Add(OnBackButtonClick.Raise);
         foreach (CardItemSelectable item in cardUiItem)
-        {
             item.OnSelected.Add(cardId => OnCardSelected.Raise(cardId));
-            item.onNotNew = cardId => OnNotNewCards.Raise(cardId);
-        }
     }
 
     /// <summary>Ends when all pictures are there.</summary>
@@ -49,8 +46,12 @@ public class CardsView : Component, INavigateable
         {
             cardUiItem[i].ClearData();
             cardUiItem[i].SceneObject.SetActive(i < cards.Count);
-            if (i < cards.Count)
-                drawing.Add(cardUiItem[i].RenderCard(cards[i], isPopup));
+            if (i >= cards.Count)
+                continue;
+
+            // The first set is filled before this view has ever been seen.
+            cardUiItem[i].onNotNew = cardId => OnNotNewCards.Raise(cardId);
+            drawing.Add(cardUiItem[i].RenderCard(cards[i], isPopup));
         }
 
         if (prizePanel.Exists())
