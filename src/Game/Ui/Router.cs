@@ -76,7 +76,7 @@ public sealed class Router : Component
         foreach (MenuTab tab in menuTabs.tabs)
         {
             CanvasGroup events = FindEvents(tab.id);
-            (events.Alpha, events.IsInteractable) = (isShown ? 1f : 0f, isShown);
+            (events.Alpha, events.IgnoresPresses) = (isShown ? 1f : 0f, !isShown);
         }
     }
 

@@ -39,6 +39,18 @@ public sealed class LiteModeShould
         Assert.Equal(0, game.Router.popUps.OpenPopupsAmount);
     }
 
+    /// <summary>The badge of an adventure isn't seen then, but lies at the same place.</summary>
+    [Fact]
+    public void BeLeftWhileAnAdventureRuns()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 13, device => device.SetInt("hasSeenLiteMode", 1), steps: 0, at: "2026-12-14T18:00:00Z", events: ["Pinata"]);
+        game.CloseNews();
+        Enter(game);
+        Leave(game);
+        Assert.False(game.Managers.LiteMode.IsLiteModeActive);
+    }
+
     /// <summary>Rankings and invitations come back with the energy.</summary>
     [Fact]
     public void KeepWhatLeadsAwayFromTheBoardForLater()
