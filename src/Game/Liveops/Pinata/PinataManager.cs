@@ -100,8 +100,14 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         base.RenderBadge();
 
         // What hangs there now could be opened.
-        if (Badge is Sticker badge && Event is { IsActive: true } pinata)
-            badge.ToggleBadge(IsAvailable() && Player.GetCurrency(terms.Currency) >= pinata.LastGoal - pinata.LastScore, 1);
+        if (Badge is not Sticker badge || Event is not { IsActive: true } pinata)
+            return;
+
+        badge.ToggleBadge(IsAvailable() && Player.GetCurrency(terms.Currency) >= pinata.LastGoal - pinata.LastScore, 1);
+
+        // What is left when nothing hangs there any more is of no use.
+        if (!IsAvailable())
+            badge.Counter?.Hide();
     }
 
     protected override async Task Press()

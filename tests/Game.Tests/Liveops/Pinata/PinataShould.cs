@@ -150,9 +150,29 @@ public sealed class PinataShould
     [Fact]
     public void BeginAnewInTheNextPhase()
     {
-        const string TWICE = """
+        using PlayedBoard game = OpenEverything(phases: 2);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "pinataEntryPopup", SceneObject.IsActiveInScene: true }]);
+        PinataManager pinata = game.Managers.Features.Get<PinataEvent>();
+        Assert.Equal((2, 0, 4L), (pinata.Event!.ChainIndex, pinata.Event.Total, game.Player.GetCurrency("PI")));
+        Assert.Equal(57, game.Player.GetCurrency("GM"));
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void CountNoBatsThatNobodyNeedsAnyMore()
+    {
+        using PlayedBoard game = OpenEverything(phases: 1);
+        game.RunUntil(() => game.Host.Scenes.Active.Name == "Game");
+        game.CloseNews();
+        Sticker badge = game.Router.Find<Sticker>("PinataBadge")!;
+        Assert.Equal((true, false), (badge.SceneObject.IsActive, badge.Counter!.SceneObject.IsActive));
+    }
+
+    private static PlayedBoard OpenEverything(int phases)
+    {
+        string terms = $$"""
             {
-              "phases": 2, "start": 9,
+              "phases": {{phases}}, "start": 9,
               "config": {
                 "missions": [
                   { "goal": 2, "prize_bundle": { "virtual_currencies": { "ST": 1 } } },
@@ -161,7 +181,7 @@ public sealed class PinataShould
               }
             }
             """;
-        using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new() { ["pinata/donkey"] = TWICE });
+        var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new() { ["pinata/donkey"] = terms });
         game.CloseNews(until: "pinataEntryPopup");
         game.Run(0.5f);
         game.Click(((GaePopup)game.Router.popUps.OpenPopups[0]).play);
@@ -174,11 +194,7 @@ public sealed class PinataShould
         }
 
         Answer(game, canvas, "pinataCompletePopup");
-        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "pinataEntryPopup", SceneObject.IsActiveInScene: true }]);
-        PinataManager pinata = game.Managers.Features.Get<PinataEvent>();
-        Assert.Equal((2, 0, 4L), (pinata.Event!.ChainIndex, pinata.Event.Total, game.Player.GetCurrency("PI")));
-        Assert.Equal(57, game.Player.GetCurrency("GM"));
-        game.AssertEqualBooks();
+        return game;
     }
 
     private static PinataCanvas WaitForScene(PlayedBoard game)
