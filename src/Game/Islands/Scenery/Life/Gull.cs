@@ -7,10 +7,13 @@ internal sealed class Gull : Component
     private const float SECONDS_AROUND = 17f;
     private const float STROKES_PER_SECOND = 2.6f;
 
-    private static readonly Mesh body = Forms.Ball(0.11f, 0.5f, Paint.White, Paint.White, 8);
-    private static readonly Mesh wing = new Mesh()
-        .Add(new Mesh().Box(new Vector3(0.42f, 0.03f, 0.2f), 0f, Paint.White), new(0.21f, 0f, 0f))
-        .Add(new Mesh().Box(new Vector3(0.26f, 0.028f, 0.15f), 0f, Paint.Slate), new(0.5f, 0f, -0.03f), new(0f, 16f, 0f));
+    private static readonly Mesh body = new Mesh()
+        .Add(Forms.Ball(0.09f, 0.46f, Paint.White, Paint.White, 8), new(0f, 0f, -0.25f), new(90f, 0f, 0f))
+        .Add(Forms.Ball(0.075f, 0.15f, Paint.White, Paint.White, 8), new(0f, 0f, 0.2f))
+        .Add(Forms.Pole(0.03f, 0.12f, Paint.Orange, 0f), new(0f, 0.07f, 0.26f), new(90f, 0f, 0f))
+        .Add(new Mesh().Prism(0.02f, Paint.White, [new(-0.03f, -0.1f), new(0.03f, -0.1f), new(0.09f, -0.34f), new(-0.09f, -0.34f)]), Vector3.Zero);
+
+    private static readonly Mesh leftWing = Wing(-1f), rightWing = Wing(1f);
 
     [SceneData] internal float start;
 
@@ -19,13 +22,9 @@ internal sealed class Gull : Component
     public override void Created()
     {
         base.Created();
-        MeshView form = this.Mesh(body);
-        form.Transform.LocalAngles = new Vector3(90f, 0f, 0f);
-        form.Transform.LocalPosition = new Vector3(0f, 0f, -0.25f);
-        right = this.Mesh(wing).Transform;
-        left = this.Add<Transform>("Left");
-        left.LocalScale = new Vector3(1f, 1f, 1f);
-        left.Mesh(wing).Transform.LocalAngles = new Vector3(0f, 180f, 0f);
+        this.Mesh(body);
+        right = this.Mesh(rightWing).Transform;
+        left = this.Mesh(leftWing).Transform;
     }
 
     public override void Update(float deltaTime)
@@ -36,8 +35,13 @@ internal sealed class Gull : Component
         Transform.LocalAngles = new Vector3(0f, float.RadiansToDegrees(angle) + 90f, -14f);
 
         float effort = Math.Clamp(2f * MathF.Sin(time * 0.8f) + 0.6f, 0f, 1f);
-        float stroke = 12f + effort * 34f * MathF.Sin(time * STROKES_PER_SECOND * MathF.Tau);
+        float stroke = 10f + effort * 24f * MathF.Sin(time * STROKES_PER_SECOND * MathF.Tau);
         right.LocalAngles = new Vector3(0f, 0f, stroke);
         left.LocalAngles = new Vector3(0f, 0f, -stroke);
     }
+
+    /// <summary>Broad at the body, and pointed at its dark end.</summary>
+    private static Mesh Wing(float side) => new Mesh()
+        .Prism(0.025f, Paint.White, [new(0f, -0.09f), new(0f, 0.1f), new(side * 0.3f, 0.14f), new(side * 0.46f, 0.06f), new(side * 0.42f, -0.04f)])
+        .Add(new Mesh().Prism(0.02f, Paint.Slate, [new(side * -0.02f, -0.05f), new(side * 0.02f, 0.05f), new(side * 0.24f, -0.15f)]), new(side * 0.44f, 0f, 0.01f));
 }
