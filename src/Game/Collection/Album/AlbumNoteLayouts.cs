@@ -50,7 +50,7 @@ internal sealed class AlbumEntryLayout() : AlbumNoteLayout(
 {
     private static readonly FannedCard[] fan =
     [
-        new("Mermaid", "Cards/card_2_9", 5, new(-230f, 30f), 14f, 250f), new("Unicorn", "Cards/card_6_9", 5, new(230f, 30f), -14f, 250f),
+        new("Astronaut", "Cards/card_8_9", 5, new(-230f, 30f), 14f, 250f), new("Unicorn", "Cards/card_6_9", 5, new(230f, 30f), -14f, 250f),
         new("King Rex", "Cards/card_9_9", 5, new(0f, 66f), 0f, 280f)
     ];
 
