@@ -30,7 +30,7 @@ internal abstract class DuelGallery(Func<DuelBadgePanel, Task> play, bool goesOn
         };
     }
 
-    protected static DuelProgressData Progress(long own, long other) => new(30, own, other, PresserPointReached: false, "Build with 30 steps");
+    protected static DuelProgressData Progress(long own, long other) => new(30, own, other, PresserPointReached: false, "Build with 30 energy");
 
     protected static async Task Open(DuelBadgePanel panel, long own, long other)
     {

@@ -20,7 +20,7 @@ internal sealed class PassEntryLayout : PopupLayout<PopUp>
         place.Image("vineLeaf").Sized(150f, 142f).At(Spot.Middle, 40f, 40f).Stirs();
         place.Image("gift").Sized(190f, 190f).At(Spot.Left, 50f, 0f).Breathes();
         place.Image("chestGold").Sized(220f, 220f).At(Spot.Right, 30f, 0f).Breathes();
-        panel.Text("Every step makes it grow, and every leaf brings a present.", Look.Body).Sized(720f);
+        panel.Text("Your energy makes it grow, and every leaf brings a present.", Look.Body).Sized(720f);
         panel.MainButton("Let's see!", Look.Orange).Breathes().OnClick.Add(popup.Close);
     }
 }
@@ -28,7 +28,7 @@ internal sealed class PassEntryLayout : PopupLayout<PopUp>
 /// <summary>How the pass goes.</summary>
 [Asset("season_pass_InfoPopup")]
 internal sealed class PassInfoLayout() : PointsLayout(
-    "Mint vine", "ribbonPass", "Got it!", ("step", "Every step that you bet makes the vine grow."),
+    "Mint vine", "ribbonPass", "Got it!", ("step", "All energy that you build with makes the vine grow."),
     ("vineLeaf", "Each leaf brings a present. With gold, it brings two."),
     ("honey", "Beyond the last leaf, the honey pot fills. At the season's end, gold opens it."))
 {
