@@ -70,8 +70,11 @@ internal sealed class AnimalChallenge : TimedEvent
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
         base.Announced(player, now) is { } run && now < run.End - grace ? run : null;
 
-    /// <summary>Tokens have lapsed by then, too.</summary>
-    public override bool GivesCurrency(PlayerSession player) => Open(player) is { } run && Frame.Now < run.End - grace;
+    /// <summary>Tokens have lapsed by then, too. Nobody needs any once the animal is won.</summary>
+    public override bool GivesCurrency(PlayerSession player) => Open(player) is { } run && Frame.Now < run.End - grace && !IsWon(player, run);
+
+    public override EventRun? FindSale(PlayerSession player, DateTimeOffset at) =>
+        base.FindSale(player, at) is { } run && !IsWon(player, run) ? run : null;
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
@@ -91,6 +94,8 @@ internal sealed class AnimalChallenge : TimedEvent
         entry.CustomData = new State(progress.Step, progress.Substep, progress.Score, progress.Animal);
         return true;
     }
+
+    private bool IsWon(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Position.IsAtEnd(way) == true;
 
     private AnimalChallengePrize PrizeOf(string animal)
     {

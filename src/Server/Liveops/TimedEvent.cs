@@ -41,6 +41,9 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     public EventRun? Open(PlayerSession player, DateTimeOffset at) =>
         Told(player, at) is { } run && player.Level >= run.Slot.Open && !LiteMode.IsOn(player) ? run : null;
 
+    /// <summary>The run for which the player may buy something at that time.</summary>
+    public virtual EventRun? FindSale(PlayerSession player, DateTimeOffset at) => Open(player, at);
+
     /// <summary>The run that the player's game holds as running, padlocked or not.</summary>
     public EventRun? Told(PlayerSession player) => Told(player, frame.Now);
 

@@ -83,7 +83,7 @@ internal sealed class Shop(
         Dictionary<string, Sold> sold = player.ReadAll<Sold>(SOLD);
         var sales = new List<Sale>();
         var runs = All.Select(goods => goods.Terms.Event).OfType<string>().Distinct()
-            .ToDictionary(id => id, id => events.All.First(known => known.Id == id).Open(player, at));
+            .ToDictionary(id => id, id => events.All.First(known => known.Id == id).FindSale(player, at));
         foreach (Goods goods in All)
         {
             if (FindTime(goods.Terms, runs, at, isOpening) is not var (start, end) || at < start || at >= end)

@@ -23,6 +23,7 @@ public sealed class AnimalChallengeShould
         Assert.True(tab.newBadge!.SceneObject.IsActive);
         CharacterPage page = game.OpenCharacters();
         Assert.Equal((false, "4"), (tab.newBadge.SceneObject.IsActive, tab.badge!.text.Text));
+        Assert.NotNull(FindTrade(game));
         long steps = game.Player.GetSteps();
 
         var reports = new List<string[]>();
@@ -43,6 +44,7 @@ public sealed class AnimalChallengeShould
         Assert.Equal(steps + 25 + 50, game.Player.GetSteps());
         game.AssertEqualBooks();
         Assert.True(game.Server.Look(game.Player.GetPlayFabId(), player => OwnedCharacters.Has(player, "pig")));
+        Assert.Null(FindTrade(game));
 
         game.Click(page.selectButton);
         game.Run(2.5f);
@@ -149,6 +151,10 @@ public sealed class AnimalChallengeShould
         game.AssertEqualBooks();
         Assert.Single(game.Host.Scenes.FindAll<CharacterPage>());
     }
+
+    /// <summary>Tokens for gems, while they lead to somebody.</summary>
+    private static Sticker? FindTrade(PlayedBoard game) =>
+        game.Router.Find<StickerContainer>("characterOffers")!.FindStickerItem("token_trade") is { SceneObject.IsActive: true } trade ? trade : null;
 
     private static PlayedBoard Open(string at, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) =>
         new(player => player.Level = 12, at: at, wrapTransport: wrapTransport);

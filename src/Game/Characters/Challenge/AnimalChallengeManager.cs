@@ -43,6 +43,9 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     public bool IsScriptedChallenge() => IsChallengeActive && LiveopsID == TUTORIAL_ANIMAL_CHALLENGE;
     public string GetClaimedRewardsPopupHeader() => GetEventData().PrizePopupHeader;
 
+    /// <summary>Nobody needs its tokens any more once the animal is won.</summary>
+    bool IVirtualCurrencyHandler.IsAvailable() => IsAvailable() && !DidFinishChallenge();
+
     /// <summary>Until its last hours.</summary>
     public Timer GetTimer() => Timer;
 
@@ -69,6 +72,8 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         {
             PurchaseStepResult result = await Event.PurchaseLiveopStep();
             Player.ReduceVirtualCurrency(new Dictionary<string, long> { [CURRENCY] = result.PurchasePrice });
+            if (DidFinishChallenge())
+                TellCurrencyHasLapsed();
             return result;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

@@ -46,7 +46,10 @@ public sealed partial class CharacterSelectionManager
         bool isFinished = liveopAnimalManager.DidFinishChallenge();
         SendChallengeProgressionEvents(result, before, isFinished);
         if (isFinished)
+        {
             player.GrantCharacter(characters.ById(animal), FeatureSource.AnimalChallenge);
+            shop.UpdateStoreItems(updateBadge: false).Forget("Looking what is still for sale when an animal is won");
+        }
 
         await Show("the new score", () => characterSelectionPage.UpdateMilestoneBarAfterPurchase(GetCharacterViewModel(animal)));
         await GrantMilestonePrizes(result.ClaimedMilestonePrizes!, before, isFinished);

@@ -10,7 +10,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public sealed partial class CharacterSelectionManager(
     Player player, Characters characters, AnimalChallengeManager liveopAnimalManager, CharactersAnalyticsManager analytics, TitleData titleData,
-    PrizeManager prizeManager, UiEventManager uiEventManager, Catalog catalog, GameHost host) : IFeature, IDisposable
+    PrizeManager prizeManager, UiEventManager uiEventManager, Catalog catalog, ShopManager shop, GameHost host) : IFeature, IDisposable
 {
     private const string ACTIVE_CHARACTERS = "active_characters", CHARACTERS_PRIORITY = "characters_priority";
 

@@ -175,6 +175,9 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
 
     protected void Tell(Moment moment) => OnMoment.Raise(moment);
 
+    /// <summary>The event goes on, but nobody needs its currency any more: prizes that hold some are replaced.</summary>
+    protected void TellCurrencyHasLapsed() => OnUnavailable.Raise(CurrencyItemId);
+
     /// <summary>The player has too little of the event's currency, and somebody may have some to sell. After the end it is worth nothing.</summary>
     protected void OfferMore(Moment moment)
     {
