@@ -75,7 +75,7 @@ public sealed class CastStage : Component
 
         animal.SceneObject.Get<Figure>()!.Wave();
         view.camera.Feel().ComeCloser(0.4f);
-        screen.Shout("Hello!");
+        screen.Shout("Hello!", Weight.Perfect);
     }
 
     /// <summary>A tap on it.</summary>

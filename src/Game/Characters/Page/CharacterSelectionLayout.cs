@@ -16,7 +16,7 @@ internal sealed class CharacterSelectionLayout : CanvasLayout<CharacterSelection
         Image banner = root.Banner("", "ribbonAnimal", 560f).At(Spot.Top, y: 148f).PopsIn();
         (page.nameBanner, page.nameText) = (banner, banner.SceneObject.GetAllBelow<Label>()[0]);
 
-        Rect next = root.Row(gap: 12f, padding: new(20f, 4f, 24f, 10f)).Background("chip").At(Spot.Bottom, y: ROW_HEIGHT - 18f).Hidden();
+        Rect next = root.Row(gap: 12f, padding: new(20f, 4f, 24f, 10f)).Background("chip").At(Spot.Bottom, y: ROW_HEIGHT - 40f).Hidden();
         page.unlockBadge = next.With<CharacterUnlockBadge>();
         Image face = next.Image("unknown").Sized(52f, 52f);
         page.unlockBadge.characterTab = face.With<Card>();
