@@ -76,12 +76,13 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
         if (isAllowed)
             OnAutoPlayAllowed.Raise();
 
-        autoText?.SceneObject.SetActive(isAllowed);
+        ShowAutoText();
     }
 
     public void SetPlayMode(bool isAutoOn)
     {
         IsAutoPlayOn = isAutoOn;
+        ShowAutoText();
         (isAutoOn ? OnAutoPlayOn : OnAutoPlayOff).Raise();
     }
 
@@ -99,6 +100,8 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
     /// <summary>It is other steps that it takes now, and it should look like that.</summary>
     public void EnterLiteMode() => OnLiteModeStarted.Raise();
     public void ExitLiteMode() => OnLiteModeEnded.Raise();
+
+    private void ShowAutoText() => autoText?.SceneObject.SetActive(isAutoPlayAllowed && !IsAutoPlayOn);
 
     private void BeginPress(Action? turn = null)
     {
