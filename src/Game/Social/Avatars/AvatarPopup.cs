@@ -13,6 +13,7 @@ public class AvatarPopup : PopUp
     {
         playerName.Text = Label.Escape(data.GetValueOrDefault("text") as string ?? "");
         about.Text = data.GetValueOrDefault("about") as string ?? "";
+        about.SceneObject.SetActive(about.Text != "");
         if (data.GetValueOrDefault("sprite") is Picture seen)
             avatarCard.SetImage(seen);
         else
