@@ -35,7 +35,7 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
         Image label = place.Image("label").Fill();
         label.Transform.LocalAngles = new Vector3(0f, 0f, 135f);
         label.IgnoresPresses = true;
-        words = place.Text(text, Look.Caption).At(Spot.Middle, 16f, 0f);
+        words = place.Text(text, Look.Caption).Fill(new(44f, 50f, 12f, 50f));
         return place;
     }
 }
