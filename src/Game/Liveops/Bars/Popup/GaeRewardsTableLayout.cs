@@ -15,11 +15,11 @@ internal sealed class GaeRewardsTableLayout(float width = 852f) : CanvasLayout<G
     private sealed class Group(float width) : CanvasLayout<GaeRewardsTableItem>
     {
         /// <summary>For four sources.</summary>
-        private const float HEIGHT = 384f, PICTURE_SIZE = 112f;
+        private const float HEIGHT = 384f, PICTURE_SIZE = 88f;
 
         protected override void Build(Rect root, GaeRewardsTableItem group)
         {
-            Rect card = root.Card(width, HEIGHT, "cardGold");
+            Rect card = root.Column(gap: 6f, padding: new(20f, 14f, 20f, 30f)).Sized(width, HEIGHT).Background("cardGold");
             Image picture = card.Image("star").Sized(PICTURE_SIZE, PICTURE_SIZE);
             picture.KeepsAspect = true;
             group.dynamicImageHolder = card.Holder(picture);
