@@ -21,6 +21,9 @@ internal sealed class MeshBuffers : IDisposable
         device.Indices = indices;
     }
 
+    /// <summary>The number of the last view in which it stood.</summary>
+    public int LastUse { get; set; }
+
     /// <summary>False when the mesh has grown, or belongs to another window now.</summary>
     public bool Fits(GraphicsDevice device, Mesh mesh) => version == mesh.Version && vertices.GraphicsDevice == device;
 

@@ -26,6 +26,7 @@ internal sealed class WorldPainter : IDisposable
     private readonly GameHost host;
     private readonly GraphicsDevice device;
     private readonly SurfaceTextures surfaces;
+    private readonly HeldMeshes held;
     private readonly ShadowMap shadows;
     private readonly ShoreMap shores;
     private readonly Texture2D ripples;
@@ -39,6 +40,7 @@ internal sealed class WorldPainter : IDisposable
         this.host = host;
         this.device = device;
         this.surfaces = surfaces;
+        held = new(device);
         shadows = new(device, cover);
         shores = new(device);
         ripples = Ripples.Create(device);
@@ -101,7 +103,7 @@ internal sealed class WorldPainter : IDisposable
 
     public void Dispose()
     {
-        foreach (IDisposable part in (ReadOnlySpan<IDisposable>)[shadows, shores, ripples, solid, textured, water, sky])
+        foreach (IDisposable part in (ReadOnlySpan<IDisposable>)[held, shadows, shores, ripples, solid, textured, water, sky])
             part.Dispose();
     }
 
@@ -130,18 +132,13 @@ internal sealed class WorldPainter : IDisposable
             Array.Resize(ref meshes, views.Count * 2);
 
         count = 0;
+        held.BeginView();
         foreach (MeshView meshView in views)
         {
             if (meshView.Mesh is not { } mesh || mesh.Indices.Length == 0 || meshView.Material.Color.A == 0)
                 continue;
 
-            if (mesh.Buffers is null || !mesh.Buffers.Fits(device, mesh))
-            {
-                mesh.Buffers?.Dispose();
-                mesh.Buffers = new MeshBuffers(device, mesh);
-                mesh.Trim();
-            }
-
+            held.Use(mesh);
             ref VisibleMesh visible = ref meshes[count++];
             visible.View = meshView;
             visible.Mesh = mesh;
