@@ -20,7 +20,7 @@ public sealed class OffersManager(
     public void OnSceneLoaded(Router router)
     {
         this.router = router;
-        CanvasGroup sky = router.Put(new Place(MenuTabConstants.GAME_TAB_NAME, Spot.Top, 0f, 0f), "floatingOffers", new SkyLayout());
+        CanvasGroup sky = router.Put(new Place(MenuTabConstants.GAME_TAB_NAME, Spot.Bottom, 0f, 0f), "floatingOffers", new SkyLayout());
         sky.Show();
         router.popUps.backgroundPopupsParent = sky.Rect;
         uiEvents.OnSetInteractable += router.popUps.SetInteractable;

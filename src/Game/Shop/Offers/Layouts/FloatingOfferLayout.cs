@@ -4,17 +4,19 @@ namespace Kestrane.Ombrix;
 [Asset("balloonOffer")]
 internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
 {
-    private const float WIDTH = 250f, HEIGHT = 470f, PLACE = 560f, GOODS = 130f;
-    private const float SINK = 900f, SINK_SECONDS = 1.6f, LEAVE_SECONDS = 0.9f;
+    private const float WIDTH = 250f, HEIGHT = 470f, GOODS = 130f;
+    private const float SINK = 1600f, SINK_SECONDS = 1.6f, LEAVE_SECONDS = 0.9f;
     private const float SWAY_SECONDS = 7f, SWAY = 46f, BOB = 14f, TILT = 3f;
+
+    /// <summary>From the middle, over the open water: the next bridge is built above it, and beside it are the buttons.</summary>
+    private static readonly Vector2 openWater = new(-250f, 286f);
 
     protected override void Build(Rect root, FloatingOffer popup)
     {
         (popup.id, popup.isBackgroundPopup) = ("floating_offer", true);
-        root.Sized(WIDTH, HEIGHT).At(Spot.Top, y: PLACE);
+        root.Sized(WIDTH, HEIGHT).At(Spot.Bottom, openWater.X, openWater.Y);
         popup.canvasGroup = root.With<CanvasGroup>();
         Rect swaying = root.Area().Fill();
-        swaying.SetScale(1.2f);
         foreach ((float x, float y, float size) in ((float, float, float)[])[(-62f, 34f, 150f), (62f, 34f, 150f), (0f, 0f, 180f)])
             swaying.Image("balloon").Sized(size, size).At(Spot.Top, x, y);
 
