@@ -54,7 +54,9 @@ internal sealed class UnlockManager(
         if (popup.deerFigure is Image figure && characters.FindPlaying(player)?.sprite is { } face)
             figure.Picture = face;
         await popup.Render(UnlockFeaturePopup.Character.Deer, reached.images, reached.popupText, "");
-        if (FindPrize(reached) is { } prize)
+
+        // A ticket or a pack is seen already: that is what has come.
+        if (FindPrize(reached) is { } prize && prize.GetVirtualCurrencies().Count > 0)
             await popup.RenderPrizes(PrizeManager.CreatePrizesDictionary([prize], player.Level, "", setValue: true, includeGiftPrizes: true));
 
         IDisposable hold = router.popUps.Hold();

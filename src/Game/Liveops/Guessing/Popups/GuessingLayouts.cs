@@ -59,7 +59,7 @@ internal sealed class LoseLayout : PopupLayout<LosePopup>
     protected override void Build(Rect panel, LosePopup popup)
     {
         popup.title = panel.Ribbon("", "ribbonTheatre");
-        popup.gems = panel.Add(new CounterLayout("GM", 200f)).At(Spot.TopLeft, 32f, 40f);
+        popup.gems = panel.Add(new CounterLayout("GM", 200f)).At(Spot.TopLeft, 32f, 78f);
         popup.picture = panel.Hero("frog", 280f);
         popup.prizepanel = panel.Prizes(170f);
         popup.words = panel.Text("", Look.Body);
