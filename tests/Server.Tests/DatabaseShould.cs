@@ -125,6 +125,34 @@ public class DatabaseShould
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>A copy that can't be read either promises nothing, and isn't in the way of a new beginning.</summary>
+    [Theory]
+    [InlineData("empty")]
+    [InlineData("overwritten")]
+    public async Task BeginAnewWhereTheCopyIsDamagedToo(string damage)
+    {
+        string folder = Directory.CreateTempSubdirectory("furrowmint-damaged-").FullName;
+        string file = Path.Combine(folder, "furrowmint.db"), copy = Path.Combine(folder, "furrowmint.copy.db");
+        var options = new ServerOptions { DataFolder = folder };
+        await using (ServerHost server = await ServerHost.Start(options))
+            await Fill(server.Database, 'a');
+
+        byte[] damaged = Damage(await File.ReadAllBytesAsync(file), damage)!;
+        await File.WriteAllBytesAsync(file, damaged);
+        await File.WriteAllBytesAsync(copy, damaged);
+
+        var found = await Assert.ThrowsAsync<DamagedDatabaseException>(() => ServerHost.Start(options));
+        Assert.Null(found.LastCopy);
+
+        found.GoOnFromLastCopy();
+        await using (await ServerHost.Start(options))
+        {
+            Assert.Equal(damaged, await File.ReadAllBytesAsync(file + ".damaged"));
+            Assert.Equal(damaged, await File.ReadAllBytesAsync(copy + ".damaged"));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
     /// <summary>The disk may spoil the file while the server runs. That must neither replace the good copy nor keep the server from ending.</summary>
     [Fact]
     public async Task KeepItsGoodCopyWhenTheFileIsDamagedMeanwhile()

@@ -8,15 +8,21 @@ public sealed class DamagedDatabaseException : IOException
     private readonly DatabaseCopy copy;
 
     internal DamagedDatabaseException(string file, DatabaseCopy copy, string problem, Exception? cause = null)
-        : base($"{file} is damaged: {problem.TrimEnd('.')}. {Advise(file, copy)}", cause) => this.copy = copy;
+        : this(file, copy, copy.FindTime(), problem, cause)
+    {
+    }
+
+    private DamagedDatabaseException(string file, DatabaseCopy copy, DateTimeOffset? lastCopy, string problem, Exception? cause)
+        : base($"{file} is damaged: {problem.TrimEnd('.')}. {Advise(file, copy, lastCopy)}", cause) =>
+        (this.copy, LastCopy) = (copy, lastCopy);
 
     /// <summary>When the last good copy was made; what came later is missing in it. Null when there is none.</summary>
-    public DateTimeOffset? LastCopy => copy.Time;
+    public DateTimeOffset? LastCopy { get; }
 
     /// <summary>Puts the last good copy in the damaged file's place, or nothing if there is none. The damaged one is kept beside it.</summary>
     public void GoOnFromLastCopy() => copy.Restore();
 
-    private static string Advise(string file, DatabaseCopy copy) => copy.Time is { } time
+    private static string Advise(string file, DatabaseCopy copy, DateTimeOffset? lastCopy) => lastCopy is { } time
         ? string.Create(CultureInfo.InvariantCulture,
             $"{copy.Path} is its last good copy, from {time:yyyy-MM-dd HH:mm} UTC. To go on from there, delete {file}-wal, and copy the one over the other.")
         : $"There is no copy. To begin anew, move {file} and {file}-wal away.";

@@ -38,7 +38,7 @@ internal sealed class Database : IAsyncDisposable
         copy = new DatabaseCopy(file);
 
         // SQLite would begin anew, and throw away what hasn't come from its log into the file yet.
-        if (new FileInfo(file) is not { Exists: true, Length: > 0 } && (copy.Time != null || new FileInfo(file + "-wal") is { Exists: true, Length: > 0 }))
+        if (new FileInfo(file) is not { Exists: true, Length: > 0 } && (copy.Exists || new FileInfo(file + "-wal") is { Exists: true, Length: > 0 }))
             throw new DamagedDatabaseException(file, copy, "it is empty");
 
         PrivateFile.Create(file);

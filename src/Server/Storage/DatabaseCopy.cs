@@ -9,8 +9,10 @@ internal sealed class DatabaseCopy(string database)
 
     public string Path { get; } = System.IO.Path.ChangeExtension(database, ".copy.db");
 
-    /// <summary>Null when there is none.</summary>
-    public DateTimeOffset? Time => File.Exists(Path) ? File.GetLastWriteTimeUtc(Path) : null;
+    public bool Exists => File.Exists(Path);
+
+    /// <summary>Null when there is none, or none that can be read.</summary>
+    public DateTimeOffset? FindTime() => IsWhole() ? File.GetLastWriteTimeUtc(Path) : null;
 
     /// <summary>Takes over what is committed now, while others go on reading and writing. Throws when that isn't whole.</summary>
     public void Make()
@@ -44,6 +46,9 @@ internal sealed class DatabaseCopy(string database)
 
     public void Restore()
     {
+        if (Exists && !IsWhole())
+            File.Move(Path, Path + ".damaged", overwrite: true);
+
         foreach (string part in (string[])["", LOG])
         {
             if (File.Exists(database + part))
@@ -51,7 +56,25 @@ internal sealed class DatabaseCopy(string database)
         }
 
         File.Delete(database + INDEX);
-        if (File.Exists(Path))
+        if (Exists)
             PrivateFile.Write(database, File.ReadAllBytes(Path));
+    }
+
+    private bool IsWhole()
+    {
+        if (new FileInfo(Path) is not { Exists: true, Length: > 0 })
+            return false;
+
+        try
+        {
+            using SqliteConnection connection = Database.Connect(Path);
+            connection.Open();
+            return Database.FindDamage(new Store(connection)) == null;
+        }
+        catch (SqliteException)
+        {
+            // On a full disk, for example, nobody can look into it. That is no reason to give it up.
+            return true;
+        }
     }
 }
