@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Ombrix;
 using Kestrane.Telemetry;
 using Kestrane.Tolvik;
@@ -13,6 +14,8 @@ public sealed partial class GameManager : Component
     private const string GAME_SCENE = "Game";
     private const string START_FAILED_POPUP = "startFailedPopup";
     private const string DISK_FULL = "There is no room left for your islands. Please free some space on this device.";
+    private const string NEWER_FILE = "A newer version of the game has saved your islands. Please start that one; nothing is lost.";
+    private const string READ_ONLY = "Your islands can't be saved. Please allow the game to write in {0}";
     private const string WRONG_KEY = "This server doesn't accept the game's key. Start the game again with the right one behind --key.";
     private const long LEAST_FREE_BYTES = 1024 * 1024;
     private const float FULL_FRAME_RATE_SECONDS = 3f;
@@ -77,8 +80,14 @@ public sealed partial class GameManager : Component
     }
 
     /// <summary>Null when there is nothing better to say than that it failed.</summary>
-    private string? Explain(Exception failure) =>
-        failure is TolvikException { error: TolvikErrorCode.KeyRefused } ? WRONG_KEY : IsDiskFull() ? DISK_FULL : null;
+    private string? Explain(Exception failure) => failure switch
+    {
+        TolvikException { error: TolvikErrorCode.KeyRefused } => WRONG_KEY,
+        IOException { InnerException: NotSupportedException } => NEWER_FILE,
+        _ when IsDiskFull() => DISK_FULL,
+        UnauthorizedAccessException => string.Format(CultureInfo.InvariantCulture, READ_ONLY, Host.App.DataFolder),
+        _ => null
+    };
 
     private bool IsDiskFull()
     {

@@ -52,7 +52,13 @@ internal sealed class Database : IAsyncDisposable
         {
             // Whoever tries again needs the file free.
             connection.Dispose();
-            throw exception as DamagedDatabaseException ?? new IOException($"{file} can't be used. {exception.Message}", exception);
+            string problem = $"{file} can't be used. {exception.Message}";
+            throw exception switch
+            {
+                DamagedDatabaseException => exception,
+                SqliteException { SqliteErrorCode: SQLITE_READONLY or SQLITE_CANTOPEN } => new UnauthorizedAccessException(problem, exception),
+                _ => new IOException(problem, exception)
+            };
         }
         worker = Task.Run(Work);
     }

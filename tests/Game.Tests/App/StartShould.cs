@@ -122,6 +122,46 @@ public sealed class StartShould : IDisposable
         Assert.True(File.Exists(database + ".damaged"));
     }
 
+    [Theory]
+    [InlineData("A newer version of the game")]
+    [InlineData("Please allow the game to write in")]
+    public void SayWhatKeepsItFromSoundIslands(string reason)
+    {
+        const int LAST_BYTE_OF_VERSION = 63;
+        string database = Path.Combine(server.PlayerFolder, "furrowmint.db"), copy = Path.ChangeExtension(database, ".copy.db");
+        string before = PlayOnOwnServer(game => game.RunToBoard());
+        byte[] islands = File.ReadAllBytes(database);
+        File.Delete(database);
+        if (reason.Contains("newer"))
+        {
+            byte[] newer = [.. islands];
+            newer[LAST_BYTE_OF_VERSION] = 200;
+            File.WriteAllBytes(database, newer);
+        }
+        else
+        {
+            // The system refuses to write there, whoever asks.
+            File.Delete(copy);
+            Directory.CreateDirectory(database);
+        }
+
+        string after = PlayOnOwnServer(game =>
+        {
+            game.ExpectsErrors = true;
+            game.RunUntil(() => game.Host.Scenes.FindByName("startFailedPopup") is { IsActiveInScene: true });
+            PopUp popup = game.Host.Scenes.FindByName("startFailedPopup")!.Get<PopUp>()!;
+            Assert.Contains(reason, popup.bodyTextHolder!.textEl!.Text);
+
+            if (Directory.Exists(database))
+                Directory.Delete(database);
+            File.WriteAllBytes(database, islands);
+            game.Run(0.5f);
+            game.Click(popup.actionButton!);
+            game.RunToBoard();
+        });
+        Assert.Equal(before, after);
+    }
+
     [Fact]
     public void SayThatTheBoardHasFailedWhereThePlayerSeesIt()
     {
