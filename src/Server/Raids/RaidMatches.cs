@@ -48,21 +48,30 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         player.Statistics[found == OutcomeIds.ATTACK ? "attack_count" : "steal_count"]++;
     }
 
-    public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Settle(player);
+    /// <summary>Whoever comes back begins on the board, so a raid that was cut off is paid as if it had been played.</summary>
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Settle(player, isCutOff: true);
 
-    private void Settle(PlayerSession player)
+    private void Settle(PlayerSession player, bool isCutOff = false)
     {
         if (RaidTicket.Of(player) is not { } ticket)
             return;
 
-        if (ticket is { Raid: OutcomeIds.STEAL, Match: { } match } && FoundRaid.Find(player, match) is { End: null } found)
+        string? match = ticket.Match ?? (isCutOff ? FindNext(player, ticket.Raid) : null);
+        if (match != null && (isCutOff || ticket.Raid == OutcomeIds.STEAL) && FoundRaid.Find(player, match) is { End: null } found)
         {
+            (long operation, int coins) = found.Raid == OutcomeIds.STEAL ? (CLOSE, found.Loot)
+                : targets.Find(player, found.Opponent) is { HasShield: true } ? (BLOCKED, found.Least) : (HIT, found.Best);
+
             // The game has counted no points for it, and shows no prizes for them.
-            Pay(player, found, found.Loot, ticket.Bet);
-            FoundRaid.Write(player, match, found with { End = new RaidEnd(CLOSE, RaidRewards.NONE) });
+            Pay(player, found, coins, ticket.Bet);
+            FoundRaid.Write(player, match, found with { End = new RaidEnd(operation, RaidRewards.NONE) });
         }
         RaidTicket.Replace(player, null);
     }
+
+    /// <summary>The raid that the game would have opened.</summary>
+    private static string? FindNext(PlayerSession player, string raid) => FoundRaid.All(player)
+        .Where(entry => entry.Value.Raid == raid && entry.Value.End == null).OrderBy(entry => entry.Value.Handed).FirstOrDefault().Key;
 
     private RaidEnd Shoot(PlayerSession player, string match, FoundRaid found, string building, int bet)
     {

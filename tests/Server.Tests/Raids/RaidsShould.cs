@@ -83,6 +83,26 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.Equal(before + BET * RaidingPlayer.Walk(steal), await raider.Coins);
     }
 
+    /// <summary>The next start leads to the board, where nobody asks for the raid any more.</summary>
+    [Theory]
+    [InlineData(ATTACK, true)]
+    [InlineData(ATTACK, false)]
+    [InlineData(STEAL, false)]
+    public async Task PayARaidThatTheEndOfTheGameHasCutOff(string raid, bool isBegun)
+    {
+        JsonElement found = await raider.Find(raid);
+        await raider.Reveal(raid, BET);
+        if (isBegun)
+            await raider.Open(found, "attack");
+        long before = await raider.Coins;
+
+        for (int start = 0; start < 2; start++)
+            await server.Change(raider.Player, record => server.Get<Logins>().Start(record, false, []));
+        long prize = raid == STEAL ? RaidingPlayer.Walk(found)
+            : found.GetProperty(found.GetProperty("has_sheild").GetBoolean() ? "fail_prize" : "success_prize").GetInt32();
+        Assert.Equal(before + BET * prize, await raider.Coins);
+    }
+
     [Fact]
     public async Task PayNobodyForWhatWasNotWon()
     {
