@@ -199,7 +199,11 @@ public sealed class GameHost : IDisposable
     }
 
     /// <summary>Between frames, for awaits without which the clock can't go on.</summary>
-    internal void RunAwaits() => thread.Run();
+    internal void RunAwaits()
+    {
+        Enter();
+        thread.Run();
+    }
 
     internal void Watch(Task forgotten, string doing) => Work?.Forgotten.Add((forgotten, doing));
 
