@@ -48,6 +48,9 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
         if (HasAsked(player, other.Id))
         {
             Befriend(player, other);
+
+            // She has only asked, and couldn't know that she was asked herself.
+            notifications.Send(player, NotificationId.FriendshipCreated, new { }, sender: other);
             return;
         }
 

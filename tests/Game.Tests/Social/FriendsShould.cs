@@ -78,6 +78,17 @@ public sealed class FriendsShould : IDisposable
         Assert.Equal(areFriends, server.Look(ada.Id, record => server.Get<Friendships>().AreFriends(record, ben.Id)));
     }
 
+    /// <summary>Whoever asks second is answered by it, and the letter of the first one has gone.</summary>
+    [Fact]
+    public void MeetWhenBothAsk()
+    {
+        Ask(ada, ben);
+        Ask(ben, ada);
+        ben.Game.RunUntil(() => ben.Friends.Contains(ada.Id));
+        ada.Game.RunUntil(() => ada.Friends.Contains(ben.Id));
+        ben.Game.RunUntil(() => ben.Features.Get<InboxManager>().CountEntriesOfType("friendship_request", includeSeenEntries: true) == 0);
+    }
+
     /// <summary>The shop asks with the same popup.</summary>
     [Fact]
     public void StayWhereTheQuestionWhetherToPartIsCancelled()

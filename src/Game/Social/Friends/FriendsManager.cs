@@ -212,6 +212,9 @@ internal sealed class FriendsManager(
     {
         await Renew();
         SetNotification(showNotification: true);
+
+        // She may have asked as well, and nobody waits for the answer any more.
+        await inbox.FetchAndPopulate();
     }
 
     private async Task RenewAfter(Task filling)

@@ -68,8 +68,7 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
     public void RemoveEntriesOfType(string type)
     {
         inbox.RemoveEntriesOfType(type);
-        if (inbox.NewInboxItemCount == 0)
-            SetNotification(showNotification: false);
+        ShowNews();
         Refresh();
     }
 
@@ -140,11 +139,7 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
         OnInboxPopupClosed.Raise();
     }
 
-    private void ShowNews()
-    {
-        if (inbox.NewInboxItemCount > 0)
-            SetNotification(showNotification: true);
-    }
+    private void ShowNews() => SetNotification(inbox.NewInboxItemCount > 0);
 
     private void SetNotification(bool showNotification) => mainMenuManager.SetNotification(NotificationItem.Inbox, showNotification);
 
