@@ -89,6 +89,16 @@ public sealed class FriendsShould : IDisposable
         ben.Game.RunUntil(() => ben.Features.Get<InboxManager>().CountEntriesOfType("friendship_request", includeSeenEntries: true) == 0);
     }
 
+    [Fact]
+    public void AskAgainAfterARefusal()
+    {
+        Ask(ada, ben);
+        AnswerFirstLetter(ben, "dismiss");
+        Ask(ada, ben);
+        AnswerFirstLetter(ben, "accept");
+        ada.Game.RunUntil(() => ada.Friends.Contains(ben.Id));
+    }
+
     /// <summary>The shop asks with the same popup.</summary>
     [Fact]
     public void StayWhereTheQuestionWhetherToPartIsCancelled()

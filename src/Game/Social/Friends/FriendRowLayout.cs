@@ -41,16 +41,16 @@ internal sealed class FriendRowLayout(bool isFriend) : CanvasLayout<FriendTabIte
         friend.buttons.AddRange([add, hide]);
         Label answer = line.Text("", Look.Strong with { Size = 40f }).Sized(280f).PopsIn().Hidden();
 
-        // Rows are filled anew when any of them is answered. What became of this one stays until somebody else stands there.
-        string? answeredId = null;
+        // Rows are filled anew when any of them is answered. What became of this one stays until the list is a new one.
+        object? answered = null;
         add.OnClick.Add(() => Answer("Asked!"));
         hide.OnClick.Add(() => Answer("Hidden"));
         friend.OnErrorOccured.Add(() => Answer("Post box full"));
-        friend.OnTabItemReused.Add(() => ShowButtons(answeredId == null || friend.Id != answeredId));
+        friend.OnTabItemReused.Add(() => ShowButtons(answered == null || friend.Entry != answered));
 
         void Answer(string text)
         {
-            answeredId = friend.Id;
+            answered = friend.Entry;
             answer.Text = text;
             ShowButtons(isShown: false);
             answer.PopIn();

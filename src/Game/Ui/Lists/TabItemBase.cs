@@ -15,7 +15,6 @@ public abstract class TabItemBase : Component
 
     public readonly SceneEvent OnTabItemReused = new(), OnTabItemBeginRender = new(), OnErrorOccured = new();
 
-    private Dictionary<string, object?>? shown;
     private int avatarLoads;
 
     /// <summary>The id of the button, and the entry.</summary>
@@ -26,6 +25,9 @@ public abstract class TabItemBase : Component
 
     public string? Id { get; private set; }
 
+    /// <summary>What it shows now.</summary>
+    internal Dictionary<string, object?>? Entry { get; private set; }
+
     /// <summary>The avatar that is seen now.</summary>
     public Picture? cachedSprite => avatarCard?.Picture;
 
@@ -33,13 +35,13 @@ public abstract class TabItemBase : Component
     {
         base.Created();
         foreach (BaseButton button in buttons)
-            button.OnClick.Add(() => InvokeOnButtonTapped(button.id, shown!));
+            button.OnClick.Add(() => InvokeOnButtonTapped(button.id, Entry!));
     }
 
     public void Render(Dictionary<string, object?> data)
     {
         OnTabItemBeginRender.Raise();
-        shown = data;
+        Entry = data;
         Id = data["id"] as string;
 
         foreach (Badge badge in newBadges)
