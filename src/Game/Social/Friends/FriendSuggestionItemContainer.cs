@@ -8,6 +8,9 @@ public sealed class FriendSuggestionItemContainer : TabItemContainer
 
     public readonly SceneEvent<string, Dictionary<string, object?>> OnButtonEntryTapped = new();
 
+    /// <summary>The first one stands at the top: whoever plays here comes before those who are made up.</summary>
+    public override void Render(List<Dictionary<string, object?>> data) => base.Render([.. data.AsEnumerable().Reverse()]);
+
     /// <param name="newSuggestion">Takes the place of the one who was answered. Without one, the list becomes shorter.</param>
     public void Replace(string userId, Dictionary<string, object?>? newSuggestion)
     {
@@ -20,7 +23,7 @@ public sealed class FriendSuggestionItemContainer : TabItemContainer
             left[place] = newSuggestion;
         else
             left.RemoveAt(place);
-        Render(left);
+        base.Render(left);
     }
 
     protected override void OnEntryButtonTapped(string buttonId, Dictionary<string, object?> data) => OnButtonEntryTapped.Raise(buttonId, data);
