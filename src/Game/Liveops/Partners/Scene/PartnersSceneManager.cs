@@ -209,7 +209,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 
             OtherPlayerInfo? friend = Frame.Player.friendsInfo.GetValueOrDefault(partner);
             if (settled.Add(partner))
-                await plot.Settle(Animal, AnimalOf(partner, friend), friend?.Name ?? "");
+                await plot.Settle(Animal, AnimalOf(partner, friend), friend?.Name ?? "Partner");
             PartnershipScore score = run.Scores.GetPartnershipScore(partner)!;
             plot.Show(score.Location, run.TrailLength - 1, run.Scores.GetPendingUpdate(partner) > score.PartnerScore);
         }
