@@ -9,6 +9,8 @@ public enum NotificationId
     PartnershipRequested = 4,
     PartnershipCreated = 5,
     PartnershipScoreUpdated = 6,
+
+    /// <summary>The game looks into its inbox, whatever has come there.</summary>
     FriendshipRequested = 7,
     FriendshipCreated = 8
 }

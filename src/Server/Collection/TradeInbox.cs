@@ -1,7 +1,9 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Server;
 
 /// <summary>Keeps what friends have sent to a player, and what they would like to have, until she answers or it is forgotten.</summary>
-internal sealed class TradeInbox(CardBook book, Album album, TimeProvider clock)
+internal sealed class TradeInbox(CardBook book, Album album, Notifications notifications, TimeProvider clock)
 {
     private const string DOCUMENT = "card_inbox";
 
@@ -41,6 +43,10 @@ internal sealed class TradeInbox(CardBook book, Album album, TimeProvider clock)
                 return;
         }
         receiver.Write(DOCUMENT, $"trade-{Guid.NewGuid():N}", new TradeEntry(action, sender, card, clock.GetUtcNow()));
+
+        PlayerSession? friend = receiver.Players.Find(sender);
+        Notifications.Withdraw(receiver, friend?.Id, NotificationId.FriendshipRequested);
+        notifications.Send(receiver, NotificationId.FriendshipRequested, new { }, sender: friend);
     }
 
     /// <summary>The player doesn't want it any more, or has answered.</summary>

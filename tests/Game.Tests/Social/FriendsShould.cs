@@ -140,6 +140,18 @@ public sealed class FriendsShould : IDisposable
         T Look<T>(Func<PlayerSession, T> look) => server.Look(ben.Id, look);
     }
 
+    [Fact]
+    public void HearAtOnceThatSomebodyNeedsACard()
+    {
+        ben.Close();
+        server.Change(ben.Id, player => player.Level = 6);
+        ben.ComeBack();
+        string card = server.Get<CardBook>().AlbumOf(season: 0).First().Cards[0].Id;
+        server.Change(ben.Id, player => server.Get<TradeInbox>().Deliver(player, Kestrane.Server.CardTrades.SEND, ada.Id, card));
+        ben.Game.RunUntil(() => ben.Features.Get<InboxManager>().CountEntriesOfType("trading", includeSeenEntries: false) == 1);
+        Assert.True(ben.Game.Find<MainMenu>().badge.IsShown);
+    }
+
     /// <summary>Only one of them plays at a time, and closes the game as soon as her part is done.</summary>
     [Fact]
     public void SwapACard()
