@@ -139,8 +139,12 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
         void Trade(string type, Dictionary<string, object?> friend) =>
             TradeCard(type, friend["id"] as string, card, Render).Forget("Trading a card");
 
+        // Lists begin with their last entry.
         void Render() => popup.StartRoutine(list.RenderRoutine(new TradingItemContainerData(
-            [.. card.GetFriendsWithTradeStatus(type, frame.Player.friendsInfo).OrderBy(friend => friend.IsAvailable).Select(friend => friend.ToDictionary())],
+            [
+                .. card.GetFriendsWithTradeStatus(type, frame.Player.friendsInfo).OrderBy(friend => friend.IsAvailable).ThenBy(friend => friend.IsOnline)
+                    .ThenBy(friend => friend.LogoutTime).Select(friend => friend.ToDictionary()),
+            ],
             type, card.GetTradeCount() + leaving.Count, CountLeft(card), cards.GetTradingConfig.trade_limit_per_user,
             frame.Player.HasFacebookId() || !login.isFacebookAvailable)));
     }
