@@ -41,6 +41,10 @@ public sealed class FriendsShould : IDisposable
         FriendTabItem row = FindRow(list, ben.Id);
         Assert.Equal((Label.Escape("<b>Ben"), "Active Now"), (row.headerText!.Text, row.subText!.Text));
         Assert.True(row.newBadges[0].IsShown);
+        ben.Close();
+        ada.Game.RunUntil(() => row.subText!.Text == "Active 1 minute ago");
+        ben.ComeBack();
+        ada.Game.RunUntil(() => row.subText!.Text == "Active Now");
 
         Raid(ada, ben);
         var news = ben.OpenFromMenu<Ombrix.News>("News");

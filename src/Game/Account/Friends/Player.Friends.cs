@@ -9,6 +9,9 @@ public sealed partial class Player
 
     private HashSet<string> seenFriendsSet = [];
 
+    /// <summary>A friend has come or gone.</summary>
+    public event Action<OtherPlayerInfo>? OnFriendPresence;
+
     /// <summary>By their ids.</summary>
     public Dictionary<string, OtherPlayerInfo> friendsInfo { get; private set; } = [];
 
@@ -125,8 +128,11 @@ public sealed partial class Player
     {
         foreach (string id in joins)
         {
-            if (friendsInfo.TryGetValue(id, out OtherPlayerInfo? friend))
+            if (friendsInfo.TryGetValue(id, out OtherPlayerInfo? friend) && !friend.IsOnline)
+            {
                 friend.IsOnline = true;
+                OnFriendPresence.Raise(friend);
+            }
         }
 
         foreach (string id in leaves)
@@ -135,6 +141,7 @@ public sealed partial class Player
             {
                 friend.IsOnline = false;
                 friend.LogoutTime = host.Clock.Provider.GetUtcNow().UtcDateTime;
+                OnFriendPresence.Raise(friend);
             }
         }
     }

@@ -41,5 +41,12 @@ public sealed class FriendItemContainer : TabItemContainer, IInviteHandler, ISoc
         messengerInviteButtonEmptyFriends?.SceneObject.SetActive(isMessengerInstalled);
     }
 
+    /// <summary>Something about a friend has changed. The list stays where it is.</summary>
+    public void Update(Dictionary<string, object?> friend)
+    {
+        UpdateScrollerEntry(friend);
+        FindItem(itemDataList.IndexOf(friend))?.Render(friend);
+    }
+
     protected override void OnEntryButtonTapped(string buttonId, Dictionary<string, object?> data) => OnButtonEntryTapped.Raise(buttonId, data);
 }

@@ -17,6 +17,9 @@ internal sealed class FriendsManager(
     private AvatarTapHandler avatarTapHandler = null!;
     private Task opening = Task.CompletedTask;
 
+    private FriendItemContainer? OpenList =>
+        router.popUps.OpenPopups.OfType<FriendSuggestionsPopup>().FirstOrDefault(open => open.id == FRIENDS_LIST_POPUP)?.friendsItemContainer;
+
     public void OnSceneLoaded(Router router)
     {
         this.router = router;
@@ -24,6 +27,7 @@ internal sealed class FriendsManager(
         router.popUps.OnNewPopupAdded += NewPopupAdded;
         mainMenu.OnFriendsClicked += OnFriendsClicked;
         notifications.OnNotificationReceived += NotificationHandler;
+        player.OnFriendPresence += ShowPresence;
         if (player.NewFriendCount > 0)
             SetNotification(showNotification: true);
     }
@@ -32,6 +36,7 @@ internal sealed class FriendsManager(
     {
         mainMenu.OnFriendsClicked -= OnFriendsClicked;
         notifications.OnNotificationReceived -= NotificationHandler;
+        player.OnFriendPresence -= ShowPresence;
     }
 
     /// <summary>The mark in the menu.</summary>
@@ -107,16 +112,16 @@ internal sealed class FriendsManager(
     /// <summary>Lists begin with their last entry: whoever is here now, then whoever was here last.</summary>
     private List<Dictionary<string, object?>> GetRows() =>
     [
-        .. player.friendsInfo.Values.OrderBy(friend => friend.IsOnline).ThenBy(friend => friend.LogoutTime)
-            .Select(friend => new Dictionary<string, object?>(friend.ToDictionary()) { ["is_new"] = player.IsFriendNew(friend.Id!) }),
+        .. player.friendsInfo.Values.OrderBy(friend => friend.IsOnline).ThenBy(friend => friend.LogoutTime).Select(GetRow),
     ];
 
+    private Dictionary<string, object?> GetRow(OtherPlayerInfo friend) =>
+        new(friend.ToDictionary()) { ["is_new"] = player.IsFriendNew(friend.Id!) };
+
     /// <summary>If the list is open, it shows what has changed.</summary>
-    private void RefreshList()
-    {
-        if (router.popUps.OpenPopups.FirstOrDefault(open => open.id == FRIENDS_LIST_POPUP) is FriendSuggestionsPopup popup)
-            popup.friendsItemContainer.Render(GetRows());
-    }
+    private void RefreshList() => OpenList?.Render(GetRows());
+
+    private void ShowPresence(OtherPlayerInfo friend) => OpenList?.Update(GetRow(friend));
 
     private async Task Answer(FriendSuggestionsPopup popup, string button, string userId)
     {
