@@ -173,6 +173,10 @@ public sealed partial class ShopManager
         (string currency, long price) = item.VirtualCurrencyPrices.First();
         await popup.Render(price, isInTutorial: false, header, images);
         popup.ShowCurrency(currency);
+
+        // With a header, it is about the one thing that was chosen.
+        if (header.Length == 0 && GetActiveBundle(item) is { } bundle)
+            await popup.ShowPrizes(catalog.ResolvePrizesWithGift(bundle, item.VCMultipliersID, player.GetLevel()));
         popup.WhileOpen(popup.OnConfirmed, () =>
         {
             isConfirmed = true;

@@ -6,7 +6,8 @@ internal sealed class ConfirmationGiftLayout : ConfirmationItemLayout;
 [Asset("confirmationItemPopUp")]
 internal class ConfirmationItemLayout : PopupLayout<ConfirmationItemPopUp>
 {
-    private const float PICTURE_SIZE = 300f;
+    private const float STAGE_WIDTH = 780f, PICTURE_SIZE = 300f, PRIZE_SIZE = 200f, SCALE_OF_MANY = 0.62f;
+    private const int LONGEST_LINE = 3;
 
     protected override bool HasCloseButton => false;
 
@@ -16,7 +17,12 @@ internal class ConfirmationItemLayout : PopupLayout<ConfirmationItemPopUp>
         popup.isCanBeOverlay = true;
         popup.header = panel.Ribbon("");
 
-        popup.dynamicImageHolder = panel.Holder(panel.Hero("gift", PICTURE_SIZE));
+        Rect stage = panel.Area().Sized(STAGE_WIDTH, PICTURE_SIZE);
+        stage.Sunlight(PICTURE_SIZE);
+        Image picture = stage.Image("gift").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle);
+        (popup.picture, popup.dynamicImageHolder) = (picture, panel.Holder(picture));
+        PrizePanel prizes = popup.prizes = stage.PrizesInLines(PRIZE_SIZE, LONGEST_LINE).At(Spot.Middle).Hidden();
+        prizes.OnShown.Add(count => prizes.SetScale(count > LONGEST_LINE ? SCALE_OF_MANY : 1f));
 
         // The back key says no, too.
         popup.finalFinishButton = panel.MainButton("", Look.Green);

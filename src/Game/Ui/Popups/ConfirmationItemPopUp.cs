@@ -13,6 +13,10 @@ public class ConfirmationItemPopUp : PopUp
     [SceneData] internal Button finalFinishButton = null!, closeFinishNowButton = null!;
     [SceneData] internal Image prizeIcon = null!;
 
+    /// <summary>What the question is about: one picture, or all that is bought, with its amounts.</summary>
+    [SceneData] internal Component picture = null!;
+    [SceneData] internal PrizePanel prizes = null!;
+
     public readonly SceneEvent OnConfirmed = new(), OnCloseButton = new();
 
     /// <summary>Asks for a price. Done when the pictures are there.</summary>
@@ -33,6 +37,13 @@ public class ConfirmationItemPopUp : PopUp
     {
         if (await Pictures.Of(Host).LoadSprite(source) is { } picture)
             await dynamicImageHolder!.CreateAssets([new() { ["id"] = "usual", ["imageSprite"] = picture }]);
+    }
+
+    /// <summary>All that is bought stands there in place of the picture, until the question is answered.</summary>
+    public async Task ShowPrizes(IReadOnlyDictionary<string, object?> bought)
+    {
+        await prizes.Render(bought);
+        TogglePicture(!prizes.IsShowingPrizes);
     }
 
     /// <summary>The price isn't always in gems.</summary>
@@ -59,7 +70,14 @@ public class ConfirmationItemPopUp : PopUp
         closeFinishNowButton.OnClick.Remove(Cancel);
 
         // The next question is about something else, and may have no picture of its own.
+        TogglePicture(isShown: true);
         dynamicImageHolder?.CreateAssets(usualPicture).Forget("Taking back the picture of what was asked about");
+    }
+
+    private void TogglePicture(bool isShown)
+    {
+        picture.SceneObject.SetActive(isShown);
+        prizes.SceneObject.SetActive(!isShown);
     }
 
     private void Confirm()

@@ -76,7 +76,9 @@ public sealed class OffersShould
         game.RunUntil(() => balloon.canvasGroup!.IsInteractable);
         game.Click(balloon.buy!);
         game.Run(1f);
-        game.Click(game.Router.popUps.OpenPopups.OfType<ConfirmationItemPopUp>().Single().finalFinishButton);
+        ConfirmationItemPopUp question = game.Router.popUps.OpenPopups.OfType<ConfirmationItemPopUp>().Single();
+        Assert.Contains(question.prizes.SceneObject.GetAllBelow<Label>(), label => label.Text == "15");
+        game.Click(question.finalFinishButton);
         game.RunToEnd();
 
         Assert.False(balloon.SceneObject.IsActive);
