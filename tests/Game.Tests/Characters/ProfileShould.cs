@@ -91,7 +91,15 @@ public sealed class ProfileShould
     {
         using var game = new PlayedBoard(remember: device => device.SetInt(STATE, (int)SelectAvatarAndNameState.InProgress));
         game.RunUntil(game.Sees<AvatarSelectionPopup>);
-        game.Run(3f);
+        AvatarSelectionPopup passingBy = game.Find<AvatarSelectionPopup>();
+        game.Run(0.4f);
+        for (int i = 0; i < 12; i++)
+        {
+            game.Run(0.08f);
+            Assert.True(passingBy.nextAvatarCardLeft.SceneObject.IsActive && passingBy.nextAvatarCardRight.SceneObject.IsActive);
+        }
+
+        game.Run(2f);
         string name = game.Player.DisplayName;
 
         game.Click(game.Find<AvatarSelectionPopup>().close!);

@@ -100,7 +100,12 @@ public sealed class AvatarSelectionPopup : PopUp
         int start = avatarList.IndexOf(first);
         for (int i = 1; i <= AVATAR_SHUFFLE_COUNT && start >= 0 && SceneObject.IsActive; i++)
         {
-            SetCurrentAvatar(avatarList[(start + i) % avatarList.Count]);
+            int index = (start + i) % avatarList.Count;
+            SetCurrentAvatar(avatarList[index]);
+
+            // They go round, so neither end has an empty place beside it.
+            ShowNeighbour(nextAvatarCardLeft, (index + avatarList.Count - 1) % avatarList.Count);
+            ShowNeighbour(nextAvatarCardRight, (index + 1) % avatarList.Count);
             await Clock.Delay(introAnimationAvatarChangeIntervalInSeconds, UntilDestroyed);
         }
 
