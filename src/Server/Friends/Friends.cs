@@ -115,7 +115,8 @@ internal sealed class Friends(
         if (neighbours.Find(id) is { } neighbour)
         {
             return new FriendReply(
-                id, neighbour.Name, neighbour.Avatar, neighbours.StarsOf(neighbour), true, false, ServerTime.Text(neighbours.LastVisitOf(neighbour)));
+                id, neighbour.NameFor(player), neighbour.Avatar, neighbours.StarsOf(neighbour), true, false,
+                ServerTime.Text(neighbours.LastVisitOf(neighbour)));
         }
 
         if (player.Players.Find(id) is not { } friend)

@@ -4,4 +4,9 @@ namespace Kestrane.Server;
 /// <param name="Avatar">Name of the picture.</param>
 /// <param name="Buildings">How many buildings stand on the present island, the first ones of its store.</param>
 /// <param name="Bank">Coins, counted in coin values of the level.</param>
-public sealed record Neighbour(string Id, string Name, string Avatar, int Level, int Buildings, long Bank);
+public sealed record Neighbour(string Id, string Name, string Avatar, int Level, int Buildings, long Bank)
+{
+    /// <summary>A player's namesake gives way: news about oneself would be a riddle.</summary>
+    internal string NameFor(PlayerSession player) =>
+        Name.Equals(player.DisplayName.Trim(), StringComparison.OrdinalIgnoreCase) ? $"Little {Name}" : Name;
+}

@@ -18,7 +18,7 @@ internal sealed class NeighbourHome(
     private State Past => visitor.Read<State>(DOCUMENT, neighbour.Id) ?? new State([]);
 
     public string Id => neighbour.Id;
-    public string Name => neighbour.Name;
+    public string Name => neighbour.NameFor(visitor);
     public string Avatar => neighbour.Avatar;
     public string Character => character;
     public int Level => neighbour.Level;

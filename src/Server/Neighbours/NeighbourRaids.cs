@@ -44,7 +44,7 @@ internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Har
         long turns = player.Statistics["steps"];
         if (player.Level == FIRST_LEVEL && past.First is { } first && now >= first && player.Balances["SH"] > 0 && !LiteMode.IsOn(player))
         {
-            hardships.Attack(player, RaiderOf(neighbours.Find("neighbour_02")!), "", now);
+            hardships.Attack(player, RaiderOf(neighbours.Find("neighbour_02")!, player), "", now);
             player.Write(DOCUMENT, past with { First = null });
         }
         else if (turns >= past.Turns + TURNS_BETWEEN && Come(player, now, isHere: true))
@@ -60,7 +60,7 @@ internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Har
             return false;
 
         Neighbour[] near = [.. neighbours.Near(player.Level, levelsAway)];
-        Raider raider = RaiderOf(near[Random.Shared.Next(near.Length)]);
+        Raider raider = RaiderOf(near[Random.Shared.Next(near.Length)], player);
         if (raid == OutcomeIds.ATTACK)
             hardships.Attack(player, raider, hardships.Weakest(player)!, at);
         else
@@ -68,7 +68,8 @@ internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Har
         return true;
     }
 
-    private static Raider RaiderOf(Neighbour neighbour) => new(neighbour.Id, neighbour.Name, neighbour.Avatar);
+    private static Raider RaiderOf(Neighbour neighbour, PlayerSession player) =>
+        new(neighbour.Id, neighbour.NameFor(player), neighbour.Avatar);
 
     /// <param name="Turns">All that the player had played when somebody came last.</param>
     /// <param name="First">When the one who shows what shields are for may come.</param>

@@ -115,12 +115,16 @@ public sealed class HardshipsShould : IAsyncLifetime
         Task<DateTimeOffset> LastSeen() => server.Look(player, record => record.LastSeen);
     }
 
-    [Fact]
-    public async Task ShowOnceWhatAShieldIsFor()
+    /// <summary>A neighbour isn't called like the player.</summary>
+    [Theory]
+    [InlineData("Ada", "Otto")]
+    [InlineData("otto", "Little Otto")]
+    public async Task ShowOnceWhatAShieldIsFor(string name, string raider)
     {
         TestPlayer player = await Settle(3);
         await server.Change(player, record =>
         {
+            record.DisplayName = name;
             record.Balances["SH"] = 0;
             server.Get<Actions>().Tell(record, new IslandCompleted(2));
         });
@@ -131,7 +135,7 @@ public sealed class HardshipsShould : IAsyncLifetime
         await Play(1);
         Suffered blow = Assert.Single(await Hear(player));
         Assert.True(blow.IsBlocked);
-        Assert.Equal("Otto", blow.Name);
+        Assert.Equal(raider, blow.Name);
 
         Task Play(int shields) => server.Change(player, record =>
         {

@@ -166,7 +166,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     {
         Neighbour[] near = [.. neighbours.Near(player.Level, LEVELS_AWAY)];
         Neighbour found = Random.Shared.GetItems(near.Length > 0 ? near : [.. neighbours.All], 1)[0];
-        return new() { id = found.Id, display_name = found.Name, avatar_url = found.Avatar };
+        return new() { id = found.Id, display_name = found.NameFor(player), avatar_url = found.Avatar };
     }
 
     internal sealed record StartRequest([property: JsonPropertyName("resolved_duel_id")] string? ResolvedDuelId = null);

@@ -72,14 +72,14 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
         ];
 
         // Of two with the same score, the player is before an islander.
-        IEnumerable<Standing> rivals = Rivals(viewer.Store, board, run, shares, shares.Count + 1 - players.Length, least, now);
+        IEnumerable<Standing> rivals = Rivals(viewer, board, run, shares, shares.Count + 1 - players.Length, least, now);
         return [.. players.Concat(rivals).OrderByDescending(standing => standing.Score).Select((standing, place) => standing with { Rank = place + 1 })];
     }
 
     private List<Standing> Rivals(
-        Store store, long board, EventRun run, IReadOnlyList<double> shares, int count, int least, DateTimeOffset now)
+        PlayerSession viewer, long board, EventRun run, IReadOnlyList<double> shares, int count, int least, DateTimeOffset now)
     {
-        (int usual, int level) = store.Rows(
+        (int usual, int level) = viewer.Store.Rows(
             "SELECT usual, level FROM contest_boards WHERE id = ?1", row => (row.GetInt32(0), row.GetInt32(1)), board).Single();
 
         // The same at each look.
@@ -92,7 +92,7 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
         {
             double score = usual * share * (HEAD_START + (1 - HEAD_START) * Played(time, luck));
             long joined = run.Start.ToUnixTimeSeconds() + luck.Next(3600);
-            return Write(board, rival.Id, rival.Name, rival.Avatar, Math.Max(least, (int)Math.Round(score / STEP) * STEP), joined);
+            return Write(board, rival.Id, rival.NameFor(viewer), rival.Avatar, Math.Max(least, (int)Math.Round(score / STEP) * STEP), joined);
         })];
 
         // Each further player takes the place of an islander who is about as good as they.
