@@ -5,8 +5,8 @@ internal sealed class ShoutLayout(string word, Weight weight) : CanvasLayout<Ani
 {
     public const string NAME = "Shout";
 
-    /// <summary>From the upper edge to the word's middle: below the mission bar, which moves just then, and over what happens.</summary>
-    private const float PLACE = 380f;
+    /// <summary>From the upper edge to any word's own: below the mission bar and its clock, and over what happens.</summary>
+    private const float PLACE = 350f;
     private const float WIDTH = 900f;
     private const float RISE = 20f;
     private const float OUTLINE = 0.075f;
@@ -35,7 +35,7 @@ internal sealed class ShoutLayout(string word, Weight weight) : CanvasLayout<Ani
     protected override void Build(Rect root, Animator motion)
     {
         root.SceneObject.Name = NAME;
-        root.Sized(WIDTH, Size * 1.4f).At(Spot.Top, y: PLACE - Size * 0.7f);
+        root.Sized(WIDTH, Size).At(Spot.Top, y: PLACE);
         CanvasGroup group = root.With<CanvasGroup>();
         bool isBig = weight >= Weight.Perfect;
         float seconds = weight == Weight.Jackpot ? 2f : 1.2f;
