@@ -10,6 +10,10 @@ internal static class Pages
     private const float PITCH = 300f;
     private const float TURN = 47f;
 
+    /// <summary>Of the widest canvas. Where a page is narrower, its rims lie beyond it: there the window ends too.</summary>
+    private const float WIDEST = 1440f;
+    private const float RIM_WIDTH = 48f, RIM_HEIGHT = 2600f;
+
     private static readonly Color hint = new(0, 0, 0, 14);
 
     /// <param name="things">Strewn over it, hardly seen.</param>
@@ -36,7 +40,19 @@ internal static class Pages
             thing.Transform.LocalAngles = new Vector3(0f, 0f, i * TURN);
         }
 
+        AddRims(window);
         return page;
+    }
+
+    /// <summary>In a wide window the page is a board on the sea.</summary>
+    private static void AddRims(Rect window)
+    {
+        foreach (int side in (int[])[-1, 1])
+        {
+            Image rim = window.Image("pageRim").Sized(RIM_WIDTH, RIM_HEIGHT).At(Spot.Middle, side * (WIDEST - RIM_WIDTH) / 2f);
+            rim.Transform.LocalScale = new Vector3(-side, 1f, 1f);
+            rim.IgnoresPresses = true;
+        }
     }
 
     /// <summary>What a page or a stage is called.</summary>
