@@ -10,8 +10,8 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
     private const float LOW = -0.7f;
     private const float HIGH = 0.95f;
 
-    /// <summary>Over the character that has arrived.</summary>
-    private const float AMOUNT_HEIGHT = 1.9f;
+    /// <summary>Over the character that has arrived, and from a far pillar not up into the mission bar.</summary>
+    private const float AMOUNT_HEIGHT = 1.85f, AMOUNT_RISE = 0.2f;
     private const float AMOUNT_SECONDS = 1.1f;
 
     /// <summary>By then the signs of the coins on the way have faded, also over the longest bridge at 25 frames a second.</summary>
@@ -64,7 +64,7 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
         motion.State("Rise", AMOUNT_SECONDS)
             .Track(t => group.Alpha = t, new Curve((0f, 1f), (0.7f, 1f), (1f, 0f)))
             .Track(amount.SetScale, new Curve((0f, 0.4f), (0.15f, 1.15f), (0.25f, 1f), (1f, 1f)))
-            .Track(t => canvas.Transform.LocalPosition = new Vector3(0f, AMOUNT_HEIGHT + 0.5f * t, 0f), Curve.OutQuad)
+            .Track(t => canvas.Transform.LocalPosition = new Vector3(0f, AMOUNT_HEIGHT + AMOUNT_RISE * t, 0f), Curve.OutQuad)
             .Then("Hidden");
         slot.OnCollectAmount.Add(won =>
         {
