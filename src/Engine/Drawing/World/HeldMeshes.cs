@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Kestrane.Engine;
 
-/// <summary>The forms that the graphics card holds. What nobody sees any more goes: on its own, memory there is never missed here.</summary>
+/// <summary>The forms that the graphics card holds. What nobody sees any more goes, as the garbage collector doesn't know how full the card is.</summary>
 internal sealed class HeldMeshes(GraphicsDevice device) : IDisposable
 {
     private const int VIEWS_UNTIL_GONE = 1800;

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The forms of an island cost most, and are the same in every game that this process plays. So those that were needed last stay;
-/// all of them together would take more room than the rest of the game.
+/// The forms of an island cost most, and are the same in every game that this process plays. So those that were needed last stay.
+/// All of them together would take 30 MB.
 /// </summary>
 internal static class RecentPlans
 {
@@ -12,24 +12,26 @@ internal static class RecentPlans
     private static readonly Lock access = new();
 
     /// <summary>What was needed last comes last.</summary>
-    private static readonly List<(Type Island, Lazy<IslandPlan> Plan)> plans = new(MOST + 1);
+    private static readonly List<(Type Island, Lazy<IslandPlan> Plan)> plans = new(MOST);
 
     /// <summary>Every kind of island has one.</summary>
     public static Lazy<IslandPlan> Get(Type island, Func<IslandPlan> make)
     {
         lock (access)
         {
-            int known = plans.Count - 1;
-            while (known >= 0 && plans[known].Island != island)
-                known--;
+            for (int i = plans.Count - 1; i >= 0; i--)
+                if (plans[i] is var known && known.Island == island)
+                {
+                    plans.RemoveAt(i);
+                    plans.Add(known);
+                    return known.Plan;
+                }
 
-            (Type Island, Lazy<IslandPlan> Plan) found = known >= 0 ? plans[known] : (island, new Lazy<IslandPlan>(make));
-            if (known >= 0)
-                plans.RemoveAt(known);
-            else if (plans.Count == MOST)
+            if (plans.Count == MOST)
                 plans.RemoveAt(0);
-            plans.Add(found);
-            return found.Plan;
+            Lazy<IslandPlan> plan = new(make);
+            plans.Add((island, plan));
+            return plan;
         }
     }
 }
