@@ -1,10 +1,13 @@
+using System.IO.Compression;
 using Kestrane.Server;
+using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Stage;
 
 /// <summary>The real game server in this process, with a data folder of its own. It can go away and come back as it was.</summary>
 public sealed class StartedServer : IDisposable
 {
+    private const string DATABASE = "furrowmint.db";
     private const string NOT_NEW = """{ "tutorial": false }""";
 
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
@@ -16,10 +19,14 @@ public sealed class StartedServer : IDisposable
     /// <param name="setContent">
     /// By name, what is joined over the server's files. Unless "new-player" is among it, nobody is new: the tutorial is behind them.
     /// </param>
+    /// <param name="saved">What <see cref="Save"/> has written: the server and the game go on from there.</param>
     public StartedServer(
-        TimeProvider clock, Func<string, string, string>? changeContent = null, Dictionary<string, string>? setContent = null)
+        TimeProvider clock, Func<string, string, string>? changeContent = null, Dictionary<string, string>? setContent = null,
+        string? saved = null)
     {
         this.clock = clock;
+        if (saved != null)
+            ZipFile.ExtractToDirectory(saved, folder);
 
         string original = content;
         content = Path.Combine(folder, "content");
@@ -95,8 +102,29 @@ public sealed class StartedServer : IDisposable
         Start();
     }
 
+    /// <summary>Ends the server, and writes down what it and the closed game have stored. Keys, logs and old answers stay out.</summary>
+    public void Save(string file)
+    {
+        Complete(() => host!.Database.Run(store => store.Execute("DELETE FROM replies")));
+        Stop();
+        using (SqliteConnection database = Database.Connect(Path.Combine(folder, DATABASE)))
+        {
+            database.Open();
+            using SqliteCommand shrink = database.CreateCommand();
+            shrink.CommandText = "VACUUM";
+            shrink.ExecuteNonQuery();
+        }
+
+        using ZipArchive zip = ZipFile.Open(file, ZipArchiveMode.Create);
+        foreach (string path in new[] { Path.Combine(folder, DATABASE), Path.Combine(PlayerFolder, "preferences.json") })
+            zip.CreateEntryFromFile(path, Path.GetRelativePath(folder, path), CompressionLevel.SmallestSize);
+    }
+
     /// <summary>Puts another text in place of a file's. Only files that aren't read before the login are read more than once.</summary>
     public void Rewrite(string file, string text) => File.WriteAllText(Path.Combine(content, file), text);
+
+    /// <summary>The only player there is.</summary>
+    public string FindPlayer() => Complete(() => host!.Database.Run(store => store.Value<string>("SELECT id FROM players")!));
 
     /// <summary>One of the server's parts.</summary>
     public T Get<T>() where T : class => host!.Features.Get<T>();

@@ -163,6 +163,14 @@ public sealed class SimulatedPlayer : IDisposable
             .SelectMany(queue => queue.OpenPopups).Any(popup => popup.SceneObject.IsActiveInScene && popup != own);
     }
 
+    /// <summary>Until the next visit.</summary>
+    public void CloseGame()
+    {
+        clock.StandAt(Now);
+        game!.Dispose();
+        (game, manager, router, board, notedReports) = (null, null, null, null, 0);
+    }
+
     public void Dispose()
     {
         game?.ExpectsErrors = true;
@@ -309,13 +317,6 @@ public sealed class SimulatedPlayer : IDisposable
                 CloseGame();
             }
         }
-    }
-
-    private void CloseGame()
-    {
-        clock.StandAt(Now);
-        game!.Dispose();
-        (game, manager, router, board, notedReports) = (null, null, null, null, 0);
     }
 
     private void KillServer()

@@ -1,0 +1,68 @@
+using System.Runtime.CompilerServices;
+using System.Text.Json.Nodes;
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using CultureInfo = System.Globalization.CultureInfo;
+
+namespace Kestrane.Tests.App;
+
+/// <summary>
+/// What players have stored outlasts every build. In the folder "OldSaves" lies the data of some, each made by the game of its day and
+/// never changed since, with what they owned then. A further line below, whose save isn't there yet, has it made by the game of today.
+/// Fields are stored under the names that properties have in code: a renamed one would be empty here.
+/// </summary>
+public sealed class OldSavesShould
+{
+    [Theory]
+    [InlineData("barns", 20, "2026-01-21T08:00:00Z", "2026-01-23T18:00:00Z")]
+    [InlineData("dice", 16, "2026-01-14T08:00:00Z", "2026-01-16T18:00:00Z")]
+    [InlineData("river", 14, "2026-01-07T08:00:00Z", "2026-01-09T18:00:00Z")]
+    public void StillHoldAllThatWasInThem(string name, int level, string from, string to)
+    {
+        (string save, string standing) = (Find(name + ".zip"), Find(name + ".json"));
+        if (!File.Exists(save))
+        {
+            File.WriteAllText(standing, SavedPlayer.Make(save, level, from, to).ToString());
+            Assert.Fail($"{save} is new. See in {standing} what is in it, and commit both.");
+        }
+
+        JsonObject expected = JsonNode.Parse(File.ReadAllText(standing))!.AsObject();
+        var start = DateTimeOffset.Parse(expected["at"]!.GetValue<string>(), CultureInfo.InvariantCulture);
+        expected.Remove("at");
+        var clock = new LentTime(start);
+        using var server = new StartedServer(clock, saved: save);
+        AssertHolds(expected, SavedPlayer.Describe(server), "");
+
+        using var game = new StartedGame(server, start);
+        clock.Source = game.Host.Clock.Provider;
+        game.Start();
+        game.RunToBoard();
+        game.Run(5f);
+        Assert.Empty(game.Find<Router>().popUps.OpenPopups.Select(popup => popup.id));
+        Assert.Equal(expected["bank"]!.AsObject().ToDictionary(entry => entry.Key, entry => entry.Value!.GetValue<long>()), game.Player.virtualCurrency);
+
+        // The visit counts, and the building is done meanwhile.
+        expected["statistics"]!["Sessions"] = expected["statistics"]!["Sessions"]!.GetValue<int>() + 1;
+        expected["buildings"]!.AsArray()[^1]!["completed"] = true;
+        AssertHolds(expected, SavedPlayer.Describe(server), "");
+    }
+
+    /// <summary>Later builds may know more.</summary>
+    private static void AssertHolds(JsonNode? expected, JsonNode? found, string place)
+    {
+        if (expected is JsonObject fields && found is JsonObject)
+        {
+            foreach ((string name, JsonNode? value) in fields)
+                AssertHolds(value, found[name], $"{place}/{name}");
+        }
+        else if (expected is JsonArray entries && found is JsonArray others && entries.Count == others.Count)
+        {
+            for (int i = 0; i < entries.Count; i++)
+                AssertHolds(entries[i], others[i], $"{place}/{i}");
+        }
+        else
+            Assert.True(JsonNode.DeepEquals(expected, found), $"{place} was {expected?.ToJsonString()} and is {found?.ToJsonString()}");
+    }
+
+    private static string Find(string file, [CallerFilePath] string source = "") => Path.Combine(Path.GetDirectoryName(source)!, "OldSaves", file);
+}
