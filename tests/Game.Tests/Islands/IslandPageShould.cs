@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
-using Kestrane.Tolvik;
 using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Islands;
 

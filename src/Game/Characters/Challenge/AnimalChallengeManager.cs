@@ -1,7 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
-using Timer = Kestrane.Ombrix.Timer;
 using Character = Kestrane.Tolvik.Character;
+using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tarnhold;
 

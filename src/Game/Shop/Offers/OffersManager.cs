@@ -1,8 +1,8 @@
 using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Tolvik;
-using Timer = Kestrane.Ombrix.Timer;
 using static Kestrane.Tarnhold.TriggerEventsManager;
+using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tarnhold;
 
