@@ -78,6 +78,8 @@ internal sealed class DesktopDialog : INativeObject, IPageView
         devTools.OnEvent += (what, details) => plugin.RunOnUiThread(() => Hear(what, details));
         plugin.Watch(Listen(devTools), "Listening to the browser");
 
+        // What a page saves would lie in the player's own folders.
+        await devTools.Send("Browser.setDownloadBehavior", new { behavior = "deny" });
         JsonElement targets = await devTools.Send("Target.getTargets");
         mainFrame = targets.GetProperty("targetInfos").EnumerateArray()
             .First(target => target.GetProperty("type").GetString() == "page").GetProperty("targetId").GetString();

@@ -27,6 +27,17 @@ public class DesktopBrowserShould
         </script>
         """;
 
+    private const string SAVING_PAGE = """
+        <!doctype html>
+        <a download="unasked.txt">Save</a>
+        <script>
+          const link = document.querySelector('a');
+          link.href = URL.createObjectURL(new Blob(['unasked']));
+          link.click();
+          setTimeout(() => gameHost('saved'), 1000);
+        </script>
+        """;
+
     [Fact]
     public async Task RunAPageFromItsOpeningToItsEnd()
     {
@@ -93,6 +104,37 @@ public class DesktopBrowserShould
         Assert.Empty(log);
     }
 
+    /// <summary>What a page wants to save would lie in the player's downloads, where nobody has asked for it.</summary>
+    [Fact]
+    public async Task LetNoPageWriteFiles()
+    {
+        if (OperatingSystem.IsWindows() || InstalledBrowser.Find() is not { } installed)
+        {
+            Assert.Skip("No browser is installed that takes another home.");
+            return;
+        }
+
+        using TestFolder folder = new();
+        string home = Directory.CreateDirectory(Path.Combine(folder, "home")).FullName, program = Path.Combine(folder, "browser");
+        await File.WriteAllTextAsync(
+            program, $"#!/bin/sh\nHOME='{home}' XDG_CONFIG_HOME='{home}' exec '{installed}' \"$@\"\n", TestContext.Current.CancellationToken);
+        File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        Heard heard = new();
+        using DesktopBrowserPlugin plugin =
+            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, () => program);
+        FakeEngine engine = new(plugin);
+        LudixBrowserPlatformServicesAdapter services = new(new BrowserService(new JsonFormatter(), engine), null, null, engine);
+        global::Browser.Ng.Dialogs.IBrowserDialog dialog = services.CreateBrowserDialog("", default, new());
+        dialog.OnMessage += heard.Add;
+
+        dialog.Control.NavigateTo("https://widget.test/saving");
+        await heard.Wait("saved");
+        plugin.Dispose();
+        await plugin.WhenGone();
+
+        Assert.DoesNotContain(Directory.GetFiles(home, "*", SearchOption.AllDirectories), file => File.ReadAllText(file) == "unasked");
+    }
+
     /// <summary>In a moment where the game ends as it should, and by itself where the game was killed: then its pipe is cut.</summary>
     [Theory]
     [InlineData(false)]
@@ -157,9 +199,13 @@ public class DesktopBrowserShould
         public Task<PageAnswer?> Answer(PageRequest request, CancellationToken cancellation) => Task.FromResult(request.Address switch
         {
             { Host: not "widget.test" } => null,
-            { AbsolutePath: "/page" } => new PageAnswer(200, new Dictionary<string, string> { ["content-type"] = "text/html; charset=utf-8" }, Encoding.UTF8.GetBytes(PAGE)),
+            { AbsolutePath: "/page" } => Write(PAGE),
+            { AbsolutePath: "/saving" } => Write(SAVING_PAGE),
             _ => new PageAnswer(200, new Dictionary<string, string>(), [.. Encoding.UTF8.GetBytes(request.Method + " "), .. request.Body])
         });
+
+        private static PageAnswer Write(string page) =>
+            new(200, new Dictionary<string, string> { ["content-type"] = "text/html; charset=utf-8" }, Encoding.UTF8.GetBytes(page));
     }
 
     private sealed class Heard
