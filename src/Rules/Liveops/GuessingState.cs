@@ -5,7 +5,7 @@ public enum GuessingState
 {
     Join = 0,
 
-    /// <summary>What comes of the next guess. It says, too, that the last one was right.</summary>
+    /// <summary>What comes of a guess. It says, too, that the last one was right.</summary>
     GetNextTurn,
 
     /// <summary>After a wrong guess: another one at the same place.</summary>

@@ -25,7 +25,7 @@ public sealed class GuessingGamesShould : IAsyncLifetime
 
     /// <summary>
     /// The game credits what was won on its own, and never reports it: whichever way she leaves, and whatever gets lost on the way, both
-    /// have to come to the same.
+    /// have to come to the same. After a wrong guess there is nothing left, also for a player who just goes home or pulls the plug.
     /// </summary>
     [Theory]
     [InlineData("guess_basic", "guess_ticket_bundle")]
@@ -70,7 +70,7 @@ public sealed class GuessingGamesShould : IAsyncLifetime
         await server.Change(player, record => server.Get<Prizes>().Give(record, "guess_ticket_bundle"));
         long before = (await Read())["CN"];
 
-        // She comes as far as the stage, and sees nothing of the first guess.
+        // She comes as far as the stage, and doesn't get to guess.
         await Open("guess_basic");
         player = await server.LogIn(DEVICE);
         Assert.Equal(before + Worth("CN", 200), (await Read())["CN"]);
@@ -123,7 +123,7 @@ public sealed class GuessingGamesShould : IAsyncLifetime
     {
         string match = await Open(id);
         GuessingConfiguration game = server.Get<Content>().Get<Dictionary<string, GuessingPlan>>("guessing")[id].Describe(id);
-        (List<PrizeBundle> sure, List<PrizeBundle> next, int level) = ([], [], 0);
+        (List<PrizeBundle> won, int level) = ([], 0);
         GuessingState move = GuessingState.GetNextTurn;
         while (true)
         {
@@ -135,19 +135,18 @@ public sealed class GuessingGamesShould : IAsyncLifetime
             if (random.Next(5) == 0)
                 await Ask(match, move, message);
             Choice outcome = await Ask(match, move, message);
-            sure = [.. next];
             bool isLast = level == game.levels.Count - 1;
             if (outcome.IsWin())
-                next = isLast ? [.. next, outcome.prize_bundle, game.grand_prize_bundle_v2] : [.. next, outcome.prize_bundle];
+                won = isLast ? [.. won, outcome.prize_bundle, game.grand_prize_bundle_v2] : [.. won, outcome.prize_bundle];
 
             switch (random.Next(12))
             {
                 case 0:
                     await Ask(match, GuessingState.Quit);
-                    return Win(sure, "home");
+                    return Win(outcome.IsWin() ? won : [], "home");
                 case 1:
                     player = await server.LogIn(DEVICE);
-                    return Win(next, "broken off");
+                    return Win(outcome.IsWin() ? won : [], "broken off");
             }
 
             if (!outcome.IsWin())
@@ -165,7 +164,7 @@ public sealed class GuessingGamesShould : IAsyncLifetime
             else if (isLast)
             {
                 await Ask(match, GuessingState.Quit, isCompleted: true);
-                return Win(next, "won");
+                return Win(won, "won");
             }
             else
                 (move, level) = (GuessingState.GetNextTurn, level + 1);

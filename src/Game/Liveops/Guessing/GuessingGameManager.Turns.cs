@@ -7,9 +7,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>One guess after the other, until she goes home or has won everything.</summary>
 public sealed partial class GuessingGameManager
 {
-    /// <summary>The player has seen what was drawn last.</summary>
-    private bool isGuessed;
-
     /// <summary>What she has chosen last: a coin that is turned over isn't called again.</summary>
     private int choice;
 
@@ -19,11 +16,22 @@ public sealed partial class GuessingGameManager
         {
             await Explain();
             GuessingState move = GuessingState.GetNextTurn;
-            while (await PopUps.WithLoader(match.GetNextTurn(move), GRACE_SECONDS) is { } outcome)
+            while (!match.IsCompleted)
             {
-                bool needsGuess = move == GuessingState.GetNextTurn || Canvas.board.AsksAgain;
-                if (!await Guess(match, outcome, needsGuess))
+                // What comes of a guess is asked when it is made: a game that knew it before could go home in time.
+                bool isRetry = move != GuessingState.GetNextTurn;
+                if (!isRetry)
+                    await Guess(match, canLeave: true);
+                if (await PopUps.WithLoader(match.GetNextTurn(move), GRACE_SECONDS) is not { } outcome)
+                    break;
+
+                // Another guess is paid by then, so it has to be made.
+                if (isRetry && Canvas.board.AsksAgain)
+                    await Guess(match, canLeave: false);
+                if (!await Show(match, outcome))
                 {
+                    if (!match.CurrentLevel.CanBeGuessedAgain())
+                        break;
                     if (await OfferRetry(match) is not { } retry)
                     {
                         end = End.LosesAll;
@@ -40,6 +48,7 @@ public sealed partial class GuessingGameManager
                     break;
                 }
 
+                match.GoOn();
                 move = GuessingState.GetNextTurn;
             }
         }
@@ -52,27 +61,26 @@ public sealed partial class GuessingGameManager
         await Leave($"{end}");
     }
 
-    /// <summary>True when it was right.</summary>
-    private async Task<bool> Guess(Tolvik.GuessingGame match, Choice outcome, bool needsGuess)
+    private async Task Guess(Tolvik.GuessingGame match, bool canLeave)
     {
-        isGuessed = false;
-        Ombrix.GuessingGame board = Canvas.board;
-        if (needsGuess)
+        Report("mission_started");
+        await Canvas.board.Prepare(Describe(match.FindPrize(match.CurrentLevel)), match.CurrentLevel.milestone == Level.EXTRA_CUP);
+        Canvas.backButton.IsInteractable = canLeave;
+        Canvas.controls.IsInteractable = true;
+        try
         {
-            Report("mission_started");
-            await board.Prepare(Describe(match.FindPrize(match.CurrentLevel)), match.CurrentLevel.milestone == Level.EXTRA_CUP);
-            Canvas.controls.IsInteractable = true;
-            try
-            {
-                choice = await board.Pick();
-            }
-            finally
-            {
-                Canvas.controls.IsInteractable = false;
-            }
+            choice = await Canvas.board.Pick();
         }
+        finally
+        {
+            Canvas.controls.IsInteractable = false;
+        }
+    }
 
-        isGuessed = true;
+    /// <summary>True when the guess was right.</summary>
+    private async Task<bool> Show(Tolvik.GuessingGame match, Choice outcome)
+    {
+        Ombrix.GuessingGame board = Canvas.board;
         Report("user_clicked_choice", outcome);
         if (!outcome.IsWin())
         {
@@ -100,9 +108,11 @@ public sealed partial class GuessingGameManager
     private async Task<GuessingState?> OfferRetry(Tolvik.GuessingGame match)
     {
         Level level = match.CurrentLevel;
-        if (await Canvas.FindLosePopup() is not { } popup || !level.retry_with_vc.TryGetValue(Player.GEMS, out long price))
+        if (await Canvas.FindLosePopup() is not { } popup)
             return null;
 
+        // For some guesses there is only a postcard.
+        long? price = level.retry_with_vc.TryGetValue(Player.GEMS, out long gems) ? gems : null;
         GuessingState? retry = null;
         bool isWatching = false;
         Dictionary<string, object?> atStake =
@@ -134,7 +144,7 @@ public sealed partial class GuessingGameManager
                 return;
 
             Report("paid_to_stay");
-            long missing = price - Player.GetGems();
+            long missing = gems - Player.GetGems();
             if (missing > 0)
             {
                 tell(new Moment(EventType.OutOfGems, new() { [Player.GEMS] = missing }));
@@ -143,7 +153,7 @@ public sealed partial class GuessingGameManager
 
             retry = GuessingState.RetryWithVC;
             Player.ReduceVirtualCurrency(level.retry_with_vc);
-            Frame.Router.topPanel.gems.DecreaseValue(price, 1);
+            Frame.Router.topPanel.gems.DecreaseValue(gems, 1);
             popup.Close();
         }
 

@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>
 /// One kind of game of guesses, from its ticket to what is taken home. She can go at any time before a guess, and keeps what was won;
-/// after a wrong one she can guess again, or leaves everything there.
+/// after a wrong one she can guess again, or leaves everything there. Where there is no other guess to be had, she keeps it.
 /// </summary>
 /// <param name="tell">Of moments that popups may follow.</param>
 public sealed partial class GuessingGameManager(
@@ -84,7 +84,7 @@ public sealed partial class GuessingGameManager(
 
         // The server pays while the player looks at it.
         Dictionary<string, long> bank = Player.virtualCurrency;
-        Task closing = end == End.LosesAll ? game!.LoseItAll() : game!.Quit(isCompleted: end == End.Wins || (end == End.Fails && isGuessed));
+        Task closing = end == End.LosesAll ? game!.LoseItAll() : game!.Quit(isCompleted: end == End.Wins);
         if (won.Count > 0)
             await ShowPrizes(won);
         await FinishClosing(closing);

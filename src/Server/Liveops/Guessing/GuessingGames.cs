@@ -4,12 +4,13 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Games of guesses that a ticket opens: whoever goes home in time keeps what was won. The game credits the same on its own when it is
-/// over. One that was broken off is paid at the next login.
+/// Games of guesses that a ticket opens: a player who goes home in time keeps what was won, and a wrong guess takes it. The game asks
+/// what comes of a guess when it is made, and credits the same on its own when it is over. One that was broken off is settled at the
+/// next login.
 /// </summary>
 internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions actions) : IMinigameHost, IItemReceiver, ILoginStep
 {
-    private const string TICKET_CLASS = "MiniGameTicket", MATCH = "guessing_match", IS_WON = "miniGameCompleted";
+    private const string TICKET_CLASS = "MiniGameTicket", MATCH = "guessing_match";
 
     private static readonly Tickets tickets = new("guessing_tickets");
 
@@ -52,12 +53,11 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
             GuessingState.GetNextTurn => GoOn(player, game),
             GuessingState.RetryWithAd => TryAgain(player, game, isPaid: false),
             GuessingState.RetryWithVC => TryAgain(player, game, isPaid: true),
-            GuessingState.Quit => Close(player, game, request.TryRead(IS_WON, out bool isWon) && isWon),
-            GuessingState.LoseItAll => Close(player, game with { Ladder = new Ladder() }, isWon: false),
+            GuessingState.Quit => Leave(player, game),
+            GuessingState.LoseItAll => Close(player, game with { Ladder = new Ladder() }),
             _ => throw Refusal.Invalid("The game knows no such move"),
         });
 
-    /// <summary>Nobody knows whether she has seen what was drawn last. If it was good, it is hers.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         Settle(player);
@@ -90,7 +90,7 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
     private Choice TryAgain(PlayerSession player, Match game, bool isPaid)
     {
         GuessingPlan.Step step = plans[game.Game].Levels[game.Ladder.Level];
-        if (game.Ladder.Drawn?.IsWin() != false || (!isPaid && !step.ByPostcard))
+        if (game.Ladder.Drawn?.IsWin() != false || !(isPaid ? step.Again.Count > 0 : step.ByPostcard))
             throw Refusal.Invalid("There is no other guess to be had");
 
         foreach ((string code, long price) in isPaid ? step.Again : [])
@@ -100,16 +100,26 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
 
     private Choice Draw(PlayerSession player, Match game, bool isRetry)
     {
-        Choice drawn = plans[game.Game].Draw(game.Ladder.Level, isRetry);
-        Save(player, game with { Ladder = game.Ladder with { Drawn = drawn } });
+        GuessingPlan plan = plans[game.Game];
+        Choice drawn = plan.Draw(game.Ladder.Level, isRetry);
+        bool isLost = !drawn.IsWin() && plan.Levels[game.Ladder.Level].HasRetry;
+        Save(player, game with { Ladder = game.Ladder with { Drawn = drawn, IsLost = isLost } });
         return drawn;
     }
 
-    /// <param name="isWon">The last guess was right, and she has seen it.</param>
-    private object Close(PlayerSession player, Match game, bool isWon)
+    /// <summary>A player who leaves before the first guess has had her game, too.</summary>
+    private object Leave(PlayerSession player, Match game)
     {
-        Ladder ladder = game.Ladder;
-        if (isWon && ladder.Drawn?.IsWin() == true)
+        if (game.Ladder is { Level: 0, Losses: 0, Drawn: null })
+            tickets.Use(player, game.Game);
+        return Close(player, game);
+    }
+
+    /// <summary>The last guess counts, however the player leaves: with the way out or with the plug.</summary>
+    private object Close(PlayerSession player, Match game)
+    {
+        Ladder ladder = game.Ladder.IsLost ? new Ladder() : game.Ladder;
+        if (ladder.Drawn?.IsWin() == true)
         {
             ladder = ladder.GoOn(prizes.For(player));
             if (IsOnLastLevel(game))
@@ -125,7 +135,7 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
     private void Settle(PlayerSession player)
     {
         if (player.Read<Match>(MATCH) is { IsClosed: false } game && plans.ContainsKey(game.Game))
-            Close(player, game, isWon: true);
+            Close(player, game);
     }
 
     private bool IsOnLastLevel(Match game) => game.Ladder.Level == plans[game.Game].Levels.Count - 1;

@@ -60,5 +60,9 @@ internal sealed record GuessingPlan(string Type, uint Worth, Dictionary<string, 
     /// <param name="ByPostcard">A look at a neighbour's postcard does, too.</param>
     /// <param name="ExtraHat">There is one more of them, and no dove in it.</param>
     internal sealed record Step(
-        Dictionary<string, uint> Gives, double Chance, Dictionary<string, long> Again, bool ByPostcard = false, bool ExtraHat = false);
+        Dictionary<string, uint> Gives, double Chance, Dictionary<string, long> Again, bool ByPostcard = false, bool ExtraHat = false)
+    {
+        /// <summary>Where a wrong guess can't be made good, it takes nothing.</summary>
+        public bool HasRetry => Again.Count > 0 || ByPostcard;
+    }
 }

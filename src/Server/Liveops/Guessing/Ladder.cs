@@ -2,19 +2,20 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>How far somebody is in a game of guesses. What comes of a guess is drawn before it; only what is asked next shows that she has guessed.</summary>
+/// <summary>How far a player is in a game of guesses.</summary>
 /// <param name="Losses">Wrong guesses at this level.</param>
-/// <param name="Drawn">What comes of the next guess. Nothing before the first one.</param>
-internal sealed record Ladder(int Level = 0, int Losses = 0, Choice? Drawn = null)
+/// <param name="Drawn">What came of the last guess. Nothing before the first one of a level.</param>
+/// <param name="IsLost">It was wrong, and takes everything unless the player guesses again.</param>
+internal sealed record Ladder(int Level = 0, int Losses = 0, Choice? Drawn = null, bool IsLost = false)
 {
     /// <summary>Hers, whatever comes.</summary>
     public List<PrizeBundle> Won { get; init; } = [];
 
     /// <summary>A right guess brings its prize and leads on.</summary>
-    public Ladder GoOn(IPrizeCatalog prizes) => Take(prizes) with { Level = Level + 1, Losses = 0, Drawn = null };
+    public Ladder GoOn(IPrizeCatalog prizes) => Take(prizes) with { Level = Level + 1, Losses = 0, Drawn = null, IsLost = false };
 
     /// <summary>Another guess at the same place.</summary>
-    public Ladder TryAgain(IPrizeCatalog prizes) => Take(prizes) with { Losses = Losses + 1, Drawn = null };
+    public Ladder TryAgain(IPrizeCatalog prizes) => Take(prizes) with { Losses = Losses + 1, Drawn = null, IsLost = false };
 
     private Ladder Take(IPrizeCatalog prizes)
     {

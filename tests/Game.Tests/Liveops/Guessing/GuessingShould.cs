@@ -72,7 +72,8 @@ public sealed class GuessingShould
             }
 
             Lose(match.Quit(isCompleted: false));
-            game.Await(frame.Prizes.GrantPrizes(match.CurrentBank, match.Config.vcmultipliers_id, RewardGainSource.None));
+            if (match.NextPrize!.IsWin())
+                game.Await(frame.Prizes.GrantPrizes(match.NextBank, match.Config.vcmultipliers_id, RewardGainSource.None));
         }
 
         game.Run(1f);
@@ -154,6 +155,36 @@ public sealed class GuessingShould
         game.Run(1f);
         game.Click(lost.SceneObject.GetAllBelow<Button>().Last(HeadlessGame.CanClick));
         GoOn(game, () => prize.IsCompleted);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Where only a postcard helps, it is offered alone; where nothing does, she keeps what she has.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TakeNothingWithoutAskingFirst(bool hasPostcard)
+    {
+        using PlayedBoard game = Open(gems: 100, content: $$"""
+            { "guess_basic": { "levels": [
+                { "gives": { "CN": 40 }, "chance": 1, "again": {} },
+                { "gives": { "CN": 40 }, "chance": 0, "again": {}, "byPostcard": {{(hasPostcard ? "true" : "false")}} }] } }
+            """);
+        Task prize = Win(game, "guess_ticket_bundle");
+        GuessingCanvas canvas = Enter(game);
+        long before = game.Player.GetCurrency("CN");
+        Assert.True(Guess(game, canvas));
+        game.Click(canvas.board.Choices[0]);
+        if (hasPostcard)
+        {
+            game.RunUntil(() => canvas.popUps.OpenPopups is [LosePopup { SceneObject.IsActiveInScene: true }]);
+            var lost = (LosePopup)canvas.popUps.OpenPopups[0];
+            Assert.Equal((false, true), (lost.price.SceneObject.IsActiveInScene, lost.watchAd.SceneObject.IsActiveInScene));
+            return;
+        }
+
+        GoOn(game, () => prize.IsCompleted);
+        game.Run(1f);
+        Assert.True(game.Player.GetCurrency("CN") > before);
         game.AssertEqualBooks();
     }
 

@@ -35,6 +35,16 @@ public class GuessingGame(Client client, string matchId, string gameId, Catalog 
             throw new InvalidDataException($"{Id} has no levels.");
     }
 
+    /// <summary>The player has seen that the last guess was right: what it has brought is safe, and the next level begins.</summary>
+    public void GoOn()
+    {
+        if (NextPrize?.IsWin() != true || IsOnLastLevel)
+            return;
+
+        CurrentLevelIndex++;
+        (NextPrize, CurrentBank) = (null, [.. nextBank]);
+    }
+
     /// <summary>Nothing when all is guessed. When it fails, everything is as it was.</summary>
     /// <param name="state">The next turn, or one of the two ways to guess once more after a wrong guess.</param>
     public async Task<Choice?> GetNextTurn(GuessingState state = GuessingState.GetNextTurn)

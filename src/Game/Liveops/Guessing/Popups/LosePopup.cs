@@ -26,12 +26,14 @@ public sealed class LosePopup : PopUp
     public void Render(string found, string pictureName, string remedy) =>
         (title.Text, picture.Picture, this.remedy) = (found, Host.Assets.GetPicture(pictureName), remedy);
 
-    public void Render(IReadOnlyDictionary<string, object?> prizes, string currency, long cost, bool isWithAd, long gemsLeft)
+    /// <param name="cost">Of another guess; nothing where it can't be bought.</param>
+    public void Render(IReadOnlyDictionary<string, object?> prizes, string currency, long? cost, bool isWithAd, long gemsLeft)
     {
         words.Text = prizes.Count > 0 ? $"{remedy}, or leave all this here?" : $"{remedy}?";
         prizepanel.SceneObject.SetActive(prizes.Count > 0);
         prizepanel.Render(prizes).Forget("Showing what is at stake");
-        price.Render(currency, cost);
+        price.SceneObject.SetActive(cost != null);
+        price.Render(currency, cost ?? 0);
         watchAd.SceneObject.SetActive(isWithAd);
         gems.SetValue(gemsLeft, 0);
     }
