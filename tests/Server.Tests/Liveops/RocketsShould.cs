@@ -6,7 +6,7 @@ namespace Kestrane.Server.Tests;
 
 public class RocketsShould
 {
-    private const long LAUNCH = 1, END = 2, QUIT = 4;
+    private const long LAUNCH = 1, END = 2, QUIT = 4, CASHOUT = 5;
     private const string CURRENCY = "RO", SATURDAY = "2034-08-26T13:00:00Z";
 
     /// <summary>Leaving early or late brings the same in the long run: hardly three tenths of what the event names.</summary>
@@ -45,6 +45,7 @@ public class RocketsShould
         await Leave(last + 1);
         Assert.Equal((coins, 4L, 1), (await Balance("CN"), await Balance(CURRENCY), await Points()));
         last = await Launch(2);
+        Pass(last);
         await Leave(last);
         long won = await Balance("CN") - coins;
         Assert.True(won > 0);
@@ -59,6 +60,35 @@ public class RocketsShould
         await Assert.ThrowsAsync<Refusal>(() => Launch(5));
         Assert.Equal(2, await Balance(CURRENCY));
 
+        // The game knows the last second from the beginning, but it has to wait for it.
+        long before = await Balance("CN");
+        await Launch(1);
+        await Press(3);
+        Pass(60);
+        await Leave(3);
+        Assert.Equal(before, await Balance("CN"));
+
+        // What was told in time counts, however late the flight is closed; after a lost line that has to do. Later, it is one that was cut off.
+        List<long> prizes = [];
+        foreach ((int pressed, int closed) in ((int, int)[])[(3, 600), (0, 60), (0, 600)])
+        {
+            await server.Change(player, record => record.Balances[CURRENCY] = 1);
+            before = await Balance("CN");
+            await Launch(1);
+            await server.Change(player, record => record.Write(Rockets.FLIGHT, record.Read<Rockets.Flight>(Rockets.FLIGHT)! with { LastSecond = 9 }));
+            Pass(9);
+            if (pressed > 0)
+                await Press(9);
+            Pass(closed);
+            await Leave(9);
+            prizes.Add(await Balance("CN") - before);
+        }
+
+        Assert.Equal(prizes[0], prizes[1]);
+        Assert.InRange(prizes[2], 1, prizes[0] - 1);
+        await server.Change(player, record => record.Balances[CURRENCY] = 1);
+        (coins, won, points) = (await Balance("CN"), 0, await Points());
+
         // A flight of which nothing was told is paid as if it had been left at once.
         await Launch(1);
         await Tell(QUIT, "{}");
@@ -68,6 +98,8 @@ public class RocketsShould
         Task<long> Balance(string code) => server.Look(player, record => record.Balances[code]);
         Task<int> Points() => server.Look(player, record => server.Get<Rockets>().PointsOf(record));
         async Task<int> Launch(int bet) => (await Tell(LAUNCH, $$"""{"rocketBet":{{bet}}}""")).GetProperty("secondsTillExplode").GetInt32();
+        void Pass(int seconds) => server.Clock.Advance(TimeSpan.FromSeconds(seconds));
+        Task<JsonElement> Press(int second) => Tell(CASHOUT, $$"""{"cashoutSeconds":{{second}}}""");
         Task<JsonElement> Leave(int second) => Tell(END, $$"""{"cashoutSeconds":{{second}},"prizes":{"CN":99999999},"cashoutAltitude":1E9}""");
         async Task<JsonElement> Tell(long operation, string data)
         {

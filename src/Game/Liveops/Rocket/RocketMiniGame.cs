@@ -1,17 +1,19 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// The match behind a visit. The server says when a rocket will burst; what it is worth until then is counted here. How a flight has
-/// ended is told at once, and not when the rocket is gone at last: nothing that was taken is lost with a game that is closed meanwhile.
+/// The match behind a visit. The server says when a rocket will burst; what it is worth until then is counted here. That a rocket was
+/// left is told at once: the server holds it against its clock, and nothing that was taken is lost with a game that is closed meanwhile.
 /// </summary>
 public sealed class RocketMiniGame : SocialGame
 {
-    private const long LAUNCH = 1, ROUND_END = 2, QUIT = 4;
+    private const long LAUNCH = 1, ROUND_END = 2, QUIT = 4, CASHOUT = 5;
 
     private readonly RocketCourse course;
     private readonly MissionHandler gaeBase;
     private readonly Func<string, long, long> scale;
     private readonly Dictionary<string, long> totalCashoutsPrizes = [];
+
+    private Task leaving = Task.CompletedTask;
 
     /// <summary>How the last flight has ended, until the server has answered.</summary>
     private (string Key, object? Value)[]? untold;
@@ -100,6 +102,7 @@ public sealed class RocketMiniGame : SocialGame
         foreach ((string code, long amount) in CashoutPrizes)
             totalCashoutsPrizes[code] = totalCashoutsPrizes.GetValueOrDefault(code) + amount;
         End(SecondsFromLaunch, CashoutAltitude);
+        leaving = Ask<object>(CASHOUT, ("cashoutSeconds", SecondsFromLaunch));
         return true;
     }
 
@@ -117,9 +120,20 @@ public sealed class RocketMiniGame : SocialGame
         if (untold is not { } end)
             return [];
 
-        RoundEnd answer = await Ask<RoundEnd>(ROUND_END, end);
-        untold = null;
-        return answer.gaePrizeBundles;
+        try
+        {
+            // If nobody has heard of the leaving, this tells of it too.
+            await leaving.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+            RoundEnd answer = await Ask<RoundEnd>(ROUND_END, end);
+            untold = null;
+            return answer.gaePrizeBundles;
+        }
+        catch
+        {
+            // Told later, it may be worth less.
+            IsInDoubt = true;
+            throw;
+        }
     }
 
     /// <summary>Tells what is untold, and leaves the match.</summary>

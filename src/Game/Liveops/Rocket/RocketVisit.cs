@@ -230,8 +230,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
                 Canvas.UpdatePrizes(game.SecondsFromLaunch, game.Worth.Values.First(), game.Altitude, game.IsCashout);
         }
 
-        if (!game.IsCashout)
-            telling = Tell();
+        telling = Tell();
         manager.Send("rocket_minigame_end", game.Points);
         await keeping;
         await Canvas.Explode(game.IsCashout);
@@ -249,7 +248,6 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         if (!game.Cashout())
             return;
 
-        telling = Tell();
         keeping = Canvas.Keep(game.CashoutPrizes.Values.First());
         manager.Send("cashout_clicked");
     }

@@ -6,13 +6,13 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Rockets that are worth more by the second, until they burst. When that is, is drawn here before they start; whatever the game tells
-/// of a flight, nothing is paid beyond it.
+/// Rockets that are worth more by the second, until they burst. When that is, is drawn here before they start, and the game is told:
+/// so it has to say at once when a rocket is left. Whatever it tells of a flight, nothing is paid beyond its end or ahead of the clock.
 /// </summary>
 internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILoginStep
 {
     private const string TICKET = "rocket_event", TREASURE = "rocket_collectable", BETS = "rocket_bet_per_level";
-    private const long LAUNCH = 1, END = 2, QUIT = 4;
+    private const long LAUNCH = 1, END = 2, QUIT = 4, LEAVE = 5;
 
     /// <summary>The present or last one of a player.</summary>
     internal const string FLIGHT = "rocket_flight";
@@ -22,6 +22,9 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
 
     /// <summary>Whoever is there at the event's end may use up her rockets.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
+
+    /// <summary>So long after it was left, the server may hear of it: a line that was lost needs some time.</summary>
+    private static readonly TimeSpan SLOW_LINE = TimeSpan.FromMinutes(2);
 
     private readonly PointBars bars;
     private readonly Prizes prizes;
@@ -61,6 +64,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) == null ? null : request.Operation switch
     {
         LAUNCH => new MatchReply(LAUNCH, new { secondsTillExplode = Launch(player, economy.CheckBet(player.Level, request.Read<int>("rocketBet"), BETS)) }),
+        LEAVE => new MatchReply(LEAVE, Leave(player, request)),
         END => new MatchReply(END, new { gaePrizeBundles = End(player, request) }),
         QUIT => new MatchReply(QUIT, Quit(player)),
         _ => throw Refusal.Invalid("Rockets know no such thing"),
@@ -90,8 +94,28 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         Settle(player);
         actions.Take(player, Currency, bet);
         int lastSecond = Course.DrawLastSecond(Random.Shared.NextDouble());
-        player.Write(FLIGHT, new Flight(bet, lastSecond));
+        player.Write(FLIGHT, new Flight(bet, lastSecond) { Start = Frame.Now });
         return lastSecond;
+    }
+
+    private object Leave(PlayerSession player, MatchRequest request)
+    {
+        if (player.Read<Flight>(FLIGHT) is { Won: null, Left: null } flight)
+            player.Write(FLIGHT, flight with { Left = CheckSecond(flight, request) });
+        return new { };
+    }
+
+    /// <summary>
+    /// The second that the game names, but none that hasn't begun yet. What is heard too late counts like a flight that was cut off.
+    /// </summary>
+    private int CheckSecond(Flight flight, MatchRequest request)
+    {
+        int second = request.Read<int>("cashoutSeconds");
+        if (flight.Start is not { } start)
+            return second;
+
+        TimeSpan passed = Frame.Now - start;
+        return Math.Min(second, passed > TimeSpan.FromSeconds(second) + SLOW_LINE ? RocketCourse.SHORTEST : (int)passed.TotalSeconds + 1);
     }
 
     /// <summary>Whoever hasn't heard the answer asks again, and hears the same.</summary>
@@ -100,9 +124,8 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         if (player.Read<Flight>(FLIGHT) is not { } flight)
             return [];
 
-        int second = request.Read<int>("cashoutSeconds");
-        bool isTaken = request.Data["prizes"] is JsonObject { Count: > 0 } && second >= RocketCourse.SHORTEST && second <= flight.LastSecond;
-        return flight.Won ?? Pay(player, flight, isTaken ? second : null);
+        int? left = flight.Left ?? (request.Data["prizes"] is JsonObject { Count: > 0 } ? CheckSecond(flight, request) : null);
+        return flight.Won ?? Pay(player, flight, left);
     }
 
     private object Quit(PlayerSession player)
@@ -118,14 +141,15 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     private void Settle(PlayerSession player)
     {
         if (player.Read<Flight>(FLIGHT) is { Won: null } flight)
-            Pay(player, flight, RocketCourse.SHORTEST);
+            Pay(player, flight, flight.Left ?? RocketCourse.SHORTEST);
         player.Write<Flight>(FLIGHT, null);
     }
 
-    /// <param name="second">In which it was left; nothing when it has burst before.</param>
+    /// <param name="left">The second in which it was left, if it was. It may have burst before.</param>
     /// <returns>What the points have led to.</returns>
-    private List<PrizeBundle> Pay(PlayerSession player, Flight flight, int? second)
+    private List<PrizeBundle> Pay(PlayerSession player, Flight flight, int? left)
     {
+        int? second = left >= RocketCourse.SHORTEST && left <= flight.LastSecond ? left : null;
         if (second is { } taken)
         {
             foreach ((string code, long amount) in RocketCourse.Multiply(Course.PrizesAt(taken, Scale), flight.Bet))
@@ -138,7 +162,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
             int total = Read<Progress>(player, run)!.Points;
             var counted = new MissionHandler(bar, total);
             counted.Init();
-            int points = Course.CountPoints(counted, second is { } left ? Course.AltitudeAt(left) : null, flight.Bet);
+            int points = Course.CountPoints(counted, second is { } high ? Course.AltitudeAt(high) : null, flight.Bet);
             BarGain gain = bars.Add(player, bar, total, points);
             Write(player, run, new Progress(gain.Total));
             won = gain.Stops.ConvertAll(stop => EventPrizes.Join(stop));
@@ -155,5 +179,11 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
 
     /// <param name="LastSecond">In the next one it bursts.</param>
     /// <param name="Won">What its points have led to, once it is over and paid.</param>
-    internal sealed record Flight(int Bet, int LastSecond, List<PrizeBundle>? Won = null);
+    internal sealed record Flight(int Bet, int LastSecond, List<PrizeBundle>? Won = null)
+    {
+        public DateTimeOffset? Start { get; init; }
+
+        /// <summary>The second in which the player has left it.</summary>
+        public int? Left { get; init; }
+    }
 }
