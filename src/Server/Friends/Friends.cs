@@ -9,7 +9,10 @@ internal sealed class Friends(
     /// <summary>The text of a player that names who has brought them.</summary>
     public const string INVITED_BY = "invite_sender_id";
 
-    private const string HIDDEN = "friends_hidden", INVITATION_USED = "invitation_used";
+    /// <summary>The invitation makes no friends any more, or never did: then the inviter is asked.</summary>
+    public const string INVITATION_USED = "invitation_used";
+
+    private const string HIDDEN = "friends_hidden";
 
     private const int SUGGESTED_PLAYERS = 10;
     private const int SUGGESTIONS = 20;

@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json.Serialization;
 using Kestrane.Rules;
 
@@ -10,11 +12,11 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class Invites(Content content, Catalog catalog, Friends friends, Friendships friendships, Prizes prizes)
 {
-    private const string INVITED = "invited", PROGRESS = "invite_progress";
+    private const string INVITED = "invited", PROGRESS = "invite_progress", PROOF = "invite_proof";
     private const string REWARD_CLASS = "InviteReward", BAR = "player_invite_progress", GRAND_PRIZE = "player_grand_prize_progress";
     private const string MULTIPLIERS = "invite_reward_multiplier";
 
-    private const int MOST_IN_A_WEEK = 50;
+    private const int MOST_IN_A_WEEK = 50, PROOF_DIGITS = 16;
 
     private readonly InvitesFile rules = content.Get<InvitesFile>("invites");
     private readonly List<(string Id, string Type, int Value)> rewards = [.. ReadRewards(catalog)];
@@ -55,16 +57,25 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
         [.. player.ReadAll<Invited>(INVITED).Keys.Select(id => (Friend: friends.Find(player, id), State: StateOf(player, id)))
             .Where(invited => invited.Friend != null).Select(invited => LinkReply.Of(invited.Friend!, invited.State))];
 
+    /// <summary>Rankings show the player's id, so the link also holds what only those know to whom she has sent it.</summary>
     [Procedure("GenerateInviteLink")]
-    public object GenerateInviteLink(PlayerSession player) =>
-        new { invite_link = rules.Address + player.Id, invite_title = rules.Title, invite_message = rules.Message };
+    public object GenerateInviteLink(PlayerSession player)
+    {
+        string? proof = player.Read<string>(PROOF);
+        if (proof == null)
+            player.Write(PROOF, proof = RandomNumberGenerator.GetHexString(PROOF_DIGITS, lowercase: true));
+        return new { invite_link = $"{rules.Address}{player.Id}?proof={proof}", invite_title = rules.Title, invite_message = rules.Message };
+    }
 
     [Procedure("GetLinkSenderData")]
     public LinkReply? GetLinkSenderData(PlayerSession player, SenderRequest request) =>
         request.Token != player.Id && player.Players.Find(request.Token) != null && friends.Find(player, request.Token) is { } sender
             ? LinkReply.Of(sender, state: 0) : null;
 
-    /// <summary>Only new players are brought by somebody, once, and by somebody who was there before them.</summary>
+    /// <summary>
+    /// Only new players are brought by somebody, once, and by somebody who was there before them. They are friends at once if that one has
+    /// really sent them the link; a link that they have made up lets them only ask.
+    /// </summary>
     [Procedure("SetLinkSenderData")]
     public LinkReply? SetLinkSenderData(PlayerSession player, SenderRequest request)
     {
@@ -74,16 +85,17 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
             && inviter.ReadOnlyData[Friends.INVITED_BY] != player.Id && !HasBroughtEnough(inviter, player.Created))
         {
             player.ReadOnlyData[Friends.INVITED_BY] = inviter.Id;
+            player.Write(Friends.INVITATION_USED, !HasSent(inviter, request.Proof));
             inviter.Write(INVITED, player.Id, new Invited());
         }
 
         return sender;
     }
 
-    /// <summary>
-    /// Everybody can make up a link of anybody, and whoever comes by one is a friend without being asked. So somebody with a thousand
-    /// made-up players would fill a stranger's lists.
-    /// </summary>
+    private static bool HasSent(PlayerSession inviter, string proof) => inviter.Read<string>(PROOF) is { } own
+        && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(own), Encoding.UTF8.GetBytes(proof));
+
+    /// <summary>A link may get around. Somebody with a thousand made-up players would fill the inviter's lists by it.</summary>
     private static bool HasBroughtEnough(PlayerSession inviter, DateTimeOffset now) => inviter.ReadAll<Invited>(INVITED).Keys
         .Count(id => inviter.Players.Find(id)?.Created > now - TimeSpan.FromDays(7)) >= MOST_IN_A_WEEK;
 
@@ -138,7 +150,8 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    internal sealed record SenderRequest(string Token);
+    /// <param name="Proof">From the link; empty in one that somebody has made up.</param>
+    internal sealed record SenderRequest(string Token, string Proof = "");
 
     internal sealed record RewardRequest([property: JsonPropertyName("invitedUserID")] string InvitedUserId);
 

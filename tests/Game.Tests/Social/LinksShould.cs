@@ -11,12 +11,14 @@ public sealed class LinksShould
     [Theory]
     [InlineData("furrowmint://invite/12ab-CD", "invite", "12ab-CD")]
     [InlineData("Come and play!\nfurrowmint://reward/a_b/ ", "reward", "a_b")]
+    [InlineData("Come!\nfurrowmint://invite/12ab?proof=0a9f", "invite", "12ab", "0a9f")]
+    [InlineData("furrowmint://invite/12ab?proof=../x", null, null)]
     [InlineData("furrowmint://invite/", null, null)]
     [InlineData("furrowmint://invite/../../key", null, null)]
     [InlineData("https://example.org/invite/12ab", null, null)]
     [InlineData("furrowmint://invite/12ab and more", null, null)]
-    public void BeFoundAtTheEndOfAMessage(string text, string? destination, string? token) =>
-        Assert.Equal(destination == null ? null : new LinkAddress(destination, token!), LinkAddress.Find(text));
+    public void BeFoundAtTheEndOfAMessage(string text, string? destination, string? token, string proof = "") =>
+        Assert.Equal(destination == null ? null : new LinkAddress(destination, token!, proof), LinkAddress.Find(text));
 
     [Fact]
     public void OpenInTheGameThatRunsAlready()

@@ -10,10 +10,7 @@ public class InvitesShould
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn(), ben = await server.LogIn();
-        string link = (await ada.Call<JsonElement>("GenerateInviteLink")).GetProperty("invite_link").GetString()!;
-        Assert.EndsWith("invite/" + ada.Id, link);
-
-        await ben.Call("SetLinkSenderData", new { token = ada.Id });
+        await Follow(ben, ada);
         Assert.Equal([(ben.Id, 1)], await News(ada));
         Assert.Equal(400, (await ada.Refused("RewardForLevelAchieved", new { invitedUserID = ben.Id })).Status);
         await ada.Call("SetDeeplinkUnavailable", new { token = ben.Id });
@@ -82,13 +79,31 @@ public class InvitesShould
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn(), ben = await server.LogIn();
-        await ben.Call("SetLinkSenderData", new { token = ada.Id });
+        await Follow(ben, ada);
         for (int press = 0; press < 2; press++)
             Assert.Contains(ada.Id, await ben.Call("AddFriend", new { new_friend_id = ada.Id }));
 
         await ada.Call("DeleteFriend", new { friend_to_delete = ben.Id });
         Assert.Equal("", await ben.Call("AddFriend", new { new_friend_id = ada.Id }));
         Assert.Equal("[]", await ada.Call("GetFriends"));
+    }
+
+    /// <summary>Rankings show everybody's id. With nothing else, strangers can ask, and no more.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task MakeNoFriendsOfThoseWhoHaveMadeUpTheirLink(bool hasSentOthers)
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn(), stranger = await server.LogIn();
+        if (hasSentOthers)
+            await ada.Call("GenerateInviteLink");
+        await stranger.Call("SetLinkSenderData", new { token = ada.Id, proof = hasSentOthers ? "0123456789abcdef" : "" });
+
+        Assert.Equal("", await stranger.Call("AddFriend", new { new_friend_id = ada.Id }));
+
+        Assert.Equal("[]", await ada.Call("GetFriends"));
+        Assert.True(await server.Look(ada, record => server.Get<Friendships>().HasAsked(record, stranger.Id)));
     }
 
     [Fact]
@@ -106,9 +121,18 @@ public class InvitesShould
 
         async Task Join(TestPlayer stranger)
         {
-            await stranger.Call("SetLinkSenderData", new { token = ada.Id });
+            await Follow(stranger, ada);
             await stranger.Call("AddFriend", new { new_friend_id = ada.Id });
         }
+    }
+
+    /// <summary>By the link that the other one has sent.</summary>
+    private static async Task Follow(TestPlayer player, TestPlayer inviter)
+    {
+        string link = (await inviter.Call<JsonElement>("GenerateInviteLink")).GetProperty("invite_link").GetString()!;
+        string[] parts = link.Split("?proof=");
+        Assert.EndsWith("invite/" + inviter.Id, parts[0]);
+        await player.Call("SetLinkSenderData", new { token = inviter.Id, proof = parts[1] });
     }
 
     private static async Task<(string, int)[]> News(TestPlayer player)

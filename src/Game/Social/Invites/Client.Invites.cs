@@ -15,8 +15,9 @@ public sealed partial class Client
         Call<DeeplinkData>("GetLinkSenderData", new { token = inviteSenderId });
 
     /// <summary>The same, and the server notes who has brought this player, if she is new.</summary>
-    public Task<DeeplinkData?> SetLinkSenderData(string inviteSenderId) =>
-        Call<DeeplinkData>("SetLinkSenderData", new { token = inviteSenderId });
+    /// <param name="proof">That the other one has sent the link. Without it, she will be asked whether she wants this friend.</param>
+    public Task<DeeplinkData?> SetLinkSenderData(string inviteSenderId, string proof) =>
+        Call<DeeplinkData>("SetLinkSenderData", new { token = inviteSenderId, proof });
 
     /// <summary>The player has seen what became of a friend.</summary>
     public Task SetDeeplinkUnavailable(string inviteSenderId) => CallForText("SetDeeplinkUnavailable", new { token = inviteSenderId });

@@ -11,7 +11,7 @@ internal sealed class LinkSenderManager(
     : IFeature, IInviteManager, IDeepLinkHandler
 {
     private const string RESOLVED_TOKEN_PREFS_KEY = "InviteManager_ResolvedToken", INVITE_REQUEST_POPUP = "inviteRequestPopup";
-    private const string DECLINE = "decline";
+    private const string PROOF_PREFS_KEY = "InviteManager_Proof", DECLINE = "decline";
 
     /// <summary>Both see that they are friends now.</summary>
     private const float SECONDS_TO_BE_GLAD = 1.6f;
@@ -57,6 +57,9 @@ internal sealed class LinkSenderManager(
         isInitialized = true;
         await ProcessResolvedToken();
     }
+
+    /// <summary>That the token which comes next was sent by the player it stands for.</summary>
+    public void StoreProof(string proof) => host.Preferences.SetText(PROOF_PREFS_KEY, proof);
 
     public void StoreToken(string token)
     {
@@ -162,7 +165,7 @@ internal sealed class LinkSenderManager(
             if (!IsNew || player.IsInvited)
                 await CacheInviteLinkSender(resolvedToken);
             else
-                Cache(resolvedToken, await client.SetLinkSenderData(resolvedToken));
+                Cache(resolvedToken, await client.SetLinkSenderData(resolvedToken, host.Preferences.GetText(PROOF_PREFS_KEY)));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

@@ -7,13 +7,14 @@ internal sealed class DeepLinkRouter : IFeature
 {
     private readonly Dictionary<DeeplinkType, IDeepLinkHandler> handlers = [];
     private readonly DeepLinkPopupQueue popupQueue;
+    private readonly LinkSenderManager senders;
     private readonly GameHost host;
 
     public DeepLinkRouter(
         DeepLinkPopupQueue popupQueue, RewardLinkManager rewards, LinkSenderManager senders, WidgetDeepLinkManager widgets,
         AttributionManager attribution, GameHost host)
     {
-        (this.popupQueue, this.host) = (popupQueue, host);
+        (this.popupQueue, this.senders, this.host) = (popupQueue, senders, host);
         foreach (IDeepLinkHandler handler in (IDeepLinkHandler[])[rewards, senders, widgets])
         {
             handlers.Add(handler.DeeplinkType, handler);
@@ -39,6 +40,8 @@ internal sealed class DeepLinkRouter : IFeature
             return;
         }
 
+        if (type == senders.DeeplinkType)
+            senders.StoreProof(link.Proof);
         handlers[type].StoreToken(link.Token);
         popupQueue.Add(handlers[type]);
     }
