@@ -18,6 +18,7 @@ public sealed class CardArrivals(
 
     private const string ALBUM_COMPLETE_POPUP = "albumComplete";
 
+    private readonly Dictionary<string, SemaphoreSlim> stages = [];
     private readonly AlbumBar bar = new(frame, cards, albums, tab, analytics);
     private Dictionary<string, long>? bankBefore;
 
@@ -86,6 +87,24 @@ public sealed class CardArrivals(
         }
     }
 
+    /// <summary>
+    /// Fills a popup and opens it, once its like has closed: a second pack that is drawn into the first one's popup would be used up unseen.
+    /// </summary>
+    public async Task Show<T>(string popup, Func<T, Task> render) where T : PopUp
+    {
+        if (!stages.TryGetValue(popup, out SemaphoreSlim? stage))
+            stages[popup] = stage = new SemaphoreSlim(1, 1);
+        await stage.WaitAsync(Popups.UntilDestroyed);
+        try
+        {
+            await Popups.Show(popup, render);
+        }
+        finally
+        {
+            stage.Release();
+        }
+    }
+
     /// <summary>What cards bring that have just come together. To be called before anything else changes.</summary>
     public Arrival Count(IReadOnlyCollection<Card> together)
     {
@@ -114,7 +133,7 @@ public sealed class CardArrivals(
         Card card, Arrival? arrival = null, string cardPopup = COLLECTION_CARD_POPUP, string setPopup = SET_COMPLETE_POPUP)
     {
         arrival ??= Count([card]);
-        await Popups.Show<CollectionCardPopup>(
+        await Show<CollectionCardPopup>(
             cardPopup, view => view.Render(card.ToDictionary(), albums.Event?.DynamicImages, frame.Player.GetBlueStars()));
         await Pay(arrival, setPopup);
     }
@@ -169,7 +188,7 @@ public sealed class CardArrivals(
             ["dynamicImages"] = tab.GetMergedSetsAssetsData().GetValueOrDefault(set.Id),
             ["prizes"] = set.Prizes
         };
-        await Popups.Show<SetCompletePopup>(popup, view => view.Render(data));
+        await Show<SetCompletePopup>(popup, view => view.Render(data));
         analytics.SendEvent(
             "set_reward_collected", chases.IsMidChaseSet(set.Id), ("reward", PrizeManager.CreatePrizeAnalyticsDict(set.Prizes ?? [], includeGiftPrizes: false)));
         if (chases.IsMidChaseSet(set.Id))
@@ -218,7 +237,7 @@ public sealed class CardArrivals(
         Dictionary<string, object?> shown = PrizeManager.CreatePrizeDictionary(
             prize.ResolvePrizes(album.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true);
 
-        await Popups.Show<AlbumCompletePopup>(ALBUM_COMPLETE_POPUP, view => view.Render(
+        await Show<AlbumCompletePopup>(ALBUM_COMPLETE_POPUP, view => view.Render(
             shown, sprite: null, activeExtraImage: false, album.DynamicImages, chases.IsMidChaseComplete() ? chases.Event!.DynamicImages : null, header, null));
         await frame.Prizes.GrantPrizes(prize, album.VcMultipliersId, RewardGainSource.Album, source: "albumComplete", sourceId: album.Id);
         analytics.SendEvent("grand_reward_collected", ("reward", PrizeManager.CreatePrizeAnalyticsDict(shown, includeGiftPrizes: false)));

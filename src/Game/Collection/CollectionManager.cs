@@ -241,7 +241,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         {
             (Dictionary<string, object?> found, CardArrivals.Arrival arrival) = await frame.Router.popUps.WithLoader(Grant(), GRANT_PACK_GRACE_TIME);
             List<Dictionary<string, object?>> images = [.. pack.Images ?? [], .. albums.Event?.DynamicImages ?? []];
-            await frame.Router.popUps.Show<ChestRewardPopup>(
+            await arrivals.Show<ChestRewardPopup>(
                 PACK_POPUP, view => view.Render(pack.PackId!, found, frame.Player.GetBlueStars(), images));
 
             tab.DelayBadge = false;

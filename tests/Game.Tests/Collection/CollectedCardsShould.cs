@@ -97,6 +97,26 @@ public class CollectedCardsShould
         Assert.Equal(24 + more * 3, game.Cards.Cards.Sum(card => card.Count));
     }
 
+    /// <summary>A full set brings a pack while another one still waits to be opened.</summary>
+    [Fact]
+    public void BeSeenPackByPack()
+    {
+        using var game = new CollectorsBoard();
+        List<int> shown = [];
+        var popup = (ChestRewardPopup)game.Await(game.Router.popUps.FindAsync("packPopup"))!;
+        popup.OnBeginShowingRewards += () => shown.Add(popup.SceneObject.GetAllBelow<CardItem>().Count());
+        foreach (string pack in (string[])["pack_1", "pack_2"])
+        {
+            game.Server.GivePrize(game.Player.GetPlayFabId(), pack, "");
+            game.Managers.Prizes.GrantPrizes(game.Models.Catalog.Find(pack)!, "", RewardGainSource.Gae).Forget("Paying a prize");
+        }
+
+        game.TakeAll();
+
+        Assert.Equal([3, 5], shown.Order());
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The server has given them, and no turn follows.</summary>
     [Fact]
     public void BringTheirStarsThoughTheAnswerMakesNoSense()
