@@ -11,7 +11,8 @@ internal static class DuelPresses
     public static Button? FindDuelPress(this Managers managers, bool goesOn)
     {
         DuelBadgePanel panel = managers.Features.Get<DuelEventsManager>().Panel;
-        return new[] { panel.continueButton, goesOn ? panel.restDeclineButton : panel.restAcceptButton, panel.restoreDeclineButton }
+        Button start = goesOn || !panel.startButton.SceneObject.IsActiveInScene ? panel.startButton : panel.closeButton;
+        return new[] { panel.continueButton, start, goesOn ? panel.restDeclineButton : panel.restAcceptButton, panel.restoreDeclineButton }
             .FirstOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
     }
 }

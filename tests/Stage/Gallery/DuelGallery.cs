@@ -86,8 +86,16 @@ internal sealed class DuelLost() : DuelGallery(async panel =>
 internal sealed class DuelLesson() : DuelGallery(async panel =>
 {
     await Open(panel, 0, 0);
-    panel.PlayLesson(5).Forget("Explaining duels");
+    panel.PlayLesson(5, isStreak: true).Forget("Explaining duels");
 }, goesOn: true);
+
+[Asset("duelReady", Label = "Gallery")]
+internal sealed class DuelReady() : DuelGallery(async panel =>
+{
+    await Open(panel, 0, 0);
+    panel.AskForStart(600, CancellationToken.None).Forget("Asking for the start of a duel");
+    await panel.Clock.GameDelay(0.3f);
+});
 
 [Asset("duelBeginning", Label = "Gallery")]
 internal sealed class DuelBeginning() : DuelGallery(async panel =>

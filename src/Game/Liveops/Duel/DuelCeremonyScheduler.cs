@@ -32,6 +32,10 @@ internal sealed class DuelCeremonyScheduler : IDisposable
     /// <summary>A ceremony is due.</summary>
     public bool IsPending { get; private set; }
 
+    /// <summary>Nothing else is seen or done.</summary>
+    public bool IsBoardFree =>
+        !IsReserved && !uiEvents.IsBlocked && popups.OpenPopupsAmount == 0 && IsLobbyIdle(insideEvent: false) && canRunCeremony();
+
     private bool IsReserved => ceremonyEndSource != null;
 
     public void MarkPending()
@@ -44,7 +48,7 @@ internal sealed class DuelCeremonyScheduler : IDisposable
 
     public void TryFire()
     {
-        if (!IsPending || IsReserved || uiEvents.IsBlocked || popups.OpenPopupsAmount > 0 || !IsLobbyIdle(insideEvent: false) || !canRunCeremony())
+        if (!IsPending || !IsBoardFree)
             return;
 
         IsPending = false;

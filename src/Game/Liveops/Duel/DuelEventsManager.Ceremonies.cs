@@ -8,24 +8,41 @@ public sealed partial class DuelEventsManager
 {
     private const string CEREMONY_POPUP_ID = "duelForceCeremonyPopup";
 
+    /// <summary>Longer than links and packs wait for a quiet board: they come before a new duel.</summary>
+    private const float SECONDS_OF_QUIET = 1.5f;
+
+    /// <summary>In which the player builds, and nothing else speaks up.</summary>
+    private const int FIRST_SECONDS = 10;
+
+    /// <summary>Moments that bring popups without having been asked for anything.</summary>
+    private static readonly EventType[] patientMoments =
+    [
+        EventType.GameEntered, EventType.PostAppLoad, EventType.EventPhaseCompleted, EventType.SetComplete, EventType.MenuClosed,
+        EventType.LeaderboardClosed,
+    ];
+
     private DuelForceCeremonyPopup? ceremonyPopup;
-    private bool isAutoPlayPaused, isHandingOver, isPlayingBehind;
+    private bool isAutoPlayPaused, isHandingOver, isPlayingBehind, isAnnouncing;
 
     private bool IsOnValidScreen =>
         sceneGate.IsOnMainBoard && Frame.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME) is { } tab && tab.IsSelected();
 
     /// <summary>The first duel begins by itself once in each phase; after that the badge leads there.</summary>
-    private bool IsForceShowState => eventsView is { } view && !isOver
-        && (IsResultDue(view.StateType) || view.StateType == DuelStateType.Matchmaking || (view.StateType == DuelStateType.EventLaunch && !HasSeenLiveopsPopup()));
+    private bool IsStartDue => eventsView is { IsPutOff: false } view && !isOver
+        && (view.StateType == DuelStateType.Matchmaking || (view.StateType == DuelStateType.EventLaunch && !HasSeenLiveopsPopup()));
 
-    private bool CanForceCeremony => isStartOver
+    private bool IsForceShowState => IsStartDue || (eventsView is { } view && !isOver && IsResultDue(view.StateType));
+
+    private bool CanForceCeremony => isStartOver && !(IsStartDue && Frame.Router.buildButton.IsAutoPlayOn)
         && IsForceShowState && IsOnValidScreen && !flowRunner.IsRunning && !Player.IsInLiteMode && !Frame.Router.board.IsTurnInProgress;
 
-    /// <summary>Asked by a chain of popups that has reached its turn.</summary>
-    public async Task<bool> CanForceCeremonyInEvent()
+    /// <summary>
+    /// Asked by a chain of popups that has reached its turn. A result is told there; a new duel waits until nothing else is to be shown.
+    /// </summary>
+    public async Task<bool> CanForceCeremonyInEvent(EventType moment)
     {
         await initStateTask;
-        if (CanForceCeremony && ceremonyScheduler!.IsLobbyIdle(insideEvent: true))
+        if (CanForceCeremony && (moment == EventType.DuelCeremonyReady || !IsStartDue) && ceremonyScheduler!.IsLobbyIdle(insideEvent: true))
         {
             ceremonyScheduler.ClearPending();
             return true;
@@ -49,11 +66,47 @@ public sealed partial class DuelEventsManager
         return popup;
     }
 
-    public Task WaitUntilFree(EventType moment) =>
-        moment == EventType.DuelCeremonyReady ? Task.CompletedTask : ceremonyScheduler?.WaitForCeremonyEnd() ?? Task.CompletedTask;
+    public async Task WaitUntilFree(EventType moment)
+    {
+        if (moment == EventType.DuelCeremonyReady || ceremonyScheduler == null)
+            return;
+
+        await ceremonyScheduler.WaitForCeremonyEnd();
+        if (patientMoments.Contains(moment) && eventsView is { StateType: DuelStateType.Active, SecondsPassed: < FIRST_SECONDS } view)
+            await Frame.Clock.Delay(FIRST_SECONDS - view.SecondsPassed, badge.UntilDestroyed);
+    }
 
     private static bool IsResultDue(DuelStateType state) =>
         state is DuelStateType.Win or DuelStateType.Lose or DuelStateType.Restore or DuelStateType.EventFinished;
+
+    /// <summary>A result can be told as soon as the board is free. A new duel has time.</summary>
+    private async Task Announce()
+    {
+        if (isAnnouncing)
+            return;
+
+        if (IsStartDue)
+        {
+            isAnnouncing = true;
+            try
+            {
+                await Frame.Clock.Delay(SECONDS_OF_QUIET, badge.UntilDestroyed);
+            }
+            finally
+            {
+                isAnnouncing = false;
+            }
+
+            if (!ceremonyScheduler!.IsBoardFree)
+            {
+                if (IsForceShowState)
+                    ceremonyScheduler.MarkPending();
+                return;
+            }
+        }
+
+        Tell(new Moment(EventType.DuelCeremonyReady));
+    }
 
     private async Task PlayBehind(DuelForceCeremonyPopup popup)
     {
@@ -127,7 +180,8 @@ public sealed partial class DuelEventsManager
     /// <summary>Not before the last ceremony of all that follow each other is over.</summary>
     private void ResumeAutoPlay()
     {
-        if (!isAutoPlayPaused || isHandingOver || isAsking || flowRunner.IsRunning || ceremonyScheduler!.IsPending)
+        if (!isAutoPlayPaused || isHandingOver || isAsking || flowRunner.IsRunning
+            || (ceremonyScheduler!.IsPending && !IsStartDue))
             return;
 
         isAutoPlayPaused = false;

@@ -75,7 +75,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         rpcGateway = new DuelRpcGateway(Frame.Client.DuelRpc, router.popUps, () => eventsView);
         ceremonyScheduler?.Dispose();
         ceremonyScheduler = new DuelCeremonyScheduler(router.popUps, Frame.UiEvents, Frame.Prizes, () => CanForceCeremony);
-        ceremonyScheduler.OnCeremonyReady += () => Tell(new Moment(EventType.DuelCeremonyReady));
+        ceremonyScheduler.OnCeremonyReady += () => Announce().Forget("Finding the moment for a duel");
         Timer.OnTimerFinish.Add(OnEventTimerFinished);
         Player.OnBankRead -= FollowServer;
         Player.OnBankRead += FollowServer;

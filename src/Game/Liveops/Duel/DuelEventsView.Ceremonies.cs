@@ -26,6 +26,7 @@ public sealed partial class DuelEventsView
 
     public async Task PlayMatchmaking(string startSource)
     {
+        IsPutOff = false;
         bool isFirstTime = !duelEvent.TutorialCompleted;
         SendWorldOpened(isFirstTime ? "ftue" : "auto_first_duel");
         await RenderBadge();
@@ -37,11 +38,25 @@ public sealed partial class DuelEventsView
             return;
 
         analyticsManager.SendFtueStarted(startSource);
-        await panel.PlayLesson(duelEvent.TargetWins);
+        await panel.PlayLesson(duelEvent.TargetWins, duelEvent.IsStreak);
         duelEvent.TutorialCompleted = true;
         if (!DuelMockService.MocksActive)
             frame.Client.CompleteLiveopsTutorial(DuelEventsManager.DUEL_LIVEOPS).Forget("Telling that duels were explained");
         analyticsManager.SendFtueEnded();
+    }
+
+    /// <summary>Whoever doesn't want to build now puts the duel off, and finds it behind the badge.</summary>
+    public async Task AskForStart(CancellationToken untilCancelled)
+    {
+        panel.GetReady(GetDuelProgressData());
+        int seconds = Math.Min(duelEvent.DuelDurationSeconds, duelEvent.GetSecondsRemaining(frame.Player.ServerTime));
+        IsPutOff = !await panel.AskForStart(seconds, untilCancelled);
+        if (!IsPutOff)
+            return;
+
+        SendWorldClosed("badge_closed");
+        await panel.Hide();
+        await RenderBadge();
     }
 
     public async Task PlayWinCelebration()

@@ -48,6 +48,9 @@ public sealed partial class DuelEventsView : IDisposable
     /// <summary>The last win is there, and its great prize still to be taken.</summary>
     public bool IsGrandPrizePending { get; private set; }
 
+    /// <summary>The player has seen the next rival, but doesn't want to begin yet.</summary>
+    public bool IsPutOff { get; private set; }
+
     /// <summary>While one plays, the panel is its stage.</summary>
     public bool IsCeremonyRunning
     {
@@ -58,6 +61,9 @@ public sealed partial class DuelEventsView : IDisposable
     /// <summary>Of the duel that runs.</summary>
     public int SecondsRemaining =>
         activeDuelData == null ? 0 : (int)Math.Max(0, (activeDuelData.EndTime - frame.Player.ServerTime).TotalSeconds);
+
+    /// <summary>Since the duel that runs has begun.</summary>
+    public int SecondsPassed => duelEvent.DuelDurationSeconds - SecondsRemaining;
 
     public bool IsDuelEnded =>
         !duelTimer.active || missionController.Score >= missionController.Goal || botProgressController.CurrentProgress >= missionController.Goal;
@@ -240,7 +246,7 @@ public sealed partial class DuelEventsView : IDisposable
             return;
 
         analyticsManager.SendInfoPageOpened(auto: false);
-        bool isClosedByPlayer = await panel.ShowInfo($"Build faster than your rival. {duelEvent.TargetWins} wins in a row bring the grand prize!");
+        bool isClosedByPlayer = await panel.ShowInfo($"Build faster than your rival. {duelEvent.TargetWins} wins{(duelEvent.IsStreak ? " in a row" : "")} bring the grand prize!");
         analyticsManager.SendInfoPageClosed(auto: !isClosedByPlayer);
     }
 

@@ -12,7 +12,7 @@ internal sealed class DuelForceStatePredicate(DuelEventsManager duels) : Predica
 {
     public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
         (eventsType != EventType.EventPhaseCompleted || properties?.GetValueOrDefault("liveops_id") as string == duels.LiveopsID)
-        && await duels.CanForceCeremonyInEvent() ? 1 : 0;
+        && await duels.CanForceCeremonyInEvent(eventsType) ? 1 : 0;
 
     public override Task<PopUp?> Render(EventType eventsType) => duels.ForceShowState();
 }

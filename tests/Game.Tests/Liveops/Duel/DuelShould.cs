@@ -60,6 +60,41 @@ public sealed class DuelShould
         Assert.Equal("locked", game.Events.Single(sent => sent["event"] == "badge_clicked")["badge_state"]);
     }
 
+    /// <summary>A clock that nobody has started is a trap. Whoever closes the question finds the duel behind its badge.</summary>
+    [Fact]
+    public void BeginWithAPressAndNotBefore()
+    {
+        using PlayedBoard game = Open();
+        DuelBadgePanel panel = Find(game).Panel;
+        game.RunUntil(() => game.Router.popUps.IsQuiet || Answer(game));
+        game.RunUntil(() => panel.startButton.SceneObject.IsActiveInScene || Answer(game) && panel.startButton.SceneObject.IsActiveInScene, 60f);
+        game.Run(30f);
+        Assert.Equal((DuelStateType.EventLaunch, "1:00"), (Find(game).View!.StateType, panel.clock.Text));
+        Assert.All(panel.milestonesPanelView.milestones, step => Assert.False(step.tick.SceneObject.IsActive));
+
+        game.Click(panel.closeButton);
+        game.Run(30f);
+        Assert.Equal((DuelStateType.EventLaunch, false), (Find(game).View!.StateType, panel.IsShowing));
+        game.Build();
+
+        game.Click(game.Router.Find<DuelBadge>("duelBadge")!.clickButton!);
+        RunTo(game, DuelStateType.Active);
+    }
+
+    /// <summary>The player has pressed the button to build, and not to read.</summary>
+    [Fact]
+    public void HaveTheirFirstSecondsForThemselves()
+    {
+        using PlayedBoard game = Open();
+        RunTo(game, DuelStateType.Active);
+        Task free = Find(game).WaitUntilFree(TriggerEventsManager.EventType.GameEntered);
+        Assert.True(Find(game).WaitUntilFree(TriggerEventsManager.EventType.OutOfSteps).IsCompleted);
+        game.Run(3f);
+        Assert.False(free.IsCompleted);
+        game.Run(8f);
+        Assert.True(free.IsCompleted);
+    }
+
     /// <summary>A loss costs the wins so far, unless the player pays for them, also after a new start.</summary>
     [Theory]
     [InlineData(100, true, 1)]

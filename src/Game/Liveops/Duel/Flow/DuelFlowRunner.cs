@@ -96,7 +96,8 @@ internal sealed class DuelFlowRunner
     private static DuelStepBase[] FindStart(DuelFlowContext context, string source) =>
     [
         .. context.NeedPlayUnlock ? (DuelStepBase[])[new DuelUnlockStep()] : [],
-        new DuelShowEntryPopupStep(), new StartMatchmakingStep(), new StartDuelStep(source), new PlayEventEndStep(), new StartNextPhaseStep(),
+        new DuelShowEntryPopupStep(), new StartMatchmakingStep(), new DuelReadyStep(), new StartDuelStep(source), new PlayEventEndStep(),
+        new StartNextPhaseStep(),
     ];
 
     private async Task<bool> RunStep(DuelStepBase step)

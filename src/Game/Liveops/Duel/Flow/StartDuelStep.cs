@@ -6,10 +6,12 @@ internal sealed class StartDuelStep(string source) : DuelStepBase
 {
     public override bool CanBeSkipped => true;
 
-    public override bool CanRun() => DuelUtils.IsAwaitingNextDuel(State);
+    public override bool CanRun() => DuelUtils.IsAwaitingNextDuel(State) && !View.IsPutOff;
 
     public override async Task<bool> Run(CancellationToken untilCancelled)
     {
+        if (State == DuelStateType.Rest)
+            await Rpc.CompleteRest();
         if (await Rpc.StartDuel(View.CurrentState?.duel?.id) is not { } reply)
             return false;
 

@@ -9,9 +9,6 @@ internal sealed class StartMatchmakingStep : DuelStepBase
 
     public override async Task<bool> Run(CancellationToken untilCancelled)
     {
-        if (State == DuelStateType.Rest)
-            await Rpc.CompleteRest();
-
         await View.PlayMatchmaking(GetEventStartSource());
         return true;
     }

@@ -11,6 +11,7 @@ public sealed class DuelBadgePanel : Component
 
     [SceneData] internal Timer eventTimerView = null!;
     [SceneData] internal Label task = null!, clock = null!, lesson = null!, shortage = null!;
+    [SceneData] internal Button startButton = null!;
     [SceneData] internal Image taskPicture = null!, flag = null!;
     [SceneData] internal Button infoButton = null!, closeButton = null!, continueButton = null!;
     [SceneData] internal Button restAcceptButton = null!, restDeclineButton = null!, restoreDeclineButton = null!;
@@ -18,7 +19,7 @@ public sealed class DuelBadgePanel : Component
     [SceneData] internal Rect clockPlace = null!;
 
     /// <summary>The foot shows one of them at a time.</summary>
-    [SceneData] internal Rect streak = null!, rest = null!, restore = null!, words = null!;
+    [SceneData] internal Rect streak = null!, start = null!, rest = null!, restore = null!, words = null!;
     [SceneData] internal DuelSide playerView = null!, opponentView = null!;
     [SceneData] internal MilestonesPanelView milestonesPanelView = null!;
     [SceneData] internal SoundSource found = null!, won = null!, lost = null!, hurry = null!;
@@ -157,8 +158,12 @@ public sealed class DuelBadgePanel : Component
         duelTimer = null;
     }
 
-    /// <summary>What a duel is, in fast motion: two bridges, one flag, and where the wins lead.</summary>
-    public async Task PlayLesson(int wins)
+    /// <summary>
+    /// What a duel is, in fast motion: two bridges grow, and wins lead to the grand prize. None is won yet, so nobody falls and nothing is
+    /// ticked off.
+    /// </summary>
+    /// <param name="isStreak">A loss costs the wins before it.</param>
+    public async Task PlayLesson(int wins, bool isStreak)
     {
         Say("First across wins!");
         for (int i = 1; i < DuelSide.PLANKS; i++)
@@ -168,18 +173,27 @@ public sealed class DuelBadgePanel : Component
             await Clock.GameDelay(PLANK_SECONDS, UntilDestroyed);
         }
 
-        await CloseGap(isWon: true);
-        Say($"Win {wins} in a row!");
-        for (int i = 1; i <= wins; i++)
+        await Clock.GameDelay(Gestures.MOMENT_TO_LOOK, UntilDestroyed);
+        playerView.Return();
+        opponentView.Return();
+        Say(isStreak ? $"Win {wins} in a row!" : $"Win {wins} times!");
+        foreach (MilestonePanelItemView step in milestonesPanelView.milestones.Where(step => step.SceneObject.IsActive))
         {
-            milestonesPanelView.UpdateMission(i);
+            step.Beat();
             await Clock.GameDelay(STEP_SECONDS, UntilDestroyed);
         }
 
         milestonesPanelView.grandPrizeView.SmallJoy(DuelSide.PLANKS);
-        milestonesPanelView.grandPrizeView.Burst(Bursts.Confetti, 0.3f);
         await Clock.GameDelay(Gestures.MOMENT_TO_LOOK, UntilDestroyed);
-        milestonesPanelView.UpdateMission(0);
+    }
+
+    /// <summary>True when the player starts the clock, false when the panel is closed instead.</summary>
+    /// <param name="seconds">So long the duel takes.</param>
+    public Task<bool> AskForStart(int seconds, CancellationToken untilCancelled)
+    {
+        clock.Text = $"{TimeSpan.FromSeconds(seconds):m\\:ss}";
+        ShowFoot(start);
+        return Ask(startButton, null, untilCancelled);
     }
 
     public async Task PlayEnd(bool isWon)
@@ -209,24 +223,7 @@ public sealed class DuelBadgePanel : Component
     {
         Say(isAfterWin ? "One more?" : "Try again?");
         ShowFoot(rest);
-        closeButton.Show();
-        var answer = new TaskCompletionSource<bool>();
-        Action accept = () => answer.TrySetResult(true), decline = () => answer.TrySetResult(false);
-        restAcceptButton.OnClick.Add(accept);
-        closeButton.OnClick.Add(accept);
-        restDeclineButton.OnClick.Add(decline);
-        try
-        {
-            using var either = CancellationTokenSource.CreateLinkedTokenSource(untilCancelled, UntilDestroyed);
-            return await answer.Task.WaitAsync(either.Token);
-        }
-        finally
-        {
-            restAcceptButton.OnClick.Remove(accept);
-            closeButton.OnClick.Remove(accept);
-            restDeclineButton.OnClick.Remove(decline);
-            closeButton.Hide();
-        }
+        return !await Ask(restDeclineButton, restAcceptButton, untilCancelled);
     }
 
     /// <summary>What it costs to keep the wins. The buttons are for the caller.</summary>
@@ -277,6 +274,29 @@ public sealed class DuelBadgePanel : Component
         base.Destroyed();
     }
 
+    /// <summary>True when the player goes on. The cross says no, too.</summary>
+    private async Task<bool> Ask(Button yes, Button? no, CancellationToken untilCancelled)
+    {
+        closeButton.Show();
+        var answer = new TaskCompletionSource<bool>();
+        Action accept = () => answer.TrySetResult(true), decline = () => answer.TrySetResult(false);
+        yes.OnClick.Add(accept);
+        no?.OnClick.Add(decline);
+        closeButton.OnClick.Add(decline);
+        try
+        {
+            using var either = CancellationTokenSource.CreateLinkedTokenSource(untilCancelled, UntilDestroyed);
+            return await answer.Task.WaitAsync(either.Token);
+        }
+        finally
+        {
+            yes.OnClick.Remove(accept);
+            no?.OnClick.Remove(decline);
+            closeButton.OnClick.Remove(decline);
+            closeButton.Hide();
+        }
+    }
+
     private void ShowTask(string text)
     {
         task.Text = text;
@@ -286,7 +306,7 @@ public sealed class DuelBadgePanel : Component
 
     private void ShowFoot(Rect wanted)
     {
-        foreach (Rect part in (Rect[])[streak, rest, restore, words])
+        foreach (Rect part in (Rect[])[streak, start, rest, restore, words])
             part.SceneObject.SetActive(part == wanted);
     }
 
