@@ -57,7 +57,7 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
         [.. player.ReadAll<Invited>(INVITED).Keys.Select(id => (Friend: friends.Find(player, id), State: StateOf(player, id)))
             .Where(invited => invited.Friend != null).Select(invited => LinkReply.Of(invited.Friend!, invited.State))];
 
-    /// <summary>Rankings show the player's id, so the link also holds what only those know to whom she has sent it.</summary>
+    /// <summary>Rankings show the player's id to everybody, so the link also holds a secret that only its receivers know.</summary>
     [Procedure("GenerateInviteLink")]
     public object GenerateInviteLink(PlayerSession player)
     {
@@ -73,8 +73,8 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
             ? LinkReply.Of(sender, state: 0) : null;
 
     /// <summary>
-    /// Only new players are brought by somebody, once, and by somebody who was there before them. They are friends at once if that one has
-    /// really sent them the link; a link that they have made up lets them only ask.
+    /// Only new players are brought by somebody, once, and by somebody who was there before them. A link that the inviter has shared
+    /// makes them friends; one that was made up only brings a request.
     /// </summary>
     [Procedure("SetLinkSenderData")]
     public LinkReply? SetLinkSenderData(PlayerSession player, SenderRequest request)
@@ -95,7 +95,7 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
     private static bool HasSent(PlayerSession inviter, string proof) => inviter.Read<string>(PROOF) is { } own
         && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(own), Encoding.UTF8.GetBytes(proof));
 
-    /// <summary>A link may get around. Somebody with a thousand made-up players would fill the inviter's lists by it.</summary>
+    /// <summary>A shared link may get around, and a thousand made-up players who follow it would fill the inviter's lists.</summary>
     private static bool HasBroughtEnough(PlayerSession inviter, DateTimeOffset now) => inviter.ReadAll<Invited>(INVITED).Keys
         .Count(id => inviter.Players.Find(id)?.Created > now - TimeSpan.FromDays(7)) >= MOST_IN_A_WEEK;
 
@@ -150,7 +150,7 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    /// <param name="Proof">From the link; empty in one that somebody has made up.</param>
+    /// <param name="Proof">From the link; empty in one that was made up.</param>
     internal sealed record SenderRequest(string Token, string Proof = "");
 
     internal sealed record RewardRequest([property: JsonPropertyName("invitedUserID")] string InvitedUserId);

@@ -45,7 +45,7 @@ public sealed partial class DuelEventsView
         analyticsManager.SendFtueEnded();
     }
 
-    /// <summary>Whoever doesn't want to build now puts the duel off, and finds it behind the badge.</summary>
+    /// <summary>A player who closes the question puts the duel off, and finds it behind the badge.</summary>
     public async Task AskForStart(CancellationToken untilCancelled)
     {
         panel.GetReady(GetDuelProgressData());

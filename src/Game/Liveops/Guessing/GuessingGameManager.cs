@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>
 /// One kind of game of guesses, from its ticket to what is taken home. She can go at any time before a guess, and keeps what was won;
-/// after a wrong one she can guess again, or leaves everything there. Where there is no other guess to be had, she keeps it.
+/// after a wrong one she can guess again, or leaves everything there. Where no other guess is to be had, the player keeps what was won.
 /// </summary>
 /// <param name="tell">Of moments that popups may follow.</param>
 public sealed partial class GuessingGameManager(

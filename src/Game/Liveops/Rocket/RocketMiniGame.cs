@@ -122,7 +122,7 @@ public sealed class RocketMiniGame : SocialGame
 
         try
         {
-            // If nobody has heard of the leaving, this tells of it too.
+            // The server takes the second from the closing message if the one about the leaving was lost.
             await leaving.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
             RoundEnd answer = await Ask<RoundEnd>(ROUND_END, end);
             untold = null;

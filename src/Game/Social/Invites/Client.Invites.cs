@@ -15,7 +15,7 @@ public sealed partial class Client
         Call<DeeplinkData>("GetLinkSenderData", new { token = inviteSenderId });
 
     /// <summary>The same, and the server notes who has brought this player, if she is new.</summary>
-    /// <param name="proof">That the other one has sent the link. Without it, she will be asked whether she wants this friend.</param>
+    /// <param name="proof">From the link: that its sender has shared it. Without it, the sender gets a request and no friend.</param>
     public Task<DeeplinkData?> SetLinkSenderData(string inviteSenderId, string proof) =>
         Call<DeeplinkData>("SetLinkSenderData", new { token = inviteSenderId, proof });
 

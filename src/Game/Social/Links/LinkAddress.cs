@@ -4,7 +4,7 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>A link into the game, such as "furrowmint://invite/12ab". It comes from anybody.</summary>
 /// <param name="Token">Letters, digits and hyphens: safe in files, logs and calls.</param>
-/// <param name="Proof">That whoever the token stands for has sent the link. Empty for most links.</param>
+/// <param name="Proof">That the player whose id is the token has shared the link. Empty for links of other kinds.</param>
 internal sealed partial record LinkAddress(string Destination, string Token, string Proof = "")
 {
     public override string ToString() => $"furrowmint://{Destination}/{Token}{(Proof == "" ? "" : $"?proof={Proof}")}";

@@ -107,7 +107,7 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
         return drawn;
     }
 
-    /// <summary>A player who leaves before the first guess has had her game, too.</summary>
+    /// <summary>Leaving before the first guess uses the ticket up, too.</summary>
     private object Leave(PlayerSession player, Match game)
     {
         if (game.Ladder is { Level: 0, Losses: 0, Drawn: null })

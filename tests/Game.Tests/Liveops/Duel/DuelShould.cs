@@ -60,14 +60,13 @@ public sealed class DuelShould
         Assert.Equal("locked", game.Events.Single(sent => sent["event"] == "badge_clicked")["badge_state"]);
     }
 
-    /// <summary>A clock that nobody has started is a trap. Whoever closes the question finds the duel behind its badge.</summary>
+    /// <summary>The clock starts with the player's press. After the question was closed, the duel waits behind its badge.</summary>
     [Fact]
     public void BeginWithAPressAndNotBefore()
     {
         using PlayedBoard game = Open();
         DuelBadgePanel panel = Find(game).Panel;
-        game.RunUntil(() => game.Router.popUps.IsQuiet || Answer(game));
-        game.RunUntil(() => panel.startButton.SceneObject.IsActiveInScene || Answer(game) && panel.startButton.SceneObject.IsActiveInScene, 60f);
+        game.RunUntil(() => panel.startButton.SceneObject.IsActiveInScene || (Answer(game) && panel.startButton.SceneObject.IsActiveInScene), 60f);
         game.Run(30f);
         Assert.Equal((DuelStateType.EventLaunch, "1:00"), (Find(game).View!.StateType, panel.clock.Text));
         Assert.All(panel.milestonesPanelView.milestones, step => Assert.False(step.tick.SceneObject.IsActive));
