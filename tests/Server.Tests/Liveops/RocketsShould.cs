@@ -63,6 +63,9 @@ public class RocketsShould
         // The game knows the last second from the beginning, but it has to wait for it.
         long before = await Balance("CN");
         await Launch(1);
+        await Leave(3);
+        Assert.Equal(before, await Balance("CN"));
+        await Launch(1);
         await Press(3);
         Pass(60);
         await Leave(3);
