@@ -62,7 +62,7 @@ internal sealed partial class ShaderSource
         using Stream stream = typeof(ShaderSource).Assembly.GetManifestResourceStream("Shaders." + file)
             ?? throw new FileNotFoundException("There is no such shader.", file);
         using StreamReader reader = new(stream);
-        return Include().Replace(reader.ReadToEnd(), match => Read(match.Groups[1].Value));
+        return Include().Replace(reader.ReadToEnd().ReplaceLineEndings("\n"), match => Read(match.Groups[1].Value));
     }
 
     private void Find(string code)
