@@ -19,6 +19,9 @@ internal sealed class GameWindow : Xna.Game, IScreen
     private SdlEvents? events;
     private FramePainter? painter;
 
+    /// <summary>Pixels to a point of the window, in each direction.</summary>
+    private float density = 1f;
+
     public GameWindow(GameHost host)
     {
         this.host = host;
@@ -28,6 +31,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
             SynchronizeWithVerticalRetrace = host.App.HasVerticalSync,
         };
         graphics.PreparingDeviceSettings += ChooseDevice;
+        DenseWindow.Allow();
         Window.Title = host.App.Name;
         Window.AllowUserResizing = true;
         InactiveSleepTime = TimeSpan.Zero;
@@ -48,10 +52,13 @@ internal sealed class GameWindow : Xna.Game, IScreen
 
     public void Resize(Vector2 size)
     {
-        graphics.PreferredBackBufferWidth = Math.Max(MIN_WIDTH, (int)size.X);
-        graphics.PreferredBackBufferHeight = Math.Max(MIN_HEIGHT, (int)size.Y);
-        if (painter is not null)
-            graphics.ApplyChanges();
+        graphics.PreferredBackBufferWidth = Math.Max(MIN_WIDTH, (int)(size.X / density));
+        graphics.PreferredBackBufferHeight = Math.Max(MIN_HEIGHT, (int)(size.Y / density));
+        if (painter is null)
+            return;
+
+        graphics.ApplyChanges();
+        CountPixels();
     }
 
     public void ApplySettings()
@@ -86,8 +93,9 @@ internal sealed class GameWindow : Xna.Game, IScreen
 
     protected override void LoadContent()
     {
-        painter = new FramePainter(host, GraphicsDevice, splash);
-        events = new SdlEvents(host.Input, () => Size);
+        CountPixels();
+        painter = new FramePainter(host, GraphicsDevice, density == 1f ? splash : new Splash(host.Assets.Folder, Size));
+        events = new SdlEvents(host.Input, Window.Handle);
         RefreshRate = SdlEvents.ReadRefreshRate(Window.Handle);
         SdlEvents.SetSmallestSize(Window.Handle, MIN_WIDTH, MIN_HEIGHT);
         host.Input.SetClipboard(SdlEvents.ReadClipboard, SdlEvents.WriteClipboard);
@@ -102,6 +110,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
     // The library may call updates several times to catch up, but this only once; one frame of the game is one on the screen.
     protected override void Draw(Xna.GameTime gameTime)
     {
+        CountPixels();
         ReadGamepad();
         host.RunFrame();
     }
@@ -147,6 +156,18 @@ internal sealed class GameWindow : Xna.Game, IScreen
         using SKBitmap? icon = await Task.Run(() => Picture.Open(file)?.Paint(ICON_SIZE, ICON_SIZE));
         if (icon is not null)
             SdlEvents.SetIcon(Window.Handle, icon);
+    }
+
+    /// <summary>The library takes the window's points for pixels, after each change of its size anew.</summary>
+    private void CountPixels()
+    {
+        PresentationParameters picture = GraphicsDevice.PresentationParameters;
+        (int width, int height, density) = SdlEvents.ReadPixels(Window.Handle);
+        if (width <= 0 || height <= 0 || (width, height) == (picture.BackBufferWidth, picture.BackBufferHeight))
+            return;
+
+        (picture.BackBufferWidth, picture.BackBufferHeight) = (width, height);
+        painter?.Resize();
     }
 
     private void SetPace()

@@ -9,25 +9,28 @@ namespace Kestrane.Engine;
 /// </summary>
 internal sealed unsafe partial class SdlEvents : IDisposable
 {
+    /// <summary>The library's files, as the graphics library brings them.</summary>
+    public const string ON_WINDOWS = "SDL2.dll", ON_MACOS = "libSDL2-2.0.0.dylib", ON_LINUX = "libSDL2-2.0.so.0";
+
     private const string LIBRARY = "SDL2";
     private const uint WINDOW = 0x200, MOTION = 0x400, BUTTON_DOWN = 0x401, BUTTON_UP = 0x402, WHEEL = 0x403;
     private const byte MINIMIZED = 7, MAXIMIZED = 8, RESTORED = 9, FOCUS_GAINED = 12, FOCUS_LOST = 13;
     private const byte LEFT_BUTTON = 1;
+    private const uint WARNING = 0x20;
 
     private readonly Input input;
-    private readonly Func<Vector2> getWindowSize;
+    private readonly nint window;
     private readonly GCHandle self;
 
     static SdlEvents() => NativeLibrary.SetDllImportResolver(typeof(SdlEvents).Assembly, static (name, assembly, path) =>
         name != LIBRARY ? 0
-        : NativeLibrary.Load(
-            OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2.dylib" : "libSDL2-2.0.so.0", assembly, path));
+        : NativeLibrary.Load(OperatingSystem.IsWindows() ? ON_WINDOWS : OperatingSystem.IsMacOS() ? ON_MACOS : ON_LINUX, assembly, path));
 
     /// <summary>Call it when the window exists.</summary>
-    public SdlEvents(Input input, Func<Vector2> getWindowSize)
+    public SdlEvents(Input input, nint window)
     {
         this.input = input;
-        this.getWindowSize = getWindowSize;
+        this.window = window;
         self = GCHandle.Alloc(this);
         AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
     }
@@ -39,6 +42,20 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     /// <summary>Of the display with that window, in frames a second; 60 where it isn't known.</summary>
     public static int ReadRefreshRate(nint window) =>
         GetCurrentDisplayMode(GetWindowDisplayIndex(window), out DisplayMode mode) == 0 && mode.RefreshRate > 0 ? mode.RefreshRate : 60;
+
+    /// <summary>
+    /// The size of what is drawn, in pixels, and how many of them are one point in each direction: the window's own size and
+    /// the pointer's place count points.
+    /// </summary>
+    public static (int Width, int Height, float Density) ReadPixels(nint window)
+    {
+        GetWindowSize(window, out int points, out _);
+        GetDrawableSize(window, out int width, out int height);
+        return (width, height, points > 0 && width > 0 ? (float)width / points : 1f);
+    }
+
+    /// <summary>Returns when the player has closed it. Needs no window.</summary>
+    public static void ShowMessage(string title, string text) => ShowSimpleMessageBox(WARNING, title, text, 0);
 
     public static void SetSmallestSize(nint window, int width, int height) => SetWindowMinimumSize(window, width, height);
 
@@ -119,7 +136,11 @@ internal sealed unsafe partial class SdlEvents : IDisposable
             input.LoseFocus();
     }
 
-    private Vector2 ToPoint(byte* place) => new(*(int*)place, getWindowSize().Y - *(int*)(place + 4));
+    private Vector2 ToPoint(byte* place)
+    {
+        (_, int height, float density) = ReadPixels(window);
+        return new(*(int*)place * density, height - *(int*)(place + 4) * density);
+    }
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_AddEventWatch")]
     private static partial void AddEventWatch(delegate* unmanaged[Cdecl]<nint, byte*, int> watch, nint data);
@@ -132,6 +153,18 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_GetCurrentDisplayMode")]
     private static partial int GetCurrentDisplayMode(int display, out DisplayMode mode);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_CreateWindow", StringMarshalling = StringMarshalling.Utf8)]
+    public static partial nint CreateWindow(string title, int x, int y, int width, int height, int flags);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_ShowSimpleMessageBox", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int ShowSimpleMessageBox(uint kind, string title, string text, nint window);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetWindowSize")]
+    private static partial void GetWindowSize(nint window, out int width, out int height);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_GL_GetDrawableSize")]
+    private static partial void GetDrawableSize(nint window, out int width, out int height);
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_SetWindowMinimumSize")]
     private static partial void SetWindowMinimumSize(nint window, int width, int height);

@@ -1,0 +1,15 @@
+namespace Kestrane.Engine.Tests;
+
+public class WindowShould
+{
+    /// <summary>Each system finds it by that name alone, and only one of them runs this test.</summary>
+    [Theory]
+    [InlineData("win-x64", SdlEvents.ON_WINDOWS)]
+    [InlineData("osx", SdlEvents.ON_MACOS)]
+    [InlineData("linux-x64", SdlEvents.ON_LINUX)]
+    public void AskForTheWindowLibraryByTheNameItHasOnEachSystem(string system, string name) =>
+        Assert.True(File.Exists(Path.Combine(AppContext.BaseDirectory, "runtimes", system, "native", name)));
+
+    [Fact]
+    public void BeSharpOnScreensOfDoubleDensity() => Assert.True(DenseWindow.Allow());
+}
