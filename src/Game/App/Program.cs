@@ -5,6 +5,7 @@ namespace Kestrane.Tarnhold;
 internal static class Program
 {
     private const int WRONG_USE = 2;
+    private const string TITLE = "Furrowmint";
 
     private static async Task<int> Main(string[] arguments)
     {
@@ -18,7 +19,7 @@ internal static class Program
         }
         catch (FormatException mistake)
         {
-            Console.Error.WriteLine($"{mistake.Message} Use: {GameOptions.USAGE}");
+            Notice.Show(TITLE, $"{mistake.Message} Use: {GameOptions.USAGE}");
             return WRONG_USE;
         }
         catch (AlreadyRunningException) when (options is { Link: { } link })
@@ -29,7 +30,7 @@ internal static class Program
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine(error is AlreadyRunningException ? error.Message : $"The data folder can't be used. {error.Message}");
+            Notice.Show(TITLE, error is AlreadyRunningException ? error.Message : $"The data folder can't be used. {error.Message}");
             return 1;
         }
 
