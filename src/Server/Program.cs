@@ -2,7 +2,12 @@ using System.Runtime.InteropServices;
 using Kestrane.Server;
 
 const string DEVELOPERS = "--dev";
-string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "furrowmint", "server");
+
+// Where names don't tell large letters from small ones, the first of them lies within the game's own folder. Who has data there keeps it.
+string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+string folder = Path.Combine(home, "furrowmint", "server");
+if (!Directory.Exists(folder))
+    folder = Path.Combine(home, "furrowmint-server");
 var options = new ServerOptions { DataFolder = folder };
 if (args.Contains(DEVELOPERS))
     options = options with { IsForDevelopers = true };

@@ -9,7 +9,7 @@ internal sealed record GameOptions
 
     /// <summary>Holds everything that the game remembers, its server's part included.</summary>
     public string DataFolder { get; private init; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Furrowmint");
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Furrowmint");
 
     /// <summary>Missing when the display decides.</summary>
     public Vector2? WindowSize { get; private init; }
