@@ -4,10 +4,15 @@ import { copyFileSync, readFileSync, readdirSync, writeFileSync } from "node:fs"
 import { extname, join } from "node:path";
 
 const [assets, target] = process.argv.slice(2);
-const { libraries, packageFolders } = JSON.parse(readFileSync(assets, "utf8"));
+const { libraries, packageFolders, targets } = JSON.parse(readFileSync(assets, "utf8"));
 const [packages] = Object.keys(packageFolders);
 
-const lines = Object.entries(libraries).filter(([, library]) => library.type === "package").map(([name, library]) => {
+// Only that for one system, such as net10.0/win-x64, says what comes with the game there.
+const [, parts] = Object.entries(targets).find(([name]) => name.includes("/"));
+const comesAlong = ([, part]) => part.type === "package" && Object.keys({ ...part.runtime, ...part.native }).some(file => !file.endsWith("_._"));
+
+const lines = Object.entries(parts).filter(comesAlong).map(([name]) => {
+  const library = libraries[name];
   const folder = join(packages, library.path);
   for (const text of library.files.filter(file => /^(licen[sc]e|third-?party-?notices)(\.\w+)?$/i.test(file)))
     copyFileSync(join(folder, text), join(target, `${name.split("/")[0]}-${text.slice(0, text.length - extname(text).length).toLowerCase()}.txt`));

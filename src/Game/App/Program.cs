@@ -1,4 +1,5 @@
 using Kestrane.Telemetry;
+using Microsoft.Xna.Framework.Graphics;
 
 namespace Kestrane.Tarnhold;
 
@@ -50,7 +51,16 @@ internal static class Program
 
             // It takes about as long as the window, so both come up at the same time. The game asks for it once more.
             _ = config.StartServer?.Invoke();
-            host.Run("StartingScene");
+            try
+            {
+                host.Run("StartingScene");
+            }
+            catch (NoSuitableGraphicsDeviceException error)
+            {
+                host.Report("The window can't be opened", error);
+                Notice.Show(TITLE, "The game can't draw here: it needs OpenGL 2.1 or newer. A new driver for the graphics card may bring it.");
+                return 1;
+            }
         }
 
         return 0;
