@@ -19,12 +19,13 @@ for (int i = 0; i < args.Length; i += 2)
     {
         "--port" when ushort.TryParse(value, out ushort port) => options with { Port = port },
         "--data" when value != null => options with { DataFolder = value },
+        "--content" when value != null => options with { ContentFolder = Path.GetFullPath(value) },
         "--key" when !string.IsNullOrEmpty(value) => options with { Key = value },
         _ => null,
     };
     if (next == null)
     {
-        Console.Error.WriteLine("Usage: server [--port PORT] [--data FOLDER] [--key KEY] [--dev]");
+        Console.Error.WriteLine("Usage: server [--port PORT] [--data FOLDER] [--key KEY] [--content FOLDER] [--dev]");
         return 2;
     }
     options = next;
@@ -43,7 +44,7 @@ try
 }
 catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
 {
-    // The port is taken, the folder can't be written, or the database can't be read.
+    // The port is taken, the folder can't be written, or the database or the content can't be read.
     Console.Error.WriteLine(exception.Message);
     return 1;
 }

@@ -83,6 +83,7 @@ public sealed partial class GameManager : Component
     private string? Explain(Exception failure) => failure switch
     {
         TolvikException { error: TolvikErrorCode.KeyRefused } => WRONG_KEY,
+        StartRefusedException => failure.Message,
         IOException { InnerException: NotSupportedException } => NEWER_FILE,
         _ when IsDiskFull() => DISK_FULL,
         UnauthorizedAccessException => string.Format(CultureInfo.InvariantCulture, READ_ONLY, Host.App.DataFolder),

@@ -5,7 +5,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the player has written behind the program's name.</summary>
 internal sealed record GameOptions
 {
-    public const string USAGE = "furrowmint [--data DIR] [--size 540x960] [--server URL --key KEY] [--link ADDRESS] [--dev level=13,CN=50000]";
+    public const string USAGE = "furrowmint [--data DIR] [--size 540x960] [--content DIR] [--server URL --key KEY] [--link ADDRESS] [--dev level=13,CN=50000]";
 
     /// <summary>Holds everything that the game remembers, its server's part included.</summary>
     public string DataFolder { get; private init; } =
@@ -13,6 +13,9 @@ internal sealed record GameOptions
 
     /// <summary>Missing when the display decides.</summary>
     public Vector2? WindowSize { get; private init; }
+
+    /// <summary>For the game's own server. Missing when it is the one that comes with the game.</summary>
+    public string? ContentFolder { get; private init; }
 
     /// <summary>Missing when the game starts its own server.</summary>
     public Uri? Server { get; private init; }
@@ -33,9 +36,10 @@ internal sealed record GameOptions
             (string name, string? value) = (arguments[i], arguments.ElementAtOrDefault(i + 1));
             options = name switch
             {
-                not ("--data" or "--size" or "--server" or "--key" or "--link" or "--dev") => throw new FormatException($"There is no option {name}."),
+                not ("--data" or "--size" or "--content" or "--server" or "--key" or "--link" or "--dev") => throw new FormatException($"There is no option {name}."),
                 _ when value is null => throw new FormatException($"{name} needs a value."),
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
+                "--content" => options with { ContentFolder = Path.GetFullPath(value) },
                 "--size" => options with { WindowSize = ReadSize(value) },
                 "--server" => options with { Server = ReadServer(value) },
                 "--link" => options with { Link = ReadLink(value) },

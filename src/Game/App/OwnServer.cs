@@ -6,7 +6,7 @@ using server::Kestrane.Server;
 namespace Kestrane.Tarnhold;
 
 /// <summary>The game server that the game brings along. It runs in the same process, with its file in the same folder.</summary>
-internal sealed class OwnServer(string dataFolder, GameHost game, bool isForDevelopers = false) : IAsyncDisposable
+internal sealed class OwnServer(string dataFolder, GameHost game, bool isForDevelopers = false, string? contentFolder = null) : IAsyncDisposable
 {
     private Task<ServerHost>? start;
 
@@ -16,6 +16,8 @@ internal sealed class OwnServer(string dataFolder, GameHost game, bool isForDeve
         if (start is not { IsFaulted: false })
         {
             var options = new ServerOptions { DataFolder = dataFolder, Log = new ServerLog(game), IsForDevelopers = isForDevelopers };
+            if (contentFolder != null)
+                options = options with { ContentFolder = contentFolder };
             start = Task.Run(() => ServerHost.Start(options));
         }
 
@@ -28,6 +30,10 @@ internal sealed class OwnServer(string dataFolder, GameHost game, bool isForDeve
         catch (DamagedDatabaseException damage)
         {
             throw new DamagedProgressException(damage.Message, damage.LastCopy, damage.GoOnFromLastCopy, damage);
+        }
+        catch (BrokenContentException broken)
+        {
+            throw new StartRefusedException(broken.Message, broken);
         }
 
         return new ServerEntry(Host.production, running.Address.Host, running.Key, running.Address.Port, ssl: false);

@@ -35,7 +35,7 @@ internal static class Program
             return 1;
         }
 
-        await using OwnServer server = new(options.DataFolder, host, isForDevelopers: options.Orders != null);
+        await using OwnServer server = new(options.DataFolder, host, isForDevelopers: options.Orders != null, options.ContentFolder);
         using (host)
         {
             if (options.WindowSize is { } size)

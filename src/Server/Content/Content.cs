@@ -14,12 +14,68 @@ public sealed class Content
     private static readonly JsonDocumentOptions OPTIONS = new() { CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
 
     private readonly string folder;
+    private readonly string? spare;
     private readonly ConcurrentDictionary<(string, Type), object> records = new();
+    private readonly ConcurrentDictionary<string, string> replaced = new();
 
-    internal Content(string folder) => this.folder = folder;
+    /// <param name="spare">Holds the same files, for those that are broken in the folder. Without it, they throw.</param>
+    internal Content(string folder, string? spare = null)
+    {
+        this.folder = folder;
+        this.spare = spare;
+    }
+
+    /// <summary>The name that was asked for last: while the server is put together, whoever fails has stumbled over that one.</summary>
+    internal string? LastRead { get; set; }
+
+    /// <summary>Entries that were left out, each with its file and the reason.</summary>
+    internal ConcurrentQueue<string> BrokenEntries { get; } = new();
 
     /// <summary>The content of all files "name.json" as one record. It's shared by all calls: never change it.</summary>
-    public T Get<T>(string name) where T : class => (T)records.GetOrAdd((name, typeof(T)), _ => Load<T>(name));
+    public T Get<T>(string name) where T : class
+    {
+        LastRead = name;
+        return (T)records.GetOrAdd((name, typeof(T)), _ => Load<T>(name));
+    }
+
+    /// <summary>What is made of each entry in all files "name.json". Where there is a spare folder, broken ones are left out.</summary>
+    internal List<T> GetEach<T>(string name, Func<JsonObject, T> make)
+    {
+        if (spare == null)
+            return [.. Get<List<JsonObject>>(name).Select(make)];
+
+        var made = new Dictionary<string, T>();
+        foreach (string file in FindFiles(folder, name))
+        {
+            foreach (JsonNode? entry in ReadEntries(file))
+            {
+                string? id = (entry as JsonObject)?["id"]?.ToString();
+                try
+                {
+                    made.Add(id ?? throw new JsonException("There is no id"), make(entry!.AsObject()));
+                }
+                catch (Exception exception) when (exception is JsonException or InvalidOperationException or ArgumentException)
+                {
+                    BrokenEntries.Enqueue($"{file}, {id}: {exception.Message}");
+                }
+            }
+        }
+
+        return [.. made.Values];
+    }
+
+    /// <summary>From now on the spare file takes the place of this one. False when it has done so already, or there is none.</summary>
+    internal bool Replace(string name)
+    {
+        if (spare == null || !replaced.TryAdd(name, spare))
+            return false;
+
+        foreach ((string, Type) key in records.Keys.Where(key => key.Item1 == name))
+            records.TryRemove(key, out _);
+        return true;
+    }
+
+    internal bool IsReplaced(string name) => replaced.ContainsKey(name);
 
     /// <summary>The path of a file in a folder below, for callers who may ask for any name.</summary>
     internal string Find(string below, string name)
@@ -31,13 +87,11 @@ public sealed class Content
 
     private T Load<T>(string name)
     {
-        Part[] parts =
-        [
-            .. Directory.GetFiles(folder, name + ".json", SearchOption.AllDirectories)
-                .Select(file => Path.GetRelativePath(folder, file))
-                .OrderBy(file => (file.Count(letter => letter == Path.DirectorySeparatorChar), file))
-                .Select(Read),
-        ];
+        string source = replaced.GetValueOrDefault(name, folder);
+        Part[] parts = [.. FindFiles(source, name).Select(file => Read(source, file))];
+        if (parts.Length == 0)
+            throw new InvalidDataException($"There is no {name}.json");
+
         try
         {
             return Join(name, parts).Deserialize<T>(Json.OPTIONS) ?? throw new JsonException("null");
@@ -48,7 +102,26 @@ public sealed class Content
         }
     }
 
-    private Part Read(string file)
+    private JsonArray ReadEntries(string file)
+    {
+        try
+        {
+            return Read(folder, file).Value as JsonArray ?? throw new InvalidDataException($"{file}: This is no list");
+        }
+        catch (InvalidDataException exception)
+        {
+            BrokenEntries.Enqueue(exception.Message);
+            return [];
+        }
+    }
+
+    private static IEnumerable<string> FindFiles(string folder, string name) =>
+        !Directory.Exists(Path.Combine(folder, Path.GetDirectoryName(name)!)) ? []
+        : Directory.GetFiles(folder, name + ".json", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(folder, file))
+            .OrderBy(file => (file.Count(letter => letter == Path.DirectorySeparatorChar), file));
+
+    private static Part Read(string folder, string file)
     {
         try
         {

@@ -58,7 +58,8 @@ public sealed class ServerHost : IAsyncDisposable
         builder.Services.AddSingleton(secrets);
         builder.Services.AddSingleton(options.Clock);
         builder.Services.AddSingleton(options.SocialTokens);
-        builder.Services.AddSingleton(new Content(options.ContentFolder));
+        bool hasOwnContent = options.ContentFolder == ServerOptions.OWN_CONTENT;
+        builder.Services.AddSingleton(new Content(options.ContentFolder, hasOwnContent ? null : ServerOptions.OWN_CONTENT));
         builder.Services.AddSingleton(await database);
         Features.AddTo(builder.Services, options.Assemblies);
 
@@ -66,6 +67,8 @@ public sealed class ServerHost : IAsyncDisposable
         var server = new ServerHost(app, secrets.ServerKey);
         try
         {
+            if (!hasOwnContent)
+                server.Features.Get<ContentCheck>().Run();
             app.Use(server.Features.Get<Errors>().Catch);
             app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = KEEP_ALIVE, KeepAliveTimeout = KEEP_ALIVE });
             foreach (IEndpoints endpoints in server.Features.Get<Every<IEndpoints>>())

@@ -29,5 +29,8 @@ public sealed record ServerOptions
     /// <summary>Where procedures, login steps and match hosts are looked for.</summary>
     internal Assembly[] Assemblies { get; init; } = [typeof(ServerOptions).Assembly];
 
-    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "Content");
+    /// <summary>Levels, prices, events and all else that is written. What is broken in another folder than the server's own is left out.</summary>
+    public string ContentFolder { get; init; } = OWN_CONTENT;
+
+    internal static readonly string OWN_CONTENT = Path.Combine(AppContext.BaseDirectory, "Content");
 }

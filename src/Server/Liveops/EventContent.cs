@@ -24,6 +24,9 @@ internal sealed class EventContent(Content content, Prizes prizes)
         }
     }
 
+    /// <summary>It is broken, and only there for those who need its class.</summary>
+    public bool IsLeftOut(string name) => content.IsReplaced(name);
+
     public static GaeBaseServerData ReadBar(JsonNode bar) => bar.Deserialize<GaeBaseServerData>(Json.OPTIONS)!;
 
     private void Complete(JsonNode? node)

@@ -32,6 +32,9 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// <summary>A configuration as it's written, without a run. It's shared: never change it.</summary>
     public JsonObject Template { get; } = frame.Content.Read(content);
 
+    /// <summary>The name of its configuration.</summary>
+    public string File => content;
+
     protected EventFrame Frame => frame;
 
     /// <summary>The run that the player takes part in now: her game knows of it, her level is high enough, and lite mode is off.</summary>
@@ -53,6 +56,9 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// <summary>The entry for the game, or null while the event has nothing to say to the player.</summary>
     public EventEntry? Answer(Pull pull)
     {
+        if (frame.Content.IsLeftOut(content))
+            return null;
+
         frame.Calendar.Begin(pull.Player, id, pull.Now, isNewVisit: pull.Trigger == Pull.START);
         if (Announced(pull.Player, pull.Now) is not { } run || pull.Player.Level < run.Slot.Lock)
             return null;
@@ -88,7 +94,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     protected static string MatchOf(PlayerSession player, EventRun run) => $"{run.ConfigId}_{player.Id}";
 
     private EventRun? Told(PlayerSession player, DateTimeOffset at) =>
-        player.Read<string>(TOLD, id) is { } told && frame.Calendar.Find(player, id, at) is { } run && run.ConfigId == told && at < run.ActiveEnd
+        !frame.Content.IsLeftOut(content) && player.Read<string>(TOLD, id) is { } told && frame.Calendar.Find(player, id, at) is { } run && run.ConfigId == told && at < run.ActiveEnd
             ? run : null;
 
     /// <summary>The configuration as the game gets it for a run.</summary>

@@ -15,7 +15,10 @@ internal sealed class Shop(
     /// <summary>Who has pressed the button in the last moment gets what she has seen.</summary>
     private static readonly TimeSpan GRACE = TimeSpan.FromMinutes(1);
 
-    public IReadOnlyList<Goods> All { get; } = [.. content.Get<List<JsonObject>>("store").Select(written => new Goods(written))];
+    public IReadOnlyList<Goods> All { get; private set; } = content.GetEach("store", written => new Goods(written));
+
+    /// <summary>Goods that nobody could be given.</summary>
+    public void LeaveOut(IReadOnlyCollection<Goods> broken) => All = [.. All.Except(broken)];
 
     [Procedure("FetchStoreItems")]
     public List<JsonObject> FetchItems(PlayerSession player) => Describe(player, _ => true);

@@ -163,6 +163,34 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
+    public void PlayWithOtherContentOrSayWhatIsWrongWithIt()
+    {
+        string content = Path.Combine(server.PlayerFolder, "..", "other content");
+        Directory.CreateDirectory(content);
+        PlayOnOwnServer(
+            game =>
+            {
+                game.ExpectsErrors = true;
+                game.RunUntil(() => game.Host.Scenes.FindByName("startFailedPopup") is { IsActiveInScene: true });
+                PopUp popup = game.Host.Scenes.FindByName("startFailedPopup")!.Get<PopUp>()!;
+                Assert.Contains(".json", popup.bodyTextHolder!.textEl!.Text);
+
+                foreach (string file in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Content"), "*", SearchOption.AllDirectories))
+                {
+                    string copy = Path.Combine(content, Path.GetRelativePath(Path.Combine(AppContext.BaseDirectory, "Content"), file));
+                    Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+                    File.WriteAllText(copy, File.ReadAllText(file).Replace("\"GM\": 50, \"SH\": 1", "\"GM\": 77", StringComparison.Ordinal));
+                }
+
+                game.Run(0.5f);
+                game.Click(popup.actionButton!);
+                game.RunToBoard();
+                Assert.Equal(77, game.Player.GetGems());
+            },
+            content);
+    }
+
+    [Fact]
     public void SayThatTheBoardHasFailedWhereThePlayerSeesIt()
     {
         using var game = new StartedGame(server) { ExpectsErrors = true };
@@ -310,10 +338,10 @@ public sealed class StartShould : IDisposable
     }
 
     /// <summary>As the game is played without options. Answers who played.</summary>
-    private string PlayOnOwnServer(Action<StartedGame> play)
+    private string PlayOnOwnServer(Action<StartedGame> play, string? content = null)
     {
         using var game = new StartedGame(server);
-        var own = new OwnServer(server.PlayerFolder, game.Host);
+        var own = new OwnServer(server.PlayerFolder, game.Host, contentFolder: content);
         game.Config.StartServer = own.Start;
         game.Start();
         play(game);

@@ -1,0 +1,114 @@
+using System.Text.Json.Nodes;
+using Kestrane.Tolvik;
+using Microsoft.Extensions.Logging;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Goes through content that others have written, before anybody plays with it. A broken event or offer is named and left out; for any
+/// other file the server's own is taken. Without those that everything stands on there is no start.
+/// </summary>
+internal sealed class ContentCheck(Content content, ServerOptions options, Features features, ILogger<ContentCheck> log)
+{
+    private static readonly string[] GROUND =
+        ["catalog", "title-data", "multipliers", "islands", "new-player", "outcomes", "liveops/calendar"];
+
+    private readonly Content own = new(ServerOptions.OWN_CONTENT);
+
+    /// <exception cref="BrokenContentException">The server can't start with it.</exception>
+    public void Run()
+    {
+        if (!Directory.Exists(options.ContentFolder))
+            throw new BrokenContentException($"There is no content: the folder {options.ContentFolder} doesn't exist.");
+
+        foreach (Type type in features.Classes.Where(ReadsContent))
+            Build(type);
+
+        foreach (TimedEvent known in features.Get<TimedEvents>().All)
+        {
+            if (!content.IsReplaced(known.File) && FindProblem(known) is { } problem)
+                Replace(known.File, problem);
+        }
+
+        Shop shop = features.Get<Shop>();
+        Dictionary<Goods, string> broken = [];
+        foreach (Goods goods in shop.All)
+        {
+            if (FindProblem(goods) is { } problem)
+                broken.Add(goods, problem);
+        }
+
+        shop.LeaveOut(broken.Keys);
+        foreach (string entry in content.BrokenEntries.Concat(broken.Select(entry => $"store.json, {entry.Key.Terms.Id}: {entry.Value}")))
+            log.LogError("An offer is left out. {Problem}", entry);
+    }
+
+    private static bool ReadsContent(Type type) => type.GetConstructors().SelectMany(constructor => constructor.GetParameters())
+        .Any(parameter => parameter.ParameterType == typeof(Content) || parameter.ParameterType == typeof(EventFrame));
+
+    private void Build(Type type)
+    {
+        while (true)
+        {
+            content.LastRead = null;
+            try
+            {
+                features.Get(type);
+                return;
+            }
+            catch (Exception exception) when (content.LastRead is { } name)
+            {
+                Replace(name, exception.Message, exception);
+            }
+        }
+    }
+
+    private void Replace(string name, string problem, Exception? exception = null)
+    {
+        string file = problem.Contains(name, StringComparison.Ordinal) ? problem : $"{name}.json: {problem}";
+        if (GROUND.Contains(name) || !content.Replace(name))
+            throw new BrokenContentException($"The content in {options.ContentFolder} can't be used. {file}", exception);
+
+        log.LogError("Part of the content is left out. {Problem}", file);
+    }
+
+    /// <summary>The server's own configuration of the event shows what it can't do without.</summary>
+    private string? FindProblem(TimedEvent known)
+    {
+        return own.Get<JsonObject>(known.File).FirstOrDefault(field => field.Value is JsonObject && known.Template[field.Key] is not JsonObject).Key is { } missing
+            ? $"There is no \"{missing}\"" : FindUnknownItem(known.Template);
+    }
+
+    private string? FindProblem(Goods goods)
+    {
+        Terms terms = goods.Terms;
+        if (terms.Event != null && features.Get<TimedEvents>().All.All(known => known.Id != terms.Event))
+            return $"There is no event \"{terms.Event}\"";
+        if (terms.Price.Keys.Except(content.Get<NewPlayerFile>("new-player").Currencies).FirstOrDefault() is { } currency)
+            return $"There is no currency \"{currency}\"";
+        if (terms.IsOfStore && !features.Get<Catalog>().Has(terms.Bundle_Id))
+            return $"There is no item \"{terms.Bundle_Id}\"";
+
+        try
+        {
+            if (terms.Is_Task)
+                goods.CreateTask(0);
+            return FindUnknownItem(goods.Copy());
+        }
+        catch (InvalidDataException exception)
+        {
+            return exception.Message;
+        }
+    }
+
+    private string? FindUnknownItem(JsonNode? node) => node switch
+    {
+        JsonArray entries => entries.Select(FindUnknownItem).FirstOrDefault(problem => problem != null),
+        JsonObject fields => fields.Select(field => FindUnknownItem(field.Value)).Prepend(FindUnknownPrize(fields)).FirstOrDefault(problem => problem != null),
+        _ => null
+    };
+
+    private string? FindUnknownPrize(JsonObject fields) =>
+        fields["prize_bundle"] is JsonObject prize && new PrizeBundle { bundle_id = (string?)prize["bundle_id"] }.LegacyID() is { Length: > 0 } id
+        && !features.Get<Catalog>().Has(id) ? $"There is no item \"{id}\"" : null;
+}

@@ -1,0 +1,52 @@
+namespace Kestrane.Server.Tests;
+
+public sealed class OtherContentShould
+{
+    /// <summary>What takes the place of the server's files, by their ends.</summary>
+    private static readonly Dictionary<string, string> faults = new()
+    {
+        ["missions/event.json"] = "{ \"config\": ",
+        ["rush/event.json"] = """{ "base_config": {}, "art": {} }""",
+        ["pass/event.json"] = """{ "config": { "prize_bundle": { "bundle_id": "a castle" } }, "GaeBase": {}, "art": {} }""",
+        ["wheel/wheel.json"] = "[]",
+        ["dice/store.json"] = "[",
+        ["news/store.json"] = """
+            [
+                { "id": "odd", "event": "Regatta" }, { "id": "foreign", "bundle_id": "pack_1", "price": { "XX": 3 } }, { "id": "dear", "price": "much" },
+                { "id": "empty", "bundle_id": "a castle" }, { "bundle_id": "pack_1" }, { "id": "fine", "bundle_id": "pack_1" }
+            ]
+            """
+    };
+
+    [Fact]
+    public async Task LoseOnlyWhatIsBroken()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => faults.GetValueOrDefault(file.Replace('\\', '/'), text));
+        foreach (string problem in (string[])[
+            "missions/event.json", "rush/event.json: There is no \"config\"", "pass/event.json", "wheel.json", "dice/store.json",
+            "odd: There is no event \"Regatta\"", "foreign: There is no currency \"XX\"", "news/store.json, dear: ", "empty: There is no item \"a castle\"",
+            "There is no id"])
+            Assert.Contains(server.Log.Lines, line => line.Replace('\\', '/').Contains(problem, StringComparison.Ordinal));
+
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, session => session.Level = 20);
+        Assert.Equal(
+            ["DailyMissionsGae", "SeasonalAlbums"],
+            (await player.Pull(["DailyMissions", "DailyMissionsGae", "IslandRush", "SeasonPass", "SeasonalAlbums"], "AppLoad")).Keys.Order());
+
+        string[] sold = await player.Call<string[]>("FetchStoreItemIds");
+        Assert.Contains("fine", sold);
+        Assert.Empty(sold.Intersect(["odd", "foreign", "dear", "empty"]));
+    }
+
+    [Theory]
+    [InlineData("islands/islands.json", "{", "islands.json")]
+    [InlineData("catalog.json", """{ "items": 3 }""", "catalog")]
+    [InlineData("liveops/calendar.json", "{}", "calendar")]
+    public async Task NotStartWithoutWhatEverythingStandsOn(string file, string text, string named)
+    {
+        string message = (await Assert.ThrowsAsync<BrokenContentException>(
+            () => RunningServer.Start(changeContent: (name, old) => name.Replace('\\', '/') == file ? text : old))).Message;
+        Assert.Contains(named, message, StringComparison.Ordinal);
+    }
+}
