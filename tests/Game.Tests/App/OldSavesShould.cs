@@ -17,6 +17,11 @@ public sealed class OldSavesShould
     [InlineData("barns", 20, "2026-01-21T08:00:00Z", "2026-01-23T18:00:00Z")]
     [InlineData("dice", 16, "2026-01-14T08:00:00Z", "2026-01-16T18:00:00Z")]
     [InlineData("river", 14, "2026-01-07T08:00:00Z", "2026-01-09T18:00:00Z")]
+    [InlineData("pinata", 15, "2026-01-11T08:00:00Z", "2026-01-12T10:00:00Z")]
+    [InlineData("treasure", 17, "2026-01-18T08:00:00Z", "2026-01-19T10:00:00Z")]
+    [InlineData("rocket", 19, "2026-01-25T08:00:00Z", "2026-01-26T10:00:00Z")]
+    [InlineData("mine", 22, "2026-01-29T08:00:00Z", "2026-01-30T18:00:00Z")]
+    [InlineData("jack", 25, "2026-02-01T08:00:00Z", "2026-02-02T10:00:00Z")]
     public void StillHoldAllThatWasInThem(string name, int level, string from, string to)
     {
         (string save, string standing) = (Find(name + ".zip"), Find(name + ".json"));
