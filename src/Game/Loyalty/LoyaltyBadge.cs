@@ -39,7 +39,7 @@ internal sealed class LoyaltyBadgeLayout : CanvasLayout<LoyaltyBadge>
     protected override void Build(Rect root, LoyaltyBadge badge)
     {
         new StickerLayout("medalBronze", "stickerPurple").Dress(root, badge);
-        badge.tier = badge.dynamicImages!.dynamicImages[0].image!;
+        badge.tier = badge.picture!;
         badge.credits = badge.tier.With<Counter>();
         badge.counter!.Show();
 

@@ -135,7 +135,7 @@ public sealed class BlockBoardShould : IDisposable
         {
             tile.speed = 2000f;
             Button button = root.Sized(SIZE, SIZE).Button().Fill();
-            tile.dynamicImageHolder = root.Holder(button.Image("coin").Fill());
+            button.Image("coin").Fill().PictureId("");
             button.OnClick.Add(tile.OnClick.Raise);
         }
     }

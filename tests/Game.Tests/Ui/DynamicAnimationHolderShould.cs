@@ -6,12 +6,13 @@ public sealed class DynamicAnimationHolderShould : IDisposable
 {
     private readonly HeadlessGame game = new(typeof(DynamicAnimationHolder).Assembly);
     private readonly DynamicAnimationHolder holder;
+    private readonly DynamicAnimator[] parts;
 
     public DynamicAnimationHolderShould()
     {
         game.Host.Assets.AddClasses(typeof(Drift).Assembly);
         holder = game.Host.Scenes.Active.Add<DynamicAnimationHolder>();
-        holder.dynamicAnimations = [Part("badge"), Part("movement"), Part("lost")];
+        parts = [Part("badge"), Part("movement"), Part("lost")];
     }
 
     [Fact]
@@ -23,7 +24,7 @@ public sealed class DynamicAnimationHolderShould : IDisposable
             new() { ["id"] = "movement_animation_address", ["address"] = "testDrift" },
             new() { ["id"] = "lost", ["address"] = "no such animation" },
         ]);
-        Assert.Equal([holder.dynamicAnimations[1].animator, null], moving);
+        Assert.Equal([parts[1].animator, null], moving);
         Assert.Single(game.Errors);
 
         game.Run(1.1f);
@@ -31,7 +32,7 @@ public sealed class DynamicAnimationHolderShould : IDisposable
 
         // What was unloaded doesn't start again when it comes back into sight.
         holder.UnloadAssets();
-        SceneObject part = holder.dynamicAnimations[1].SceneObject;
+        SceneObject part = parts[1].SceneObject;
         part.Transform.Position = Vector3.Zero;
         part.SetActive(false);
         part.SetActive(true);
@@ -41,14 +42,12 @@ public sealed class DynamicAnimationHolderShould : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    private IEnumerable<float> Places() => holder.dynamicAnimations.Select(part => part.Transform.Position.X);
+    private IEnumerable<float> Places() => parts.Select(part => part.Transform.Position.X);
 
     private DynamicAnimator Part(string id)
     {
-        DynamicAnimator part = game.Host.Scenes.Active.Add<DynamicAnimator>(id);
-        part.Id = id;
-        part.animator = part.With<Animator>();
-        return part;
+        Transform part = holder.Add<Transform>(id).AnimationId(id);
+        return part.SceneObject.Get<DynamicAnimator>()!;
     }
 
     [Asset("testDrift")]

@@ -21,7 +21,7 @@ internal sealed class ImagePainter(QuadBrush brush, PictureTiles pictures, TileA
         }
 
         bool hasBorder = picture.Border != default;
-        float width = hasBorder ? picture.Width * pixelsPerUnit : MathF.Max(size.X, size.Y * picture.Width / picture.Height) * pixelsPerUnit;
+        float width = hasBorder ? picture.NaturalSize.X * pixelsPerUnit : MathF.Max(size.X, size.Y * picture.Width / picture.Height) * pixelsPerUnit;
         if (pictures.Find(picture, width) is not { } tile)
             return;
 
@@ -65,7 +65,7 @@ internal sealed class ImagePainter(QuadBrush brush, PictureTiles pictures, TileA
     {
         Insets border = picture.Border;
         float room = MathF.Min(1f, MathF.Min(size.X / MathF.Max(1f, border.Left + border.Right), size.Y / MathF.Max(1f, border.Top + border.Bottom)));
-        Vector2 natural = new(picture.Width, picture.Height), end = min + size;
+        Vector2 natural = picture.NaturalSize, end = min + size;
         if (image.FillAmount < 1f)
             end = min + size * (image.FillShape == FillShape.LeftToRight ? new(image.FillAmount, 1f) : new Vector2(1f, image.FillAmount));
 

@@ -30,10 +30,13 @@ public sealed class Picture
     public int Height { get; }
 
     /// <summary>How large it is in units of the design where nothing else says so.</summary>
-    internal Vector2 NaturalSize => new(Width, Height);
+    internal Vector2 NaturalSize => new Vector2(Width, Height) / PixelsPerUnit;
 
     /// <summary>What keeps its size when it is stretched, in the same units.</summary>
     public Insets Border { get; }
+
+    /// <summary>More than 1 for one that is finer than it is shown.</summary>
+    private float PixelsPerUnit { get; init; } = 1f;
     internal bool IsMissing => source is null;
 
     /// <summary>A drawing is sharp in any size; a photo is never painted larger than it is.</summary>
@@ -84,6 +87,15 @@ public sealed class Picture
         int right = Math.Clamp(x + width, left + 1, Width), bottom = Math.Clamp(y + height, top + 1, Height);
         return new(source, this.x + left, this.y + top, right - left, bottom - top, border);
     }
+
+    /// <summary>All of it, to be stretched between its corners.</summary>
+    /// <param name="border">In its own pixels.</param>
+    /// <param name="pixelsPerUnit">How many of them lie on a unit of the design.</param>
+    public Picture WithBorder(Insets border, float pixelsPerUnit) => new(source, x, y, Width, Height, new(
+        border.Left / pixelsPerUnit, border.Top / pixelsPerUnit, border.Right / pixelsPerUnit, border.Bottom / pixelsPerUnit))
+    {
+        PixelsPerUnit = pixelsPerUnit
+    };
 
     public byte[] ToPng()
     {

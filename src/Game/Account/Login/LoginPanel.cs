@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Asks how the player wants to play: as a guest, or with one of their accounts.</summary>
-public sealed class LoginPanel : Component
+public sealed class LoginPanel : Component, IShowsPictures
 {
     [SceneData] internal Button FacebookButton = null!, GuestButton = null!, AppleButton = null!, PlayButton = null!;
 
@@ -11,7 +11,6 @@ public sealed class LoginPanel : Component
 
     /// <summary>What connecting Facebook brings.</summary>
     [SceneData] internal Rect? FacebookTooltip;
-    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
 
     public readonly SceneEvent OnFacebookClick = new(), OnGuestClick = new(), OnAppleClick = new(), OnPlayClick = new();
 
@@ -47,10 +46,7 @@ public sealed class LoginPanel : Component
 
     public async Task RenderFacebookTooltip(IReadOnlyList<Dictionary<string, object?>> images)
     {
-        if (!dynamicImageHolder.Exists())
-            return;
-
-        await dynamicImageHolder.CreateAssets(images);
+        await this.ShowPictures(images);
         FacebookTooltip?.Show();
     }
 

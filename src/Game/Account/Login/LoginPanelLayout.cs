@@ -16,7 +16,7 @@ internal sealed class LoginPanelLayout : CanvasLayout<LoginPanel>
 
         Rect gift = panel.FacebookButton.Row(padding: new(20f, 12f, 20f, 20f)).Background("tooltip").At(Spot.TopRight, -32f, -56f).Hidden();
         panel.FacebookTooltip = gift;
-        panel.dynamicImageHolder = gift.Holder(gift.Image("gift").Sized(GIFT_SIZE, GIFT_SIZE));
+        gift.Image("gift").Sized(GIFT_SIZE, GIFT_SIZE).PictureId("");
 
         Rect second = root.Column(gap: 28f).Hidden();
         second.Text("With Facebook your island can't get lost.", Look.Hint);

@@ -12,6 +12,9 @@ public sealed class Pictures
     private readonly WebRequests web;
     private readonly Dictionary<string, Task<Picture?>> downloads = [];
 
+    /// <summary>Names and addresses under which there was nothing. Each is reported once.</summary>
+    private readonly HashSet<string> missing = [];
+
     internal Pictures(GameHost game, WebRequests web)
     {
         this.game = game;
@@ -30,7 +33,7 @@ public sealed class Pictures
 
         try
         {
-            return IsUrl(source) ? await LoadSpriteFromUrl(source) : game.Assets.FindPicture(source) ?? defaultSprite;
+            return (IsUrl(source) ? await LoadSpriteFromUrl(source) : FindOwn(source)) ?? defaultSprite;
         }
         catch (Exception failure) when (failure is WebRequestException or ArgumentException or FormatException)
         {
@@ -39,14 +42,13 @@ public sealed class Pictures
         }
     }
 
-    /// <summary>Looks for "image_address", the name of one of the game's own, then for "image_url".</summary>
+    /// <summary>
+    /// Looks for "image_address", the name of one of the game's own, then for "image_url". Null if neither can be had; never fails.
+    /// </summary>
     public async Task<Picture?> LoadSprite(IReadOnlyDictionary<string, object?> imageData)
     {
-        if (imageData.GetValueOrDefault("image_address") is string { Length: > 0 } name
-            && game.Assets.FindPicture(name) is { } own)
-            return own;
-
-        return imageData.GetValueOrDefault("image_url") is string { Length: > 0 } url ? await LoadSpriteFromUrl(url) : null;
+        Picture? own = imageData.GetValueOrDefault("image_address") is string { Length: > 0 } name ? FindOwn(name) : null;
+        return own ?? await LoadSprite(imageData.GetValueOrDefault("image_url") as string);
     }
 
     /// <summary>All who ask for the same address share one download.</summary>
@@ -80,11 +82,31 @@ public sealed class Pictures
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            if (failure is not WebRequestException { ResponseCode: 404 })
-                QualityEvents.Send("LoadSpriteFromUrl_failed", failure, url);
-
+            Report(failure, url);
             throw;
         }
+    }
+
+    private Picture? FindOwn(string name)
+    {
+        if (missing.Contains(name))
+            return null;
+
+        Picture? own = game.Assets.FindPicture(name);
+        if (own == null && missing.Add(name))
+            QualityEvents.Send("LoadAddressable_failed", new FileNotFoundException($"There is no picture called \"{name}\""), name);
+        return own;
+    }
+
+    private void Report(Exception failure, string url)
+    {
+        if (!missing.Add(url))
+            return;
+
+        if (failure is WebRequestException)
+            QualityEvents.Send("LoadSpriteFromUrl_HttpRequestException", failure.GetBaseException(), url);
+        if (failure is not WebRequestException { ResponseCode: 404 })
+            QualityEvents.Send("LoadSpriteFromUrl_failed", failure, url);
     }
 
     private static bool IsUrl(string source) =>

@@ -6,9 +6,8 @@ internal abstract class AnimalInvitationLayout(string title, string text, string
     protected override void Build(Rect panel, PopUp popup)
     {
         panel.Ribbon(title, "ribbonAnimal");
-        Image animal = panel.Hero("unknownAnimal");
+        Image animal = panel.Hero("unknownAnimal").PictureId("stranger");
         animal.Color = Look.Silhouette;
-        popup.dynamicImageHolder = panel.Holder(animal, "stranger");
         animal.Text("?", Look.BigNumber with { Size = 150f }).At(Spot.Middle, y: -20f);
 
         Rect time = panel.Chip().Hidden();

@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 /// The page of one character: the button that chooses it or, while it can be won, the way to it. It shows and reports; what happens is
 /// decided elsewhere.
 /// </summary>
-public sealed class CharacterPage : Component
+public sealed class CharacterPage : Component, IShowsPictures
 {
     /// <summary>The latest challenge that was explained on a page.</summary>
     private const string BUBBLE_SEEN = "AnimalChallengePageBubble";
@@ -22,7 +22,6 @@ public sealed class CharacterPage : Component
     [SceneData] internal Label timerText = null!;
     [SceneData] internal PrizeBar progressBar = null!;
     [SceneData] internal Button selectButton = null!, infoButton = null!;
-    [SceneData] internal DynamicImageHolder dynamicImageHolder = null!;
 
     /// <summary>What is shown: the page of the tutorial; a challenge or none; its last hours; a challenge that is won, or still runs.</summary>
     public readonly SceneEvent OnTutorial = new(), OnLiveopActive = new(), OnLiveopNotActive = new(), OnGracePeriod = new();
@@ -70,7 +69,7 @@ public sealed class CharacterPage : Component
             return;
         }
 
-        await dynamicImageHolder.CreateAssets(model.DynamicImages);
+        await this.ShowPictures(model.DynamicImages);
         if (Challenge is not { } challenge)
         {
             OnLiveopNotActive.Raise();

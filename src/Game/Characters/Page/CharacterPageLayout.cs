@@ -16,7 +16,6 @@ internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasL
     {
         root.Fill();
         (page.modelAssetName, page.cloth) = (model, cloth);
-        page.dynamicImageHolder = root.With<DynamicImageHolder>();
         CanvasGroup light = root.With<CanvasGroup>();
         root.With<Animator>().State("In", FADE_SECONDS).Track(t => light.Alpha = t);
 

@@ -20,7 +20,7 @@ internal sealed class AlbumCompleteLayout : RewardLayout<AlbumCompletePopup>
             .At(SecondsToPrizes, () => chest.Picture = chest.Host.Assets.GetPicture("chestGoldOpen"));
 
         Image badge = place.Plate(BADGE_SIZE).At(Spot.BottomRight, -70f, -10f).PopsIn().Hidden();
-        Image sign = badge.Image("Cards/card_10_9").Sized(BADGE_SIZE * 0.72f, BADGE_SIZE * 0.72f).At(Spot.Middle, y: 6f);
-        (popup.midChaseBadgeHolder, popup.midChaseDynamicImageHolder) = (badge, badge.Holder(sign));
+        badge.Image("Cards/card_10_9").Sized(BADGE_SIZE * 0.72f, BADGE_SIZE * 0.72f).At(Spot.Middle, y: 6f).PictureId("badge", orFirst: true);
+        (popup.midChaseBadgeHolder, popup.midChaseDynamicImageHolder) = (badge, badge.With<DynamicImageHolder>());
     }
 }

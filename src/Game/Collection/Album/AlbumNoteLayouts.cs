@@ -60,8 +60,7 @@ internal sealed class AlbumEntryLayout() : AlbumNoteLayout(
         Rect place = panel.Area().Sized(760f, 430f);
         place.Sunlight(400f);
         place.Fan(fan);
-        Image bag = place.Image("packLarge").Sized(190f, 247f).At(Spot.Bottom, y: -30f).Stirs();
-        popup.dynamicImageHolder = panel.Holder(bag, "popup_image");
+        place.Image("packLarge").Sized(190f, 247f).At(Spot.Bottom, y: -30f).Stirs().PictureId("popup_image");
     }
 }
 

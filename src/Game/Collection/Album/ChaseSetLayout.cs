@@ -17,9 +17,8 @@ internal sealed class ChaseSetLayout : CanvasLayout<SetOfCollection>
         paper.Image("glow").Sized(640f, 640f).At(Spot.Left, -190f).Color = new Color(255, 176, 72, 230);
         paper.Image("rays").Sized(900f, 900f).At(Spot.Left, -320f).Turns().Color = new Color(255, 230, 170, 150);
 
-        set.picture = set.rim.Image("unknown").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Left, 14f, 16f).Stirs();
+        set.picture = set.rim.Image("unknown").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Left, 14f, 16f).Stirs().PictureId("set_image");
         set.picture.KeepsAspect = true;
-        set.dynamicImageHolder = set.Holder(set.picture, "set_image");
         set.name = set.rim.Text("", Look.HeadingOnColor with { Size = 54f, Align = Spot.Left }).At(Spot.TopLeft, START, 26f);
         set.name.IsOneLine = true;
         set.bar = set.rim.Bar("barGold", 530f, 56f, start: 50f).At(Spot.BottomLeft, START, 40f);

@@ -7,7 +7,7 @@ namespace Kestrane.Ombrix;
 /// The album's tab: all sets, what they bring, and the time that is left. It shows what it is given and says what was pressed; what
 /// happens is decided elsewhere.
 /// </summary>
-public sealed class CollectionPage : Interactable
+public sealed class CollectionPage : Interactable, IShowsPictures
 {
     private const string BANNER_KEY = "is_banner", SEASONAL = "seasonal", MID_CHASE = "mid_chase";
 
@@ -21,7 +21,6 @@ public sealed class CollectionPage : Interactable
 
     /// <summary>All that is scrolled.</summary>
     [SceneData] internal Rect album = null!;
-    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
 
     /// <summary>Until the album begins.</summary>
     [SceneData] internal Timer timeLeftCounter = null!;
@@ -80,8 +79,7 @@ public sealed class CollectionPage : Interactable
         List<Task> drawing = [
             .. midChaseSetsHolder.RenderSets(sets[MID_CHASE], images, ClickOnSet, data.MidChaseData),
             .. seasonalSetsHolder.RenderSets(sets[SEASONAL], images, ClickOnSet)];
-        if (dynamicImageHolder.Exists())
-            drawing.Add(dynamicImageHolder.CreateAssets(data.AlbumDynamicImages));
+        drawing.Add(this.ShowPictures(data.AlbumDynamicImages));
         await Task.WhenAll(drawing);
         FillPage();
 
@@ -106,7 +104,7 @@ public sealed class CollectionPage : Interactable
     public void RenderNotActive(IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
     {
         midChaseSetsHolder.Hide();
-        dynamicImageHolder?.CreateAssets(dynamicImages).Forget("Showing the album's pictures");
+        this.ShowPictures(dynamicImages).Forget("Showing the album's pictures");
     }
 
     /// <param name="endTime">Local time at which the album begins.</param>

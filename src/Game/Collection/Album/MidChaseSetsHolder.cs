@@ -4,12 +4,11 @@ using System.Globalization;
 namespace Kestrane.Ombrix;
 
 /// <summary>The sets that are there for a while only, with their time, and what they bring.</summary>
-public sealed class MidChaseSetsHolder : BaseSetsHolder
+public sealed class MidChaseSetsHolder : BaseSetsHolder, IShowsPictures
 {
     private const string TIMER_END_LABEL = "Ended";
 
     [SceneData] internal Button infoButton = null!;
-    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
     [SceneData] internal Timer timer = null!;
     [SceneData] internal Label timerText = null!, lockedText = null!;
 
@@ -62,8 +61,7 @@ public sealed class MidChaseSetsHolder : BaseSetsHolder
 
         this.Show();
         List<Task> drawing = RenderSets(setValues, dynamicImagesData, onClickOfSetItem);
-        if (dynamicImageHolder.Exists())
-            drawing.Add(dynamicImageHolder.CreateAssets(midChaseData.DynamicImages));
+        drawing.Add(this.ShowPictures(midChaseData.DynamicImages));
 
         (CollectedCards == 0 ? OnNoProgress
             : midChaseData is { IsComplete: true, IsPrizeClaimed: false } ? OnUnclaimedProgress : OnHasProgress).Raise();

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>
 /// A set of the album: its rarest card, and how many of the nine are there. It plays what is new about the set, and leads to its cards.
 /// </summary>
-public sealed class SetOfCollection : Component
+public sealed class SetOfCollection : Component, IShowsPictures
 {
     /// <summary>Every set has as many.</summary>
     public const int CARDS = 9;
@@ -12,7 +12,6 @@ public sealed class SetOfCollection : Component
     [SceneData] internal Label name = null!, count = null!;
     [SceneData] internal fillAnimation bar = null!;
     [SceneData] internal Badge badge = null!;
-    [SceneData] internal DynamicImageHolder dynamicImageHolder = null!;
     [SceneData] internal Button? setOfCollectionButton;
     [SceneData] internal float completeAnimationTime = 1.5f, unlockingAnimationTime = 0.6f;
 
@@ -54,8 +53,7 @@ public sealed class SetOfCollection : Component
         cards = setData.Records("cards");
         paper.Picture = Host.Assets.GetPicture("page" + setData.FindDye());
         picture.Picture = Host.Assets.FindPicture(setData.FindPicture()) ?? picture.Picture;
-        if (setData.GetValueOrDefault("dynamicImages") is IReadOnlyList<Dictionary<string, object?>> images)
-            await dynamicImageHolder.CreateAssets(images);
+        await this.ShowPictures(setData.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
         (IsActive, setIsLock) = (true, false);
     }
 

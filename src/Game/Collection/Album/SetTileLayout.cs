@@ -14,9 +14,8 @@ internal sealed class SetTileLayout(bool leadsToCards = true) : CanvasLayout<Set
         Rect paper = tile.rim.Area().Fill(new(12f, 10f, 12f, 12f)), page = tile.rim.Area().Fill(new(12f, 10f, 12f, 20f));
         paper.With<Mask>().Shape = root.Host.Assets.GetPicture("cardBack");
         tile.paper = paper.Image("pageSet1").Fill();
-        tile.picture = page.Image("unknown").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Top, y: 18f);
+        tile.picture = page.Image("unknown").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Top, y: 18f).PictureId("set_image");
         tile.picture.KeepsAspect = true;
-        tile.dynamicImageHolder = tile.Holder(tile.picture, "set_image");
         tile.name = page.Text("", Look.HeadingOnColor with { Size = 38f, OutlineWidth = 4f }).Dock(Side.Bottom, 52f, new(10f, 0f, 10f, 68f));
         tile.bar = page.Bar("barGold", WIDTH - 66f, 50f, start: 44f).At(Spot.Bottom, y: 16f);
         tile.bar.capacity = SetOfCollection.CARDS;

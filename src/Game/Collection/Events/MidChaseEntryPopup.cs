@@ -17,8 +17,7 @@ public sealed class MidChaseEntryPopup : PopUp
     /// <param name="popupClosedCallback">True: the player wants to see it at once.</param>
     public async Task Render(Action<bool> popupClosedCallback, IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
     {
-        if (dynamicImages != null && dynamicImageHolder.Exists())
-            await dynamicImageHolder.CreateAssets(dynamicImages);
+        await this.ShowPictures(dynamicImages);
         this.popupClosedCallback = popupClosedCallback;
     }
 

@@ -126,10 +126,7 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
         Rect place = item.content.Canvas(BUBBLE_SIZE, BUBBLE_SIZE, facesCamera: true).Standing(0.9f, 1.5f, 0.2f);
         Image bubble = place.Image("stickerOrange").Fill().Breathes();
         item.unlockItemTab = bubble.With<Card>();
-        DynamicImage picture = bubble.Image("gift").Fill(18f).With<DynamicImage>();
-        (picture.Id, picture.image) = ("unlock", picture.SceneObject.Get<Image>()!);
-        item.unlockItemTab.dynamicImageHolder = bubble.With<DynamicImageHolder>();
-        item.unlockItemTab.dynamicImageHolder.dynamicImages.Add(picture);
+        bubble.Image("gift").Fill(18f).PictureId("unlock");
 
         item.rushFlag = item.content.Canvas(PIN_SIZE, PIN_SIZE, facesCamera: true).Hidden();
         item.rushFlag.Image("stickerRush").Fill().Breathes().Image("raceFlag").Fill(16f);

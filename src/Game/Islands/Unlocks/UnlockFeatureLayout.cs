@@ -15,12 +15,8 @@ internal sealed class UnlockFeatureLayout : PopupLayout<UnlockFeaturePopup>
         popup.deerFigure = AddFigure(stage, "fox").Hidden();
 
         Image plate = stage.Plate(PLATE_SIZE).At(Spot.BottomRight, 30f, -8f);
-        Image thing = plate.Image("gift").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle, y: 6f);
+        Image thing = plate.Image("gift").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle, y: 6f).PictureId("unlock");
         thing.KeepsAspect = true;
-        DynamicImage picture = thing.With<DynamicImage>();
-        (picture.Id, picture.image) = ("unlock", thing);
-        popup.dynamicImageHolder = panel.With<DynamicImageHolder>();
-        popup.dynamicImageHolder.dynamicImages.Add(picture);
 
         popup.bodyTextHolder = panel.With<TextHolder>();
         popup.bodyTextHolder.textEl = panel.Text("", Look.Strong);

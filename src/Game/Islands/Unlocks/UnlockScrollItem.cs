@@ -1,11 +1,10 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A row in the list of what the levels bring.</summary>
-public sealed class UnlockScrollItem : Component
+public sealed class UnlockScrollItem : Component, IShowsPictures
 {
     [SceneData] internal TextHolder islandNumberTextHolder = null!;
     [SceneData] internal Label islandInfoText = null!;
-    [SceneData] internal DynamicImageHolder dynamicImageHolder = null!;
 
     /// <summary>The player has it.</summary>
     [SceneData] internal Component tick = null!;
@@ -15,7 +14,7 @@ public sealed class UnlockScrollItem : Component
 
     public async Task Render(UnlockItemViewModel unlock, int level)
     {
-        await dynamicImageHolder.CreateAssets(unlock.DynamicImages);
+        await this.ShowPictures(unlock.DynamicImages);
         islandNumberTextHolder.Render(unlock.LevelNumber);
         islandInfoText.Text = unlock.FeatureText;
         tick.SceneObject.SetActive(unlock.LevelNumber <= level);

@@ -30,10 +30,7 @@ internal sealed class UnlockScrollLayout : PopupLayout<UnlockScrollPopup>
         item.tick = island.Image("tick").Sized(48f, 48f).At(Spot.BottomRight, -10f, -6f);
         item.islandInfoText = row.Area().Grow().Text("", Look.Strong).At(Spot.Left);
 
-        DynamicImage picture = row.Image("gift").Sized(108f, 108f).With<DynamicImage>();
-        (picture.Id, picture.image) = ("unlock", picture.SceneObject.Get<Image>()!);
-        item.dynamicImageHolder = row.With<DynamicImageHolder>();
-        item.dynamicImageHolder.dynamicImages.Add(picture);
+        row.Image("gift").Sized(108f, 108f).PictureId("unlock");
         return item;
     }
 }

@@ -6,7 +6,7 @@ namespace Kestrane.Ombrix;
 /// The bar of an event: the points of the current mission, the prizes on its way and at its end, and the time that is left. It
 /// shows what <see cref="Tarnhold.GaeBarHandler"/> tells it.
 /// </summary>
-public sealed class GaeBar : PrizeBar
+public sealed class GaeBar : PrizeBar, IShowsPictures
 {
     private const string timerString = "<color={0}>{1}</color>";
 
@@ -20,7 +20,6 @@ public sealed class GaeBar : PrizeBar
     /// <summary>With a {0} for the level.</summary>
     [SceneData] internal Label? unlockText;
     [SceneData] internal string timerTextColor = "#FFFFFF";
-    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
 
     /// <summary>Prizes fly from the bar to the popup in which they are shown.</summary>
     [SceneData] internal bool showPrizeEffectFromBar;
@@ -182,9 +181,7 @@ public sealed class GaeBar : PrizeBar
     }
 
     private Task LoadDynamicImages(IReadOnlyDictionary<string, object?> gaeData) =>
-        dynamicImageHolder.Exists() && gaeData.GetValueOrDefault("dynamicImages") is IReadOnlyList<Dictionary<string, object?>> images
-            ? dynamicImageHolder.CreateAssets(images)
-            : Task.CompletedTask;
+        this.ShowPictures(gaeData.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
 
     private Task RenderBaseBar(IReadOnlyDictionary<string, object?> gaeData, long amount, bool isLock)
     {

@@ -27,8 +27,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
             bar.OnClick.Add(root.Sound("tap").Play);
         }
 
-        Image points = bar.amountCounter.picture!.SceneObject.Get<Image>()!;
-        bar.dynamicImageHolder = root.Holder(points);
+        Image points = bar.amountCounter.picture!.SceneObject.Get<Image>()!.PictureId("");
 
         AddGiven(points, bar);
         AddPadlock(points, bar);

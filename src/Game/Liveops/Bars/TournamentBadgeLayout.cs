@@ -19,8 +19,7 @@ internal sealed class TournamentBadgeLayout(string picture, string dye, string s
     {
         Rect bar = root.Area().Sized(BAR_WIDTH, 104f).At(isRight ? Spot.TopRight : Spot.TopLeft, BAR_X, BAR_Y).PopsIn().Hidden();
         badge.gaeBar = bar.Add(new GaeBarLayout(dye, sign, BAR_WIDTH)).At(Spot.Middle);
-        new StickerLayout(picture, "sticker" + dye).Dress(root, badge);
-        badge.dynamicImages!.dynamicImages[0].Id = "badge";
+        new StickerLayout(picture, "sticker" + dye, orFirst: false).Dress(root, badge);
 
         badge.OnBarOpened.Add(bar.PopIn);
         badge.OnBarClosed.Add(bar.PopOut);

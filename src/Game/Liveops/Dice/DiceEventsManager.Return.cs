@@ -50,7 +50,6 @@ public sealed partial class DiceEventsManager
         isGoldenBoardShown = true;
         badge.GoldenIntroductionStart();
         await Event!.RefreshEventSceneGae();
-        UpdateTransitionGraphics();
         SendGoldenBoardJoined();
         PopUp? popup = await Frame.Router.popUps.FindAsync(UNLOCK_GB_POPUP_ID);
         return popup?.OnceClosed(() => isGoldenBoardWaiting = scene.ShowGoldenIntroduction = IsAvailable());

@@ -10,7 +10,7 @@ namespace Kestrane.Tarnhold;
 public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, IVirtualCurrencyHandler, IBucketItemHandler
 {
     private const string DICE_LIVEOPS = "Dice", GAE_CURRENCY_ID = "DP", DICE_FIRST_EXIT_GOLDEN_KEY = "DiceFirstExitGolden";
-    private const string ENTRY_POPUP_ID = "diceEventEntryPopup", COMPLETE_POPUP_ID = "diceCompletePopup";
+    private const string ENTRY_POPUP_ID = "diceEventEntryPopup", COMPLETE_POPUP_ID = "diceCompletePopup", GOLDEN_WAY = "transition_gold_bg";
 
     private static readonly string[] CollectableIds = ["dice_collectable_small", "dice_collectable_medium", "dice_collectable_large"];
 
@@ -31,6 +31,11 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
     public override int RewardPlace => 8;
     public override string CurrencyItemId => DiceEvent.CURRENCY_ID;
     public override string[] BucketItemIds => CollectableIds;
+
+    /// <summary>The way to the golden board has a picture of its own, which comes first then.</summary>
+    internal List<Dictionary<string, object?>> SceneImages => isGoldenBoardShown
+        ? [.. Event!.DynamicImages.Where(image => image.GetValueOrDefault("id") is GOLDEN_WAY), .. Event.DynamicImages]
+        : [.. Event!.DynamicImages.Where(image => image.GetValueOrDefault("id") is not GOLDEN_WAY)];
 
     /// <summary>The player is there, or on the way.</summary>
     public bool IsInScene => scene.IsRunning;
@@ -62,7 +67,7 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
         base.Show();
         isGoldenBoardShown = Event!.IsGoldenBoard;
         FollowBar(Bar!);
-        UpdateTransitionGraphics();
+        berries.SetImages(Event.DynamicImages);
         if (!IsAvailable())
             SendLoginStatus();
     }
@@ -153,10 +158,4 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
         }
     }
 
-    private void UpdateTransitionGraphics()
-    {
-        string wanted = isGoldenBoardShown ? "transition_gold_bg" : "transition_bg";
-        Frame.Router.transitions.UpdateTransitionCanvasGraphics(scene, Event!.DynamicImages.FindAll(image => image.GetValueOrDefault("id") as string == wanted))
-            .Forget("Painting the way to the picnic");
-    }
 }

@@ -3,6 +3,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>A currency that counts only while the player is in the event's own scene.</summary>
+/// <param name="picture">Unless the event has one under the currency's id.</param>
 public sealed class EventLocalCurrencyHandler(string currencyId, string picture) : IVirtualCurrencyHandler
 {
     private bool isAvailable;
@@ -10,11 +11,15 @@ public sealed class EventLocalCurrencyHandler(string currencyId, string picture)
     public event Action<string>? OnUnavailable, OnAvailable;
 
     public string CurrencyItemId => currencyId;
-    public List<Dictionary<string, object?>> Images { get; } = [new() { ["id"] = "currency_sprite", ["image_address"] = picture }];
+    public List<Dictionary<string, object?>> Images { get; private set; } = Describe(new() { ["image_address"] = picture });
 
     public bool IsAvailable() => isAvailable;
 
     public List<string>? GetInactiveCollectables() => null;
+
+    /// <param name="images">The event's.</param>
+    public void SetImages(IReadOnlyList<Dictionary<string, object?>> images) => Images = Describe(
+        images.FirstOrDefault(image => image.GetValueOrDefault("id") as string == currencyId) ?? new() { ["image_address"] = picture });
 
     public void SetAvailable(bool isAvailable)
     {
@@ -24,4 +29,6 @@ public sealed class EventLocalCurrencyHandler(string currencyId, string picture)
         this.isAvailable = isAvailable;
         (isAvailable ? OnAvailable : OnUnavailable).Raise(currencyId);
     }
+
+    private static List<Dictionary<string, object?>> Describe(Dictionary<string, object?> image) => [new(image) { ["id"] = "currency_sprite" }];
 }

@@ -96,6 +96,13 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
     protected override void Show() => Bar = Frame.Bars.Create(
         new BarOwner(PointsId, Event!.Id, Event.DynamicImages, Event.TimerTextColor, Event.StartingLevelAvailable), Event.GaeBase, BarView);
 
+    /// <summary>Where the currency is the bar's own, the bar has done it.</summary>
+    protected override void DressFlights()
+    {
+        if (CurrencyItemId != PointsId)
+            base.DressFlights();
+    }
+
     protected override void End()
     {
         Bar?.Dispose();

@@ -162,6 +162,9 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     {
     }
 
+    /// <summary>Each run may have a picture of its own for the currency.</summary>
+    protected virtual void DressFlights() => Frame.Router.prizeGranter.Dress(CurrencyItemId, Event!.DynamicImages);
+
     /// <summary>The player takes part from now on.</summary>
     /// <param name="isFirstTime">In this run, also over several starts of the game.</param>
     protected virtual void Open(bool isFirstTime)
@@ -248,6 +251,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
                 isShown = true;
                 UpdateTimer(Player.ServerTime);
                 Show();
+                DressFlights();
                 DrawTreasures(Event.DynamicImages).Forget($"Drawing what {LiveopsID} has on pillars");
             }
             if (!isOpen && IsAvailable())

@@ -12,9 +12,8 @@ internal sealed class UnlockLayout : PopupLayout<PopUp>
         Rect stage = panel.Area().Sized(700f, 380f);
         stage.Sunlight(380f);
         Image plate = stage.Plate(PLATE_SIZE).At(Spot.Middle);
-        Image thing = plate.Image("gift").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle, y: 6f);
+        Image thing = plate.Image("gift").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle, y: 6f).PictureId("badge", orFirst: true);
         thing.KeepsAspect = true;
-        popup.dynamicImageHolder = panel.Holder(thing);
         plate.Image("lock").Sized(96f, 96f).At(Spot.BottomRight, 4f, 4f);
 
         panel.Text("This one opens on", Look.Body);

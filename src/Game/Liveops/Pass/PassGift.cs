@@ -6,7 +6,7 @@ namespace Kestrane.Ombrix;
 /// <summary>
 /// A prize beside the vine. It waits for its leaf, can be taken then, and leaves an empty place. Golden ones may be locked.
 /// </summary>
-internal sealed class PassGift : Interactable
+internal sealed class PassGift : Interactable, IShowsPictures
 {
     private const int MAX_DIGITS = 3;
 
@@ -19,7 +19,6 @@ internal sealed class PassGift : Interactable
     /// <summary>Of the card while it waits.</summary>
     [SceneData] internal Color shade;
     [SceneData] internal Image plate = null!, picture = null!;
-    [SceneData] internal DynamicImageHolder images = null!;
     [SceneData] internal Label amount = null!;
     [SceneData] internal Component light = null!, claim = null!, tick = null!;
 
@@ -46,7 +45,7 @@ internal sealed class PassGift : Interactable
         if (currencies.Contains(kind))
             picture.Picture = Host.Assets.GetPicture(kind);
         else
-            await images.CreateAssets(data?.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
+            await this.ShowPictures(data?.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
     }
 
     public void Show(GiftState next)

@@ -13,9 +13,8 @@ internal sealed class PassGiftLayout(string card, Color shade) : CanvasLayout<Pa
         gift.clickButton = root.With<Button>();
         gift.light = root.Image("cardGlow").Fill(-20f).Breathes();
         gift.plate = root.Image(card).Fill();
-        gift.picture = root.Image("unknown").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Left, 14f, 4f);
+        gift.picture = root.Image("unknown").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Left, 14f, 4f).PictureId("currency_sprite");
         gift.picture.KeepsAspect = true;
-        gift.images = root.Holder(gift.picture, "currency_sprite");
 
         Rect words = root.Column(gap: 4f).Fill(new(PICTURE_SIZE + 10f, 8f, 14f, 18f));
         gift.amount = words.Text("", Look.Number with { Size = 52f });

@@ -16,6 +16,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
     private bool isEmptyTold;
 
     public override string SceneId => (manager.Event ?? pinata).SceneId;
+    protected override IReadOnlyList<Dictionary<string, object?>>? Images => manager.Images;
 
     protected override bool CanPlayOn => Tools > 0;
     protected override bool IsInRound => Canvas.IsOpening;

@@ -28,6 +28,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     private bool isPlaying;
 
     public override string SceneId => "Vezid_Azozo_Scene";
+    protected override IReadOnlyList<Dictionary<string, object?>>? Images => manager.Images;
 
     /// <summary>The match of the present visit, for reports.</summary>
     public RocketMiniGame? Game => IsRunning ? game : null;

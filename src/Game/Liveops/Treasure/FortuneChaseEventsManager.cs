@@ -56,11 +56,6 @@ public abstract partial class FortuneChaseEventsManager(EventFrame frame, string
     {
         base.Show();
         FollowBar(Bar!);
-
-        // Another season may have other tools.
-        List<Dictionary<string, object?>> pictures = Event!.DynamicImages.FindAll(image => image["id"] is "currency_sprite");
-        foreach (bool isSwarm in (bool[])[false, true])
-            FindTools()?.GetParticle(isSwarm)?.ChangeImage(pictures).Forget("Changing the picture of tools");
     }
 
     protected override void Open(bool isFirstTime)
@@ -129,8 +124,6 @@ public abstract partial class FortuneChaseEventsManager(EventFrame frame, string
             .OnceClosed(() => Send("popup_closed", "auto", details: [("action_taken", action)]));
         return LeadToScene(popup, popup.OnPlayPopup, Visit);
     }
-
-    private GrantablePrize? FindTools() => Frame.Router.prizeGranter.FindGrantablePrize(terms.Currency);
 
     private CatalogItem FindGrandPrize() => Frame.Catalog.GetValidPrize(Event!.Config.prize_bundle, Event.Config.backup_prize_bundle);
 }

@@ -21,6 +21,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
     private bool isNew, isWon, isInDoubt, isTelling;
 
     public override string SceneId => look.SceneId;
+    protected override IReadOnlyList<Dictionary<string, object?>>? Images => manager.Images;
 
     protected override bool CanPlayOn => Tools > 0;
 

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>All that can be pressed in an event's own scene. It lies below the game's popups, and has a queue of its own.</summary>
-public abstract class EventCanvas : Component, INavigateable
+public abstract class EventCanvas : Component, INavigateable, IShowsPictures
 {
     private const string ENDED_POPUP_ID = "eventEndedPopup";
 
@@ -12,6 +12,9 @@ public abstract class EventCanvas : Component, INavigateable
 
     /// <summary>The player wants to leave, by the button or the back key.</summary>
     public readonly SceneEvent OnBackClicked = new();
+
+    /// <summary>The world behind it belongs to it.</summary>
+    bool IShowsPictures.HasWholeScene => true;
 
     /// <summary>Fills a note that several events have: it wears the colour of the present one.</summary>
     /// <param name="answer">What its button says, unless that is always the same.</param>

@@ -25,6 +25,9 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
 
     protected EventFrame Frame => frame;
 
+    /// <summary>The event's, for the clouds on the way, the canvas and the world behind it, and all that flies there.</summary>
+    protected virtual IReadOnlyList<Dictionary<string, object?>>? Images => null;
+
     /// <summary>There from <see cref="Arrive"/> until the clouds are closed on the way back.</summary>
     protected T Canvas { get; private set; } = null!;
 
@@ -38,6 +41,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
         frame.Energy.BeginVisit();
         popupsHeld = frame.Router.popUps.Hold();
         frame.Router.transitions.OnSceneLoadFail += GiveUp;
+        frame.Router.transitions.UpdateTransitionCanvasGraphics(this, Images).Forget($"Painting the way to {SceneId}");
         await frame.Router.transitions.TranslateToScene(this);
     }
 
@@ -89,6 +93,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
         frame.Router.ShowControls(false);
         Canvas.OnBackClicked.Add(() => Leave("backButton").Forget($"Leaving {SceneId}"));
         await Arrive();
+        await ShowPictures();
 
         isThere = true;
         frame.Navigation.AddNavigationHandler(Canvas.popUps);
@@ -114,6 +119,16 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
     {
         match = joined;
         joined.OnMatchTerminate += ShowRenewal;
+    }
+
+    private Task ShowPictures()
+    {
+        foreach (PrizeGranter granter in Canvas.SceneObject.GetAllBelow<PrizeGranter>())
+            foreach (string code in granter.prizes.Select(prize => prize.PrizeId).ToArray())
+                if (frame.Catalog.GetCurrencyDynamicImages(code) is { Count: > 0 } images)
+                    granter.Dress(code, images);
+
+        return Canvas.ShowPictures(Images);
     }
 
     private void ShowRenewal(Task renewal) =>

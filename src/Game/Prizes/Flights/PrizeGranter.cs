@@ -49,6 +49,18 @@ public sealed class PrizeGranter : Component
         IReadOnlyList<string>? dontUseParticleIds = null) =>
         Grant(ToValues(vc), new PrizeFlight(posOrigin, destination, delayTime, IsBrief: true), dontUseParticleIds);
 
+    /// <summary>From now on, what flies of that currency wears the "currency_sprite" of these pictures; without one, its own.</summary>
+    public void Dress(string code, IReadOnlyList<Dictionary<string, object?>> images)
+    {
+        if (FindGrantablePrize(code) is not { } prize)
+            return;
+
+        List<Dictionary<string, object?>> worn =
+            [.. images.Where(image => (image.GetValueOrDefault("id") as string)?.Contains("currency_sprite", StringComparison.Ordinal) == true)];
+        foreach (bool isSwarm in (bool[])[false, true])
+            prize.GetParticle(isSwarm)?.ChangeImage(worn).Forget($"Changing the picture of {code}");
+    }
+
     public GrantablePrize? FindGrantablePrize(string id) => prizes.Find(prize => prize.PrizeId == id);
 
     private async Task Grant(IReadOnlyDictionary<string, object?> vc, PrizeFlight flight, IReadOnlyList<string>? dontUseParticleIds)

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>
 /// Many pictures that fly as one: they burst out where they are, then follow each other on the way that the flight takes.
 /// </summary>
-internal sealed class Shower : Poolable, IPoolableImageChanger
+internal sealed class Shower : Poolable, IPoolableImageChanger, IShowsPictures
 {
     /// <summary>From one picture to the next.</summary>
     public const float GAP_SECONDS = 0.04f;
@@ -14,7 +14,6 @@ internal sealed class Shower : Poolable, IPoolableImageChanger
     private const float ANGLE = 2.4f;
 
     [SceneData] internal List<Image> pictures = [];
-    [SceneData] internal DynamicImageHolder dynamicImageHolder = null!;
 
     /// <summary>How long one of them is on its way.</summary>
     [SceneData] internal float flightSeconds;
@@ -23,7 +22,7 @@ internal sealed class Shower : Poolable, IPoolableImageChanger
     private readonly List<float> times = [];
     private float age;
 
-    public Task ChangeImage(IReadOnlyList<Dictionary<string, object?>> images) => dynamicImageHolder.CreateAssets(images);
+    public Task ChangeImage(IReadOnlyList<Dictionary<string, object?>> images) => this.ShowPictures(images);
 
     public override void Enabled()
     {

@@ -11,16 +11,11 @@ internal sealed class ShowerLayout(string picture, float flightSeconds) : Canvas
     protected override void Build(Rect root, Shower shower)
     {
         shower.flightSeconds = flightSeconds;
-        shower.dynamicImageHolder = root.With<DynamicImageHolder>();
         for (int i = 0; i < COUNT; i++)
         {
-            Image each = root.Image(picture).Sized(SIZE, SIZE).At(Spot.Middle);
+            Image each = root.Image(picture).Sized(SIZE, SIZE).At(Spot.Middle).PictureId("");
             each.KeepsAspect = each.IgnoresPresses = true;
             shower.pictures.Add(each);
-
-            DynamicImage place = each.With<DynamicImage>();
-            place.image = each;
-            shower.dynamicImageHolder.dynamicImages.Add(place);
         }
 
         // The first one lies on top, for it leaves first.

@@ -14,10 +14,9 @@ internal sealed class PrizeCardLayout(string kind, float size) : CanvasLayout<Pr
         Rect column = root.Column(gap: -OVERLAP * size);
         Card card = prize.card = column.With<Card>();
 
-        card.image = column.Image(kind).Sized(size, size);
+        card.image = column.Image(kind).Sized(size, size).PictureId("currency_sprite");
         card.image.KeepsAspect = true;
         card.lockColor = Look.Unknown;
-        card.dynamicImageHolder = column.Holder(card.image, "currency_sprite");
 
         Label amount = column.Text("", size > BIG ? Look.BigNumber : size < SMALL ? Look.Number with { Size = 36f } : Look.Number);
         card.txt = amount.With<TextHolder>();

@@ -16,8 +16,7 @@ internal sealed class GiftLayout : RewardLayout<GiftPopup>
     protected override void AddPicture(Rect stage, GiftPopup popup)
     {
         Rect place = stage.Area().Sized(SIZE, SIZE);
-        Image box = place.Image("gift").Sized(SIZE, SIZE).At(Spot.Middle);
-        popup.dynamicImageHolder = place.Holder(box, "title_image");
+        Image box = place.Image("gift").Sized(SIZE, SIZE).At(Spot.Middle).PictureId("title_image");
 
         // Chests are seen open at the end; a box of its own look has only one picture.
         string? chest = null;

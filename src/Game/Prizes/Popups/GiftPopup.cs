@@ -28,7 +28,7 @@ public sealed class GiftPopup : RewardClaimPopup
     public async Task Render(IReadOnlyDictionary<string, object?> prizes, IReadOnlyList<Dictionary<string, object?>> giftImages)
     {
         await Render(prizes);
-        await dynamicImageHolder!.CreateAssets(giftImages);
+        await this.ShowPictures(giftImages);
         currTypeToInvoke = GiftEnum.DynamicGift;
     }
 

@@ -18,8 +18,7 @@ public class RewardClaimPopup : PopUp
         IReadOnlyDictionary<string, object?> prizes, Picture? sprite = null, bool activeExtraImage = false,
         IReadOnlyList<Dictionary<string, object?>>? dynamicImages = null, string? header = null, string? body = null)
     {
-        if (dynamicImages != null && dynamicImageHolder.Exists())
-            await dynamicImageHolder.CreateAssets(dynamicImages);
+        await this.ShowPictures(dynamicImages);
         if (headerTMP.Exists())
             headerTMP.Text = header ?? "";
         if (bodyTMP.Exists())

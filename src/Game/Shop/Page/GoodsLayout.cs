@@ -2,15 +2,15 @@ namespace Kestrane.Ombrix;
 
 /// <summary>What goods look like, with light behind: one picture ("goods"), or a small heap of the same ("heap").</summary>
 /// <param name="heapOf">Until the server names something else.</param>
-internal sealed class GoodsLayout(string? heapOf = null) : CanvasLayout<DynamicImageHolder>
+internal sealed class GoodsLayout(string? heapOf = null) : CanvasLayout<Rect>
 {
     public const float SIZE = 200f;
 
-    protected override void Build(Rect root, DynamicImageHolder holder)
+    protected override void Build(Rect root, Rect goods)
     {
         root.Sized(SIZE, SIZE);
         root.LightUp(SIZE);
-        root.Lay(picture: null, SIZE, isHeap: false, "goods", holder);
-        root.Lay(heapOf, SIZE, isHeap: true, "heap", holder);
+        root.Lay(picture: null, SIZE, isHeap: false).ForEach(each => each.PictureId("goods"));
+        root.Lay(heapOf, SIZE, isHeap: true).ForEach(each => each.PictureId("heap"));
     }
 }

@@ -8,7 +8,7 @@ internal sealed class StoreDailyItemLayout : StoreItemLayout<StoreDailyItem>
         base.Build(root, item);
         Image taken = root.Image("cardGrey").Fill().Hidden();
         taken.Rect.SiblingIndex = 0;
-        Image tick = item.dynamicImageHolder!.Image("tick").Sized(76f, 76f).At(Spot.BottomRight, -8f, 0f).Hidden();
+        Image tick = item.goods!.Image("tick").Sized(76f, 76f).At(Spot.BottomRight, -8f, 0f).Hidden();
 
         item.timer = root.Countdown().At(Spot.Bottom, y: 52f);
         item.timer.localTemplate = "again in {0}";

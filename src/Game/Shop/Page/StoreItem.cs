@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Kestrane.Ombrix;
 
 /// <summary>One thing for sale: what the player gets, and what it costs. It only tells that it was pressed.</summary>
-public class StoreItem : Interactable, IReleaseImages
+public class StoreItem : Interactable, IReleaseImages, IShowsPictures
 {
     private const int MAX_DIGITS = 3;
 
@@ -12,7 +12,7 @@ public class StoreItem : Interactable, IReleaseImages
 
     /// <summary>For what is free, seen, or costs money.</summary>
     [SceneData] internal Button? plainButton;
-    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
+    [SceneData] internal Rect? goods;
     [SceneData] internal PrizePanel? prizePanel;
     [SceneData] internal TextHolder? salePercent, oldPrize;
 
@@ -52,12 +52,12 @@ public class StoreItem : Interactable, IReleaseImages
         isAd = (bool)iapItem["is_ad"]!;
         string id = Convert.ToString(iapItem["id"], CultureInfo.InvariantCulture) ?? "";
         if (id != StoreItemId)
-            dynamicImageHolder?.UnloadAssets();
+            this.ReleasePictures();
         StoreItemId = id;
         (availabilityInt, itemUsages) = ((int)iapItem["availability"]!, (int)iapItem["usages"]!);
         isActive = availabilityInt == 0 || itemUsages < availabilityInt;
 
-        Task images = dynamicImageHolder?.CreateAssets(iapItem["dynamicImages"] as IReadOnlyList<Dictionary<string, object?>>) ?? Task.CompletedTask;
+        Task images = this.ShowPictures(iapItem["dynamicImages"] as IReadOnlyList<Dictionary<string, object?>>);
         await RenderComponents(iapItem);
         SetInteractable(isInteractable: true);
         clickButton!.OnClick.Add(lastClickAction = () => Press(iapItem));
@@ -81,7 +81,7 @@ public class StoreItem : Interactable, IReleaseImages
 
     public virtual void ReleaseImages()
     {
-        dynamicImageHolder?.UnloadAssets();
+        this.ReleasePictures();
         prizePanel?.ReleaseImages();
     }
 

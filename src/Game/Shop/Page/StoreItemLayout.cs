@@ -13,7 +13,7 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
     {
         root.Sized(0f, HEIGHT).Background("card");
         Rect goods = root.Row(gap: 16f).At(Spot.Top, y: 12f);
-        item.dynamicImageHolder = goods.Add(new GoodsLayout());
+        item.goods = goods.Add(new GoodsLayout());
         item.prizePanel = goods.Row().With<PrizePanel>();
         item.prizePanel.items = [.. kinds.Select(kind => new PrizePanelItemHolder { id = kind, template = new GoodsAmountLayout() })];
         item.prizePanel.others = new GoodsAmountLayout();

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Kestrane.Ombrix;
 
 /// <summary>A player in a ranking. What is shown of them beside face and name is for the derived one.</summary>
-public abstract class LeaderboardItemBase : Component, ISocialAvatarTapHandler
+public abstract class LeaderboardItemBase : Component, ISocialAvatarTapHandler, IShowsPictures
 {
     [SceneData] internal Card avatarCard = null!;
 
@@ -13,7 +13,6 @@ public abstract class LeaderboardItemBase : Component, ISocialAvatarTapHandler
     /// <summary>All that is seen of the row.</summary>
     [SceneData] internal Component item = null!;
     [SceneData] internal Picture? defaultAvatar;
-    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
 
     /// <summary>The window that the list is seen through.</summary>
     [SceneData] internal ScrollView? window;
@@ -42,8 +41,7 @@ public abstract class LeaderboardItemBase : Component, ISocialAvatarTapHandler
         Dictionary<string, object?>? data, int index, bool isCurrentUser, int numberOfVisisbleItems,
         IReadOnlyList<Dictionary<string, object?>>? images)
     {
-        if (images != null && dynamicImageHolder.Exists())
-            await dynamicImageHolder.CreateAssets(images);
+        await this.ShowPictures(images);
 
         nameValue = GetNameFromData(data);
         if (data == null)

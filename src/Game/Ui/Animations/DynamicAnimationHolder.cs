@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Has the parts of a view move as the server chose.</summary>
-public sealed class DynamicAnimationHolder : Component
+public sealed class DynamicAnimationHolder : Component, IShowsPictures
 {
-    [SceneData] internal List<DynamicAnimator> dynamicAnimations = [];
-
     private IReadOnlyList<Dictionary<string, object?>>? dynamicAssetsList;
+
+    internal List<DynamicAnimator> dynamicAnimations => SceneObject.FindPlaces<DynamicAnimator>();
 
     /// <summary>Each part takes the first entry whose "id" contains its own; one without an entry moves as the layout says.</summary>
     public async Task<Animator?[]> CreateAssets(IReadOnlyList<Dictionary<string, object?>>? assetsData)
@@ -17,7 +17,7 @@ public sealed class DynamicAnimationHolder : Component
         return await Task.WhenAll(
             from part in dynamicAnimations
             let data = DynamicImageHolder.FindById(assetsData, part.Id)
-            where data != null
+            where data?.ContainsKey("address") == true
             select part.CreateAsset(data));
     }
 

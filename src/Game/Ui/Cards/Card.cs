@@ -3,10 +3,9 @@ using System.Globalization;
 namespace Kestrane.Ombrix;
 
 /// <summary>A picture with a caption: an avatar, a character, a prize. Locked, its picture is dimmed.</summary>
-public class Card : Interactable
+public class Card : Interactable, IShowsPictures
 {
     [SceneData] internal Image? image;
-    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
     [SceneData] internal TextHolder? txt;
     [SceneData] internal Color lockColor = Color.Gray, unlockColor = Color.White;
 
@@ -28,8 +27,8 @@ public class Card : Interactable
     {
         if (sprite != null && image.Exists())
             image.Picture = sprite;
-        else if (dynamicImages != null && dynamicImageHolder.Exists())
-            await dynamicImageHolder.CreateAssets(dynamicImages);
+        else
+            await this.ShowPictures(dynamicImages);
 
         if (!string.IsNullOrEmpty(text))
             txt?.Render(text);
@@ -70,5 +69,5 @@ public class Card : Interactable
             image.Color = isLocked ? lockColor : unlockColor;
     }
 
-    public void ReleaseImages() => dynamicImageHolder?.UnloadAssets();
+    public void ReleaseImages() => this.ReleasePictures();
 }

@@ -5,8 +5,7 @@ internal sealed class FlyingPictureLayout(string picture, float size = 96f) : Ca
 {
     protected override void Build(Rect root, PoolableSpriteRenderer flying)
     {
-        Image image = root.Sized(size, size).Image(picture).Fill().PopsIn();
+        Image image = root.Sized(size, size).Image(picture).Fill().PopsIn().PictureId("");
         image.KeepsAspect = image.IgnoresPresses = true;
-        flying.dynamicImageHolder = root.Holder(image);
     }
 }

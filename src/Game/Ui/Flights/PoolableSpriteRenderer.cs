@@ -1,9 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A pooled picture.</summary>
-public class PoolableSpriteRenderer : Poolable, IPoolableImageChanger
+public class PoolableSpriteRenderer : Poolable, IPoolableImageChanger, IShowsPictures
 {
-    [SceneData] internal DynamicImageHolder dynamicImageHolder = null!;
-
-    public Task ChangeImage(IReadOnlyList<Dictionary<string, object?>> images) => dynamicImageHolder.CreateAssets(images);
+    public Task ChangeImage(IReadOnlyList<Dictionary<string, object?>> images) => this.ShowPictures(images);
 }

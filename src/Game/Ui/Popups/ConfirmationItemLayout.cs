@@ -19,8 +19,8 @@ internal class ConfirmationItemLayout : PopupLayout<ConfirmationItemPopUp>
 
         Rect stage = panel.Area().Sized(STAGE_WIDTH, PICTURE_SIZE);
         stage.Sunlight(PICTURE_SIZE);
-        Image picture = stage.Image("gift").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle);
-        (popup.picture, popup.dynamicImageHolder) = (picture, panel.Holder(picture));
+        Image picture = stage.Image("gift").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle).PictureId("");
+        popup.picture = picture;
         PrizePanel prizes = popup.prizes = stage.PrizesInLines(PRIZE_SIZE, LONGEST_LINE).At(Spot.Middle).Hidden();
         prizes.OnShown.Add(count => prizes.SetScale(count > LONGEST_LINE ? SCALE_OF_MANY : 1f));
 

@@ -7,8 +7,6 @@ public class ConfirmationItemPopUp : PopUp
 {
     private const string DEFUALT_HEADER_TEXT = "Confirm";
 
-    private static readonly List<Dictionary<string, object?>> usualPicture = [new() { ["id"] = "usual", ["image_address"] = "gift" }];
-
     [SceneData] internal Label header = null!, price = null!;
     [SceneData] internal Button finalFinishButton = null!, closeFinishNowButton = null!;
     [SceneData] internal Image prizeIcon = null!;
@@ -24,8 +22,7 @@ public class ConfirmationItemPopUp : PopUp
         long itemPrice, bool isInTutorial, string headerText, List<Dictionary<string, object?>>? prizesDynamicImages)
     {
         closeFinishNowButton.SceneObject.SetActive(!isInTutorial);
-        if (prizesDynamicImages != null && dynamicImageHolder.Exists())
-            await dynamicImageHolder.CreateAssets(prizesDynamicImages);
+        await this.ShowPictures(prizesDynamicImages);
 
         Render(
             headerText.Length == 0 ? DEFUALT_HEADER_TEXT : headerText, Conversion.FormatNumber(itemPrice), enablePrizeIcon: true);
@@ -36,7 +33,7 @@ public class ConfirmationItemPopUp : PopUp
     public async Task ShowPicture(string source)
     {
         if (await Pictures.Of(Host).LoadSprite(source) is { } picture)
-            await dynamicImageHolder!.CreateAssets([new() { ["id"] = "usual", ["imageSprite"] = picture }]);
+            await this.ShowPictures([new() { ["id"] = "question", ["imageSprite"] = picture }]);
     }
 
     /// <summary>All that is bought stands there in place of the picture, until the question is answered.</summary>
@@ -71,7 +68,7 @@ public class ConfirmationItemPopUp : PopUp
 
         // The next question is about something else, and may have no picture of its own.
         TogglePicture(isShown: true);
-        dynamicImageHolder?.CreateAssets(usualPicture).Forget("Taking back the picture of what was asked about");
+        this.ShowPictures([]).Forget("Taking back the picture of what was asked about");
     }
 
     private void TogglePicture(bool isShown)

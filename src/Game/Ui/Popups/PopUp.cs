@@ -3,9 +3,8 @@ namespace Kestrane.Ombrix;
 /// <summary>
 /// The base of every popup. It shows what it is given and reports what is pressed; only its queue shows and hides it.
 /// </summary>
-public class PopUp : Component, INavigateable
+public class PopUp : Component, INavigateable, IShowsPictures
 {
-    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
     [SceneData] internal Button? close, actionButton;
     [SceneData] internal TextHolder? bodyTextHolder;
     [SceneData] internal Label? buttonTMP, timeText;
@@ -103,8 +102,7 @@ public class PopUp : Component, INavigateable
     /// <summary>Fills the popup; done when its images are there.</summary>
     public async Task Render(List<Dictionary<string, object?>>? dynamicImages, string? titleText, string? buttonText, Timer? timer)
     {
-        if (dynamicImages != null && dynamicImageHolder.Exists())
-            await dynamicImageHolder.CreateAssets(dynamicImages);
+        await this.ShowPictures(dynamicImages);
         if (!string.IsNullOrEmpty(titleText))
             bodyTextHolder?.Render(titleText);
 
@@ -166,7 +164,7 @@ public class PopUp : Component, INavigateable
     {
         base.Disabled();
         if (isCloseButtonClick)
-            dynamicImageHolder?.UnloadAssets();
+            this.ReleasePictures();
     }
 
     private async Task RaiseDeactivate(float seconds)

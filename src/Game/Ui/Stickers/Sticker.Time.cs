@@ -23,7 +23,6 @@ public partial class Sticker
     /// <summary>The time is up.</summary>
     public virtual void TimerFinish()
     {
-        loadingImagesTask = null;
         OnEnded.Raise(this);
         if (hideWhenTimerEnded)
             DoClose();

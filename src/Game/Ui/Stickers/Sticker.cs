@@ -5,9 +5,9 @@ namespace Kestrane.Ombrix;
 /// <summary>
 /// The small button of an event or an offer at the edge of the screen: a picture, how much, how long, and perhaps a lock.
 /// </summary>
-public partial class Sticker : Interactable
+public partial class Sticker : Interactable, IShowsPictures
 {
-    [SceneData] internal DynamicImageHolder? dynamicImages;
+    [SceneData] internal Image? picture;
     [SceneData] internal Counter? counter;
     [SceneData] internal Badge? badge;
 
@@ -19,8 +19,6 @@ public partial class Sticker : Interactable
     [SceneData] internal string stickerId = "";
 
     public readonly SceneEvent OnComplete = new();
-
-    private Task? loadingImagesTask;
 
     /// <summary>Its id, itself, and whether it is locked.</summary>
     public event Action<string, Sticker, bool>? OnClickAction;
@@ -44,8 +42,15 @@ public partial class Sticker : Interactable
     {
         stickerId = Convert.ToString(data["id"], CultureInfo.InvariantCulture) ?? "";
         isLimitedOffer = Flag(data, "is_limited_offer");
-        await LoadImages(data);
 
+        // What comes over the web may take long, or never come.
+        Task pictures = this.ShowPictures(data.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
+        ShowState(data, timer);
+        await pictures;
+    }
+
+    private void ShowState(Dictionary<string, object?> data, Timer? timer)
+    {
         SetActive(Flag(data, "forced_activation", unless: true));
         if (Flag(data, "show_counter") && !HasSeveralBalances(data) && Conversion.GetCounterAmount(data) is long shown)
             ShowCounter(shown);
@@ -100,7 +105,7 @@ public partial class Sticker : Interactable
     public void DoClose()
     {
         this.Hide();
-        dynamicImages?.UnloadAssets();
+        this.ReleasePictures();
     }
 
     private static bool Flag(Dictionary<string, object?> data, string key, bool unless = false) =>
@@ -108,14 +113,6 @@ public partial class Sticker : Interactable
 
     private static bool HasSeveralBalances(Dictionary<string, object?> data) =>
         data.GetValueOrDefault("vc_balance") is IReadOnlyDictionary<string, long> { Count: > 1 };
-
-    /// <summary>Once until its time is up: a badge that is shown again keeps its pictures.</summary>
-    private Task LoadImages(Dictionary<string, object?> data)
-    {
-        if (dynamicImages.Exists() && data.GetValueOrDefault("dynamicImages") is IReadOnlyList<Dictionary<string, object?>> images)
-            loadingImagesTask ??= dynamicImages.CreateAssets(images);
-        return loadingImagesTask ?? Task.CompletedTask;
-    }
 
     private void ShowCounter(long amount)
     {

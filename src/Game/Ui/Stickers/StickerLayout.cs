@@ -1,7 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>The button of an event at the side of the board: its picture on a round plate, its time below.</summary>
-internal sealed class StickerLayout(string picture = "gift", string plate = "stickerBlue") : CanvasLayout<Sticker>
+/// <param name="orFirst">Without a "badge" among the record's pictures, its first one is meant.</param>
+internal sealed class StickerLayout(string picture = "gift", string plate = "stickerBlue", bool orFirst = true) : CanvasLayout<Sticker>
 {
     private const float SIZE = 144f;
 
@@ -20,9 +21,9 @@ internal sealed class StickerLayout(string picture = "gift", string plate = "sti
 
         Rect face = root.Image(plate).Sized(SIZE, SIZE).At(Spot.Top).PopsIn().Rect;
         sticker.clickButton.OnPress.Add(isDown => face.Transform.ScaleTo(isDown ? 0.9f : 1f, 0.08f));
-        Image shown = face.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle).Stirs();
+        Image shown = face.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle).Stirs().PictureId("badge", orFirst);
         shown.KeepsAspect = true;
-        sticker.dynamicImages = root.Holder(shown);
+        sticker.picture = shown;
 
         sticker.internalTimer = root.Countdown(isQuiet: true).At(Spot.Bottom);
         sticker.timerText = sticker.internalTimer.text;

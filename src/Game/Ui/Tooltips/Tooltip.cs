@@ -1,9 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A bubble that tells more about what was tapped: pictures, prizes, and perhaps a page to read on.</summary>
-public class Tooltip : Component, IReleaseImages
+public class Tooltip : Component, IReleaseImages, IShowsPictures
 {
-    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
     [SceneData] internal PrizePanel? prizePanel;
     [SceneData] internal Button? tooltipButton;
 
@@ -28,9 +27,8 @@ public class Tooltip : Component, IReleaseImages
     /// <summary>Done when all of it can be seen.</summary>
     public virtual async Task Render(Dictionary<string, object?> data)
     {
-        bool hasContent = false;
-        if (dynamicImageHolder.Exists() && data.GetValueOrDefault("dynamicImages") is IReadOnlyList<Dictionary<string, object?>> images)
-            hasContent = (await dynamicImageHolder.CreateAssets(images)).Any(picture => picture != null);
+        Picture?[] pictures = await this.ShowPictures(data.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
+        bool hasContent = pictures.Any(picture => picture != null);
 
         if (prizePanel.Exists() && data.GetValueOrDefault("prizes") is IReadOnlyDictionary<string, object?> prizes)
         {
@@ -49,7 +47,7 @@ public class Tooltip : Component, IReleaseImages
 
     public void ReleaseImages()
     {
-        dynamicImageHolder?.UnloadAssets();
+        this.ReleasePictures();
         prizePanel?.ReleaseImages();
     }
 }

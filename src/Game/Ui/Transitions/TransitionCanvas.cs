@@ -1,12 +1,11 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Covers the whole window while something behind it changes.</summary>
-public sealed class TransitionCanvas : Component
+public sealed class TransitionCanvas : Component, IShowsPictures
 {
     /// <summary>Seconds until it covers everything, and until it is gone again.</summary>
     [SceneData] internal float openTime = 2f, closeFinishTime = 2f;
     [SceneData] internal string sceneId = "";
-    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
 
     public readonly SceneEvent OnClose = new();
 
@@ -26,9 +25,5 @@ public sealed class TransitionCanvas : Component
         this.Hide();
     }
 
-    public async Task SetGraphics(IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
-    {
-        if (dynamicImageHolder.Exists() && dynamicImages != null)
-            await dynamicImageHolder.CreateAssets(dynamicImages);
-    }
+    public Task SetGraphics(IReadOnlyList<Dictionary<string, object?>>? dynamicImages) => this.ShowPictures(dynamicImages);
 }

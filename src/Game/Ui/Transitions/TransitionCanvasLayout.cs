@@ -13,7 +13,7 @@ internal sealed class TransitionCanvasLayout(string picture = "bridge", string s
         root.Fill().Hidden();
 
         Action<float> close = root.Clouds();
-        Image sign = root.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle);
+        Image sign = root.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle).PictureId("transition");
         sign.KeepsAspect = true;
 
         void Cover(float share)
@@ -34,7 +34,5 @@ internal sealed class TransitionCanvasLayout(string picture = "bridge", string s
             leave.Play();
             wind.Play();
         });
-
-        canvas.dynamicImageHolder = root.Holder(sign);
     }
 }

@@ -1,27 +1,27 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A group of sources: its picture, and a line for each.</summary>
-public sealed class GaeRewardsTableItem : Component, IReleaseImages
+public sealed class GaeRewardsTableItem : Component, IReleaseImages, IShowsPictures
 {
     private static readonly string[] pictures = ["image_address", "image_url", "imageSprite"];
 
     [SceneData] internal List<GaeRowText> rowslist = [];
     [SceneData] internal Component rowParent = null!;
     [SceneData] internal ILayout<GaeRowText> row = null!;
-    [SceneData] internal DynamicImageHolder dynamicImageHolder = null!;
+    [SceneData] internal DynamicImage picture = null!;
 
     /// <summary>The source that it stands for, by the picture that it shows.</summary>
     public string Id
     {
-        get => dynamicImageHolder.dynamicImages[0].Id;
-        internal set => dynamicImageHolder.dynamicImages[0].Id = value;
+        get => picture.Id;
+        internal set => picture.Id = value;
     }
 
     public async Task Render(
         IReadOnlyList<Dictionary<string, object?>> rowsData, IReadOnlyList<Dictionary<string, object?>> gaeDynamicImages)
     {
         // A source may bring a picture of its own.
-        await dynamicImageHolder.CreateAssets([.. gaeDynamicImages, .. rowsData.Take(1).Where(source => pictures.Any(source.ContainsKey))]);
+        await this.ShowPictures([.. gaeDynamicImages, .. rowsData.Take(1).Where(source => pictures.Any(source.ContainsKey))]);
         while (rowslist.Count < rowsData.Count)
             rowslist.Add(rowParent.Add(row));
 
@@ -32,7 +32,7 @@ public sealed class GaeRewardsTableItem : Component, IReleaseImages
 
     public void ReleaseImages()
     {
-        dynamicImageHolder.UnloadAssets();
+        this.ReleasePictures();
         foreach (GaeRowText line in rowslist)
             line.ReleaseImages();
     }

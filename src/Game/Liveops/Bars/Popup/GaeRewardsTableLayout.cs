@@ -20,9 +20,9 @@ internal sealed class GaeRewardsTableLayout(float width = 852f) : CanvasLayout<G
         protected override void Build(Rect root, GaeRewardsTableItem group)
         {
             Rect card = root.Column(gap: 6f, padding: new(20f, 14f, 20f, 30f)).Sized(width, HEIGHT).Background("cardGold");
-            Image picture = card.Image("star").Sized(PICTURE_SIZE, PICTURE_SIZE);
+            Image picture = card.Image("star").Sized(PICTURE_SIZE, PICTURE_SIZE).PictureId("");
             picture.KeepsAspect = true;
-            group.dynamicImageHolder = card.Holder(picture);
+            group.picture = picture.SceneObject.Get<DynamicImage>()!;
             (group.rowParent, group.row) = (card, new Line(width - 56f));
         }
     }
@@ -35,10 +35,9 @@ internal sealed class GaeRewardsTableLayout(float width = 852f) : CanvasLayout<G
         {
             root.Sized(width, HEIGHT);
             line.rewardedFrom = root.Text("", Look.Small).At(Spot.Left);
-            Image sign = root.Image("star").Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.Right);
+            Image sign = root.Image("star").Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.Right).PictureId("");
             sign.KeepsAspect = true;
             line.amount = root.Text("", Look.Number with { Size = 36f }).At(Spot.Right, SIGN_SIZE + 8f);
-            line.dynamicImageHolder = root.Holder(sign);
         }
     }
 }

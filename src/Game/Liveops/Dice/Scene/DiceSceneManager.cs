@@ -19,6 +19,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     private bool isTurnInProgress, isOver;
 
     public override string SceneId => "Minigame-Dice";
+    protected override IReadOnlyList<Dictionary<string, object?>>? Images => dice.SceneImages;
 
     /// <summary>The next visit shows how the tiles turn to gold.</summary>
     public bool ShowGoldenIntroduction { get; set; }

@@ -1,9 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A mission in the popup: what there is to do, how far it is done, and what it brings.</summary>
-public sealed class DailyMissionRow : Component
+public sealed class DailyMissionRow : Component, IShowsPictures
 {
-    [SceneData] internal DynamicImageHolder? dynamicImageHolder;
     [SceneData] internal GaeBar? gaeBar;
     [SceneData] internal Label missionDescription = null!;
     [SceneData] internal Button claimButton = null!;
@@ -44,7 +43,7 @@ public sealed class DailyMissionRow : Component
         MissionData = data;
         missionDescription.Text = data.Description ?? "";
         (data.IsFirstStage ? ShowMission : ShowGoldMission).Raise();
-        await Task.WhenAll(dynamicImageHolder?.CreateAssets(data.DynamicImages) ?? Task.CompletedTask, RenderGaeAndPrize());
+        await Task.WhenAll(this.ShowPictures(data.DynamicImages), RenderGaeAndPrize());
     }
 
     public Task RenderGaeAndPrize() => Task.WhenAll(RenderGaeBar(), RenderPrizes());

@@ -14,9 +14,8 @@ internal sealed class DailyMissionRowLayout : CanvasLayout<DailyMissionRow>
         Image plate = root.Image("row").Fill();
         CanvasGroup content = root.With<CanvasGroup>();
         Rect line = root.Row(gap: 24f, padding: new(24f, 6f, 20f, 14f)).Fill();
-        Image picture = line.Image("target").Sized(PICTURE_SIZE, PICTURE_SIZE);
+        Image picture = line.Image("target").Sized(PICTURE_SIZE, PICTURE_SIZE).PictureId("mission_collectable_sprite");
         picture.KeepsAspect = true;
-        row.dynamicImageHolder = root.Holder(picture, "mission_collectable_sprite");
 
         Rect words = line.Area().Grow();
         row.missionDescription = words.Text("", Look.Strong with { Align = Spot.Left }).At(Spot.TopLeft, y: 16f);

@@ -23,6 +23,7 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
     }
 
     public override string SceneId => "Minigame-Trail";
+    protected override IReadOnlyList<Dictionary<string, object?>>? Images => trail.Images;
 
     protected override bool CanPlayOn => Frame.Player.GetCurrency(Trail.CURRENCY_ID) > 0 && !run.IsCompleted;
 

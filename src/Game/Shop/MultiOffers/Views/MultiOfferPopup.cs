@@ -55,8 +55,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
         (ReopenAfterClose, buyAllPurchased) = (true, false);
         if (title.Exists())
             title.Text = first.GetValueOrDefault("display_name") is string { Length: > 0 } name ? name : defaultTitle;
-        if (dynamicImageHolder.Exists())
-            await dynamicImageHolder.CreateAssets(first.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
+        await this.ShowPictures(first.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
 
         SetTimer(Is(first, "show_timer") ? first : null, Is(first, "show_timer") ? timer : null);
         RenderCounter(Is(multiOfferItems[^1], "show_counter"), Conversion.GetCounterAmount(multiOfferItems[^1]) ?? 0L);

@@ -35,6 +35,7 @@ internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
             swaying.AnchoredPosition = new Vector2(SWAY * MathF.Sin(turn), BOB * MathF.Sin(2f * turn));
             swaying.Transform.LocalAngles = new Vector3(0f, 0f, TILT * MathF.Cos(turn));
         }, Curve.Linear);
+        swaying.AnimationId("movement_animation_address");
 
         Vector2 place = root.AnchoredPosition;
         popup.OnStartFloating.Add(() => root.Animate(SINK_SECONDS, t => root.AnchoredPosition = place + new Vector2(0f, SINK * (1f - t)), Curve.OutQuad));

@@ -18,13 +18,12 @@ internal static class GoodsPictures
     public static (Rect Picture, Label Amount) Goods(this Rect root, PromotionGameTooltip prize, string kind, float size)
     {
         Card card = prize.card = root.With<Card>();
-        card.dynamicImageHolder = root.With<DynamicImageHolder>();
         Rect place = root.Area().Sized(size, size);
         place.LightUp(size);
         if (kind == "CN")
             place.Lay("coins", size, isHeap: false);
         else
-            place.Lay(kind, size, heaped.Contains(kind), "currency_sprite", card.dynamicImageHolder);
+            place.Lay(kind, size, heaped.Contains(kind)).ForEach(each => each.PictureId("currency_sprite"));
 
         prize.tooltipButton = place.RoundButton(Look.Info, MathF.Max(SMALLEST_BUTTON, size * 0.3f)).At(Spot.TopRight, -size * 0.1f, -size * 0.06f).Hidden();
 
@@ -38,9 +37,9 @@ internal static class GoodsPictures
         place.Image("glow").Sized(size * 1.5f, size * 1.5f).At(Spot.Middle).Color = light;
 
     /// <param name="picture">Without one, nothing is seen until the server has chosen.</param>
-    /// <param name="id">Under which the server may choose another picture.</param>
-    public static void Lay(this Rect place, string? picture, float size, bool isHeap, string id = "", DynamicImageHolder? images = null)
+    public static List<Image> Lay(this Rect place, string? picture, float size, bool isHeap)
     {
+        List<Image> laid = [];
         foreach ((float share, float x, float y, float degrees) in isHeap ? heap : one)
         {
             Image each = place.Image(picture ?? "white").Sized(size * share, size * share).At(Spot.Middle, x * size, y * size);
@@ -48,13 +47,9 @@ internal static class GoodsPictures
             each.Transform.LocalAngles = new Vector3(0f, 0f, degrees);
             if (picture == null)
                 each.Picture = null;
-            if (images == null)
-                continue;
-
-            DynamicImage chosen = each.With<DynamicImage>();
-            (chosen.Id, chosen.image) = (id, each);
-            images.dynamicImages.Add(chosen);
+            laid.Add(each);
         }
+        return laid;
     }
 
     /// <summary>All kinds there are.</summary>

@@ -66,12 +66,9 @@ public partial class CommercialPopup : PopUp
         long amount = Conversion.GetCounterAmount(iapItem) ?? 0L;
         RenderCounter(Is(iapItem, "show_counter"), amount);
         await RenderProgress(iapItem, amount);
-        if (dynamicImageHolder.Exists())
-        {
-            await dynamicImageHolder.CreateAssets(
-                iapItem.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>,
-                iapItem.GetValueOrDefault("variants") as IReadOnlyDictionary<string, long>);
-        }
+        await this.ShowPictures(
+            iapItem.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>,
+            iapItem.GetValueOrDefault("variants") as IReadOnlyDictionary<string, long>);
 
         bool hasTimer = useEnergyTime || Is(iapItem, "show_timer");
         SetTimer(hasTimer ? iapItem : null, hasTimer ? timer : null);

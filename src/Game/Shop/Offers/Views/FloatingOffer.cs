@@ -3,8 +3,6 @@ namespace Kestrane.Ombrix;
 /// <summary>An offer that hangs over the board while the player goes on. It leaves when its time is up.</summary>
 public sealed class FloatingOffer : CommercialPopup
 {
-    [SceneData] internal DynamicAnimationHolder? dynamicAnimationHolder;
-
     public readonly SceneEvent OnStartFloating = new();
 
     private Dictionary<string, object?>? iapItem;
@@ -14,9 +12,9 @@ public sealed class FloatingOffer : CommercialPopup
         Dictionary<string, object?> iapItem, Timer? timer, bool showTos = false, bool useEnergyTime = false, MenuTab? selectedTab = null)
     {
         isCanBeOverlay = Is(iapItem, "can_display_with_others");
-        if (dynamicAnimationHolder.Exists() && iapItem.GetValueOrDefault("dynamic_animations") is Dictionary<string, object?> { } motion
+        if (iapItem.GetValueOrDefault("dynamic_animations") is Dictionary<string, object?> { } motion
             && !string.IsNullOrEmpty(motion.GetValueOrDefault("address") as string))
-            await dynamicAnimationHolder.CreateAssets([motion]);
+            await this.WithOne<DynamicAnimationHolder>().CreateAssets([motion]);
         await base.Render(iapItem, timer, showTos, useEnergyTime, selectedTab);
         (this.iapItem, offerTimer) = (iapItem, timer);
     }
@@ -27,11 +25,5 @@ public sealed class FloatingOffer : CommercialPopup
         if (iapItem != null)
             SetTimer(iapItem, offerTimer);
         OnStartFloating.Raise();
-    }
-
-    public override void Destroyed()
-    {
-        dynamicAnimationHolder?.UnloadAssets();
-        base.Destroyed();
     }
 }

@@ -1,0 +1,18 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>For something in the world. Others that share its material keep theirs.</summary>
+public sealed class SpriteRendererChanger : Component, ISpriteChanger
+{
+    private Material? ownMaterial;
+
+    private MeshView spriteRenderer => SceneObject.Get<MeshView>()!;
+
+    public Picture? Sprite => spriteRenderer.Material.Texture;
+
+    public void ChangeSprite(Picture? sprite)
+    {
+        if (ownMaterial == null || spriteRenderer.Material != ownMaterial)
+            spriteRenderer.Material = ownMaterial = spriteRenderer.Material.Copy();
+        ownMaterial.Texture = sprite;
+    }
+}
