@@ -56,7 +56,7 @@ public sealed class AnimalChallengeShould
     {
         using PlayedBoard game = Open(FIRST_DAY);
         PopUp popup = game.Await(game.Managers.Features.Get<AnimalChallengeManager>().RenderEntryPopup())!;
-        Assert.Equal(game.Host.Assets.GetPicture("pig"), Assert.Single(popup.SceneObject.FindPlaces<DynamicImage>()).Sprite);
+        Assert.Equal(game.Host.Assets.GetPicture("pig"), popup.SceneObject.FindPlaces<DynamicImage>().Single(place => place.Id == "stranger").Sprite);
     }
 
     /// <summary>The server has carried it out, and nobody hears of it: the game asks again.</summary>

@@ -44,7 +44,7 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
     private static void AddStates(Rect root, CollectionPage page, Rect album)
     {
         Rect none = root.Column(gap: 36f).At(Spot.Middle, y: -40f).Hidden();
-        none.Hero("collection", 420f);
+        none.Hero("collection", 420f).PictureId("album_image");
         Label words = none.Text("", Look.Title).Sized(860f);
         Rect soon = none.Area().Sized(400f, 90f).Hidden();
         page.timeLeftCounter = soon.Countdown().At(Spot.Middle);

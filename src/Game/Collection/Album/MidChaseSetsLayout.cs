@@ -9,7 +9,7 @@ internal sealed class MidChaseSetsLayout : CanvasLayout<MidChaseSetsHolder>
         (holder.gridTransform, holder.setTemplate) = (column, new ChaseSetLayout());
         CanvasGroup light = column.With<CanvasGroup>();
 
-        Rect time = root.Chip().At(Spot.TopRight, 210f, -24f);
+        Rect time = root.Chip().PictureId("chase_plate").At(Spot.TopRight, 210f, -24f);
         holder.timerText = time.Text("", Look.Caption);
         holder.timer = time.Area().With<Timer>();
         (holder.timer.supportWholeHors, holder.timer.isBrief) = (true, true);

@@ -20,7 +20,7 @@ internal sealed class MidChaseEntryLayout : PopupLayout<MidChaseEntryPopup>
         place.Fan(fan);
         panel.Text("Two more sets are in your album, for a short while only.", Look.Body);
         Rect goal = panel.Row(gap: 20f, padding: new(30f, 14f, 40f, 20f)).Background("card");
-        goal.Image("chestGold").Sized(SIGN, SIGN).KeepsAspect = true;
+        goal.Image("chestGold").Sized(SIGN, SIGN).PictureId("popup_image").KeepsAspect = true;
         goal.Text("Fill both, and the album's grand prize grows!", Look.Strong).Sized(520f);
         popup.playButton = panel.MainButton("Show me", Look.Green);
     }

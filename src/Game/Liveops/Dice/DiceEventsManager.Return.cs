@@ -32,6 +32,7 @@ public sealed partial class DiceEventsManager
             return null;
 
         await popup.Render(DescribeWon(), "Great work!", showLogo: true, showHintText: false);
+        await popup.ShowPictures(Images);
         return GrantOnceClosed(popup);
     }
 
@@ -41,6 +42,7 @@ public sealed partial class DiceEventsManager
             return null;
 
         await popup.Render(DescribeWon(), "Event Completed", showRibbon: false, showConfetty: true);
+        await popup.ShowPictures(Images);
         return GrantOnceClosed(popup);
     }
 

@@ -51,7 +51,7 @@ internal sealed class InviteLayout : PopupLayout<InvitePopup>
             face.Transform.LocalAngles = new Vector3(0f, 0f, side * GUEST_TILT);
         }
 
-        scene.Image("invite").Sized(LETTER_SIZE, LETTER_SIZE).At(Spot.Middle, y: 16f).Stirs();
+        scene.Image("invite").Sized(LETTER_SIZE, LETTER_SIZE).At(Spot.Middle, y: 16f).Stirs().PictureId("popup_image");
         return scene;
     }
 

@@ -5,7 +5,7 @@ namespace Kestrane.Ombrix;
 internal sealed class PresentLayout : RewardLayout<RewardClaimPopup>
 {
     protected override string Title => "A present for you!";
-    protected override void AddPicture(Rect stage, RewardClaimPopup popup) => stage.Image("postbox").Sized(PICTURE_SIZE, PICTURE_SIZE);
+    protected override void AddPicture(Rect stage, RewardClaimPopup popup) => stage.Image("postbox").Sized(PICTURE_SIZE, PICTURE_SIZE).PictureId("popup_image");
 }
 
 /// <summary>A link whose present the player has had, or that came too late.</summary>

@@ -1,7 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A number beside its picture, on the dark chip that all balances have. The picture beats while it counts.</summary>
-internal sealed class CounterLayout(string picture, float width = 240f, float textSize = 46f) : CanvasLayout<Counter>
+/// <param name="pictureId">Where an event may have a picture of its own for what is counted.</param>
+internal sealed class CounterLayout(string picture, float width = 240f, float textSize = 46f, string? pictureId = null) : CanvasLayout<Counter>
 {
     private const float HEIGHT = 92f;
     private const float PICTURE_SIZE = 100f;
@@ -12,6 +13,8 @@ internal sealed class CounterLayout(string picture, float width = 240f, float te
         counter.text = root.Text("0", Look.Number with { Size = textSize }).Fill(new(PICTURE_SIZE - 14f, 4f, 18f, 8f));
 
         Image icon = root.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Left, x: -16f);
+        if (pictureId != null)
+            icon.PictureId(pictureId);
         counter.picture = icon.Transform;
         SoundSource sound = icon.Sound("count");
         counter.OnBeat.Add(icon.Beat);

@@ -5,7 +5,7 @@ namespace Kestrane.Ombrix;
 /// goes for the background of a panel, a mesh of the world and particles; <see cref="AnimationId"/> is for what moves. Nothing else is
 /// needed: popups, badges, cards, tooltips, bars, flights and the scenes of events find the ids below them when they are given their
 /// record's "images". A new kind of view names <see cref="IShowsPictures"/>, and hands them to <see cref="ShowPictures"/>. All ids
-/// there are stand in assets/pictures.md.
+/// there are stand in src/Server/Content/pictures.md.
 /// </summary>
 public static class PicturePlaces
 {

@@ -22,11 +22,11 @@ internal static class Pages
         // Other pages may lie beside it.
         Rect window = screen.Area().Fill();
         window.With<Mask>();
-        Image page = window.Image($"page{dye}").Fill(-BEYOND);
+        Image page = window.Image($"page{dye}").Fill(-BEYOND).PictureId("page_background");
         foreach (int side in (int[])[-1, 1])
         {
             // Where the window is wide, its mirror images go on without a seam.
-            Image beside = page.Image($"page{dye}").Fill();
+            Image beside = page.Image($"page{dye}").Fill().PictureId("page_background");
             (beside.Rect.AnchorMin, beside.Rect.AnchorMax) = (new Vector2(side, 0f), new Vector2(side + 1f, 1f));
             beside.Transform.LocalScale = new Vector3(-1f, 1f, 1f);
         }
@@ -58,7 +58,7 @@ internal static class Pages
     /// <summary>What a page or a stage is called.</summary>
     public static Image Banner(this Component parent, string title, string picture = "ribbon", float width = 760f)
     {
-        Image ribbon = parent.Image(picture).Sized(width, 184f);
+        Image ribbon = parent.Image(picture).Sized(width, 184f).PictureId("popup_ribbon");
         ribbon.Text(title, picture == "ribbon" ? Look.Title : Look.TitleOnColor).Fill(new(96f, 12f, 96f, 54f));
         return ribbon;
     }

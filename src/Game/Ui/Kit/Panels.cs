@@ -23,7 +23,7 @@ internal static class Panels
 
     /// <summary>The name of a panel, over its upper edge.</summary>
     public static Label Ribbon(this Rect panel, string title, string picture = "ribbon") =>
-        panel.Image(picture).Sized(panel.Size.X * 0.78f, 176f).At(Spot.Top, y: -84f)
+        panel.Image(picture).Sized(panel.Size.X * 0.78f, 176f).At(Spot.Top, y: -84f).PictureId("popup_ribbon")
             .Text(title, picture == "ribbon" ? Look.Heading : Look.HeadingOnColor).Fill(new(96f, 12f, 96f, 52f));
 
     /// <summary>Popups that several events have wear the colour of the present one.</summary>

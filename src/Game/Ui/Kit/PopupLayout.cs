@@ -23,7 +23,7 @@ internal abstract class PopupLayout<TPopup> : CanvasLayout<TPopup> where TPopup 
     /// <summary>What <c>Build</c> fills, with its close button.</summary>
     protected virtual Rect AddPanel(Rect root, TPopup popup)
     {
-        Rect panel = root.Panel(Width).PopsIn();
+        Rect panel = root.Panel(Width).PictureId("popup_panel").PopsIn();
         popup.OnClose.Add(() => panel.Transform.ScaleTo(0.8f, CLOSE_SECONDS));
         if (HasCloseButton)
             popup.close = panel.RoundButton(Look.Cross).At(Spot.TopRight, -20f, -28f);

@@ -95,7 +95,7 @@ public sealed class EnergyOfferShould
         game.RunUntil(() => game.Router.popUps.OpenPopups.OfType<ConfirmationItemPopUp>().Any(popup => popup.SceneObject.IsActive));
         game.Run(0.5f);
         ConfirmationItemPopUp question = game.Router.popUps.OpenPopups.OfType<ConfirmationItemPopUp>().Single();
-        Assert.Equal(game.Host.Assets.GetPicture("ST"), Assert.Single(question.SceneObject.FindPlaces<DynamicImage>()).Sprite);
+        Assert.Equal(game.Host.Assets.GetPicture("ST"), question.SceneObject.FindPlaces<DynamicImage>().Single(place => place.Id == "").Sprite);
         game.Click(question.finalFinishButton);
         game.RunUntil(() => Shop(game).IsIdle, 60f);
         game.Run(2f);

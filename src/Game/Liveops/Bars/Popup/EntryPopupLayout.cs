@@ -21,7 +21,7 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     /// <summary>Off for events whose points come from one source.</summary>
     protected virtual bool HasTable => true;
 
-    /// <summary>Things that stand in front of the light, and the grand prize among them.</summary>
+    /// <summary>Things that stand in front of the light, and the grand prize among them. The main one has the id "popup_image".</summary>
     protected abstract void AddPicture(Rect scene);
 
     protected override void Build(Rect panel, TPopup popup)
@@ -36,7 +36,7 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
 
     private void AddScene(Rect panel, TPopup popup)
     {
-        Image scene = panel.Image("cardBlue").Sized(PICTURE_WIDTH, PICTURE_HEIGHT);
+        Image scene = panel.Image("cardBlue").Sized(PICTURE_WIDTH, PICTURE_HEIGHT).PictureId("popup_scene");
         Rect light = scene.Area().Fill(new(8f, 8f, 8f, 14f));
         light.With<Mask>();
         light.Image("rays").Sized(1100f, 1100f).At(Spot.Middle).Turns();

@@ -15,6 +15,6 @@ internal sealed class GaePopupLayout : EntryPopupLayout<GaePopup>
     {
         foreach ((string picture, float x, float y, float size) in harvest)
             scene.Image(picture).Sized(size, size).At(Spot.Bottom, x, y);
-        scene.Image("chestGold").Sized(300f, 300f).At(Spot.Bottom, y: 14f).Stirs();
+        scene.Image("chestGold").Sized(300f, 300f).At(Spot.Bottom, y: 14f).Stirs().PictureId("popup_image");
     }
 }

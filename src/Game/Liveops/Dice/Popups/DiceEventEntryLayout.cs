@@ -28,8 +28,8 @@ internal sealed class DiceEventEntryLayout : EntryPopupLayout<DiceEventEntryPopu
     private static Rect AddPictures(Rect scene, Spot left, Spot right, string goal, float size, float margin)
     {
         Rect place = scene.Area().Fill();
-        place.Image("DS").Sized(size, size).At(left, margin, 22f).Stirs();
-        place.Image(goal).Sized(size, size).At(right, margin, 22f).Stirs();
+        place.Image("DS").Sized(size, size).At(left, margin, 22f).Stirs().PictureId("currency_sprite");
+        place.Image(goal).Sized(size, size).At(right, margin, 22f).Stirs().PictureId("popup_image");
         return place;
     }
 }

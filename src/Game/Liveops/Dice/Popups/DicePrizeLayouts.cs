@@ -10,7 +10,7 @@ internal sealed class DicePrizeLayout : RewardLayout<DiceEventPrizePopup>
     protected override void AddPicture(Rect stage, DiceEventPrizePopup popup)
     {
         popup.headerTMP = stage.SceneObject.GetAllBelow<Label>().First();
-        popup.logoImage = stage.Image("DP").Sized(SIGN_SIZE, SIGN_SIZE);
+        popup.logoImage = stage.Image("DP").Sized(SIGN_SIZE, SIGN_SIZE).PictureId("popup_image");
         popup.hintText = stage.Text("It waits in your basket.", Look.Hint).Hidden();
     }
 }
@@ -24,7 +24,7 @@ internal sealed class DiceGrandPrizeLayout : RewardLayout<DiceEventGrandPrizePop
     {
         popup.headerTMP = stage.SceneObject.GetAllBelow<Label>().First();
         Rect cake = stage.Area().Sized(PICTURE_SIZE, PICTURE_SIZE);
-        cake.Image("cake").Fill().Breathes();
+        cake.Image("cake").Fill().Breathes().PictureId("popup_image");
         popup.ribbonImage = cake.Image("crown").Sized(150f, 150f).At(Spot.Top, y: -70f);
         popup.fxConfetty = cake.Particles("confettiBit", burst: 70);
         popup.fxConfetty.Colors = Look.Confetti;

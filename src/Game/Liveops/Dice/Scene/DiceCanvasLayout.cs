@@ -41,7 +41,7 @@ internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
     {
         Rect right = screen.Column(gap: 4f).At(Spot.BottomRight, MARGIN, MARGIN);
         canvas.spinButton = right.Add(new DiceRollButtonLayout());
-        canvas.tokensCounter = right.Add(new CounterLayout("DS", ActionButtonLayout.SIZE));
+        canvas.tokensCounter = right.Add(new CounterLayout("DS", ActionButtonLayout.SIZE, pictureId: "currency_sprite"));
 
         canvas.basket = screen.Image("DP").Sized(BASKET, BASKET).At(Spot.BottomLeft, MARGIN, MARGIN + 64f);
         canvas.countdown = screen.Countdown().At(Spot.BottomLeft, MARGIN, MARGIN);

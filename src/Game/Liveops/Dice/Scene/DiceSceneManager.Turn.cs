@@ -150,6 +150,7 @@ public sealed partial class DiceSceneManager
         Dictionary<string, object?> shown =
             PrizeManager.CreatePrizesDictionary(prizes, Player.GetLevel(), table, setValue: true, includeGiftPrizes: true);
         await popup.Render(shown, "Milestone Rewards!", showLogo: false, showHintText: true);
+        await popup.ShowPictures(Images);
         await Frame.Clock.Delay(BEFORE_POPUP, Canvas.UntilDestroyed);
         await popups.OpenAndBlockUntilDeactivated(popup);
         dice.SendGoalPrizes(PrizeManager.CreatePrizeAnalyticsDict(shown, includeGiftPrizes: false));
@@ -167,6 +168,7 @@ public sealed partial class DiceSceneManager
         await popup.Render(
             PrizeManager.CreatePrizeDictionary(DescribePrize(run.GrandPrize), setValue: true, includeGiftPrizes: true),
             "Grand Prize", showRibbon: true, showConfetty: false);
+        await popup.ShowPictures(Images);
         await popups.OpenAndBlockUntilDeactivated(popup);
     }
 

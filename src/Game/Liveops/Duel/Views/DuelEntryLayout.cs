@@ -12,6 +12,6 @@ internal sealed class DuelEntryLayout : EntryPopupLayout<GaePopup>
     {
         scene.Image("Avatar/fox").Sized(190f, 190f).At(Spot.BottomLeft, 70f, 30f).Stirs();
         scene.Image("Avatar/raccoon").Sized(190f, 190f).At(Spot.BottomRight, 70f, 30f).Stirs();
-        scene.Image("raceFlag").Sized(130f, 130f).At(Spot.Top, y: 60f);
+        scene.Image("raceFlag").Sized(130f, 130f).At(Spot.Top, y: 60f).PictureId("popup_image");
     }
 }

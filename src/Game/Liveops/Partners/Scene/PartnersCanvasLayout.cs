@@ -30,7 +30,7 @@ internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
         Rect prize = lobby.Row(gap: 20f, padding: new(24f, 10f, 40f, 18f)).Background("chip").At(Spot.BottomLeft, MARGIN, MARGIN);
         canvas.grandPrizePanel = prize.Prizes(116f);
         canvas.grandPrizeText = prize.Text("", Look.Caption with { Color = Look.Gold, Size = 36f });
-        canvas.lobbyTokens = lobby.Add(new CounterLayout("PS", width: 220f)).At(Spot.BottomRight, MARGIN, MARGIN);
+        canvas.lobbyTokens = lobby.Add(new CounterLayout("PS", width: 220f, pictureId: "currency_sprite")).At(Spot.BottomRight, MARGIN, MARGIN);
     }
 
     private static void AddMiniGame(Rect game, PartnersCanvas canvas)

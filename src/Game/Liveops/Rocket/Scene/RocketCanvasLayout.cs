@@ -58,7 +58,7 @@ internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
 
         Rect thumb = pad.Column(gap: 8f).At(Spot.BottomRight, MARGIN, MARGIN);
         canvas.launch = thumb.Add(new ActionButtonLayout("rocket", "LAUNCH"));
-        canvas.rocketsCounter = thumb.Add(new CounterLayout("RO", ActionButtonLayout.SIZE));
+        canvas.rocketsCounter = thumb.Add(new CounterLayout("RO", ActionButtonLayout.SIZE, pictureId: "currency_sprite"));
         canvas.betButton = pad.Add(new BetButtonLayout()).At(Spot.BottomRight, MARGIN + ActionButtonLayout.SIZE + 24f, MARGIN + 100f);
 
         Rect hope = pad.Row(gap: 12f, padding: new(20f, 10f, 44f, 16f)).Background("chip").At(Spot.BottomLeft, MARGIN, MARGIN);

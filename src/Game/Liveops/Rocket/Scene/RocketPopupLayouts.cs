@@ -12,7 +12,7 @@ internal sealed class RocketEntryLayout : EntryPopupLayout<GaePopup>
     protected override void AddPicture(Rect scene)
     {
         scene.Image("stopwatch").Sized(190f, 190f).At(Spot.BottomLeft, 70f, 30f).Breathes();
-        scene.Image("rocket").Sized(300f, 300f).At(Spot.Middle, y: -4f).Stirs();
+        scene.Image("rocket").Sized(300f, 300f).At(Spot.Middle, y: -4f).Stirs().PictureId("popup_image");
         scene.Image("coins").Sized(200f, 200f).At(Spot.BottomRight, 66f, 26f);
     }
 }

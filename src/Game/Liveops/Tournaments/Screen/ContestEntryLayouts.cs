@@ -9,7 +9,7 @@ internal abstract class ContestEntryLayout(string title, string dye, string sign
 
     protected override void AddPicture(Rect scene)
     {
-        scene.Image(sign).Sized(210f, 210f).At(Spot.BottomLeft, 28f, 84f).Stirs();
+        scene.Image(sign).Sized(210f, 210f).At(Spot.BottomLeft, 28f, 84f).Stirs().PictureId("popup_image");
         scene.Chip().At(Spot.Bottom, y: 14f).Text(words, Look.Caption with { Size = 36f });
     }
 

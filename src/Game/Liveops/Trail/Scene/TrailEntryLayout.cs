@@ -14,8 +14,8 @@ internal sealed class TrailEntryLayout : EntryPopupLayout<GaePopup>
 
     protected override void AddPicture(Rect scene)
     {
-        scene.Image("TS").Sized(SIDE, SIDE).At(Spot.BottomLeft, 20f, 26f).Stirs();
-        scene.Image("balloon").Sized(SIDE, SIDE).At(Spot.BottomRight, 20f, 60f).Breathes();
+        scene.Image("TS").Sized(SIDE, SIDE).At(Spot.BottomLeft, 20f, 26f).Stirs().PictureId("currency_sprite");
+        scene.Image("balloon").Sized(SIDE, SIDE).At(Spot.BottomRight, 20f, 60f).Breathes().PictureId("popup_image");
     }
 
     protected override void Build(Rect panel, GaePopup popup)

@@ -25,8 +25,8 @@ internal abstract class TreasureEntryLayout(TreasureLook look, string thing) : E
 
     protected override void AddPicture(Rect scene)
     {
-        scene.Image(thing).Sized(180f, 180f).At(Spot.BottomLeft, 16f, 24f).Stirs();
-        scene.Image(look.Tool).Sized(160f, 160f).At(Spot.BottomRight, 24f, 30f).Breathes();
+        scene.Image(thing).Sized(180f, 180f).At(Spot.BottomLeft, 16f, 24f).Stirs().PictureId("popup_image");
+        scene.Image(look.Tool).Sized(160f, 160f).At(Spot.BottomRight, 24f, 30f).Breathes().PictureId("currency_sprite");
     }
 }
 

@@ -23,7 +23,7 @@ internal sealed class FortuneChaseCanvasLayout(TreasureLook look) : CanvasLayout
         Rect row = found.Row(gap: 24f);
         foreach ((string code, float width) in counters)
             canvas.bank[code] = row.Add(new CounterLayout(code, width));
-        canvas.CurrencyCounter = screen.Add(new CounterLayout(look.Tool, 240f, 76f)).At(Spot.BottomRight, MARGIN, 36f);
+        canvas.CurrencyCounter = screen.Add(new CounterLayout(look.Tool, 240f, 76f, pictureId: "currency_sprite")).At(Spot.BottomRight, MARGIN, 36f);
         canvas.nextLevelButton = controls.MainButton("Next level", Look.Green).At(Spot.Bottom, y: 190f).PopsIn().Hidden();
 
         // Until the clouds are gone.

@@ -1,0 +1,35 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.Logging;
+using SkiaSharp;
+
+namespace Kestrane.Tests.Ui;
+
+/// <summary>A web server on this machine that has a picture of any width: "40.png". Others it has not.</summary>
+internal sealed class PictureHost : IDisposable
+{
+    public const int HEIGHT = 20;
+
+    private readonly WebApplication server;
+
+    public PictureHost()
+    {
+        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        server = builder.Build();
+        server.Urls.Add("http://127.0.0.1:0");
+        server.MapGet("/{width:int}.png", (int width) => Results.Bytes(Draw(width), "image/png"));
+        Task.Run(() => server.StartAsync()).GetAwaiter().GetResult();
+    }
+
+    public string Find(string name) => $"{server.Urls.Single()}/{name}.png";
+
+    public void Dispose() => Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
+
+    private static byte[] Draw(int width)
+    {
+        using var bitmap = new SKBitmap(width, HEIGHT);
+        using SKData data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+}
