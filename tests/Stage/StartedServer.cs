@@ -34,8 +34,10 @@ public sealed class StartedServer : IDisposable
         {
             string copy = Path.Combine(content, Path.GetRelativePath(original, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            string text = File.ReadAllText(file);
-            File.WriteAllText(copy, changeContent?.Invoke(Path.GetFileName(file), text) ?? text);
+            if (changeContent?.Invoke(Path.GetFileName(file), File.ReadAllText(file)) is { } changed)
+                File.WriteAllText(copy, changed);
+            else
+                File.Copy(file, copy);
         }
 
         var joined = new Dictionary<string, string>(setContent ?? []);
@@ -125,6 +127,14 @@ public sealed class StartedServer : IDisposable
 
     /// <summary>The only player there is.</summary>
     public string FindPlayer() => Complete(() => host!.Database.Run(store => store.Value<string>("SELECT id FROM players")!));
+
+    /// <summary>Adds a picture for games that came without it. The server looks for them once, when the first game asks.</summary>
+    public void AddPicture(string name, byte[] file)
+    {
+        string path = Path.Combine(content, "files", name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, file);
+    }
 
     /// <summary>One of the server's parts.</summary>
     public T Get<T>() where T : class => host!.Features.Get<T>();

@@ -32,6 +32,11 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
         }
     }
 
+    /// <summary>One that wasn't there from the start.</summary>
+    public void Add(string name, string path) => files.TryAdd(name, path);
+
+    public bool Has(string name) => files.ContainsKey(name);
+
     /// <summary>A label is the folder in which they lie.</summary>
     public override IEnumerable<string> NamesIn(string label) =>
         files.Keys.Where(name => name.StartsWith($"{label}/", StringComparison.Ordinal)).Order(StringComparer.Ordinal);

@@ -39,6 +39,13 @@ public sealed class Assets
     public IEnumerable<string> NamesOf<T>() where T : class =>
         classes.Where(known => known.Class.IsAssignableTo(typeof(T))).Select(known => known.Asset.Name);
 
+    /// <summary>
+    /// Asked for pictures that didn't come with the game: answers with the path of a file that is here now, or with null.
+    /// </summary>
+    public Func<string, Task<string?>>? FindElsewhere { get; set; }
+
+    public bool HasPicture(string name) => GetFiles<Picture>()!.Has(name);
+
     /// <summary>Where the files are that came with the game.</summary>
     internal string Folder { get; }
 
@@ -50,6 +57,9 @@ public sealed class Assets
 
         if (GetFiles<T>()?.Load(name) is { } asset)
             return asset;
+
+        if (FindElsewhere != null && typeof(T) == typeof(Picture))
+            return new Asset<T>(LoadFromElsewhere<T>(name), null);
 
         ReportMissing<T>(name);
         return new Asset<T>(Task.FromResult<T?>(null), null);
@@ -80,6 +90,13 @@ public sealed class Assets
         }
 
         return null;
+    }
+
+    private async Task<T?> LoadFromElsewhere<T>(string name) where T : class
+    {
+        if (await FindElsewhere!(name) is { } path)
+            GetFiles<T>()!.Add(name, path);
+        return Find<T>(name);
     }
 
     private async Task<T?> WhenPrepared<T>(T asset) where T : class

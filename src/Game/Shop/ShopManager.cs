@@ -21,6 +21,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     private readonly VCMultipliersData vcMultipliersData;
     private readonly PrizeManager prizeManager;
     private readonly UiEventManager uiEventManager;
+    private readonly CacheManager cache;
     private readonly PlayerActionObserver playerActionObserver;
     private readonly GaeBars claims;
     private readonly IAppStore appStore;
@@ -32,11 +33,11 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
 
     public ShopManager(
         Client client, Player player, Catalog catalog, VCMultipliersData vcMultipliersData, PrizeManager prizeManager,
-        UiEventManager uiEventManager, PlayerActionObserver playerActionObserver, GaeBars claims, IAppStore appStore, GameHost host)
+        UiEventManager uiEventManager, PlayerActionObserver playerActionObserver, GaeBars claims, IAppStore appStore, CacheManager cache, GameHost host)
     {
         (this.client, this.player, this.catalog, this.vcMultipliersData) = (client, player, catalog, vcMultipliersData);
         (this.prizeManager, this.uiEventManager, this.playerActionObserver) = (prizeManager, uiEventManager, playerActionObserver);
-        (this.claims, this.appStore, this.host) = (claims, appStore, host);
+        (this.claims, this.appStore, this.cache, this.host) = (claims, appStore, cache, host);
     }
 
     public event Action<Moment>? OnMoment;
@@ -95,6 +96,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     public async Task UpdateStoreItems(bool updateBadge)
     {
         await GetShop.UpdateShop(catalog);
+        GetShop.GetStoreItems(Enum.GetValues<PromotionType>(), ignoreAvailability: true).ForEach(item => cache.LoadToCache(item.DynamicImages));
         OnStoreItemsUpdated.Raise();
         if (!isLiteMode)
             RenderStore(updateBadge);

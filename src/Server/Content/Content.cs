@@ -85,6 +85,12 @@ public sealed class Content
         return name == Path.GetFileName(name) && File.Exists(path) ? path : throw Refusal.NotFound("There is no such file");
     }
 
+    /// <summary>The files in a folder below, with their names from there on.</summary>
+    internal IEnumerable<(string Name, string Path)> FindAll(string below) => new DirectoryInfo(Path.Combine(folder, below)) is { Exists: true } found
+        ? found.EnumerateFiles("*", SearchOption.AllDirectories)
+            .Select(file => (Path.GetRelativePath(found.FullName, file.FullName).Replace('\\', '/'), file.FullName))
+        : [];
+
     private T Load<T>(string name)
     {
         string source = replaced.GetValueOrDefault(name, folder);

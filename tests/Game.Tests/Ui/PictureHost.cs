@@ -5,7 +5,9 @@ using SkiaSharp;
 
 namespace Kestrane.Tests.Ui;
 
-/// <summary>A web server on this machine that has a picture of any width: "40.png". Others it has not.</summary>
+/// <summary>
+/// A web server on this machine that has a picture of any width: "40.png". Others it has not. Of content files it lists what it can't keep.
+/// </summary>
 internal sealed class PictureHost : IDisposable
 {
     public const int HEIGHT = 20;
@@ -19,14 +21,18 @@ internal sealed class PictureHost : IDisposable
         server = builder.Build();
         server.Urls.Add("http://127.0.0.1:0");
         server.MapGet("/{width:int}.png", (int width) => Results.Bytes(Draw(width), "image/png"));
+        server.MapGet("/files", () => new Dictionary<string, string> { ["climber"] = "../../climber", ["changeling"] = new('a', 64) });
+        server.MapGet("/files/{hash}", (string hash) => Results.Bytes(Draw(hash.Length), "image/png"));
         Task.Run(() => server.StartAsync()).GetAwaiter().GetResult();
     }
+
+    public Uri Address => new(server.Urls.Single());
 
     public string Find(string name) => $"{server.Urls.Single()}/{name}.png";
 
     public void Dispose() => Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
 
-    private static byte[] Draw(int width)
+    public static byte[] Draw(int width)
     {
         using var bitmap = new SKBitmap(width, HEIGHT);
         using SKData data = bitmap.Encode(SKEncodedImageFormat.Png, 100);

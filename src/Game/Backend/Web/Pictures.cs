@@ -33,7 +33,7 @@ public sealed class Pictures
 
         try
         {
-            return (IsUrl(source) ? await LoadSpriteFromUrl(source) : FindOwn(source)) ?? defaultSprite;
+            return (IsUrl(source) ? await LoadSpriteFromUrl(source) : await LoadByName(source)) ?? defaultSprite;
         }
         catch (Exception failure) when (failure is WebRequestException or ArgumentException or FormatException)
         {
@@ -47,7 +47,7 @@ public sealed class Pictures
     /// </summary>
     public async Task<Picture?> LoadSprite(IReadOnlyDictionary<string, object?> imageData)
     {
-        Picture? own = imageData.GetValueOrDefault("image_address") is string { Length: > 0 } name ? FindOwn(name) : null;
+        Picture? own = imageData.GetValueOrDefault("image_address") is string { Length: > 0 } name ? await LoadByName(name) : null;
         return own ?? await LoadSprite(imageData.GetValueOrDefault("image_url") as string);
     }
 
@@ -87,15 +87,20 @@ public sealed class Pictures
         }
     }
 
-    private Picture? FindOwn(string name)
+    /// <summary>At once, unless it didn't come with the game.</summary>
+    private async Task<Picture?> LoadByName(string name)
     {
-        if (missing.Contains(name))
+        if (game.Assets.HasPicture(name))
+            return game.Assets.FindPicture(name);
+
+        // What was missing once may be there the next time, but isn't reported again.
+        if (missing.Contains(name) && (game.Assets.FindElsewhere == null || await game.Assets.FindElsewhere(name) == null))
             return null;
 
-        Picture? own = game.Assets.FindPicture(name);
-        if (own == null && missing.Add(name))
+        Picture? picture = await game.Assets.Load<Picture>(name);
+        if (picture == null && missing.Add(name))
             QualityEvents.Send("LoadAddressable_failed", new FileNotFoundException($"There is no picture called \"{name}\""), name);
-        return own;
+        return picture;
     }
 
     private void Report(Exception failure, string url)

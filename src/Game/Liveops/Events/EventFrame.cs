@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 public sealed class EventFrame(
     Client client, Player player, Catalog catalog, LiveopsManager liveops, GaeBars bars, PrizeManager prizes, ITurnManager turns,
     AutoPlayManager autoPlay, UiEventManager uiEvents, DeviceNavigationManager navigation, MarketTokens marketTokens,
-    RegeneratedEneregyManager energy, SlotManager slots, GameHost host) : IFeature
+    RegeneratedEneregyManager energy, SlotManager slots, CacheManager cache, GameHost host) : IFeature
 {
     private Router? router;
 
@@ -31,6 +31,7 @@ public sealed class EventFrame(
 
     /// <summary>For reports of prizes.</summary>
     public MarketTokens MarketTokens => marketTokens;
+    public CacheManager Cache => cache;
     public GameHost Host => host;
     public Clock Clock => host.Clock;
     public Preferences Preferences => host.Preferences;

@@ -224,8 +224,12 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     protected void CompleteTutorial() =>
         Frame.Client.CompleteLiveopsTutorial(LiveopsID).Forget($"Telling that {LiveopsID} was explained");
 
-    private Task<T?> Read(LiveopsConfig config, UserLiveopEvent e) =>
-        LiveopsEvent<T>.Init(LiveopsID, e.GetConfiguration() ?? "", Frame.Client, Frame.Catalog, config);
+    private async Task<T?> Read(LiveopsConfig config, UserLiveopEvent e)
+    {
+        T? found = await LiveopsEvent<T>.Init(LiveopsID, e.GetConfiguration() ?? "", Frame.Client, Frame.Catalog, config);
+        Frame.Cache.LoadToCache(found?.DynamicImages);
+        return found;
+    }
 
     private void Take(T found)
     {

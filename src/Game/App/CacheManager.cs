@@ -1,0 +1,44 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Has content that didn't come with the game fetched before somebody needs it.</summary>
+public sealed class CacheManager : IFeature, IDisposable
+{
+    private const string PRELOAD_LABEL = "preload", IMAGE_ADDRESS_KEY = "image_address";
+
+    private readonly ContentFiles files;
+    private readonly Assets assets;
+
+    public CacheManager(Client client, GameHost host)
+    {
+        (files, assets) = (new ContentFiles(client.Address, host), host.Assets);
+        assets.FindElsewhere = files.Find;
+    }
+
+    /// <summary>The player is on the board already.</summary>
+    public void OnSceneLoaded(Router router) => DownloadPreloadAssetsToCache().Forget("Fetching content ahead");
+
+    public async Task DownloadPreloadAssetsToCache()
+    {
+        await files.Clean();
+        await files.FetchAll(PRELOAD_LABEL);
+    }
+
+    /// <summary>The pictures that a configuration names. Nobody waits for them.</summary>
+    public void LoadToCache(IReadOnlyList<Dictionary<string, object?>>? images)
+    {
+        foreach (Dictionary<string, object?> image in images ?? [])
+        {
+            if (image.GetValueOrDefault(IMAGE_ADDRESS_KEY) is string { Length: > 0 } name && !assets.HasPicture(name))
+                files.Find(name).Forget($"Fetching {name} ahead");
+        }
+    }
+
+    public void Dispose()
+    {
+        assets.FindElsewhere = null;
+        files.Dispose();
+    }
+}

@@ -1,0 +1,156 @@
+using System.Security.Cryptography;
+
+namespace Kestrane.Tolvik;
+
+/// <summary>
+/// Pictures that didn't come with the game. The content host lists them; what is needed is fetched, checked, and kept in the data
+/// folder until nobody has needed it for a long time.
+/// </summary>
+internal sealed class ContentFiles : IDisposable
+{
+    private const int DAYS_KEPT = 60;
+
+    private readonly Uri host;
+    private readonly GameHost game;
+    private readonly WebRequests web;
+    private readonly string folder;
+    private readonly Dictionary<string, Task<string?>> fetches = [];
+    private Task<Dictionary<string, string>>? list;
+
+    public ContentFiles(Uri host, GameHost game)
+    {
+        (this.host, this.game, web) = (host, game, new WebRequests(game));
+        folder = Path.Combine(game.App.DataFolder, "content");
+    }
+
+    /// <summary>The path of that picture's file; null if the host has none of that name, or it can't be had now.</summary>
+    public async Task<string?> Find(string name)
+    {
+        if (!fetches.TryGetValue(name, out Task<string?>? fetch))
+            fetches.Add(name, fetch = Fetch(name));
+
+        string? path = await fetch;
+        if (path == null)
+            fetches.Remove(name);
+        return path;
+    }
+
+    /// <summary>All that lie in that folder of the host's.</summary>
+    public async Task FetchAll(string label)
+    {
+        try
+        {
+            Dictionary<string, string> known = await ReadList();
+            await Task.WhenAll(known.Keys.Where(name => name.StartsWith(label + "/", StringComparison.Ordinal)).Select(Find));
+        }
+        catch (Exception failure) when (failure is WebRequestException or FormatException)
+        {
+            QualityEvents.Send("AddressableDownload_failed", failure, label);
+        }
+    }
+
+    /// <summary>Throws away what wasn't needed for long, and what a download has left that was broken off.</summary>
+    public Task Clean() => Aside(() =>
+    {
+        DateTime oldest = game.Clock.Provider.GetUtcNow().UtcDateTime.AddDays(-DAYS_KEPT);
+        foreach (FileInfo file in new DirectoryInfo(folder) is { Exists: true } kept ? kept.GetFiles() : [])
+        {
+            if (file.LastWriteTimeUtc < oldest)
+                file.Delete();
+        }
+    });
+
+    public void Dispose() => web.Dispose();
+
+    private async Task<string?> Fetch(string name)
+    {
+        try
+        {
+            if (!(await ReadList()).TryGetValue(name, out string? hash))
+                return null;
+
+            // Files are called by what is in them, whatever their names are on the host: none of these leads anywhere.
+            if (hash.Length != 2 * SHA256.HashSizeInBytes || !hash.All(char.IsAsciiHexDigitLower))
+                throw new FormatException($"\"{hash}\" is no hash.");
+
+            string path = Path.Combine(folder, hash);
+            bool isKept = false;
+            await Aside(() => isKept = IsKept(path, hash));
+            if (isKept)
+                return path;
+
+            byte[] file = await web.LoadFile(new Uri(host, $"files/{hash}").AbsoluteUri);
+            await Aside(() => Keep(file, path, hash));
+            return path;
+        }
+        catch (Exception failure) when (failure is WebRequestException or FormatException or IOException or UnauthorizedAccessException)
+        {
+            QualityEvents.Send("AddressableDownload_failed", failure, name);
+            return null;
+        }
+    }
+
+    /// <summary>Once, unless that fails.</summary>
+    private async Task<Dictionary<string, string>> ReadList()
+    {
+        Task<Dictionary<string, string>> reading = list ??= Read();
+        try
+        {
+            return await reading;
+        }
+        catch
+        {
+            if (list == reading)
+                list = null;
+            throw;
+        }
+
+        async Task<Dictionary<string, string>> Read()
+        {
+            try
+            {
+                return await web.LoadJsonFromUrl<Dictionary<string, string>>(new Uri(host, "files").AbsoluteUri) ?? [];
+            }
+            catch (WebRequestException failure) when (failure.ResponseCode == 404)
+            {
+                // A host without such files.
+                return [];
+            }
+        }
+    }
+
+    private bool IsKept(string path, string hash)
+    {
+        if (!File.Exists(path))
+            return false;
+
+        if (Hash(File.ReadAllBytes(path)) != hash)
+        {
+            File.Delete(path);
+            return false;
+        }
+
+        File.SetLastWriteTimeUtc(path, game.Clock.Provider.GetUtcNow().UtcDateTime);
+        return true;
+    }
+
+    private void Keep(byte[] file, string path, string hash)
+    {
+        if (Hash(file) != hash || Picture.Decode(file) == null)
+            throw new FormatException($"What came as {hash} is something else, or no picture. DataSize={file.Length}");
+
+        Directory.CreateDirectory(folder);
+        File.WriteAllBytes(path + ".new", file);
+        File.Move(path + ".new", path, overwrite: true);
+        File.SetLastWriteTimeUtc(path, game.Clock.Provider.GetUtcNow().UtcDateTime);
+    }
+
+    private static string Hash(byte[] file) => Convert.ToHexStringLower(SHA256.HashData(file));
+
+    private Task Aside(Action work)
+    {
+        Task working = Task.Run(work);
+        game.HoldClockFor(working);
+        return working;
+    }
+}

@@ -1,0 +1,83 @@
+using Kestrane.Stage;
+using Kestrane.Tests.Ui;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Backend;
+
+/// <summary>Pictures that didn't come with the game, and that the server has.</summary>
+public sealed class ContentFilesShould : IDisposable
+{
+    private readonly StartedServer server = new(TimeProvider.System);
+    private readonly HeadlessGame game = new(typeof(Pictures).Assembly);
+    private readonly ContentFiles files;
+
+    public ContentFilesShould()
+    {
+        server.AddPicture("season/cake.png", PictureHost.Draw(40));
+        server.AddPicture("preload/door.png", PictureHost.Draw(50));
+        server.AddPicture("preload/trick.png", "#!/bin/sh"u8.ToArray());
+        server.AddPicture("tool.sh", "#!/bin/sh"u8.ToArray());
+        files = new ContentFiles(server.Address, game.Host);
+        game.Host.Assets.FindElsewhere = files.Find;
+    }
+
+    private string[] Kept => Directory.GetFiles(Path.Combine(game.Host.App.DataFolder, "content"));
+
+    public void Dispose()
+    {
+        files.Dispose();
+        game.Dispose();
+        server.Dispose();
+    }
+
+    [Fact]
+    public void BeFetchedWhenSomethingNamesThem()
+    {
+        Assert.Equal(40, Load("season/cake")?.Width);
+        string file = Assert.Single(Kept);
+
+        // What is damaged on the disk is fetched anew by the next game.
+        File.WriteAllText(file, "half a pict");
+        using var next = new ContentFiles(server.Address, game.Host);
+        Assert.Equal(file, game.Await(next.Find("season/cake")));
+        Assert.Equal(PictureHost.Draw(40), File.ReadAllBytes(file));
+    }
+
+    [Fact]
+    public void BeMissedOnceWhereNobodyHasThem()
+    {
+        game.ExpectsErrors = true;
+        foreach (string name in (string[])["nothing", "tool", "../../tool", "nothing"])
+            Assert.Null(Load(name));
+        Assert.Equal(3, game.Errors.Count);
+    }
+
+    [Fact]
+    public void BeFetchedAheadAndGoWhenNobodyHasNeededThemForLong()
+    {
+        game.Await(files.FetchAll("preload"));
+        string door = Assert.Single(Kept);
+
+        DateTime now = game.Host.Clock.Provider.GetUtcNow().UtcDateTime;
+        File.SetLastWriteTimeUtc(door, now.AddDays(-59));
+        game.Await(files.Clean());
+        Assert.Single(Kept);
+        File.SetLastWriteTimeUtc(door, now.AddDays(-61));
+        game.Await(files.Clean());
+        Assert.Empty(Kept);
+    }
+
+    [Theory]
+    [InlineData("climber")]
+    [InlineData("changeling")]
+    public void NotBeWhateverAHostSends(string name)
+    {
+        using var host = new PictureHost();
+        using var tricked = new ContentFiles(host.Address, game.Host);
+        Assert.Null(game.Await(tricked.Find(name)));
+        Assert.False(Directory.Exists(Path.Combine(game.Host.App.DataFolder, "content")));
+    }
+
+    private Picture? Load(string name) =>
+        game.Await(Pictures.Of(game.Host).LoadSprite(new Dictionary<string, object?> { ["image_address"] = name }));
+}
