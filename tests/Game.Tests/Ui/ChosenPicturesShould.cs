@@ -120,6 +120,20 @@ public sealed class ChosenPicturesShould : IDisposable
         Assert.Same(fine, thing.Picture);
     }
 
+    [Theory]
+    [InlineData("Hover")]
+    [InlineData("Swing")]
+    [InlineData("Hop")]
+    public void MoveAsContentSays(string movement)
+    {
+        using var game = new HeadlessGame(typeof(Sticker).Assembly);
+        PopUp popup = game.Host.Scenes.Active.AddCanvas("Canvas").With<PopUp>();
+        Rect area = popup.Area().AnimationId("balloons");
+        game.Await(popup.ShowPictures([new() { ["id"] = "balloons", ["address"] = "Movements/" + movement }]));
+        game.Run(0.5f);
+        Assert.NotEqual((Vector2.Zero, Vector3.Zero), (area.AnchoredPosition, area.Transform.LocalAngles));
+    }
+
     /// <summary>Until they are, they can't be chosen.</summary>
     [Fact]
     public void AllStandInTheListForThoseWhoWriteContent()

@@ -41,7 +41,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
         frame.Energy.BeginVisit();
         popupsHeld = frame.Router.popUps.Hold();
         frame.Router.transitions.OnSceneLoadFail += GiveUp;
-        frame.Router.transitions.UpdateTransitionCanvasGraphics(this, Images).Forget($"Painting the way to {SceneId}");
+        frame.Router.transitions.UpdateTransitionCanvasGraphics(this, Images ?? []).Forget($"Painting the way to {SceneId}");
         await frame.Router.transitions.TranslateToScene(this);
     }
 

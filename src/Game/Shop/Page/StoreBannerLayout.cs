@@ -8,8 +8,8 @@ internal sealed class StoreBannerLayout : CanvasLayout<StoreBanner>
     protected override void Build(Rect root, StoreBanner banner)
     {
         root.Sized(1016f, 380f);
-        root.Image("bannerOffer").Fill();
-        root.Image("raccoon").Sized(320f, 320f).At(Spot.BottomLeft, 24f, 30f).Breathes();
+        root.Image("bannerOffer").Fill().PictureId("banner");
+        root.Image("raccoon").Sized(320f, 320f).At(Spot.BottomLeft, 24f, 30f).Breathes().PictureId("merchant");
         banner.prizePanel = root.Row(gap: 6f).At(Spot.TopRight, 28f, 24f).Stock(kind => new CrateGoodsLayout(kind, GOODS));
 
         Rect price = root.Area().Sized(420f, 112f).At(Spot.BottomRight, 120f, 34f);

@@ -9,7 +9,10 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public static class PicturePlaces
 {
-    /// <summary>Lets the server choose that picture. Until it does, and where its own can't be had, the layout's is seen.</summary>
+    /// <summary>
+    /// Lets the server choose that picture. Until it does, and where its own can't be had, the layout's is seen. A later id takes the
+    /// place of an earlier one.
+    /// </summary>
     /// <param name="id">A piece of the entry's "id" is enough; empty for the first entry.</param>
     /// <param name="orFirst">Where no entry has the id, the first one is meant.</param>
     /// <param name="border">
@@ -19,13 +22,13 @@ public static class PicturePlaces
     public static T PictureId<T>(this T part, string id, bool orFirst = false, Insets border = default, float pixelsPerUnit = 0f)
         where T : Component
     {
-        DynamicImage place = part.With<DynamicImage>();
+        DynamicImage place = part.WithOne<DynamicImage>();
         (place.Id, place.orFirst, place.border, place.pixelsPerUnit) = (id, orFirst, border, pixelsPerUnit);
         place.spriteChanger = part.SceneObject switch
         {
-            var shown when shown.Get<Image>() != null => part.With<UIImageChanger>(),
-            var shown when shown.Get<MeshView>() != null => part.With<SpriteRendererChanger>(),
-            var shown when shown.Get<Particles>() != null => part.With<ParticleSystemChanger>(),
+            var shown when shown.Get<Image>() != null => part.WithOne<UIImageChanger>(),
+            var shown when shown.Get<MeshView>() != null => part.WithOne<SpriteRendererChanger>(),
+            var shown when shown.Get<Particles>() != null => part.WithOne<ParticleSystemChanger>(),
             var other => throw new ArgumentException($"{other.Name} shows no picture that could have the id \"{id}\"."),
         };
         return part;

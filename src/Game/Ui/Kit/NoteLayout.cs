@@ -13,5 +13,5 @@ internal abstract class NoteLayout(string title, string ribbon, string picture, 
     }
 
     /// <summary>The server may know a better one.</summary>
-    protected virtual void AddPicture(Rect panel, PopUp popup) => panel.Hero(picture).PictureId("popup_image");
+    protected virtual void AddPicture(Rect panel, PopUp popup) => panel.Hero(picture);
 }

@@ -67,7 +67,7 @@ internal static class Panels
     {
         Rect place = parent.Area().Sized(size * 1.3f, size);
         place.Sunlight(size);
-        return place.Image(picture).Sized(size, size).At(Spot.Middle);
+        return place.Image(picture).Sized(size, size).At(Spot.Middle).PictureId("popup_image");
     }
 
     /// <summary>Golden light around the middle, behind something of that size.</summary>

@@ -12,7 +12,7 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         Crate crate = root.With<Crate>();
         crate.light = root.Image("glow").Fill(new(-110f, -20f, -110f, -110f));
         crate.light.Color = new Color(255, 226, 140);
-        root.Image("crate").Fill();
+        root.Image("crate").Fill().PictureId("crate");
         item.prizePanel = root.Row().At(Spot.Top, y: 128f).Stock(kind => new CrateGoodsLayout(kind, 200f));
         crate.shadow = root.Image("crate").Fill().Unknown();
 

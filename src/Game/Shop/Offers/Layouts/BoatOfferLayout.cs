@@ -38,11 +38,11 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
 
         Rect board = boat.MerchantBoard(940f, 750f, out Label name, out Timer time).At(Spot.Top, y: BOARD);
         (popup.title, popup.defaultTitle, popup.popupTimer, popup.timeText) = (name, title, time, time.text);
-        boat.Image("boatDeck").At(Spot.Top, y: DECK);
+        boat.Image("boatDeck").At(Spot.Top, y: DECK).PictureId("boat_deck");
 
         popup.prizePanel = boat.Lines(LONGEST_LINE, GAP, -OVERLAP).Stock(kind => new DeckCardLayout(kind));
         popup.prizePanel.OnShown.Add(count => LoadDeck(popup.prizePanel, count));
-        boat.Image("boatHull").At(Spot.Top, y: HULL);
+        boat.Image("boatHull").At(Spot.Top, y: HULL).PictureId("boat_hull");
         Rect place = boat.Area().At(Spot.Top, y: HULL + 290f);
         place.SetScale(1.4f);
         popup.price = place.PriceButton("GM", 0, width: 330f).Breathes();
