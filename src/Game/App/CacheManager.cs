@@ -38,7 +38,9 @@ public sealed class CacheManager : IFeature, IDisposable
 
     public void Dispose()
     {
-        assets.FindElsewhere = null;
+        // The next game may have come already.
+        if (assets.FindElsewhere?.Target == files)
+            assets.FindElsewhere = null;
         files.Dispose();
     }
 }

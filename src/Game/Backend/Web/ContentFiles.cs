@@ -43,7 +43,7 @@ internal sealed class ContentFiles : IDisposable
             Dictionary<string, string> known = await ReadList();
             await Task.WhenAll(known.Keys.Where(name => name.StartsWith(label + "/", StringComparison.Ordinal)).Select(Find));
         }
-        catch (Exception failure) when (failure is WebRequestException or FormatException)
+        catch (Exception failure) when (failure is not OperationCanceledException)
         {
             QualityEvents.Send("AddressableDownload_failed", failure, label);
         }
@@ -83,7 +83,7 @@ internal sealed class ContentFiles : IDisposable
             await Aside(() => Keep(file, path, hash));
             return path;
         }
-        catch (Exception failure) when (failure is WebRequestException or FormatException or IOException or UnauthorizedAccessException)
+        catch (Exception failure) when (failure is not OperationCanceledException)
         {
             QualityEvents.Send("AddressableDownload_failed", failure, name);
             return null;
