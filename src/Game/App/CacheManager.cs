@@ -7,6 +7,7 @@ namespace Kestrane.Tarnhold;
 public sealed class CacheManager : IFeature, IDisposable
 {
     private const string PRELOAD_LABEL = "preload", IMAGE_ADDRESS_KEY = "image_address";
+    private const float SECONDS_TO_SETTLE = 10f;
 
     private readonly ContentFiles files;
     private readonly Assets assets;
@@ -17,8 +18,7 @@ public sealed class CacheManager : IFeature, IDisposable
         assets.FindElsewhere = files.Find;
     }
 
-    /// <summary>The player is on the board already.</summary>
-    public void OnSceneLoaded(Router router) => DownloadPreloadAssetsToCache().Forget("Fetching content ahead");
+    public void OnSceneLoaded(Router router) => Preload(router).Forget("Fetching content ahead");
 
     public async Task DownloadPreloadAssetsToCache()
     {
@@ -42,5 +42,12 @@ public sealed class CacheManager : IFeature, IDisposable
         if (assets.FindElsewhere?.Target == files)
             assets.FindElsewhere = null;
         files.Dispose();
+    }
+
+    /// <summary>The player's first bridge comes first.</summary>
+    private async Task Preload(Router router)
+    {
+        await router.Clock.Delay(SECONDS_TO_SETTLE, router.UntilDestroyed);
+        await DownloadPreloadAssetsToCache();
     }
 }
