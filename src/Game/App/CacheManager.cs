@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
+using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tarnhold;
 
@@ -7,7 +8,7 @@ namespace Kestrane.Tarnhold;
 public sealed class CacheManager : IFeature, IDisposable
 {
     private const string PRELOAD_LABEL = "preload", IMAGE_ADDRESS_KEY = "image_address";
-    private const float SECONDS_TO_SETTLE = 10f;
+    private const int SECONDS_TO_SETTLE = 10;
 
     private readonly ContentFiles files;
     private readonly Assets assets;
@@ -18,7 +19,13 @@ public sealed class CacheManager : IFeature, IDisposable
         assets.FindElsewhere = files.Find;
     }
 
-    public void OnSceneLoaded(Router router) => Preload(router).Forget("Fetching content ahead");
+    /// <summary>The player's first bridge comes first.</summary>
+    public void OnSceneLoaded(Router router)
+    {
+        Timer settling = router.Add<Timer>("Preload");
+        settling.OnTimerFinish.Add(() => DownloadPreloadAssetsToCache().Forget("Fetching content ahead"));
+        settling.StartTimer(SECONDS_TO_SETTLE);
+    }
 
     public async Task DownloadPreloadAssetsToCache()
     {
@@ -42,12 +49,5 @@ public sealed class CacheManager : IFeature, IDisposable
         if (assets.FindElsewhere?.Target == files)
             assets.FindElsewhere = null;
         files.Dispose();
-    }
-
-    /// <summary>The player's first bridge comes first.</summary>
-    private async Task Preload(Router router)
-    {
-        await router.Clock.Delay(SECONDS_TO_SETTLE, router.UntilDestroyed);
-        await DownloadPreloadAssetsToCache();
     }
 }
