@@ -8,7 +8,9 @@ string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicati
 string folder = Path.Combine(home, "furrowmint", "server");
 if (!Directory.Exists(folder))
     folder = Path.Combine(home, "furrowmint-server");
-var options = new ServerOptions { DataFolder = folder };
+
+// Other users of the computer can read each program's arguments, but neither its environment nor a private file.
+var options = new ServerOptions { DataFolder = folder, Key = Environment.GetEnvironmentVariable("FURROWMINT_KEY") };
 if (args.Contains(DEVELOPERS))
     options = options with { IsForDevelopers = true };
 args = [.. args.Where(argument => argument != DEVELOPERS)];
@@ -21,11 +23,12 @@ for (int i = 0; i < args.Length; i += 2)
         "--data" when value != null => options with { DataFolder = value },
         "--content" when value != null => options with { ContentFolder = Path.GetFullPath(value) },
         "--key" when !string.IsNullOrEmpty(value) => options with { Key = value },
+        "--key-file" when ReadKey(value) is { Length: > 0 } key => options with { Key = key },
         _ => null,
     };
     if (next == null)
     {
-        Console.Error.WriteLine("Usage: server [--port PORT] [--data FOLDER] [--key KEY] [--content FOLDER] [--dev]");
+        Console.Error.WriteLine("Usage: server [--port PORT] [--data FOLDER] [--key KEY | --key-file FILE] [--content FOLDER] [--dev]");
         return 2;
     }
     options = next;
@@ -48,6 +51,8 @@ catch (Exception exception) when (exception is IOException or UnauthorizedAccess
     Console.Error.WriteLine(exception.Message);
     return 1;
 }
+
+static string ReadKey(string? file) => File.Exists(file) ? File.ReadAllText(file).Trim() : "";
 
 void Stop(PosixSignalContext signal)
 {

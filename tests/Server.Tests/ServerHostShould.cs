@@ -38,6 +38,22 @@ public class ServerHostShould
         Directory.Delete(parent, recursive: true);
     }
 
+    /// <summary>Everybody on the computer can read a program's arguments.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task TakeItsKeyFromAFileOrTheEnvironment(bool isInFile)
+    {
+        string folder = Directory.CreateTempSubdirectory("furrowmint-key-").FullName, file = Path.Combine(folder, "chosen.key");
+        await File.WriteAllTextAsync(file, "chosen\n");
+        using (ServerProcess server = isInFile ? new(folder, "--key-file", file) : new(folder) { Key = "chosen" })
+        {
+            await server.Start();
+            Assert.NotNull(await LibraryClient.To(server.Address, "chosen", retries: 0).AuthenticateDeviceAsync("a new device"));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
     [Fact]
     public async Task ServePicturesAndNothingBesideThem()
     {

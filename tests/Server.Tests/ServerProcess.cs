@@ -8,17 +8,24 @@ namespace Kestrane.Server.Tests;
 internal sealed class ServerProcess : IDisposable
 {
     private readonly string folder;
+    private readonly string[] arguments;
     private readonly int port = FreePort();
     private Process? process;
 
-    public ServerProcess(string folder) => this.folder = folder;
+    /// <param name="arguments">Beside the port and the folder.</param>
+    public ServerProcess(string folder, params string[] arguments) => (this.folder, this.arguments) = (folder, arguments);
+
+    /// <summary>The key in the environment, if there is one.</summary>
+    public string? Key { get; init; }
 
     public Uri Address => new($"http://127.0.0.1:{port}");
 
     public async Task Start()
     {
         string program = typeof(ServerHost).Assembly.Location;
-        var start = new ProcessStartInfo("dotnet", [program, "--port", port.ToString(), "--data", folder]) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("dotnet", [program, "--port", port.ToString(), "--data", folder, .. arguments]) { RedirectStandardOutput = true };
+        if (Key != null)
+            start.Environment["FURROWMINT_KEY"] = Key;
         process = Process.Start(start)!;
         Assert.StartsWith("Ready", await process.StandardOutput.ReadLineAsync());
     }

@@ -79,7 +79,7 @@ public sealed partial class Preferences
     private static void Write(string path, byte[] content)
     {
         string beside = path + ".new";
-        using (FileStream file = File.Create(beside))
+        using (FileStream file = DataFolder.Write(beside))
         {
             file.Write(content);
             file.Flush(flushToDisk: true);

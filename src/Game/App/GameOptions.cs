@@ -5,7 +5,8 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the player has written behind the program's name.</summary>
 internal sealed record GameOptions
 {
-    public const string USAGE = "furrowmint [--data DIR] [--size 540x960] [--content DIR] [--server URL --key KEY] [--link ADDRESS] [--dev level=13,CN=50000]";
+    public const string USAGE =
+        "furrowmint [--data DIR] [--size 540x960] [--content DIR] [--server URL --key-file FILE] [--link ADDRESS] [--dev level=13,CN=50000]";
 
     /// <summary>Holds everything that the game remembers, its server's part included.</summary>
     public string DataFolder { get; private init; } =
@@ -19,7 +20,9 @@ internal sealed record GameOptions
 
     /// <summary>Missing when the game starts its own server.</summary>
     public Uri? Server { get; private init; }
-    public string ServerKey { get; private init; } = "";
+
+    /// <summary>Other users of the computer can read what stands behind the program's name, but neither its environment nor a private file.</summary>
+    public string ServerKey { get; private init; } = Environment.GetEnvironmentVariable("FURROWMINT_KEY") ?? "";
 
     /// <summary>Missing when the player comes by herself.</summary>
     public LinkAddress? Link { get; private init; }
@@ -36,13 +39,15 @@ internal sealed record GameOptions
             (string name, string? value) = (arguments[i], arguments.ElementAtOrDefault(i + 1));
             options = name switch
             {
-                not ("--data" or "--size" or "--content" or "--server" or "--key" or "--link" or "--dev") => throw new FormatException($"There is no option {name}."),
+                not ("--data" or "--size" or "--content" or "--server" or "--key" or "--key-file" or "--link" or "--dev") =>
+                    throw new FormatException($"There is no option {name}."),
                 _ when value is null => throw new FormatException($"{name} needs a value."),
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
                 "--content" => options with { ContentFolder = Path.GetFullPath(value) },
                 "--size" => options with { WindowSize = ReadSize(value) },
                 "--server" => options with { Server = ReadServer(value) },
                 "--link" => options with { Link = ReadLink(value) },
+                "--key-file" => options with { ServerKey = ReadKey(value) },
                 "--dev" => options with { Orders = new DeveloperOrders(value) },
                 _ => options with { ServerKey = value }
             };
@@ -56,6 +61,9 @@ internal sealed record GameOptions
         && int.TryParse(width, NumberStyles.None, CultureInfo.InvariantCulture, out int x)
         && int.TryParse(height, NumberStyles.None, CultureInfo.InvariantCulture, out int y)
             ? new Vector2(x, y) : throw new FormatException($"{text} is no size like 540x960.");
+
+    private static string ReadKey(string file) =>
+        File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } key ? key : throw new FormatException($"There is no key in {file}.");
 
     private static LinkAddress ReadLink(string text) =>
         LinkAddress.Find(text) ?? throw new FormatException("That is no link like furrowmint://invite/12ab.");

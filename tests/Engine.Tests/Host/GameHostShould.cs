@@ -25,6 +25,32 @@ public class GameHostShould : HeadlessTest
         Assert.Equal(1, next.Host.Preferences.GetInt("Music"));
     }
 
+    /// <summary>The player's device is known by what lies there, and whoever reads it can play as the player.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void KeepItsDataFromOtherUsers(bool isOfOlderVersion)
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+
+        string parent = Directory.CreateTempSubdirectory("private-").FullName, folder = Path.Combine(parent, "data");
+        if (isOfOlderVersion)
+        {
+            Directory.CreateDirectory(folder);
+            foreach (string file in (string[])["running.lock", "preferences.json.new"])
+                File.WriteAllText(Path.Combine(folder, file), "");
+        }
+
+        using (HeadlessGame game = new(typeof(HeadlessTest).Assembly, folder))
+            game.Host.Preferences.SetInt("Music", 1);
+
+        const UnixFileMode OTHERS = ~(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        foreach (string path in (string[])[folder, .. Directory.GetFiles(folder, "preferences*")])
+            Assert.Equal(UnixFileMode.None, File.GetUnixFileMode(path) & OTHERS);
+        Directory.Delete(parent, recursive: true);
+    }
+
     [Fact]
     public void EndItsObjectsAndTellThatItEnds()
     {
