@@ -12,7 +12,7 @@ internal sealed class StoredPlayer(string folder)
 
     /// <summary>Only while the server doesn't run.</summary>
     public void Write(string kind, string code, long amount) =>
-        Execute($"UPDATE amounts SET amount = $2 WHERE kind = $0 AND code = $1 AND {IS_IT}", kind, code, amount);
+        Execute($"UPDATE amounts SET amount = $2, checksum = NULL WHERE kind = $0 AND code = $1 AND {IS_IT}", kind, code, amount);
 
     /// <summary>Those that were begun, and perhaps ended.</summary>
     public long CountRaids() =>
@@ -20,7 +20,7 @@ internal sealed class StoredPlayer(string folder)
 
     /// <summary>Puts these on the next pillars. Only while the server doesn't run.</summary>
     public void Expect(params string[] outcomes) => Execute(
-        $"UPDATE documents SET json = json_set(json, '$.Ahead', json($0)) WHERE feature = 'outcomes' AND key = 'usual' AND {IS_IT}",
+        $"UPDATE documents SET json = json_set(json, '$.Ahead', json($0)), checksum = NULL WHERE feature = 'outcomes' AND key = 'usual' AND {IS_IT}",
         $"[{string.Join(',', outcomes.Select(outcome => $"\"{outcome}\""))}]");
 
     private object? Execute(string sql, params object[] values)

@@ -97,6 +97,8 @@ public class DatabaseShould
     [InlineData("empty")]
     [InlineData("gone")]
     [InlineData("overwritten")]
+    [InlineData("another program's")]
+    [InlineData("without tables")]
     public async Task GoOnFromItsLastGoodCopy(string damage)
     {
         string folder = Directory.CreateTempSubdirectory("furrowmint-damaged-").FullName, file = Path.Combine(folder, "furrowmint.db");
@@ -175,6 +177,94 @@ public class DatabaseShould
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>Also when another program's file is put in its place while the server runs.</summary>
+    [Theory]
+    [InlineData("another program's")]
+    [InlineData("without tables")]
+    public async Task KeepItsGoodCopyWhenItIsReplacedMeanwhile(string by)
+    {
+        string folder = Directory.CreateTempSubdirectory("furrowmint-replaced-").FullName, file = Path.Combine(folder, "furrowmint.db");
+        var options = new ServerOptions { DataFolder = folder };
+        await using (ServerHost server = await ServerHost.Start(options))
+            await Fill(server.Database, 'a');
+        byte[] good = await File.ReadAllBytesAsync(Path.Combine(folder, "furrowmint.copy.db"));
+
+        await using (ServerHost server = await ServerHost.Start(options))
+        {
+            await server.Database.Run(store => store.Execute("INSERT INTO rows VALUES ('later')"));
+            foreach (string part in (string[])["", "-wal", "-shm"])
+                File.Delete(file + part);
+            await File.WriteAllBytesAsync(file, Damage(good, by)!);
+        }
+
+        Assert.Equal(good, await File.ReadAllBytesAsync(Path.Combine(folder, "furrowmint.copy.db")));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>After a crash, the file alone looks whole, and minutes of play are missing in it.</summary>
+    [Theory]
+    [InlineData("sound", false)]
+    [InlineData("closed by another program", false)]
+    [InlineData("gone", true)]
+    [InlineData("empty", true)]
+    [InlineData("zeros", true)]
+    [InlineData("cut", true)]
+    [InlineData("one bit", true)]
+    public async Task SayOnceThatItsJournalIsLost(string journal, bool isLost)
+    {
+        string folder = Directory.CreateTempSubdirectory("furrowmint-journal-").FullName, file = Path.Combine(folder, "furrowmint.db");
+        string killed = Path.Combine(folder, "killed.db"), log = killed + "-wal";
+        await using (var database = new Database(file))
+        {
+            await Fill(database, 'a');
+            await database.Run(store => store.Execute("INSERT INTO rows VALUES ('later')"));
+            await database.Run(store => store.Execute("INSERT INTO rows VALUES ('latest')"));
+            File.Copy(file, killed);
+            File.Copy(file + "-wal", log);
+            File.Copy(file + "-shm", killed + "-shm");
+        }
+
+        byte[] content = await File.ReadAllBytesAsync(log);
+        if (journal == "closed by another program")
+        {
+            using var connection = new SqliteConnection($"Data Source={killed};Pooling=False");
+            connection.Open();
+            using SqliteCommand look = connection.CreateCommand();
+            look.CommandText = "SELECT count(*) FROM rows";
+            Assert.Equal(1002L, look.ExecuteScalar());
+        }
+        else if (journal != "sound")
+        {
+            const int END_OF_FIRST = 32 + 24 + 4096;
+            File.Delete(log);
+            if (journal == "one bit")
+                content[END_OF_FIRST + 100] ^= 1;
+            if (journal != "gone")
+            {
+                await File.WriteAllBytesAsync(log, journal switch
+                {
+                    "empty" => [],
+                    "zeros" => new byte[content.Length],
+                    "cut" => content[..END_OF_FIRST],
+                    _ => content
+                });
+            }
+        }
+
+        if (isLost)
+        {
+            var found = Assert.Throws<DamagedDatabaseException>(() => new Database(killed));
+            Assert.Equal(TimeProvider.System.GetUtcNow(), found.LastCopy!.Value, TimeSpan.FromMinutes(1));
+            found.GoOnFromLastCopy();
+        }
+        for (int start = 0; start < 2; start++)
+        {
+            await using var database = new Database(killed);
+            Assert.Equal(isLost ? 1000 : 1002, await database.Run(store => store.Value<long>("SELECT count(*) FROM rows")));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
     private static Task Fill(Database database, char letter) => database.Run(store =>
     {
         store.Execute("CREATE TABLE IF NOT EXISTS rows (value TEXT)");
@@ -186,7 +276,25 @@ public class DatabaseShould
     {
         "cut" => content[..(content.Length / 2)],
         "empty" => [],
+        "another program's" => Write("PRAGMA user_version = 3; CREATE TABLE songs (title TEXT)"),
+        "without tables" => Write("VACUUM"),
         "overwritten" => [.. content[..(content.Length / 2)], .. new byte[4096], .. content[(content.Length / 2 + 4096)..]],
         _ => null,
     };
+
+    private static byte[] Write(string sql)
+    {
+        string file = Path.GetTempFileName();
+        using (var connection = new SqliteConnection($"Data Source={file};Pooling=False"))
+        {
+            connection.Open();
+            using SqliteCommand command = connection.CreateCommand();
+            command.CommandText = sql;
+            command.ExecuteNonQuery();
+        }
+
+        byte[] content = File.ReadAllBytes(file);
+        File.Delete(file);
+        return content;
+    }
 }

@@ -48,6 +48,27 @@ public sealed class RunningServer : IAsyncDisposable
         await StartHost();
     }
 
+    /// <summary>
+    /// The same, with something done to its files in between. Where it finds its database damaged, it goes on from the copy, and this
+    /// answers what it has said.
+    /// </summary>
+    public async Task<DamagedDatabaseException?> RestartAfter(Action change)
+    {
+        await StopHost();
+        change();
+        try
+        {
+            await StartHost();
+            return null;
+        }
+        catch (DamagedDatabaseException damage)
+        {
+            damage.GoOnFromLastCopy();
+            await StartHost();
+            return damage;
+        }
+    }
+
     /// <summary>Logs a device in, a new one unless it's named.</summary>
     public async Task<TestPlayer> LogIn(string? device = null, string variables = "{}")
     {

@@ -17,9 +17,8 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
     /// <summary>Null when nobody is known by that and none is to be made. Without a name the player is called by its id.</summary>
     public (PlayerSession Player, bool IsNew)? Enter(Store store, string kind, string? secret, bool create, string? name = null)
     {
-        string identity = Identity(secret);
-        if (store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", kind, identity) is string known)
-            return (new PlayerSession(store, known), false);
+        if (FindId(store, kind, secret) is { } known)
+            return (new Players(store).Find(known) ?? throw Refusal.Damaged(), false);
         if (!create)
             return null;
 
@@ -31,17 +30,28 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
             throw Refusal.Taken("The user name is taken");
 
         PlayerSession player = new Players(store).Create(id, name, clock.GetUtcNow());
-        store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, identity, id);
+        store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, Identity(secret), id);
         foreach (ILoginStep step in steps)
             step.OnCreated(player);
         return (player, true);
+    }
+
+    /// <summary>Whose device or social account that is, also when what is stored of her is damaged.</summary>
+    public static string? FindId(Store store, string kind, string? secret) =>
+        store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", kind, Identity(secret));
+
+    /// <summary>A device that nobody knows belongs to the only player there is.</summary>
+    public static void Recognize(Store store, string device)
+    {
+        if (FindId(store, DEVICE, device) == null && store.Rows("SELECT id FROM players LIMIT 2", row => row.GetString(0)) is [var only])
+            store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", DEVICE, Identity(device), only);
     }
 
     public void Link(PlayerSession player, string kind, string? secret)
     {
         Store store = player.Store;
         string identity = Identity(secret);
-        string? owner = store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", kind, identity);
+        string? owner = FindId(store, kind, secret);
         if (owner == player.Id)
             return;
         if (owner != null)
@@ -84,7 +94,7 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
     {
         const string STANDS = "SELECT id FROM players WHERE id = ?1 AND NOT EXISTS (SELECT 1 FROM ended_logins WHERE login = ?2)";
         string? id = store.Value<string>(STANDS, token.Player, token.Login);
-        return id == null ? throw Refusal.BadToken("Missing or invalid token") : new PlayerSession(store, id);
+        return id == null || store.DamagedPlayers.Contains(id) ? throw Refusal.BadToken("Missing or invalid token") : new PlayerSession(store, id);
     }
 
     public static void End(Store store, Token token)

@@ -12,9 +12,6 @@ internal sealed class DeveloperCalls(
 {
     private const int MAX_ITEMS = 100;
 
-    /// <summary>Which hold what players have.</summary>
-    private static readonly string[] TABLES = ["documents", "amounts", "notifications", "loyalty_members", "loyalty_news", "loyalty_redemptions"];
-
     private static readonly string[] EXTRA_REWARD_MODES = ["On", "Off", "Reset"];
 
     /// <summary>The player starts anew, and stays logged in and linked.</summary>
@@ -22,7 +19,7 @@ internal sealed class DeveloperCalls(
     public void ResetAccount(PlayerSession player)
     {
         Check();
-        foreach (string table in TABLES)
+        foreach (string table in Schema.TablesOfPlayers)
             player.Store.Execute($"DELETE FROM {table} WHERE player = ?1", player.Id);
 
         player.Avatar = "";

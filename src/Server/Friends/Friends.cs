@@ -80,7 +80,7 @@ internal sealed class Friends(
         if (neighbours.Find(request.UserId) is { } neighbour)
             friendships.Befriend(player, neighbour);
         else
-            friendships.Befriend(player, player.Players.Find(request.UserId)!);
+            friendships.Befriend(player, player.Players.Find(request.UserId) ?? throw NotFound());
         return Find(player, request.UserId);
     }
 

@@ -5,13 +5,15 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>The hosted account: another face of the same player record, with its own logins and its own errors.</summary>
-internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, Database database, Features features) : IEndpoints
+internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, Rescue rescue, Database database, Features features) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes)
     {
         MapLogin(routes, "LoginWithDevice", Logins.DEVICE, request => request.DeviceId, create: true);
         MapLogin(routes, "LoginWithFacebook", Logins.FACEBOOK, request => request.AccessToken, create: false);
         MapLogin(routes, "LoginWithApple", Logins.APPLE, request => request.IdentityToken, create: false);
+        MapRescue(routes, "FindCopy", (_, player) => new { rescue.FindCopy(player)?.Time });
+        MapRescue(routes, "GoOnFromCopy", rescue.GoOn);
         Map<LoginRequest>(routes, "LinkFacebook", (player, request) => Link(player, Logins.FACEBOOK, request.AccessToken));
         Map<LoginRequest>(routes, "LinkApple", (player, request) => Link(player, Logins.APPLE, request.IdentityToken));
         Map<NamesRequest>(routes, "GetStatistics", (player, request) => Statistics(player, request.Names));
@@ -30,6 +32,15 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, D
             LoginRequest request = await Http.Read<LoginRequest>(context);
             return await database.Run(store => LogIn(store, kind, secret(request), create));
         });
+
+    /// <summary>For a player whom the login has refused because what is stored of her is damaged.</summary>
+    private void MapRescue(IEndpointRouteBuilder routes, string call, Func<Store, string, object> answer) => Map(routes, call, async context =>
+    {
+        await gate.CheckKey(context);
+        LoginRequest request = await Http.Read<LoginRequest>(context);
+        return await database.Run(store => Logins.FindId(store, Logins.DEVICE, request.DeviceId) is { } id && store.DamagedPlayers.Contains(id)
+            ? answer(store, id) : throw Refusal.NotNow("Nothing is damaged"));
+    });
 
     private void Map<T>(IEndpointRouteBuilder routes, string call, Func<PlayerSession, T, object> answer) => Map(routes, call, async context =>
     {

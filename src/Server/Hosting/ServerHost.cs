@@ -84,6 +84,11 @@ public sealed class ServerHost : IAsyncDisposable
         }
     }
 
+    /// <summary>
+    /// For the game that this server was started by. When the game has forgotten who plays it, and only one player is here, that is who.
+    /// </summary>
+    public Task Recognize(string device) => Database.Run(store => Logins.Recognize(store, device));
+
     /// <summary>Lets running calls end, then closes the file.</summary>
     public async ValueTask DisposeAsync()
     {

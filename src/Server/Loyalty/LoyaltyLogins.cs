@@ -32,10 +32,9 @@ internal sealed class LoyaltyLogins(Tokens tokens, Members members, TimeProvider
     public TokenPair Enter(Store store, string handoff)
     {
         const string CONFIRMED = "SELECT player FROM loyalty_handoffs WHERE id = ?1 AND expires > ?2";
-        if (store.Value<string>(CONFIRMED, handoff, clock.GetUtcNow().ToUnixTimeMilliseconds()) is not { } id)
+        if (store.Value<string>(CONFIRMED, handoff, clock.GetUtcNow().ToUnixTimeMilliseconds()) is not { } id || new Players(store).Find(id) is not { } player)
             throw new Refusal(403, 7, "The handoff isn't confirmed");
 
-        var player = new PlayerSession(store, id);
         members.Join(player);
         return Issue(player);
     }

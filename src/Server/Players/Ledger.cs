@@ -1,3 +1,6 @@
+using System.Globalization;
+using Microsoft.Data.Sqlite;
+
 namespace Kestrane.Server;
 
 /// <summary>Whole numbers of one player by code; a code never written is 0. Each change is written at once.</summary>
@@ -16,12 +19,14 @@ public sealed class Ledger
 
     public long this[string code]
     {
-        get => store.Value<long>("SELECT amount FROM amounts WHERE player = ?1 AND kind = ?2 AND code = ?3", player, kind, code);
+        get => store
+            .Rows("SELECT code, amount, checksum FROM amounts WHERE player = ?1 AND kind = ?2 AND code = ?3", Read, player, kind, code)
+            .SingleOrDefault().Value;
         set => store.Execute(
             """
-            INSERT INTO amounts VALUES (?1, ?2, ?3, ?4)
-            ON CONFLICT DO UPDATE SET amount = excluded.amount WHERE amount <> excluded.amount
-            """, player, kind, code, value);
+            INSERT INTO amounts VALUES (?1, ?2, ?3, ?4, ?5)
+            ON CONFLICT DO UPDATE SET amount = excluded.amount, checksum = excluded.checksum WHERE amount <> excluded.amount
+            """, player, kind, code, value, ChecksumOf(code, value));
     }
 
     /// <summary>Adds 0 or more and gives back the new amount.</summary>
@@ -46,7 +51,16 @@ public sealed class Ledger
         return this[code] = before - amount;
     }
 
-    public Dictionary<string, long> All() => store
-        .Rows("SELECT code, amount FROM amounts WHERE player = ?1 AND kind = ?2", row => (row.GetString(0), row.GetInt64(1)), player, kind)
-        .ToDictionary();
+    public Dictionary<string, long> All() =>
+        new(store.Rows("SELECT code, amount, checksum FROM amounts WHERE player = ?1 AND kind = ?2", Read, player, kind));
+
+    private KeyValuePair<string, long> Read(SqliteDataReader row)
+    {
+        (string code, long amount) = (row.GetString(0), row.GetInt64(1));
+        if (!row.IsDBNull(2) && row.GetInt64(2) != ChecksumOf(code, amount))
+            throw new DamagedPlayerException(player);
+        return new(code, amount);
+    }
+
+    private long ChecksumOf(string code, long amount) => Checksum.Of(player, kind, code, amount.ToString(CultureInfo.InvariantCulture));
 }

@@ -1,3 +1,5 @@
+using Microsoft.Data.Sqlite;
+
 namespace Kestrane.Server;
 
 /// <summary>
@@ -74,18 +76,13 @@ public sealed class PlayerSession
     public Players Players { get; }
 
     /// <summary>A feature's document, or the default when there is none.</summary>
-    public T? Read<T>(string feature, string key = "")
-    {
-        string? json = Store.Value<string>(
-            "SELECT json FROM documents WHERE player = ?1 AND feature = ?2 AND key = ?3", Id, feature, key);
-        return json == null ? default : Json.Read<T>(json);
-    }
+    public T? Read<T>(string feature, string key = "") => Store
+        .Rows("SELECT key, json, checksum FROM documents WHERE player = ?1 AND feature = ?2 AND key = ?3", row => Read<T>(row, feature), Id, feature, key)
+        .SingleOrDefault().Value;
 
     /// <summary>All documents of a feature by key.</summary>
-    public Dictionary<string, T> ReadAll<T>(string feature) => Store
-        .Rows("SELECT key, json FROM documents WHERE player = ?1 AND feature = ?2",
-            row => (row.GetString(0), Json.Read<T>(row.GetString(1))), Id, feature)
-        .ToDictionary();
+    public Dictionary<string, T> ReadAll<T>(string feature) => new(Store
+        .Rows("SELECT key, json, checksum FROM documents WHERE player = ?1 AND feature = ?2", row => Read<T>(row, feature), Id, feature));
 
     /// <summary>Replaces a feature's document; null removes it.</summary>
     public void Write<T>(string feature, string key, T? value)
@@ -94,12 +91,14 @@ public sealed class PlayerSession
             Store.Execute("DELETE FROM documents WHERE player = ?1 AND feature = ?2 AND key = ?3", Id, feature, key);
         else
         {
+            string json = Json.Write(value);
+
             // What stays the same isn't written: the answer to such a call needn't be kept either.
             Store.Execute(
                 """
-                INSERT INTO documents VALUES (?1, ?2, ?3, ?4)
-                ON CONFLICT DO UPDATE SET json = excluded.json WHERE json <> excluded.json
-                """, Id, feature, key, Json.Write(value));
+                INSERT INTO documents VALUES (?1, ?2, ?3, ?4, ?5)
+                ON CONFLICT DO UPDATE SET json = excluded.json, checksum = excluded.checksum WHERE json <> excluded.json
+                """, Id, feature, key, json, Checksum.Of(Id, feature, key, json));
         }
     }
 
@@ -107,4 +106,12 @@ public sealed class PlayerSession
 
     /// <summary>For what others may only hear once this call is safe on the disk. It must not wait for anything.</summary>
     public void AfterCommit(Action action) => Store.AfterCommit(action);
+
+    private KeyValuePair<string, T> Read<T>(SqliteDataReader row, string feature)
+    {
+        (string key, string json) = (row.GetString(0), row.GetString(1));
+        if (!row.IsDBNull(2) && row.GetInt64(2) != Checksum.Of(Id, feature, key, json))
+            throw new DamagedPlayerException(Id);
+        return new(key, Json.Read<T>(json));
+    }
 }

@@ -7,15 +7,16 @@ public sealed class Players
 
     internal Players(Store store) => this.store = store;
 
+    /// <summary>Null also for one whose rows are damaged.</summary>
     public PlayerSession? Find(string id) =>
-        store.Value<string>("SELECT id FROM players WHERE id = ?1", id) == null ? null : new PlayerSession(store, id);
+        store.DamagedPlayers.Contains(id) || store.Value<string>("SELECT id FROM players WHERE id = ?1", id) == null ? null : new PlayerSession(store, id);
 
     /// <summary>The id of the player with that user name.</summary>
     public string? FindId(string name) => store.Value<string>("SELECT id FROM players WHERE name = ?1", name);
 
     /// <summary>The ids of those who were here last.</summary>
     public List<string> SeenLately(int count) =>
-        store.Rows("SELECT id FROM players ORDER BY last_seen DESC LIMIT ?1", row => row.GetString(0), count);
+        [.. store.Rows("SELECT id FROM players ORDER BY last_seen DESC LIMIT ?1", row => row.GetString(0), count).Except(store.DamagedPlayers)];
 
     /// <summary>Makes a player, also one that the server itself keeps alive.</summary>
     public PlayerSession Create(string id, string name, DateTimeOffset now)

@@ -62,8 +62,8 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
                 (SELECT player FROM replies WHERE player > ?1 ORDER BY player LIMIT 1), (SELECT player FROM replies ORDER BY player LIMIT 1))
             """;
         Clear(player);
-        if (player.Store.Value<string>(NEXT, player.Id) is { } next)
-            Clear(new PlayerSession(player.Store, next));
+        if (player.Store.Value<string>(NEXT, player.Id) is { } id && player.Players.Find(id) is { } next)
+            Clear(next);
     }
 
     private void Clear(PlayerSession player)

@@ -5,12 +5,18 @@ namespace Kestrane.Server;
 /// <summary>The database can't be read any more. Nothing has been changed yet.</summary>
 public sealed class DamagedDatabaseException : IOException
 {
-    private readonly DatabaseCopy copy;
+    private readonly DatabaseCopy? copy;
 
     internal DamagedDatabaseException(string file, DatabaseCopy copy, string problem, Exception? cause = null)
         : this(file, copy, copy.FindTime(), problem, cause)
     {
     }
+
+    /// <summary>Only what wasn't in the file yet has got lost. The next start goes on with the rest.</summary>
+    internal DamagedDatabaseException(string file, DateTimeOffset time)
+        : base(string.Create(CultureInfo.InvariantCulture,
+            $"{file}-wal is gone or damaged. What came after {time:yyyy-MM-dd HH:mm} UTC may be missing. The next start goes on with the rest.")) =>
+        LastCopy = time;
 
     private DamagedDatabaseException(string file, DatabaseCopy copy, DateTimeOffset? lastCopy, string problem, Exception? cause)
         : base($"{file} is damaged: {problem.TrimEnd('.')}. {Advise(file, copy, lastCopy)}", cause) =>
@@ -20,7 +26,7 @@ public sealed class DamagedDatabaseException : IOException
     public DateTimeOffset? LastCopy { get; }
 
     /// <summary>Puts the last good copy in the damaged file's place, or nothing if there is none. The damaged one is kept beside it.</summary>
-    public void GoOnFromLastCopy() => copy.Restore();
+    public void GoOnFromLastCopy() => copy?.Restore();
 
     private static string Advise(string file, DatabaseCopy copy, DateTimeOffset? lastCopy) => lastCopy is { } time
         ? string.Create(CultureInfo.InvariantCulture,

@@ -29,9 +29,11 @@ internal sealed class Database : IAsyncDisposable
     private readonly Lines<Job> waiting = new();
     private readonly Task worker;
     private readonly DatabaseCopy copy;
+    private readonly Journal journal;
     private readonly CancellationTokenSource end = new();
     private Task copying = Task.CompletedTask;
     private long rowsCopied;
+    private List<string> damagedAtStart = [];
 
     public Database(string file)
     {
@@ -44,6 +46,7 @@ internal sealed class Database : IAsyncDisposable
         PrivateFile.Create(file);
         connection = Connect(file);
         store = new Store(connection);
+        journal = new Journal(store, file);
         try
         {
             Open(file);
@@ -81,9 +84,18 @@ internal sealed class Database : IAsyncDisposable
         return true;
     });
 
+    /// <summary>The player as she was when all that is stored of her was last whole; null when no copy has that.</summary>
+    public PlayerCopy? FindCopy(string player) => copy.Find(player);
+
+    /// <summary>Leaves all as it is now beside the file, before something in it is given up.</summary>
+    public void KeepDamaged() => copy.KeepDamaged();
+
     /// <summary>From now on there is a good copy beside the file, and at the end one of its last state.</summary>
     public void KeepCopies(ILogger log) => copying = Task.Run(async () =>
     {
+        foreach (string player in damagedAtStart)
+            log.LogWarning("What is stored of {Player} is damaged. Others go on; the player is asked at the next login.", player);
+
         for (TimeSpan wait = firstCopy; await HasPassed(wait); wait = nextCopies)
             Copy(log);
 
@@ -97,25 +109,18 @@ internal sealed class Database : IAsyncDisposable
         await worker;
         await end.CancelAsync();
         await copying;
+        journal.Finish();
         await connection.DisposeAsync();
         end.Dispose();
     }
 
     /// <summary>The file has to be there. A new one in the place of one that was taken away would be copied over the last good copy.</summary>
-    internal static SqliteConnection Connect(string file) =>
-        new(new SqliteConnectionStringBuilder { DataSource = file, Mode = SqliteOpenMode.ReadWrite, Pooling = false }.ToString());
-
-    /// <summary>Null when all of it can be read.</summary>
-    internal static string? FindDamage(Store store)
+    internal static SqliteConnection Connect(string file)
     {
-        try
-        {
-            return store.Value<string>("PRAGMA quick_check(1)") is { } found and not "ok" ? found : null;
-        }
-        catch (SqliteException exception) when (exception.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB)
-        {
-            return exception.Message;
-        }
+        var connection = new SqliteConnection(
+            new SqliteConnectionStringBuilder { DataSource = file, Mode = SqliteOpenMode.ReadWrite, Pooling = false }.ToString());
+        Checksum.AddTo(connection);
+        return connection;
     }
 
     private async Task<bool> HasPassed(TimeSpan wait)
@@ -134,6 +139,7 @@ internal sealed class Database : IAsyncDisposable
         {
             copy.Make();
             rowsCopied = rows;
+            journal.MergeSoon();
         }
         catch (Exception exception) when (exception is SqliteException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
@@ -144,17 +150,22 @@ internal sealed class Database : IAsyncDisposable
     private void Open(string file)
     {
         connection.Open();
-        if (FindDamage(store) is { } damage)
+        if (Checkup.FindDamage(store, mayBeNew: !copy.Exists) is { } damage)
         {
             // Both files stay as they are, for whoever can still read something in them.
             sqlite3_db_config(connection.Handle!, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
             throw new DamagedDatabaseException(file, copy, damage);
         }
 
+        if (journal.HasNewLoss())
+            throw new DamagedDatabaseException(file, journal.LastMerge);
+
         Schema.Prepare(store);
+        damagedAtStart = Checkup.FindDamagedPlayers(store);
+        store.DamagedPlayers.UnionWith(damagedAtStart);
 
         // After a crash, everything may stand in the log alone.
-        store.Value<long>("PRAGMA wal_checkpoint(TRUNCATE)");
+        journal.MergeIfDue();
     }
 
     private async Task Work()
@@ -166,6 +177,7 @@ internal sealed class Database : IAsyncDisposable
             foreach (Job job in batch)
                 job.Finish();
             batch.Clear();
+            journal.MergeIfDue();
 
             // The thread is a caller's, who has an answer by now and shouldn't work for those that came later.
             if (!waiting.IsEmpty || jobs.Reader.TryPeek(out _))
@@ -220,6 +232,11 @@ internal sealed class Database : IAsyncDisposable
                 return true;
             });
             job.AfterCommit = store.TakeAfterCommit();
+        }
+        catch (DamagedPlayerException damage) when (store.IsInTransaction && store.DamagedPlayers.Add(damage.Player))
+        {
+            // Whose row it is, is found by nobody from now on.
+            RunOne(job);
         }
         catch (Exception exception) when (store.IsInTransaction)
         {

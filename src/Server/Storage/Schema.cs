@@ -54,7 +54,23 @@ internal static class Schema
         CREATE INDEX loyalty_handoffs_by_end ON loyalty_handoffs (expires);
         CREATE INDEX players_by_visit ON players (last_seen);
         """,
+        $"""
+        ALTER TABLE documents ADD COLUMN checksum INTEGER;
+        ALTER TABLE amounts ADD COLUMN checksum INTEGER;
+        UPDATE documents SET checksum = {Checksum.FUNCTION}(player, feature, key, json) WHERE json_valid(json);
+        UPDATE amounts SET checksum = {Checksum.FUNCTION}(player, kind, code, amount);
+        """,
     ];
+
+    /// <summary>Which hold what players have.</summary>
+    public static IReadOnlyList<string> TablesOfPlayers { get; } =
+        ["documents", "amounts", "notifications", "loyalty_members", "loyalty_news", "loyalty_redemptions"];
+
+    /// <summary>Whether the tables are there, in whatever version.</summary>
+    public static bool IsKnown(Store store) => HasVersion(store) && store.Value<string>("SELECT name FROM sqlite_master WHERE name = 'documents'") != null;
+
+    /// <summary>Whether nobody has written anything yet.</summary>
+    public static bool IsNew(Store store) => !HasVersion(store) && store.Value<long>("SELECT count(*) FROM sqlite_master") == 0;
 
     public static void Prepare(Store store)
     {
@@ -62,6 +78,7 @@ internal static class Schema
         store.Value<string>("PRAGMA journal_mode = WAL");
         store.Execute("PRAGMA synchronous = FULL");
         store.Execute("PRAGMA foreign_keys = ON");
+        store.Value<long>("PRAGMA wal_autocheckpoint = 0");
 
         long version = store.Value<long>("PRAGMA user_version");
         if (version > VERSIONS.Length)
@@ -69,4 +86,6 @@ internal static class Schema
         for (; version < VERSIONS.Length; version++)
             store.Execute($"BEGIN IMMEDIATE; {VERSIONS[version]} PRAGMA user_version = {version + 1}; COMMIT");
     }
+
+    private static bool HasVersion(Store store) => store.Value<long>("PRAGMA user_version") > 0;
 }

@@ -12,6 +12,9 @@ public sealed class Store
 
     internal Store(SqliteConnection connection) => this.connection = connection;
 
+    /// <summary>They can't log in, and others don't find them, until they have gone on from a copy.</summary>
+    internal HashSet<string> DamagedPlayers { get; } = [];
+
     /// <summary>How many rows have been written since the file was opened.</summary>
     internal long RowsWritten => sqlite3_total_changes(connection.Handle!);
 

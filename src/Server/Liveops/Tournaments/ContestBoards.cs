@@ -48,7 +48,7 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
 
     /// <summary>Without the islanders.</summary>
     public static IEnumerable<PlayerSession> PlayersOn(Store store, long board) =>
-        store.Rows("SELECT player FROM contestants WHERE board = ?1", row => new PlayerSession(store, row.GetString(0)), board);
+        store.Rows("SELECT player FROM contestants WHERE board = ?1", row => row.GetString(0), board).Select(new Players(store).Find).OfType<PlayerSession>();
 
     public static void Delete(Store store, long board)
     {
@@ -67,7 +67,8 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
         Standing[] players =
         [
             .. from player in known
-               let face = friends.Find(viewer, player.Id)!
+               let face = friends.Find(viewer, player.Id)
+               where face != null
                select Write(board, player.Id, face.Name, face.Avatar, player.Score, player.Joined),
         ];
 

@@ -1,0 +1,35 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Microsoft.Data.Sqlite;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Stands beside each document and amount: a bit that the disk has turned over makes another balance, or a document that nobody can
+/// read, and SQLite's own check sees neither.
+/// </summary>
+internal static class Checksum
+{
+    /// <summary>The same in SQL.</summary>
+    public const string FUNCTION = "checksum_of";
+
+    /// <param name="group">The document's feature or the amount's kind.</param>
+    public static long Of(string player, string group, string key, string value) =>
+        Add(Add(Add(Add(uint.MaxValue, player), group), key), value);
+
+    public static void AddTo(SqliteConnection connection) =>
+        connection.CreateFunction<string, string, string, string, long>(FUNCTION, Of, isDeterministic: true);
+
+    private static uint Add(uint sum, string text)
+    {
+        ReadOnlySpan<byte> bytes = MemoryMarshal.AsBytes(text.AsSpan());
+        ReadOnlySpan<ulong> words = MemoryMarshal.Cast<byte, ulong>(bytes);
+        foreach (ulong word in words)
+            sum = BitOperations.Crc32C(sum, word);
+        foreach (byte rest in bytes[(words.Length * sizeof(ulong))..])
+            sum = BitOperations.Crc32C(sum, rest);
+
+        // Else a letter could move from one text to the next unseen.
+        return BitOperations.Crc32C(sum, (uint)text.Length);
+    }
+}

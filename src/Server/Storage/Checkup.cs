@@ -1,0 +1,41 @@
+using Microsoft.Data.Sqlite;
+using static SQLitePCL.raw;
+
+namespace Kestrane.Server;
+
+/// <summary>Finds out whether a database is what the server has written.</summary>
+internal static class Checkup
+{
+    private const string FOREIGN = "another program has written it";
+
+    /// <summary>Null when all of it can be read. Single rows may be damaged all the same: see <see cref="FindDamagedPlayers"/>.</summary>
+    /// <param name="mayBeNew">Whether there may be no tables yet.</param>
+    public static string? FindDamage(Store store, bool mayBeNew = false)
+    {
+        try
+        {
+            if (mayBeNew && Schema.IsNew(store))
+                return null;
+            if (store.Value<string>("PRAGMA integrity_check(1)") is { } found and not "ok")
+                return found;
+            if (store.Value<string>("PRAGMA foreign_key_check") is { } table)
+                return $"something in {table} belongs to nobody";
+            return Schema.IsKnown(store) ? null : FOREIGN;
+        }
+        catch (SqliteException exception) when (exception.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB)
+        {
+            return exception.Message;
+        }
+    }
+
+    /// <summary>The ids that stand in rows which aren't what was written. What is older than the checksums has to be JSON, at least.</summary>
+    public static List<string> FindDamagedPlayers(Store store)
+    {
+        const string ROWS = $"""
+            SELECT player FROM documents
+            WHERE CASE WHEN checksum IS NULL THEN NOT json_valid(json) ELSE checksum <> {Checksum.FUNCTION}(player, feature, key, json) END
+            UNION SELECT player FROM amounts WHERE checksum <> {Checksum.FUNCTION}(player, kind, code, amount)
+            """;
+        return store.Rows(ROWS, row => row.GetString(0));
+    }
+}
