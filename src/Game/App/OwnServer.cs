@@ -18,7 +18,8 @@ internal sealed class OwnServer(string dataFolder, GameHost game, bool isForDeve
             var options = new ServerOptions { DataFolder = dataFolder, Log = new ServerLog(game), IsForDevelopers = isForDevelopers };
             if (contentFolder != null)
                 options = options with { ContentFolder = contentFolder };
-            start = Task.Run(() => ServerHost.Start(options));
+            string device = DeviceInfoProvider.GetDeviceIdentifier(game.Preferences);
+            start = Task.Run(() => Start(options, device));
         }
 
         game.HoldClockFor(start);
@@ -29,7 +30,7 @@ internal sealed class OwnServer(string dataFolder, GameHost game, bool isForDeve
         }
         catch (DamagedDatabaseException damage)
         {
-            throw new DamagedProgressException(damage.Message, damage.LastCopy, damage.GoOnFromLastCopy, damage);
+            throw new DamagedProgressException(damage.Message, damage.LastCopy, () => Task.Run(damage.GoOnFromLastCopy), damage);
         }
         catch (BrokenContentException broken)
         {
@@ -37,6 +38,13 @@ internal sealed class OwnServer(string dataFolder, GameHost game, bool isForDeve
         }
 
         return new ServerEntry(Host.production, running.Address.Host, running.Key, running.Address.Port, ssl: false);
+    }
+
+    private static async Task<ServerHost> Start(ServerOptions options, string device)
+    {
+        ServerHost server = await ServerHost.Start(options);
+        await server.Recognize(device);
+        return server;
     }
 
     public async ValueTask DisposeAsync()

@@ -8,6 +8,7 @@ namespace Kestrane.Tolvik;
 public sealed partial class Client
 {
     private const int FAILED_PRECONDITION = 9;
+    private const int DAMAGED = 15;
     private const int UNAUTHENTICATED = 16;
     private const int NO_ROOM = 507;
 
@@ -77,6 +78,7 @@ public sealed partial class Client
                 1059 => TolvikErrorCode.InsufficientFunds,
                 1123 or 1133 => TolvikErrorCode.ServiceUnavailable,
                 NO_ROOM => TolvikErrorCode.NoRoom,
+                DAMAGED => TolvikErrorCode.Damaged,
                 UNAUTHENTICATED when session == null => TolvikErrorCode.KeyRefused,
                 _ when HoldsServiceError(refusal.Message) => TolvikErrorCode.ServiceUnavailable,
                 _ => TolvikErrorCode.Other

@@ -8,6 +8,8 @@ namespace Kestrane.Tolvik;
 /// <param name="key">What a login shows the server.</param>
 internal sealed class HostedAccount(HttpClient web, string titleId, string key) : IHostedAccount
 {
+    private readonly AuthenticationHeaderValue shownKey = new("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(key + ":")));
+
     public string? SessionTicket { get; set; }
 
     public Task<HostedLogin> LoginWithDevice(string deviceId) =>
@@ -18,6 +20,11 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key) 
 
     public Task<HostedLogin> LoginWithApple(string identityToken) =>
         LogIn("LoginWithApple", new { TitleId = titleId, IdentityToken = identityToken });
+
+    public async Task<DateTimeOffset?> FindCopy(string deviceId) =>
+        (await Post<FoundCopy>("FindCopy", new { DeviceId = deviceId }, shownKey)).Time;
+
+    public Task GoOnFromCopy(string deviceId) => Post<object>("GoOnFromCopy", new { DeviceId = deviceId }, shownKey);
 
     public Task LinkFacebook(string accessToken) => Post<object>("LinkFacebook", new { AccessToken = accessToken });
 
@@ -40,11 +47,8 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key) 
     public Task OpenContainer(string id, string version) =>
         Post<object>("OpenContainer", new { ContainerItemId = id, CatalogVersion = version });
 
-    private async Task<HostedLogin> LogIn(string call, object request)
-    {
-        var shownKey = new AuthenticationHeaderValue("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(key + ":")));
-        return await Post<HostedLogin>(call, request, shownKey) ?? throw new JsonException("The login has no content.");
-    }
+    private async Task<HostedLogin> LogIn(string call, object request) =>
+        await Post<HostedLogin>(call, request, shownKey) ?? throw new JsonException("The login has no content.");
 
     private async Task<T?> Post<T>(string call, object request, AuthenticationHeaderValue? authorization = null)
     {
@@ -69,6 +73,8 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key) 
         HostedRefusal refusal = Json.Read<HostedRefusal>(text);
         throw new HostedAccountException(refusal.number, refusal.message ?? answer.ReasonPhrase ?? call);
     }
+
+    private readonly record struct FoundCopy(DateTimeOffset? Time);
 
     private readonly record struct HostedRefusal(int number, string? message);
 }

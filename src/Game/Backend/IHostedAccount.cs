@@ -12,6 +12,12 @@ public interface IHostedAccount
     /// <summary>Makes the account when the device has none yet.</summary>
     Task<HostedLogin> LoginWithDevice(string deviceId);
 
+    /// <summary>When the player was last whole, after a login that was refused because what is stored of her is damaged. Null for never.</summary>
+    Task<DateTimeOffset?> FindCopy(string deviceId);
+
+    /// <summary>Puts what the player had then in the damaged one's place; without a copy, she begins anew.</summary>
+    Task GoOnFromCopy(string deviceId);
+
     /// <summary>Refused when nobody is linked to it. The same holds for Apple.</summary>
     Task<HostedLogin> LoginWithFacebook(string accessToken);
     Task<HostedLogin> LoginWithApple(string identityToken);

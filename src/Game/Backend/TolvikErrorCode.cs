@@ -10,6 +10,9 @@ public enum TolvikErrorCode
     PurchaseFailed = 4,
     ShopNotInitialized = 5,
     Conflict = 6,
+
+    /// <summary>What the server has stored of the player is damaged. She may go on from a copy.</summary>
+    Damaged = 15,
     AuthTokenInvalid = 16,
     PushNotificationTokenInvalid = 17,
     FailedPrecondition = 9,

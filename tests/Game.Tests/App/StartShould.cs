@@ -5,6 +5,7 @@ using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
+using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Tests.App;
 
@@ -120,6 +121,43 @@ public sealed class StartShould : IDisposable
         });
         Assert.Equal(hasCopy, before == after);
         Assert.True(File.Exists(database + ".damaged"));
+    }
+
+    [Fact]
+    public void OfferTheCopyWhereOneOfTheIslandsIsDamaged()
+    {
+        string before = PlayOnOwnServer(game => game.RunToBoard());
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(server.PlayerFolder, "furrowmint.db")};Pooling=False"))
+        {
+            database.Open();
+            using SqliteCommand damage = database.CreateCommand();
+            damage.CommandText = "UPDATE documents SET json = '{'";
+            damage.ExecuteNonQuery();
+        }
+
+        string after = PlayOnOwnServer(game =>
+        {
+            game.ExpectsErrors = true;
+            game.RunAndAnswerUntil(() => game.Host.Scenes.FindByName("damagedProgressPopup") is { IsActiveInScene: true });
+            PopUp popup = game.Host.Scenes.FindByName("damagedProgressPopup")!.Get<PopUp>()!;
+            Assert.Contains("a good copy from", popup.bodyTextHolder!.textEl!.Text);
+
+            game.Run(0.5f);
+            game.Click(popup.actionButton!);
+            game.RunToBoard();
+        });
+        Assert.Equal(before, after);
+    }
+
+    /// <summary>A crash of the computer may leave both files of the preferences empty.</summary>
+    [Fact]
+    public void KnowThePlayerWhomTheDeviceHasForgotten()
+    {
+        string before = PlayOnOwnServer(game => game.RunToBoard());
+        foreach (string file in (string[])["preferences.json", "preferences.copy.json"])
+            File.WriteAllText(Path.Combine(server.PlayerFolder, file), "");
+
+        Assert.Equal(before, PlayOnOwnServer(game => game.RunToBoard()));
     }
 
     [Theory]

@@ -125,7 +125,7 @@ public sealed partial class LoginManager : Component
         }
 
         OnAppleUserIdNotDetected?.Invoke();
-        bool isNew = await player.AnonymousLogin(id);
+        bool isNew = await ProgressRescue.Run(() => player.AnonymousLogin(id), popups);
         SendEvent(isNew ? EVENT_USER_CREATED : EVENT_ANON_LOGIN);
         if (isNew)
             OnUserCreated?.Invoke();

@@ -13,11 +13,22 @@ public sealed partial class Client
     /// <summary>The game's version, as the backend is told.</summary>
     internal static string AppVersion { get; } = typeof(Client).Assembly.GetName().Version!.ToString(3);
 
-    /// <summary>Logs this installation in, and makes its account the first time.</summary>
+    /// <summary>
+    /// Logs this installation in, and makes its account the first time. Throws a <see cref="DamagedProgressException"/> when the player
+    /// has to be asked first.
+    /// </summary>
     public async Task<LoginResult> AnonymousLogin(string deviceId)
     {
-        HostedLogin hosted = await Report("anonymous_login_internal_failed",
-            () => RunHosted(account => account.LoginWithDevice(deviceId)));
+        HostedLogin hosted;
+        try
+        {
+            hosted = await Report("anonymous_login_internal_failed", () => RunHosted(account => account.LoginWithDevice(deviceId)));
+        }
+        catch (TolvikException damage) when (damage.error == TolvikErrorCode.Damaged)
+        {
+            DateTimeOffset? lastCopy = await RunHosted(account => account.FindCopy(deviceId));
+            throw new DamagedProgressException(damage.Message, lastCopy, () => GoOnFromCopy(deviceId), damage);
+        }
 
         return await Enter(hosted, "authenticate_device_async_failed",
             () => client.AuthenticateDeviceAsync(deviceId, hosted.PlayerId, true, GetSessionVars(deviceId)), () => AnonymousLogin(deviceId));
@@ -53,6 +64,12 @@ public sealed partial class Client
 
     /// <summary>The game server's record of the player: name, picture, age.</summary>
     public Task<IApiAccount> GetNakamaAccount() => GetNakamaAccount(session!);
+
+    private Task GoOnFromCopy(string deviceId) => RunHosted(async account =>
+    {
+        await account.GoOnFromCopy(deviceId);
+        return true;
+    });
 
     /// <param name="logInAgain">For when the player's record has changed since the login read it.</param>
     private async Task<LoginResult> Enter(

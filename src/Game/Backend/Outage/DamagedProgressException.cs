@@ -1,12 +1,12 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The file that holds the player's islands can't be read any more.</summary>
+/// <summary>What holds the player's islands can't be read any more: the server's file, or what stands in it of this player.</summary>
 /// <param name="lastCopy">When the last good copy was made; null when there is none.</param>
-/// <param name="goOn">Puts the copy in the file's place, or makes room for a new one.</param>
-internal sealed class DamagedProgressException(string message, DateTimeOffset? lastCopy, Action goOn, Exception cause)
+/// <param name="goOn">Puts the copy in its place, or makes room for a new beginning.</param>
+internal sealed class DamagedProgressException(string message, DateTimeOffset? lastCopy, Func<Task> goOn, Exception cause)
     : Exception(message, cause)
 {
     public DateTimeOffset? LastCopy { get; } = lastCopy;
 
-    public void GoOn() => goOn();
+    public Task GoOn() => goOn();
 }

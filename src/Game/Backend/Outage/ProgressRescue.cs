@@ -3,22 +3,23 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Starts the game's own server, and leads the player on where the file with their islands is damaged.</summary>
+/// <summary>Leads the player on where the start or the login finds that their islands are damaged.</summary>
 internal static class ProgressRescue
 {
-    public static async Task<ServerEntry> Start(Func<Task<ServerEntry>> startServer, Popups popups)
+    /// <param name="step">Is made again once the player has agreed to go on from what is left.</param>
+    public static async Task<T> Run<T>(Func<Task<T>> step, Popups popups)
     {
         while (true)
         {
             try
             {
-                return await startServer();
+                return await step();
             }
             catch (DamagedProgressException damage)
             {
                 popups.Host.Report("The player's islands can't be read", damage);
                 await Ask(damage, popups);
-                damage.GoOn();
+                await damage.GoOn();
             }
         }
     }
