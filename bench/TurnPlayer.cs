@@ -31,8 +31,8 @@ internal sealed class TurnPlayer : IDisposable
         web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", reply.RootElement.GetProperty("token").GetString());
 
         // Enough energy for any number of turns, and a level at which every event is open.
-        await server.Database.Run(store => store.Execute("UPDATE amounts SET amount = 30 WHERE kind = 'statistic' AND code = 'Level'"));
-        await server.Database.Run(store => store.Execute("UPDATE amounts SET amount = 1000000 WHERE kind = 'balance' AND code = 'ST'"));
+        await server.Database.Run(store => store.Execute("UPDATE amounts SET amount = 30, checksum = NULL WHERE kind = 'statistic' AND code = 'Level'"));
+        await server.Database.Run(store => store.Execute("UPDATE amounts SET amount = 1000000, checksum = NULL WHERE kind = 'balance' AND code = 'ST'"));
         var player = new TurnPlayer(web);
         player.Queue(await player.Call("GetFromBucket", "{}"), "Items");
         return player;

@@ -111,7 +111,7 @@ public class FriendsShould
         // Those who have built more keep their places, and the game knows these words.
         for (int i = 0; i < 2; i++)
             await (await server.LogIn()).Call("SendFriendRequest", new { userId = victim.Id });
-        await server.Get<Database>().Run(store => store.Execute("UPDATE amounts SET amount = 5 WHERE code = 'XP'"));
+        await server.Get<Database>().Run(store => store.Execute("UPDATE amounts SET amount = 5, checksum = NULL WHERE code = 'XP'"));
         Assert.Equal("user inbox full", (await (await server.LogIn()).Refused("SendFriendRequest", new { userId = victim.Id })).Message);
     }
 
