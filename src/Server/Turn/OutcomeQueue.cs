@@ -7,11 +7,17 @@ namespace Kestrane.Server;
 /// <param name="Pack">The rest of the pack; the next one lies at the end.</param>
 internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
 {
-    /// <summary>So many turns may have been lost on the way.</summary>
+    /// <summary>So many turns of a pack may have been lost on the way. A changed game would pass over whatever it doesn't want.</summary>
     private const int MAX_PASSED_OVER = 3;
 
-    /// <summary>Whoever has so many gets no more before some of them are revealed.</summary>
-    private const int MAX_AHEAD = 50;
+    /// <summary>No outcome gets more than so many times its share of what the player pays.</summary>
+    private const double MAX_SHARE = 1.5;
+
+    /// <summary>The highest bet on a rare treasure is good luck, and no reason to wait for the next one.</summary>
+    private const double MAX_LUCK = 100;
+
+    /// <summary>So many outcomes wait for the next pack.</summary>
+    private const int MAX_LEFT = 10;
 
     /// <summary>
     /// Default outcomes that were revealed since the last other one. Perhaps they stood for those ahead: the game shows them where an
@@ -22,8 +28,20 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     /// <summary>The mark of the mix that the pack was made of.</summary>
     public long Mix { get; set; }
 
+    /// <summary>What comes before the first pack.</summary>
+    public List<string> First { get; set; } = [];
+
+    /// <summary>Outcomes of this pack that were handed out, and that the game has gone past without a turn.</summary>
+    public int PassedOver { get; set; }
+
+    /// <summary>
+    /// What was paid for turns that revealed an outcome, beyond what is likely. The game knows what a pillar holds before the player bets
+    /// on it, so a changed one bets high where there is energy, and would never run out of it.
+    /// </summary>
+    public Dictionary<string, double> Luck { get; set; } = [];
+
     /// <summary>Starts with given outcomes before the first pack is opened.</summary>
-    public static OutcomeQueue StartingWith(IEnumerable<string> first, OutcomeMix mix) => new([.. first], []) { Mix = mix.Mark };
+    public static OutcomeQueue StartingWith(IEnumerable<string> first, OutcomeMix mix) => new([], []) { First = [.. first], Mix = mix.Mark };
 
     /// <summary>
     /// Puts what new events bring on the empty pillars ahead, and takes away what is over. Only for a game that gets all of them
@@ -31,6 +49,13 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     /// </summary>
     public void Renew(OutcomeMix mix, Random random)
     {
+        // So many empty pillars may have stood for all of them: a game that can make nothing of these would get them again and again.
+        if (Defaults >= Ahead.Count)
+        {
+            Defaults = 0;
+            Ahead.Clear();
+        }
+
         string[] instead = mix.OnEmptyOnes(random);
         for (int i = 0; i < Ahead.Count; i++)
         {
@@ -43,47 +68,85 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     }
 
     /// <summary>
-    /// Hands out the next outcome, if there is room for it. An empty pack is replaced by a new one, and so is one with other events.
+    /// Hands out outcomes until there are so many ahead. An empty pack is replaced by a new one, and so is one with other events.
     /// </summary>
-    public string? Deal(OutcomeMix mix, Random random)
+    public List<string> Deal(int ahead, OutcomeMix mix, Random random)
     {
-        // Taking the oldest away instead would take what the game shows next.
-        if (Ahead.Count >= MAX_AHEAD)
-            return null;
-
-        if (Pack.Count == 0 || Mix != mix.Mark)
-            Open(mix, random);
-
-        string next = Pack[^1];
-        Pack.RemoveAt(Pack.Count - 1);
-        Ahead.Add(next);
-        return next;
+        List<string> dealt = [];
+        while (Ahead.Count < ahead)
+        {
+            string next = Take(mix, random);
+            Ahead.Add(next);
+            dealt.Add(next);
+        }
+        return dealt;
     }
 
     /// <summary>Takes what a pillar has revealed out of the queue. What was never handed out counts as the default outcome.</summary>
     public string Reveal(string id)
     {
-        int place = Ahead.IndexOf(id);
-        if (id == OutcomeIds.DEFAULT && place != 0)
+        int place = Ahead.IndexOf(id), passedOver = Math.Max(0, place - Defaults);
+
+        // The game shows the default outcome also where nothing was ready, so nothing is used up yet. Whoever makes something up gets the same.
+        if (place < 0 || (id == OutcomeIds.DEFAULT && place != 0) || PassedOver + passedOver > MAX_PASSED_OVER)
         {
-            // The game shows it also where nothing was ready, so nothing is used up yet.
             Defaults++;
-            return id;
+            return OutcomeIds.DEFAULT;
         }
 
-        // Each of them has cost a turn, so there is nothing to be gained by it.
-        if (place < 0 || place - Defaults > MAX_PASSED_OVER)
-            return OutcomeIds.DEFAULT;
-
         Ahead.RemoveRange(0, place + 1);
+        PassedOver += passedOver;
         Defaults = 0;
         return id;
     }
+
+    /// <summary>Remembers what was paid for a turn, and for which outcome.</summary>
+    public void Count(string revealed, int paid, OutcomeMix mix)
+    {
+        if (revealed != OutcomeIds.DEFAULT)
+            Luck[revealed] = Luck.GetValueOrDefault(revealed) + paid;
+        foreach ((string id, double luck) in Luck.ToList())
+        {
+            double left = luck - paid * MAX_SHARE * mix.ShareOf(id);
+            if (left > 0 && mix.Holds(id))
+                Luck[id] = left;
+            else
+                Luck.Remove(id);
+        }
+    }
+
+    private string Take(OutcomeMix mix, Random random)
+    {
+        if (First is [string first, ..])
+        {
+            First.RemoveAt(0);
+            return mix.Holds(first) ? first : OutcomeIds.DEFAULT;
+        }
+
+        if (Mix != mix.Mark)
+            Open(mix, random);
+
+        // Nothing is lost to honest players, who only get it later.
+        if (FindNext() < 0)
+        {
+            string[] left = [.. Pack.Take(MAX_LEFT)];
+            Open(mix, random);
+            Pack.InsertRange(0, left);
+        }
+
+        int place = Math.Max(0, FindNext());
+        string next = Pack[place];
+        Pack.RemoveAt(place);
+        return next;
+    }
+
+    private int FindNext() => Pack.FindLastIndex(id => Luck.GetValueOrDefault(id) <= MAX_LUCK);
 
     private void Open(OutcomeMix mix, Random random)
     {
         Pack.Clear();
         Pack.AddRange(mix.Shuffled(random));
         Mix = mix.Mark;
+        PassedOver = 0;
     }
 }

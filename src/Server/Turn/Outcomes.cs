@@ -30,23 +30,25 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
         OutcomeMix mix = Mix(player, isLite);
         OutcomeQueue queue = Read(player, isLite, mix);
         queue.Renew(mix, Random.Shared);
-        while (queue.Ahead.Count < file.Ahead)
-            queue.Deal(mix, Random.Shared);
+        queue.Deal(file.Ahead, mix, Random.Shared);
 
         Write(player, isLite, queue);
         return [.. queue.Ahead.Select(Named)];
     }
 
-    /// <summary>Takes a revealed outcome out of the queue and hands out one more at its end, unless it is full.</summary>
-    public (string Revealed, List<Outcome> Next) Reveal(PlayerSession player, string id)
+    /// <summary>Takes a revealed outcome out of the queue and fills it up at its end.</summary>
+    /// <param name="bet">What the player has paid for the turn.</param>
+    public (string Revealed, List<Outcome> Next) Reveal(PlayerSession player, string id, int bet)
     {
         bool isLite = LiteMode.IsOn(player);
         OutcomeMix mix = Mix(player, isLite);
         OutcomeQueue queue = Read(player, isLite, mix);
         string revealed = queue.Reveal(id);
-        string? next = queue.Deal(mix, Random.Shared);
+        if (GrowsWithBet(revealed))
+            queue.Count(revealed, bet, mix);
+        List<string> next = queue.Deal(file.Ahead, mix, Random.Shared);
         Write(player, isLite, queue);
-        return (revealed, next == null ? [] : [Named(next)]);
+        return (revealed, [.. next.Select(Named)]);
     }
 
     /// <summary>How many of the pillars ahead hold an outcome.</summary>
@@ -63,6 +65,8 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
         ? new OutcomeMix(file.Lite, new Dictionary<string, double>())
         : new OutcomeMix(file.Usual, sources.SelectMany(source => source.OnPillars(player))
             .GroupBy(outcome => outcome.Key, outcome => outcome.Value).ToDictionary(outcome => outcome.Key, outcome => outcome.Sum()));
+
+    private bool GrowsWithBet(string id) => OutcomeIds.IsRaid(id) || catalog[id].ItemClass == Catalog.TREASURE_CLASS;
 
     private Outcome Named(string id) => new(id, OutcomeIds.IsRaid(id) ? RAID_TYPE : catalog[id].ItemClass);
 

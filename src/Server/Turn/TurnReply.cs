@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Server;
 
 /// <summary>What a turn brings besides the coins and the treasure that the game has counted itself.</summary>
-/// <param name="NextItems">One more outcome for each one revealed.</param>
+/// <param name="NextItems">Further outcomes, in place of those that the turn has used up.</param>
 /// <param name="Steps">What the player had left after paying for the turn, when the game has counted otherwise.</param>
 internal sealed record TurnReply(
     [property: JsonPropertyName("next_items")] List<Outcome> NextItems, [property: JsonPropertyName("steps")] long? Steps = null)

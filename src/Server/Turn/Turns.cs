@@ -52,7 +52,7 @@ internal sealed class Turns(
         if (request.IsInValidatedTutorial && tutorial.IsRunning(player))
             revealed = tutorial.Complete(player, found, bet);
         else
-            (revealed, next) = outcomes.Reveal(player, found);
+            (revealed, next) = outcomes.Reveal(player, found, bet);
 
         // A raid pays when it has been played, and a card by what the player has already.
         long coins = OutcomeIds.IsRaid(revealed) || catalog[revealed].ItemClass != Catalog.TREASURE_CLASS ? 0 : Collect(player, catalog[revealed], level, bet);

@@ -237,10 +237,12 @@ public sealed class TurnShould
         using var game = new PlayedBoard(content: new()
         {
             ["catalog"] = """{ "items": [{ "id": "novelty", "class": "Novelty", "name": "Novelty" }] }""",
-            ["outcomes"] = """{ "first": ["novelty", "novelty", "novelty", "novelty", "novelty", "pog"] }""",
+            ["outcomes"] = """{ "first": ["sog", "novelty", "novelty", "novelty", "novelty", "pog"], "usual": { "novelty": 0 } }""",
         });
         game.ExpectsErrors = true;
-        for (int i = 0; i < 6; i++)
+
+        // While it asks for more of them, one pillar stays empty.
+        for (int i = 0; i < 7; i++)
             game.Build();
 
         Assert.Equal("Pack Of Gold", game.Events.Last(sent => sent["event"] == "step")["result"]);

@@ -4,10 +4,13 @@ namespace Kestrane.Server.Tests;
 
 public class OutcomesShould
 {
+    private const int HIGHEST_BET = 100;
+
     [Fact]
     public async Task LetEventsTakeThePlaceOfEmptyPillars()
     {
-        const int PACKS = 50;
+        // What comes too often in a row waits for the next pack.
+        const int PACKS = 50, LATER = 5;
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
         OutcomesFile file = server.Get<Content>().Get<OutcomesFile>("outcomes");
@@ -20,8 +23,8 @@ public class OutcomesShould
 
         Assert.Equal(40, file.Usual.Values.Sum());
         Assert.All(
-            file.Usual.Where(outcome => outcome.Key != "empty_collectable"), outcome => Assert.Equal(PACKS * outcome.Value, found[outcome.Key]));
-        Assert.Equal((PACKS * 4, PACKS * 2), (found[SampleEvent.TREASURE], found["Attack"]));
+            [.. file.Usual.Where(outcome => outcome.Key != "empty_collectable"), new(SampleEvent.TREASURE, 4), new("Attack", 2)],
+            outcome => Assert.InRange(found[outcome.Key], PACKS * outcome.Value - LATER, PACKS * outcome.Value));
         Assert.InRange(found["Steal"], PACKS / 10, PACKS * 9 / 10);
     }
 
@@ -62,25 +65,41 @@ public class OutcomesShould
 
             var outcomes = server.Get<Outcomes>();
             foreach (string _ in over)
-                outcomes.Reveal(record, "empty_collectable");
-            Assert.Equal("pog", outcomes.Reveal(record, "pog").Revealed);
+                outcomes.Reveal(record, "empty_collectable", 1);
+            Assert.Equal("pog", outcomes.Reveal(record, "pog", 1).Revealed);
             Assert.Equal("sog", outcomes.Ahead(record)[0].Id);
         });
     }
 
-    /// <summary>Whoever reveals one default outcome after the other gets no more at some point, but keeps what is next.</summary>
+    /// <summary>A changed game bets by what it knows, and goes past what it doesn't want.</summary>
     [Fact]
-    public async Task KeepTheNextOneHoweverManyAreAhead()
+    public async Task TellTheGameOfNoMorePillarsThanItNeeds()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
         await server.Change(player, record =>
         {
-            record.Write("outcomes", "usual", new OutcomeQueue(["pog", .. Enumerable.Repeat("sog", 48)], ["gems", "gems", "gems"]));
-
             var outcomes = server.Get<Outcomes>();
-            Assert.Equal([1, 0, 0], Enumerable.Range(0, 3).Select(_ => outcomes.Reveal(record, "empty_collectable").Next.Count));
-            Assert.Equal("pog", outcomes.Reveal(record, "pog").Revealed);
+            record.Write("outcomes", "usual", new OutcomeQueue(["pog", "sog"], [.. Enumerable.Repeat("gems", 30)]));
+            Assert.Equal(["pog", "sog", "gems"], outcomes.Ahead(record).Select(outcome => outcome.Id));
+            for (int i = 0; i < 2; i++)
+                Assert.Empty(outcomes.Reveal(record, "empty_collectable", 1).Next);
+            Assert.Equal("pog", outcomes.Reveal(record, "pog", 1).Revealed);
+        });
+    }
+
+    /// <summary>A turn may be lost on the way now and then. Who always says so only wants the best of what lies ahead.</summary>
+    [Fact]
+    public async Task LetPillarsBePassedOverOnlyNowAndThen()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record =>
+        {
+            var outcomes = server.Get<Outcomes>();
+            record.Write("outcomes", "usual", new OutcomeQueue(["sog", "mog", "pog"], ["mog", "pog", "mog", "sog", "pog", "mog"]));
+            Assert.Equal(["pog", "pog", "empty_collectable", "empty_collectable", "pog"],
+                Enumerable.Range(0, 5).Select(_ => outcomes.Reveal(record, "pog", 1).Revealed));
         });
     }
 
@@ -110,10 +129,10 @@ public class OutcomesShould
         Assert.Contains(server.Get<HeardActions>().Of(player.Id), action => action is TurnPlayed { Bet: 2, Found: "Attack" });
     }
 
-    /// <summary>Plays won turns, each with the outcome that is next.</summary>
+    /// <summary>Plays won turns, each with the outcome that is next and the same bet.</summary>
     private static List<string> Reveal(RunningServer server, PlayerSession player, int turns)
     {
         var outcomes = server.Get<Outcomes>();
-        return [.. Enumerable.Range(0, turns).Select(_ => outcomes.Reveal(player, outcomes.Ahead(player)[0].Id).Revealed)];
+        return [.. Enumerable.Range(0, turns).Select(_ => outcomes.Reveal(player, outcomes.Ahead(player)[0].Id, HIGHEST_BET).Revealed)];
     }
 }

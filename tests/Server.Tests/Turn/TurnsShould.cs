@@ -118,18 +118,6 @@ public class TurnsShould
         Assert.Equal((bank.Amounts["CN"], 0), ((await Bank(player))["CN"], (await Bank(player))["ST"]));
     }
 
-    /// <summary>The game shows the default outcome whenever it can make nothing of the one that was meant.</summary>
-    [Fact]
-    public async Task DealNoEndlessQueueToWhoOnlyRevealsDefaults()
-    {
-        await using RunningServer server = await RunningServer.Start();
-        TestPlayer player = await server.LogIn();
-        for (int turn = 0; turn < 100; turn++)
-            await Turn(player, 1, "empty_collectable", 5);
-
-        Assert.InRange((await player.Call<Outcomes>("GetFromBucket")).Items.Count, 15, 50);
-    }
-
     [Fact]
     public async Task LetPlayersGoOnInLiteMode()
     {
