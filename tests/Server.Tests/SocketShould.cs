@@ -104,12 +104,28 @@ public class SocketShould
         await hasBegun.Task;
 
         string large = Data("{}") + new string(' ', 250_000);
-        for (int i = 0; i < 12; i++)
+        for (int i = 0; i < 4; i++)
             await socket.Send(large);
         string answer = await socket.Receive();
         isOver.Set();
         await busy;
         Assert.Equal("closed: PolicyViolation", answer);
+    }
+
+    /// <summary>Each holds messages that wait, so a player with thousands of them would take all of the server's memory.</summary>
+    [Fact]
+    public async Task KeepOnlyTheNewestOnesOfAPlayer()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        var sockets = new List<RawSocket>();
+        for (int i = 0; i < 20; i++)
+            sockets.Add(await RawSocket.Connect(server, player));
+
+        while (server.Get<Connections>().Of(player.Id).Length > 8)
+            await Task.Delay(TimeSpan.FromMilliseconds(1), TimeProvider.System);
+        Assert.Equal("""{"cid":"1"}""", (await sockets[^1].Ask(HELLO)).GetRawText());
+        sockets.ForEach(socket => socket.Dispose());
     }
 
     [Fact]

@@ -13,6 +13,7 @@ internal sealed class Connection(Token token, WebSocket socket)
     private const int READ_BYTES = 4096;
 
     private readonly MessageQueue received = new(), outgoing = new();
+    private volatile bool isAborted;
 
     public string Id { get; } = Guid.NewGuid().ToString();
 
@@ -38,7 +39,7 @@ internal sealed class Connection(Token token, WebSocket socket)
 
         // Somebody who takes nothing for so long is as good as gone.
         if (!outgoing.TryAdd(bytes))
-            socket.Abort();
+            Abort();
         return true;
     }
 
@@ -50,6 +51,13 @@ internal sealed class Connection(Token token, WebSocket socket)
     {
         if (!outgoing.IsHalfFull)
             Send(message);
+    }
+
+    /// <summary>Ends it at once. What has been asked for and not answered yet is left undone, or it would go on piling up.</summary>
+    public void Abort()
+    {
+        isAborted = true;
+        socket.Abort();
     }
 
     /// <summary>Serves the socket until either side closes it.</summary>
@@ -113,7 +121,8 @@ internal sealed class Connection(Token token, WebSocket socket)
             if (isFirst)
                 sending = SendQueued();
             isFirst = false;
-            await handle(message);
+            if (!isAborted)
+                await handle(message);
         }
         outgoing.Complete();
         await sending;

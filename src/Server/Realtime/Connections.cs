@@ -3,6 +3,9 @@ namespace Kestrane.Server;
 /// <summary>Who is connected now, and who wants to know it.</summary>
 public sealed class Connections
 {
+    /// <summary>Of a player. It's enough for every device, and for those lines that have dropped without a word.</summary>
+    private const int MOST = 8;
+
     private readonly Lock gate = new();
     private readonly Dictionary<string, List<Connection>> byPlayer = [];
     private readonly Dictionary<string, HashSet<Connection>> followers = [];
@@ -20,14 +23,18 @@ public sealed class Connections
             return [.. byPlayer.GetValueOrDefault(player) ?? []];
     }
 
+    /// <summary>The player's oldest ones end when there are too many: a game that has lost its line has to get a new one.</summary>
     internal void Add(Connection connection)
     {
+        Connection[] tooMany;
         lock (gate)
         {
             if (!byPlayer.TryGetValue(connection.Player, out List<Connection>? own))
                 byPlayer.Add(connection.Player, own = []);
             own.Add(connection);
+            tooMany = [.. own.SkipLast(MOST)];
         }
+        Array.ForEach(tooMany, old => old.Abort());
     }
 
     /// <summary>Answers whether it was the player's last one.</summary>

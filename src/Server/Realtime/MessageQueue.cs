@@ -5,7 +5,7 @@ namespace Kestrane.Server;
 /// <summary>Messages that wait on one side of a socket. There is an end to their number and to their size.</summary>
 internal sealed class MessageQueue
 {
-    private const int MAX_WAITING = 1000, MAX_WAITING_BYTES = 8 * Connection.MAX_MESSAGE_BYTES;
+    private const int MAX_WAITING = 1000, MAX_WAITING_BYTES = 2 * Connection.MAX_MESSAGE_BYTES;
 
     private readonly Channel<byte[]> messages = Channel.CreateBounded<byte[]>(MAX_WAITING);
     private int bytes;
