@@ -10,7 +10,7 @@ if (!Directory.Exists(folder))
     folder = Path.Combine(home, "furrowmint-server");
 
 // Other users of the computer can read each program's arguments, but neither its environment nor a private file.
-var options = new ServerOptions { DataFolder = folder, Key = Environment.GetEnvironmentVariable("FURROWMINT_KEY") };
+var options = new ServerOptions { DataFolder = folder, Key = Environment.GetEnvironmentVariable("FURROWMINT_KEY"), IsShared = true };
 if (args.Contains(DEVELOPERS))
     options = options with { IsForDevelopers = true };
 args = [.. args.Where(argument => argument != DEVELOPERS)];

@@ -82,6 +82,26 @@ public class ProceduresShould
         }
     }
 
+    /// <summary>Somebody could fill the disk with them, refusals too. But a game that has missed an answer still gets it.</summary>
+    [Fact]
+    public async Task KeepOnlySoMuchOfADayAndForgetNothingOfIt()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.Balances.Add(SampleFeature.STEPS, 10));
+        var turn = new { Steps = 1, Coins = 5 };
+        (int Status, string) first = Text(await player.TryCall(TURN, turn, "first"));
+        await server.Change(player, record => record.Store.Execute(
+            "INSERT INTO replies VALUES (?1, 'call', 'key', ?2, 400, 3, ?3)",
+            record.Id, server.Clock.GetUtcNow().ToUnixTimeSeconds(), new string('x', 17 * 1024 * 1024)));
+        await server.Restart();
+
+        Assert.Equal(429, (await player.TryCall(TURN, turn, "second")).Status);
+        Assert.Equal((200, first), (first.Status, Text(await player.TryCall(TURN, turn, "first"))));
+        server.Clock.Advance(TimeSpan.FromHours(25));
+        Assert.Equal(200, (await player.TryCall(TURN, turn, "second")).Status);
+    }
+
     [Fact]
     public async Task RepeatARefusalButNotAFailure()
     {

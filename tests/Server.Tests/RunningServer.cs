@@ -9,7 +9,7 @@ public sealed class RunningServer : IAsyncDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
     private ServerHost host = null!;
-    private bool isForDevelopers;
+    private bool isForDevelopers, isShared;
     private string? content;
 
     private RunningServer()
@@ -32,9 +32,10 @@ public sealed class RunningServer : IAsyncDisposable
     public string Folder => folder;
 
     /// <param name="changeContent">Gets each of the server's files to change: their paths and texts.</param>
-    public static async Task<RunningServer> Start(bool isForDevelopers = false, Func<string, string, string>? changeContent = null)
+    public static async Task<RunningServer> Start(
+        bool isForDevelopers = false, Func<string, string, string>? changeContent = null, bool isShared = false)
     {
-        var server = new RunningServer { isForDevelopers = isForDevelopers };
+        var server = new RunningServer { isForDevelopers = isForDevelopers, isShared = isShared };
         if (changeContent != null)
             server.CopyContent(changeContent);
         await server.StartHost();
@@ -123,6 +124,7 @@ public sealed class RunningServer : IAsyncDisposable
             Clock = Clock,
             Log = Log,
             IsForDevelopers = isForDevelopers,
+            IsShared = isShared,
             SocialTokens = token => token.StartsWith("genuine", StringComparison.Ordinal),
             Assemblies = [typeof(ServerHost).Assembly, typeof(SampleFeature).Assembly]
         };

@@ -4,7 +4,7 @@ using System.Text;
 namespace Kestrane.Server;
 
 /// <summary>Finds or makes the player behind a device or a social account, and starts, renews and ends logins.</summary>
-internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeProvider clock, Every<ILoginStep> steps)
+internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeProvider clock, Newcomers newcomers, Every<ILoginStep> steps)
 {
     public const string DEVICE = "device";
     public const string FACEBOOK = "facebook";
@@ -29,6 +29,7 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
         if (store.Value<string>("SELECT id FROM players WHERE name = ?1", name) != null)
             throw Refusal.Taken("The user name is taken");
 
+        newcomers.Admit(store);
         PlayerSession player = new Players(store).Create(id, name, clock.GetUtcNow());
         store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, Identity(secret), id);
         foreach (ILoginStep step in steps)
@@ -39,6 +40,8 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
     /// <summary>Whose device or social account that is, also when what is stored of her is damaged.</summary>
     public static string? FindId(Store store, string kind, string? secret) =>
         store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", kind, Identity(secret));
+
+    public static bool Knows(Store store, string kind, string? secret) => FindId(store, kind, secret) != null;
 
     /// <summary>A device that nobody knows belongs to the only player there is.</summary>
     public static void Recognize(Store store, string device)
@@ -107,6 +110,9 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
         isNew,
         tokens.Issue(player, login, Token.ENTER, variables),
         tokens.Issue(player, login, Token.REFRESH, variables));
+
+    private static string? Owner(Store store, string kind, string identity) =>
+        store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", kind, identity);
 
     // Whoever knows the id or the sign-in's token is let in, so the file keeps only its hash.
     private static string Identity(string? secret) => secret switch

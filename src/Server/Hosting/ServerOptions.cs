@@ -15,6 +15,9 @@ public sealed record ServerOptions
     /// <summary>Answers also what spares those who build the game the way through it. Never where others play.</summary>
     public bool IsForDevelopers { get; init; }
 
+    /// <summary>Others play here too, and may bring in more players than there are.</summary>
+    public bool IsShared { get; init; }
+
     /// <summary>Replaces the key made at the first start.</summary>
     public string? Key { get; init; }
 

@@ -31,6 +31,9 @@ public sealed class Refusal : Exception
     /// <summary>For logins. The way on is to go on from a copy: see <see cref="Rescue"/>.</summary>
     internal static Refusal Damaged() => new(409, 15, "What is stored of the player is damaged");
 
+    /// <summary>Programs ask again by themselves, and wait longer each time. The game knows it by its first words.</summary>
+    internal static Refusal Busy() => new(503, 14, "Service unavailable: too much goes on at once");
+
     public static Refusal Taken(string message) => new(409, 6, message);
 
     /// <summary>Only for tokens and keys: the game reads it as a revoked login and starts anew.</summary>

@@ -9,8 +9,14 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
     /// <summary>All answers of a player are looked through for it. Who has left very many could hold up everybody by logging in again and again.</summary>
     private static readonly TimeSpan BETWEEN_CLEARINGS = TimeSpan.FromHours(1);
 
+    /// <summary>A game that plays day and night without a pause leaves less in a day.</summary>
+    private const long MAX_BYTES = 16 * 1024 * 1024;
+
     private const string CLEARED = "replies_cleared";
     private const int MAX_KEY_LENGTH = 256;
+
+    /// <summary>What each player who has called since the start has in store. The database runs one call after another.</summary>
+    private readonly Dictionary<string, long> bytes = [];
 
     /// <summary>
     /// The answer is stored together with what the call has changed, so neither can be lost without the other. A call that
@@ -31,6 +37,14 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
         if (stored != null)
             return stored;
 
+        // Each of these may still be asked for again, so none of them can make room.
+        if (BytesOf(player) > MAX_BYTES)
+        {
+            Clear(player);
+            if (BytesOf(player) > MAX_BYTES)
+                throw new Refusal(429, 8, "There have been too many calls in the last day");
+        }
+
         long rowsBefore = store.RowsWritten;
         Answer answer;
         try
@@ -39,7 +53,7 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
             if (store.RowsWritten == rowsBefore)
                 return answer;
         }
-        catch (Refusal refusal)
+        catch (Refusal refusal) when (refusal.HttpStatus < 500)
         {
             answer = new Answer(refusal.HttpStatus, refusal.Message, refusal.Code);
         }
@@ -47,6 +61,7 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
         store.Execute(
             "INSERT INTO replies VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
             player.Id, call, key, clock.GetUtcNow().ToUnixTimeSeconds(), answer.Status, answer.Code, answer.Text);
+        bytes[player.Id] += call.Length + key.Length + answer.Text.Length;
         return answer;
     }
 
@@ -74,5 +89,14 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
 
         player.Write(CLEARED, now);
         player.Store.Execute("DELETE FROM replies WHERE player = ?1 AND at < ?2", player.Id, (now - KEPT).ToUnixTimeSeconds());
+        bytes.Remove(player.Id);
+    }
+
+    private long BytesOf(PlayerSession player)
+    {
+        const string STORED = "SELECT sum(length(call) + length(key) + octet_length(body)) FROM replies WHERE player = ?1";
+        if (!bytes.TryGetValue(player.Id, out long stored))
+            bytes.Add(player.Id, stored = player.Store.Value<long>(STORED, player.Id));
+        return stored;
     }
 }

@@ -1,0 +1,51 @@
+namespace Kestrane.Server;
+
+/// <summary>
+/// On a shared server, somebody could fill the disk with players who never play. New ones come in at a pace, and those who have never
+/// finished the tutorial go after a while. All others stay for good.
+/// </summary>
+internal sealed class Newcomers(ServerOptions options, Friendships friendships, TimeProvider clock)
+{
+    private const int MOST_AT_ONCE = 100;
+    private const int LOOKED_AT = 10;
+
+    private static readonly TimeSpan PACE = TimeSpan.FromSeconds(10), KEPT = TimeSpan.FromDays(30);
+
+    private readonly Allowance allowance = new(MOST_AT_ONCE, PACE, clock);
+    private string lastLookedAt = "";
+
+    /// <summary>Each new player makes the server look at a few others, so that it gets round to all of them.</summary>
+    public void Admit(Store store)
+    {
+        if (!options.IsShared)
+            return;
+        if (!allowance.TryTake())
+            throw Refusal.Busy();
+
+        List<string> next = store.Rows("SELECT id FROM players WHERE id > ?1 ORDER BY id LIMIT ?2", row => row.GetString(0), lastLookedAt, LOOKED_AT);
+        lastLookedAt = next.Count < LOOKED_AT ? "" : next[^1];
+        foreach (string id in next)
+        {
+            if (HasGivenUp(new PlayerSession(store, id)))
+                Remove(store, id);
+        }
+    }
+
+    /// <summary>A player with friends stays: they would find nobody where they remember somebody.</summary>
+    private bool HasGivenUp(PlayerSession player) =>
+        player.ReadOnlyData[Tutorial.IS_AHEAD] == "true" && player.Level == 1
+        && player.LastSeen + KEPT < clock.GetUtcNow() && !friendships.FriendsOf(player).Any();
+
+    private static void Remove(Store store, string player)
+    {
+        const string THEIRS =
+            """
+            SELECT 'DELETE FROM ' || tables.name || ' WHERE ' || keys."from" || ' = ?1'
+            FROM sqlite_master AS tables, pragma_foreign_key_list(tables.name) AS keys WHERE tables.type = 'table' AND keys."table" = 'players'
+            """;
+        foreach (string delete in store.Rows(THEIRS, row => row.GetString(0)))
+            store.Execute(delete, player);
+        store.Execute("DELETE FROM replies WHERE player = ?1", player);
+        store.Execute("DELETE FROM players WHERE id = ?1", player);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Kestrane.Server;
+
+/// <summary>Something that may happen so many times at once, and then again at a steady pace.</summary>
+internal sealed class Allowance(int most, TimeSpan pace, TimeProvider clock)
+{
+    private readonly Lock gate = new();
+    private double left = most;
+    private long since = clock.GetTimestamp();
+
+    public bool TryTake()
+    {
+        lock (gate)
+        {
+            long now = clock.GetTimestamp();
+            left = Math.Min(most, left + clock.GetElapsedTime(since, now) / pace);
+            since = now;
+            if (left < 1)
+                return false;
+
+            left--;
+            return true;
+        }
+    }
+
+    /// <summary>It hasn't happened after all.</summary>
+    public void GiveBack()
+    {
+        lock (gate)
+            left++;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Kestrane.Server.Tests;
+
+public class NewcomersShould
+{
+    /// <summary>Where others play too, somebody could fill the disk with players.</summary>
+    [Theory]
+    [InlineData(true, 100)]
+    [InlineData(false, 120)]
+    public async Task ComeInAtAPaceOnASharedServer(bool isShared, int admitted)
+    {
+        await using RunningServer server = await RunningServer.Start(isShared: isShared);
+        Assert.Equal(admitted, (await Join(120)).Count(status => status == 200));
+        if (!isShared)
+            return;
+
+        server.Clock.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal(6, (await Join(10)).Count(status => status == 200));
+
+        Task<int[]> Join(int players) => Task.WhenAll(Enumerable.Range(0, players).Select(async _ => (await server.Send(
+            "POST", "/v2/account/authenticate/device?create=true&", server.KeyHeader, $$"""{"id":"{{Guid.NewGuid()}}"}""")).Status));
+    }
+
+    [Theory]
+    [InlineData(true, "beginner", false)]
+    [InlineData(true, "beginner with a friend", true)]
+    [InlineData(true, "player", true)]
+    [InlineData(true, "visitor", true)]
+    [InlineData(false, "beginner", true)]
+    public async Task BeForgottenOnlyIfTheyNeverFinishTheTutorial(bool isShared, string who, bool stays)
+    {
+        await using RunningServer server = await RunningServer.Start(isShared: isShared);
+        TestPlayer player = await server.LogIn(), friend = await server.LogIn();
+        await server.Change(friend, record => record.ReadOnlyData["inTutorial"] = "false");
+        await server.Change(player, record =>
+        {
+            record.ReadOnlyData["inTutorial"] = who == "player" ? "false" : "true";
+            if (who == "beginner with a friend")
+                server.Get<Friendships>().Befriend(record, record.Players.Find(friend.Id)!);
+        });
+
+        server.Clock.Advance(TimeSpan.FromDays(who == "visitor" ? 29 : 31));
+        for (int i = 0; i < 3; i++)
+            await server.LogIn();
+
+        Assert.Equal(stays, await server.Look(friend, record => record.Players.Find(player.Id) != null));
+        Assert.Equal(stays, await server.Look(player, record => record.Balances.All().Count > 0));
+    }
+}
