@@ -105,7 +105,7 @@ public class WireShould
 
         Task<(int Status, JsonElement)>[] guesses =
         [
-            .. Enumerable.Range(0, 50).Select(guess => server.Send(
+            .. Enumerable.Range(0, 10).Select(guess => server.Send(
                 "POST", "/v2/account/authenticate/device", "Basic " + Convert.ToBase64String(Encoding.ASCII.GetBytes($"{guess}:")), "{}")),
         ];
         await server.LogIn();

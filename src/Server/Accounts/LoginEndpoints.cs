@@ -25,11 +25,11 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
 
     private async Task Enter(HttpContext context, string kind)
     {
-        EnterRequest request = await Read(context);
+        EnterRequest request = await Read(context, (store, shown) => Logins.Knows(store, kind, SecretOf(kind, shown)));
         IQueryCollection query = context.Request.Query;
         // The library always says whether to create; a caller that doesn't gets a player.
         bool create = !query.ContainsKey(CREATE) || string.Equals(query[CREATE], "true", StringComparison.OrdinalIgnoreCase);
-        string? secret = kind == Logins.DEVICE ? request.Id : request.Token;
+        string? secret = SecretOf(kind, request);
         Dictionary<string, string> variables = request.Variables ?? [];
         if (kind == Logins.APPLE && secret != null)
             variables["apple_identity_token"] = secret;
@@ -44,7 +44,7 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
 
     private async Task Refresh(HttpContext context)
     {
-        EnterRequest request = await Read(context);
+        EnterRequest request = await Read(context, (_, shown) => tokens.Read(shown.Token, Token.REFRESH) != null);
         await Http.Write(context, await database.Run(store => logins.Renew(store, request.Token, request.Variables)));
     }
 
@@ -64,10 +64,18 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
         await Http.Write(context, new { });
     }
 
-    private async Task<EnterRequest> Read(HttpContext context)
+    private static string? SecretOf(string kind, EnterRequest request) => kind == Logins.DEVICE ? request.Id : request.Token;
+
+    /// <param name="isKnown">Whether the request comes from somebody who has been here before.</param>
+    private async Task<EnterRequest> Read(HttpContext context, Func<Store, EnterRequest, bool> isKnown)
     {
-        await gate.CheckKey(context);
-        EnterRequest request = await Http.Read<EnterRequest>(context);
+        EnterRequest? early = null;
+        await gate.CheckKey(context, async () =>
+        {
+            early = await Http.Read<EnterRequest>(context);
+            return await database.Run(store => isKnown(store, early));
+        });
+        EnterRequest request = early ?? await Http.Read<EnterRequest>(context);
         if (request.Variables?.Sum(variable => Encoding.UTF8.GetByteCount(variable.Key + variable.Value)) > MAX_VARIABLE_BYTES)
             throw Refusal.Invalid("The login's variables are too long");
         return request;

@@ -1,0 +1,29 @@
+namespace Kestrane.Server.Tests;
+
+public class GateShould
+{
+    private const string LOGIN = "/v2/account/authenticate/device?create=true&";
+
+    /// <summary>Each wrong key waits for its answer, but thousands could wait together, and a short key was found in seconds.</summary>
+    [Fact]
+    public async Task HearFewWhoGuessAtTheKeyAndAllWhomItKnows()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer old = await server.LogIn("old");
+
+        int[] answers = await Task.WhenAll(Enumerable.Range(0, 200).Select(number => LogIn("new", $"Basic {number}")));
+        Assert.Equal((20, 180), (answers.Count(status => status == 401), answers.Count(status => status == 503)));
+
+        // Else a right guess would be known by its answer.
+        Assert.Equal(503, await LogIn("new", server.KeyHeader));
+        Assert.Equal(401, await LogIn("old", "Basic 1"));
+        Assert.Equal(200, await LogIn("old", server.KeyHeader));
+        (int status, _) = await server.Send("POST", "/v2/account/session/refresh", server.KeyHeader, $$"""{"token":"{{old.RefreshToken}}"}""");
+        Assert.Equal(200, status);
+
+        server.Clock.Advance(TimeSpan.FromSeconds(1));
+        Assert.Equal(200, await LogIn("new", server.KeyHeader));
+
+        async Task<int> LogIn(string device, string key) => (await server.Send("POST", LOGIN, key, $$"""{"id":"{{device}}"}""")).Status;
+    }
+}
