@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>Takes a procedure's call from the wire.</summary>
-internal sealed class ProcedureEndpoint(Gate gate, Procedures procedures) : IEndpoints
+internal sealed class ProcedureEndpoint(Gate gate, Procedures procedures, Crowd crowd) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes) => routes.MapMethods("/v2/rpc/{id}", ["GET", "POST"], Call);
 
@@ -17,7 +17,7 @@ internal sealed class ProcedureEndpoint(Gate gate, Procedures procedures) : IEnd
         string payload = Unwrap(await Http.ReadText(context));
         string key = context.Request.Headers["Idempotency-Key"].ToString();
 
-        Answer answer = await gate.Enter(token, player => procedures.Run(player, id, payload, key));
+        Answer answer = await crowd.Join(token.Player, () => gate.Enter(token, player => procedures.Run(player, id, payload, key)));
         if (answer.Status == 200)
             await Http.Write(context, new { id, payload = answer.Text });
         else

@@ -1,0 +1,60 @@
+namespace Kestrane.Server;
+
+/// <summary>
+/// Counts the calls that wait for the database. When one more would wait too long, it's refused at once: games try again by themselves,
+/// and those whose answers come too late would send all of it a second time.
+/// </summary>
+internal sealed class Crowd(TimeProvider clock)
+{
+    /// <summary>A game makes ten calls at once.</summary>
+    private const int MOST_OF_PLAYER = 50;
+
+    /// <summary>Of how many calls the pace is the average.</summary>
+    private const int MEASURED = 50;
+
+    private static readonly TimeSpan LONGEST_WAIT = TimeSpan.FromSeconds(3);
+
+    private readonly Lock gate = new();
+    private readonly Dictionary<string, int> byPlayer = [];
+    private int waiting;
+    private long lastEnd;
+    private TimeSpan pace;
+
+    /// <exception cref="Refusal">Too many others wait, or too many calls of the player's own.</exception>
+    public async Task<T> Join<T>(string player, Func<Task<T>> call)
+    {
+        long start = clock.GetTimestamp();
+        lock (gate)
+        {
+            int own = byPlayer.GetValueOrDefault(player);
+            if (own >= MOST_OF_PLAYER || waiting * pace > LONGEST_WAIT)
+                throw Refusal.Busy();
+
+            byPlayer[player] = own + 1;
+            waiting++;
+        }
+
+        try
+        {
+            return await call();
+        }
+        finally
+        {
+            Leave(player, start);
+        }
+    }
+
+    private void Leave(string player, long start)
+    {
+        lock (gate)
+        {
+            // The calls run one after another, so each has taken the time since the last one's end.
+            long end = clock.GetTimestamp();
+            pace += (clock.GetElapsedTime(Math.Max(start, lastEnd), end) - pace) / MEASURED;
+            lastEnd = end;
+            waiting--;
+            if (--byPlayer[player] == 0)
+                byPlayer.Remove(player);
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using Microsoft.Extensions.Time.Testing;
+
+namespace Kestrane.Server.Tests;
+
+public class CrowdShould
+{
+    /// <summary>Whoever waited ten seconds had given up by then and asked again, which made all others wait even longer.</summary>
+    [Fact]
+    public async Task SendAwayThoseWhoWouldWaitTooLong()
+    {
+        var clock = new FakeTimeProvider();
+        var crowd = new Crowd(clock);
+        Queue<(TaskCompletionSource<int> End, Task<int> Call)> waiting = [];
+
+        // Each call takes a tenth of a second, so the first ones show the pace, and there is room for thirty.
+        for (int i = 0; i < 400; i++)
+        {
+            await Join($"{i}");
+            await EndFirst();
+        }
+        for (int i = 0; i < 31; i++)
+            await Join($"player {i}");
+
+        Assert.Equal(503, (await Assert.ThrowsAsync<Refusal>(() => Join("late"))).HttpStatus);
+        for (int i = 0; i < 5; i++)
+            await EndFirst();
+        await Join("late");
+
+        async Task Join(string player)
+        {
+            var end = new TaskCompletionSource<int>();
+            Task<int> call = crowd.Join(player, () => end.Task);
+            if (call.IsFaulted)
+                await call;
+            waiting.Enqueue((end, call));
+        }
+
+        async Task EndFirst()
+        {
+            clock.Advance(TimeSpan.FromMilliseconds(100));
+            (TaskCompletionSource<int> end, Task<int> call) = waiting.Dequeue();
+            end.SetResult(0);
+            await call;
+        }
+    }
+
+    [Fact]
+    public async Task AnswerAtOnceThatOnePlayerAsksTooMuch()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn(), other = await server.LogIn();
+        using var isOver = new ManualResetEventSlim();
+        var hasBegun = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        Task busy = Task.Run(() => server.Change(player, _ =>
+        {
+            hasBegun.SetResult();
+            isOver.Wait(TimeSpan.FromSeconds(20));
+        }));
+        await hasBegun.Task;
+
+        Task<int>[] calls = [.. Enumerable.Range(0, 60).Select(_ => Call(player))], refused = new Task<int>[10];
+        for (int i = 0; i < refused.Length; i++)
+            refused[i] = await Task.WhenAny(calls.Except(refused));
+        Task<int> others = Call(other);
+        isOver.Set();
+        await busy;
+
+        Assert.All(await Task.WhenAll(refused), status => Assert.Equal(503, status));
+        Assert.All(await Task.WhenAll(calls.Except(refused).Append(others)), status => Assert.Equal(200, status));
+
+        static async Task<int> Call(TestPlayer player) => (await player.TryCall("GetServerTime")).Status;
+    }
+}
