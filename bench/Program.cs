@@ -17,6 +17,9 @@ switch (args)
     case ["server"]:
         await ServerFigures.Measure();
         return 0;
+    case ["crowd", string players]:
+        await ServerFigures.MeasureCrowd(int.Parse(players, CultureInfo.InvariantCulture));
+        return 0;
     case ["reports"]:
         ReportFigures.Measure();
         return 0;

@@ -23,9 +23,25 @@ internal static class ServerFigures
             await using (ServerHost server = await ServerHost.Start(new ServerOptions { DataFolder = folder }))
             {
                 await DurableCall(server, folder);
-                await ManyPlayers(server);
+                Figures.Print("crowd", Percentile(await PlayTogether(server, PLAYERS), 99));
             }
             await Start(folder);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>How long so many players wait for their turns: half of them, and the slowest one in a hundred.</summary>
+    public static async Task MeasureCrowd(int players)
+    {
+        string folder = Directory.CreateTempSubdirectory("furrowmint-bench-").FullName;
+        try
+        {
+            await using ServerHost server = await ServerHost.Start(new ServerOptions { DataFolder = folder });
+            List<double> times = await PlayTogether(server, players);
+            Console.WriteLine($"{players} players: {Percentile(times, 50):0} ms, {Percentile(times, 99):0} ms");
         }
         finally
         {
@@ -63,30 +79,37 @@ internal static class ServerFigures
         Figures.Print("pull", Percentile(pulls[(TURNS / 2)..], 50));
     }
 
-    private static async Task ManyPlayers(ServerHost server)
+    private static async Task<List<double>> PlayTogether(ServerHost server, int players)
     {
-        double[][] times = await Task.WhenAll(Enumerable.Range(0, PLAYERS).Select(async number =>
+        // A login costs many times as much as a turn, and events count turns only for those who know of them.
+        TurnPlayer[] all = await Task.WhenAll(Enumerable.Range(0, players).Select(async _ =>
         {
-            using TurnPlayer player = await TurnPlayer.LogIn(server);
+            TurnPlayer player = await TurnPlayer.LogIn(server);
+            await player.PullEvents();
+            return player;
+        }));
+        double[][] times = await Task.WhenAll(all.Select(async (own, number) =>
+        {
+            using TurnPlayer player = own;
 
             // Spread over the interval, as real players are.
-            await Task.Delay(BETWEEN_TURNS * number / PLAYERS, TimeProvider.System);
+            await Task.Delay(BETWEEN_TURNS * number / players, TimeProvider.System);
             long start = Stopwatch.GetTimestamp();
-            double[] own = new double[(int)(SECONDS / BETWEEN_TURNS.TotalSeconds)];
-            for (int turn = 0; turn < own.Length; turn++)
+            double[] waited = new double[(int)(SECONDS / BETWEEN_TURNS.TotalSeconds)];
+            for (int turn = 0; turn < waited.Length; turn++)
             {
                 // Players don't wait with their turns until the server has time: what one call holds up counts for the next ones too.
                 TimeSpan due = BETWEEN_TURNS * turn, early = due - Stopwatch.GetElapsedTime(start);
                 if (early > TimeSpan.Zero)
                     await Task.Delay(early, TimeProvider.System);
                 await player.PlayTurn();
-                own[turn] = (Stopwatch.GetElapsedTime(start) - due).TotalMilliseconds;
+                waited[turn] = (Stopwatch.GetElapsedTime(start) - due).TotalMilliseconds;
             }
 
-            return own;
+            return waited;
         }));
 
-        Figures.Print("crowd", Percentile([.. times.SelectMany(own => own)], 99));
+        return [.. times.SelectMany(own => own)];
     }
 
     private static async Task Start(string folder)

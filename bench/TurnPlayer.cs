@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
 using System.Text.Json;
@@ -31,8 +32,10 @@ internal sealed class TurnPlayer : IDisposable
         web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", reply.RootElement.GetProperty("token").GetString());
 
         // Enough energy for any number of turns, and a level at which every event is open.
-        await server.Database.Run(store => store.Execute("UPDATE amounts SET amount = 30, checksum = NULL WHERE kind = 'statistic' AND code = 'Level'"));
-        await server.Database.Run(store => store.Execute("UPDATE amounts SET amount = 1000000, checksum = NULL WHERE kind = 'balance' AND code = 'ST'"));
+        await server.Database.Run(store => store.Execute(
+            "UPDATE amounts SET amount = 30, checksum = NULL WHERE kind = 'statistic' AND code = 'Level' AND amount <> 30"));
+        await server.Database.Run(store => store.Execute(
+            "UPDATE amounts SET amount = 1000000, checksum = NULL WHERE kind = 'balance' AND code = 'ST' AND amount < 500000"));
         var player = new TurnPlayer(web);
         player.Queue(await player.Call("GetFromBucket", "{}"), "Items");
         return player;
@@ -61,11 +64,23 @@ internal sealed class TurnPlayer : IDisposable
 
     private async Task<string> Call(string procedure, string payload)
     {
-        using var request = new HttpRequestMessage(HttpMethod.Post, $"/v2/rpc/{procedure}") { Content = new StringContent(JsonSerializer.Serialize(payload)) };
-        request.Headers.Add("Idempotency-Key", Guid.CreateVersion7().ToString());
-        using HttpResponseMessage response = await web.SendAsync(request);
-        response.EnsureSuccessStatusCode();
-        using JsonDocument reply = JsonDocument.Parse(await response.Content.ReadAsStringAsync());
+        string key = Guid.CreateVersion7().ToString();
+        HttpResponseMessage response;
+
+        // A server that has too much to do sends players away, and their games try again.
+        while ((response = await Send(procedure, payload, key)).StatusCode == HttpStatusCode.ServiceUnavailable)
+            await Task.Delay(TimeSpan.FromSeconds(Random.Shared.NextDouble()), TimeProvider.System);
+
+        using HttpResponseMessage answer = response;
+        answer.EnsureSuccessStatusCode();
+        using JsonDocument reply = JsonDocument.Parse(await answer.Content.ReadAsStringAsync());
         return reply.RootElement.GetProperty("payload").GetString()!;
+    }
+
+    private async Task<HttpResponseMessage> Send(string procedure, string payload, string key)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, $"/v2/rpc/{procedure}") { Content = new StringContent(JsonSerializer.Serialize(payload)) };
+        request.Headers.Add("Idempotency-Key", key);
+        return await web.SendAsync(request);
     }
 }

@@ -111,9 +111,6 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
         tokens.Issue(player, login, Token.ENTER, variables),
         tokens.Issue(player, login, Token.REFRESH, variables));
 
-    private static string? Owner(Store store, string kind, string identity) =>
-        store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", kind, identity);
-
     // Whoever knows the id or the sign-in's token is let in, so the file keeps only its hash.
     private static string Identity(string? secret) => secret switch
     {

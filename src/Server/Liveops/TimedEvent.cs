@@ -94,7 +94,8 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     protected static string MatchOf(PlayerSession player, EventRun run) => $"{run.ConfigId}_{player.Id}";
 
     private EventRun? Told(PlayerSession player, DateTimeOffset at) =>
-        !frame.Content.IsLeftOut(content) && player.Read<string>(TOLD, id) is { } told && frame.Calendar.Find(player, id, at) is { } run && run.ConfigId == told && at < run.ActiveEnd
+        !frame.Content.IsLeftOut(content) && player.Store.Recall(player.Id, TOLD, () => player.ReadAll<string>(TOLD)).GetValueOrDefault(id) is { } told
+        && frame.Calendar.Find(player, id, at) is { } run && run.ConfigId == told && at < run.ActiveEnd
             ? run : null;
 
     /// <summary>The configuration as the game gets it for a run.</summary>

@@ -31,7 +31,7 @@ public sealed class PlayerSession
 
     public int Level
     {
-        get => (int)Math.Clamp(Statistics["Level"], 1, int.MaxValue);
+        get => Store.Recall(Id, "level", () => (int)Math.Clamp(Statistics["Level"], 1, int.MaxValue));
         set => Statistics["Level"] = value;
     }
 

@@ -17,7 +17,7 @@ internal sealed class Database : IAsyncDisposable
     private const int MAX_BATCH = 64;
 
     /// <summary>Work that takes longer isn't committed together: whoever comes meanwhile waits for all of it.</summary>
-    private static readonly TimeSpan longestBatch = TimeSpan.FromMilliseconds(10);
+    private static readonly TimeSpan longestBatch = TimeSpan.FromMilliseconds(20);
 
     /// <summary>A player's start comes first. After that, whatever happens to the file costs at most the longer time.</summary>
     private static readonly TimeSpan firstCopy = TimeSpan.FromSeconds(30), nextCopies = TimeSpan.FromMinutes(5);

@@ -9,6 +9,8 @@ public sealed class Store
     private readonly SqliteConnection connection;
     private readonly Dictionary<string, SqliteCommand> commands = [];
     private readonly List<Action> afterCommit = [];
+    private readonly Dictionary<(string Player, string What), object?> recalled = [];
+    private long rowsAtRecall;
 
     internal Store(SqliteConnection connection) => this.connection = connection;
 
@@ -36,6 +38,21 @@ public sealed class Store
         return rows;
     }
 
+    /// <summary>For what each of many features asks of a player during one call. It's read again after any change.</summary>
+    internal T Recall<T>(string player, string what, Func<T> read)
+    {
+        if (rowsAtRecall != RowsWritten)
+            recalled.Clear();
+
+        rowsAtRecall = RowsWritten;
+        if (recalled.TryGetValue((player, what), out object? known))
+            return (T)known!;
+
+        T found = read();
+        recalled[(player, what)] = found;
+        return found;
+    }
+
     /// <summary>For what the world outside may only hear once the change is safe on the disk. It must not wait for anything.</summary>
     public void AfterCommit(Action action) => afterCommit.Add(action);
 
@@ -43,6 +60,7 @@ public sealed class Store
     internal T Undoable<T>(Func<T> step)
     {
         int actionsBefore = afterCommit.Count;
+        recalled.Clear();
         Execute("SAVEPOINT step");
         try
         {
@@ -52,6 +70,7 @@ public sealed class Store
         }
         catch
         {
+            recalled.Clear();
             afterCommit.RemoveRange(actionsBefore, afterCommit.Count - actionsBefore);
             // A full disk, for one, ends the whole transaction and not only this step.
             if (IsInTransaction)

@@ -12,11 +12,14 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
 
     /// <summary>Seconds on the player's energy clock; 0 while the steps are full.</summary>
     [Procedure("GetEnergyTimer")]
-    public int Elapsed(PlayerSession player) =>
-        rules.Elapsed(ReadAnchor(player), clock.GetUtcNow(), player.Balances[STEPS]);
+    public int Elapsed(PlayerSession player) => Elapsed(player, player.Balances[STEPS]);
 
     /// <summary>The steps, with those that time has brought and the game may have counted already.</summary>
-    public long Available(PlayerSession player) => player.Balances[STEPS] + rules.Due(Elapsed(player), player.Balances[STEPS]);
+    public long Available(PlayerSession player)
+    {
+        long balance = player.Balances[STEPS];
+        return balance + rules.Due(Elapsed(player, balance), balance);
+    }
 
     /// <summary>Whoever comes back full hasn't begun a turn before that.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
@@ -50,10 +53,10 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
     public int Spend(PlayerSession player, int steps, int secondsSinceStart = 0)
     {
         // The game counts returned steps at once and reports them a moment later, perhaps after this turn.
-        if (player.Balances[STEPS] < steps)
-            Grant(player, long.MaxValue);
-
         long before = player.Balances[STEPS];
+        if (before < steps)
+            before += Grant(player, long.MaxValue);
+
         int spent = (int)Math.Clamp(before, 0, steps);
         long after = player.Balances.Take(STEPS, spent);
 
@@ -63,6 +66,8 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
             player.Write(ANCHOR, moved);
         return spent;
     }
+
+    private int Elapsed(PlayerSession player, long balance) => rules.Elapsed(ReadAnchor(player), clock.GetUtcNow(), balance);
 
     /// <summary>Where it lies ahead, the machine's clock has been put right since: nobody can wait until then.</summary>
     private DateTimeOffset ReadAnchor(PlayerSession player)

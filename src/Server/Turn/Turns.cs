@@ -27,8 +27,8 @@ internal sealed class Turns(
             return known.Reply;
 
         bool isLite = LiteMode.IsOn(player);
-        int bet = isLite ? 0 : bets.Cut(player, request.Bet, turns);
         long steps = isLite ? 0 : energy.Available(player);
+        int bet = isLite ? 0 : bets.Cut(player, request.Bet, steps, turns);
         int paid = isLite ? LiteMode.Spend(player) : energy.Spend(player, bet, request.SecondsSinceStart);
         long left = player.Balances[isLite ? LiteMode.STEPS : "ST"];
         TurnReply reply = Play(player, request, isLite ? 1 : player.Level, paid) with { Steps = (request.Steps ?? left) == left ? null : left };
