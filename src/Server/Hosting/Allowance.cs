@@ -12,7 +12,7 @@ internal sealed class Allowance(int most, TimeSpan pace, TimeProvider clock)
         lock (gate)
         {
             long now = clock.GetTimestamp();
-            left = Math.Min(most, left + clock.GetElapsedTime(since, now) / pace);
+            left = Math.Min(most, left + Math.Max(0, clock.GetElapsedTime(since, now) / pace));
             since = now;
             if (left < 1)
                 return false;

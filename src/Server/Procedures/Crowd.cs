@@ -12,7 +12,11 @@ internal sealed class Crowd(TimeProvider clock)
     /// <summary>Of how many calls the pace is the average.</summary>
     private const int MEASURED = 50;
 
-    private static readonly TimeSpan LONGEST_WAIT = TimeSpan.FromSeconds(3);
+    /// <summary>So few are no crowd, however slow one of them was.</summary>
+    private const int FEW = 20;
+
+    /// <summary>A machine that has slept counts its sleep, too.</summary>
+    private static readonly TimeSpan LONGEST_WAIT = TimeSpan.FromSeconds(3), LONGEST_CALL = TimeSpan.FromSeconds(1);
 
     private readonly Lock gate = new();
     private readonly Dictionary<string, int> byPlayer = [];
@@ -27,7 +31,7 @@ internal sealed class Crowd(TimeProvider clock)
         lock (gate)
         {
             int own = byPlayer.GetValueOrDefault(player);
-            if (own >= MOST_OF_PLAYER || waiting * pace > LONGEST_WAIT)
+            if (own >= MOST_OF_PLAYER || (waiting > FEW && waiting * pace > LONGEST_WAIT))
                 throw Refusal.Busy();
 
             byPlayer[player] = own + 1;
@@ -50,7 +54,8 @@ internal sealed class Crowd(TimeProvider clock)
         {
             // The calls run one after another, so each has taken the time since the last one's end.
             long end = clock.GetTimestamp();
-            pace += (clock.GetElapsedTime(Math.Max(start, lastEnd), end) - pace) / MEASURED;
+            double seconds = Math.Clamp(clock.GetElapsedTime(Math.Max(start, lastEnd), end).TotalSeconds, 0, LONGEST_CALL.TotalSeconds);
+            pace += (TimeSpan.FromSeconds(seconds) - pace) / MEASURED;
             lastEnd = end;
             waiting--;
             if (--byPlayer[player] == 0)
