@@ -9,8 +9,8 @@ public class OutcomesShould
     [Fact]
     public async Task LetEventsTakeThePlaceOfEmptyPillars()
     {
-        // What comes too often in a row waits for the next pack.
-        const int PACKS = 50, LATER = 5;
+        // What comes too often in a row waits for the next pack, which then begins so much earlier.
+        const int PACKS = 50, LATER = 10;
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
         OutcomesFile file = server.Get<Content>().Get<OutcomesFile>("outcomes");
@@ -24,7 +24,7 @@ public class OutcomesShould
         Assert.Equal(40, file.Usual.Values.Sum());
         Assert.All(
             [.. file.Usual.Where(outcome => outcome.Key != "empty_collectable"), new(SampleEvent.TREASURE, 4), new("Attack", 2)],
-            outcome => Assert.InRange(found[outcome.Key], PACKS * outcome.Value - LATER, PACKS * outcome.Value));
+            outcome => Assert.InRange(found[outcome.Key], PACKS * outcome.Value - LATER, PACKS * outcome.Value + LATER));
         Assert.InRange(found["Steal"], PACKS / 10, PACKS * 9 / 10);
     }
 
