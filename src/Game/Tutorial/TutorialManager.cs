@@ -165,6 +165,9 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
                 if (!IsOffered(id))
                     Page.SelectCheapestItem();
             });
+
+            // It is paid: the player who closes the game while it is being built finds it standing.
+            progress.Save(script.CurrentStep);
             Report("item_build_clicked");
         }
 
@@ -173,7 +176,6 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         if (id == script.CompletedIslandItems[^1])
             Page.SetItemsClickable(false);
         await Until(() => Page.FindIslandItem(id) is { IsIntact: true });
-        progress.Save(script.CurrentStep);
     }
 
     private bool IsOffered(string id) => Page.itemPopUp.currentSelectedItem?.Id == id && Page.itemPopUp.buyButton.SceneObject.IsActiveInScene;

@@ -68,6 +68,21 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         }
     }
 
+    /// <summary>It is paid at the press, and needs no second one.</summary>
+    [Fact]
+    public void KeepABuildingThatWasJustBegun()
+    {
+        using var player = new Newcomer();
+        while (!player.Game.Player.island!.PlayerIslandItems.Any())
+            player.Act();
+
+        player.Game.Run(0.1f);
+        (string building, long coins) = (player.Game.Player.island.PlayerIslandItems.Single().Id, player.Game.Player.GetCoins());
+        player.Restart();
+        Assert.Equal(building, player.Game.Player.island!.PlayerIslandItems.Single().Id);
+        Assert.Equal(coins, player.Game.Player.GetCoins());
+    }
+
     /// <summary>Without being asked.</summary>
     [Fact]
     public void EndAmongFriendsForWhoeverWasInvited()
