@@ -61,6 +61,13 @@ public sealed partial class Player
             ReduceVirtualCurrency(new Dictionary<string, long> { [currencyCode] = price });
     }
 
+    /// <summary>It stays free all the same, whenever the player asks for it.</summary>
+    public void ForgetFirstChoiceOffer()
+    {
+        host.Preferences.SetInt(SELECT_AVATAR_AND_NAME_STATE_KEY, (int)SelectAvatarAndNameState.Stateless);
+        host.Preferences.Save();
+    }
+
     public void SetCharacter(string id)
     {
         TakeCharacter(id);

@@ -85,11 +85,12 @@ public sealed class ProfileShould
         Assert.Contains(seen.AvatarStr, game.Player.AvatarKeys);
     }
 
-    /// <summary>Who leaves the first offer without a choice keeps the picture that it has shown.</summary>
+    /// <summary>The player who closes it has lost nothing: her own animal can still be taken, and that costs nothing.</summary>
     [Fact]
-    public void BeOfferedOnceAfterTheTutorial()
+    public void BeOfferedOnceAfterTheTutorialAndStayFree()
     {
-        using var game = new PlayedBoard(remember: device => device.SetInt(STATE, (int)SelectAvatarAndNameState.InProgress));
+        using var game = new PlayedBoard(
+            player => player.Balances["GM"] = 120, device => device.SetInt(STATE, (int)SelectAvatarAndNameState.InProgress));
         game.RunUntil(game.Sees<AvatarSelectionPopup>);
         AvatarSelectionPopup passingBy = game.Find<AvatarSelectionPopup>();
         game.Run(0.4f);
@@ -105,10 +106,14 @@ public sealed class ProfileShould
         game.Click(game.Find<AvatarSelectionPopup>().close!);
         game.RunUntilIdle();
 
-        Assert.Equal(name, game.Player.DisplayName);
-        Assert.Contains(game.Player.AvatarSource, game.Player.AvatarKeys);
-        Assert.Equal(SelectAvatarAndNameState.Claimed, game.Player.AvatarAndNameState);
+        Assert.Equal((name, ""), (game.Player.DisplayName, game.Player.AvatarSource));
+        Assert.Equal(SelectAvatarAndNameState.Stateless, game.Player.AvatarAndNameState);
         Assert.False(game.Sees<AvatarSelectionPopup>());
+
+        game.Click(Open(game).buy);
+        game.RunUntilIdle();
+        Assert.Equal((name, "Avatar/fox", 120L), (game.Player.DisplayName, game.Player.AvatarSource, game.Player.GetGems()));
+        Assert.Equal(SelectAvatarAndNameState.Claimed, game.Player.AvatarAndNameState);
     }
 
     [Fact]

@@ -21,9 +21,6 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
     private Router router = null!;
     private bool isSaving;
 
-    /// <summary>The popup has come by itself, and not because the player wanted to look.</summary>
-    private bool isOffered;
-
     public event Action<Moment>? OnMoment;
 
     /// <summary>A change can't be paid: which currency, and how much of it is missing.</summary>
@@ -46,16 +43,19 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
 
     public void Dispose() => player.OnProfileChanged -= ShowProfile;
 
-    /// <summary>For the first choice: all pictures pass by before one stands still.</summary>
-    public Task<PopUp?> RenderFirstChoice() => RenderPopup(playIntroAnimation: true, FindRandomAvatar());
+    /// <summary>For the first choice: all pictures pass by before the player's own animal stands still. It is offered once.</summary>
+    public Task<PopUp?> RenderFirstChoice()
+    {
+        player.ForgetFirstChoiceOffer();
+        return RenderPopup(playIntroAnimation: true);
+    }
 
-    private async Task<PopUp?> RenderPopup(bool playIntroAnimation, string avatarSource)
+    private async Task<PopUp?> RenderPopup(bool playIntroAnimation)
     {
         if (await router.popUps.FindAsync(POPUP_ID) is not AvatarSelectionPopup popup)
             return null;
 
-        isOffered = playIntroAnimation;
-        string name = player.DisplayName;
+        (string name, string avatarSource) = (player.DisplayName, FindOwnAvatar());
         await popup.Render(new AvatarSelectionViewModel(
             name, player.DefaultAvatar ?? host.Assets.GetPicture("unknown"), avatarSource, player.AvatarKeys, IsFree, playIntroAnimation,
             new Dictionary<string, long> { [config.currencyCode] = config.price }));
@@ -71,7 +71,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
 
     private async Task OpenAvatarSelectionPopup()
     {
-        if (await RenderPopup(playIntroAnimation: false, IsFree ? FindRandomAvatar() : player.AvatarSource) is { } popup)
+        if (await RenderPopup(playIntroAnimation: false) is { } popup)
             await router.popUps.Open(popup);
     }
 
@@ -85,7 +85,6 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
 
         // A button that is locked says why.
         popup.OnInvalidConfirmClick.Add((avatar, name) => Confirm(popup, avatar, name).Forget("Saying what is wrong with a name"));
-        popup.OnCloseClick.Add((avatar, name) => Close(popup, avatar, name));
     }
 
     private void CheckInput(AvatarSelectionPopup popup, string avatar, string name) =>
@@ -117,13 +116,6 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
             pay();
         });
         await router.popUps.Open(question);
-    }
-
-    /// <summary>Who leaves the first offer keeps what it has shown, and isn't asked again. Whoever only had a look loses nothing.</summary>
-    private void Close(AvatarSelectionPopup popup, string avatar, string name)
-    {
-        if (isOffered && player.AvatarAndNameState == SelectAvatarAndNameState.InProgress && !isSaving)
-            UpdateAvatarAndNickname(popup, avatar, name, isFree: true).Forget("Keeping the first picture");
     }
 
     private async Task UpdateAvatarAndNickname(AvatarSelectionPopup popup, string avatar, string name, bool isFree)
@@ -163,7 +155,8 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
 
     private string? FindFault(string avatar, string name)
     {
-        if (avatar == player.AvatarSource && name == player.DisplayName)
+        // What the player has can be chosen too, while that costs nothing.
+        if (!IsFree && avatar == player.AvatarSource && name == player.DisplayName)
             return "No change detected";
 
         return name.Length switch
@@ -200,9 +193,10 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         }
     }
 
-    /// <summary>Without any to choose from, the player keeps the present one.</summary>
-    private string FindRandomAvatar() =>
-        player.AvatarKeys.Count > 0 ? player.AvatarKeys[Random.Shared.Next(player.AvatarKeys.Count)] : player.AvatarSource;
+    /// <summary>The chosen picture, or that of the animal that builds.</summary>
+    private string FindOwnAvatar() => player.AvatarSource.Length > 0
+        ? player.AvatarSource
+        : player.AvatarKeys.FirstOrDefault(key => key.EndsWith($"/{player.Face}", StringComparison.Ordinal)) ?? "";
 
     private void ShowProfile()
     {
