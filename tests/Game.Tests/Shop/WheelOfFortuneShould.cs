@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Account;
 using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 
@@ -48,6 +49,21 @@ public sealed class WheelOfFortuneShould : IDisposable
 
         Assert.False(game.Router.popUps.HasEventsInStack());
         game.AssertEqualBooks();
+    }
+
+    /// <summary>Its slices are of one size, and their chances aren't.</summary>
+    [Fact]
+    public void TellHowLikelyEachSliceIs()
+    {
+        var pages = new WebPages();
+        game.Config.Platform = game.Config.Platform with { Links = pages };
+        game.ComeBackAt("2026-01-08T19:00:00Z");
+        game.AnswerNews();
+
+        game.Click(OpenWithTicket(out _).actionButton!);
+        game.RunUntil(() => pages.Opened.Count > 0);
+        Assert.EndsWith("/pages/odds.html", pages.Opened[0].AbsolutePath);
+        WebPages.AssertExists(pages.Opened[0]);
     }
 
     private WheelOfFortunePopup OpenWithTicket(out Task prize)

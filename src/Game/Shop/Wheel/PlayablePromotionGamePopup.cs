@@ -13,6 +13,7 @@ public abstract class PlayablePromotionGamePopup : PromotionGamePopup
         playButton.OnClick.Add(() =>
         {
             playButton.Hide();
+            actionButton?.Hide();
             OnClickPlay.Raise();
         });
     }
@@ -22,6 +23,7 @@ public abstract class PlayablePromotionGamePopup : PromotionGamePopup
     {
         await base.Render(prizeData, dynamicImages);
         playButton.Show();
+        actionButton?.Show();
     }
 
     /// <summary>Ends the game at the prize that the server has drawn; -1 when it isn't among those that are seen.</summary>

@@ -89,6 +89,7 @@ public sealed class PromotionGamesManager(
             bank = player.virtualCurrency;
             spin = Spin(popup, config);
         });
+        popup.WhileOpen(popup.OnActionButtonClicked, () => links.ShowOdds(client, popUps));
         await popUps.OpenAndBlockUntilDeactivated(popup);
         if (await spin is { } won)
             await Grant(catalog.GetValidPrize(won));
