@@ -108,6 +108,17 @@ public sealed class BetsShould
         Assert.Equal("You play for x1", game.Find<TextPopup>().text!.Text);
     }
 
+    [Fact]
+    public void RestAfterThePlayerHasChosenToBetLess()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = BET_LEVEL, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 49);
+        game.Managers.Bets.ChooseSmallestBet();
+        game.Player.GiveSteps(1);
+        game.Run(0.5f);
+        Assert.False(game.Sees<TextPopup>());
+    }
+
     private static PlayedBoard Open(int level, bool isUnlocked) => new(
         player => player.Level = level, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, isUnlocked ? 1 : 0));
 }

@@ -17,12 +17,16 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
     private const string UPDATE_BET_POPUP_ID = "updateBet";
     private const string BET_INTRO_POPUP_ID = "betIntroPopup";
 
+    /// <summary>For so long, the player who has chosen to bet less hears nothing of higher bets.</summary>
+    private static readonly TimeSpan rest = TimeSpan.FromHours(1);
+
     private readonly Tolvik.Game game;
     private readonly Player player;
     private readonly GameHost host;
     private Router? router;
     private Bet? announcedBet;
     private bool isLiteMode, isBoosterActive;
+    private DateTimeOffset restsUntil;
 
     public BetManager(Tolvik.Game game, Player player, GameHost host)
     {
@@ -103,6 +107,8 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
         while (game.bet.value > game.bet.GetPossibleBets(player.GetSteps())[0])
             game.bet.Increase(player.GetSteps(), isBoosterActive);
 
+        restsUntil = host.Clock.Provider.GetUtcNow() + rest;
+        host.Preferences.Delete(HIGHER_BET_AVA_PREFS_KEY);
         RenderBetButton();
     }
 
@@ -213,7 +219,7 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
     private void ShowHigerBetAvailablePopup(int higherBet)
     {
         bool isUnlocked = host.Preferences.GetInt(BET_UNLOCKED_KEY) == 1;
-        if (!BetIsAvailable() || !isUnlocked || game.bet.value >= higherBet)
+        if (!BetIsAvailable() || !isUnlocked || game.bet.value >= higherBet || host.Clock.Provider.GetUtcNow() < restsUntil)
             return;
 
         if (router!.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME && router.transitions.IsGameSceneActive())
