@@ -21,12 +21,13 @@ namespace Kestrane.Tarnhold;
 [Follows(EventType.OnMultiOfferComplete, 1)]
 public sealed class PromotionPopupPredicate(
     ShopManager shop, OffersManager offers, MultiOffersManager multiOffers, OfferBadges badges, IslandsManager islands,
-    Player player) : PredicateRender
+    Player player, GameHost host) : PredicateRender
 {
     private const string LEVEL = "Level";
     private static readonly PromotionType[] kinds = [PromotionType.Pack, PromotionType.MultiOffer, PromotionType.Sale, PromotionType.General];
 
     private readonly Dictionary<EventType, Queue<ShopItem>> foundPromotions = [];
+    private readonly RestingOffers resting = new(host);
 
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties)
     {
@@ -59,12 +60,22 @@ public sealed class PromotionPopupPredicate(
         }
 
         Ombrix.Timer? timer = badges.Find(item)?.timer;
-        return item is MultiOfferItem section ? await multiOffers.Render(section, timer) : await offers.Render(item, timer);
+        PopUp? popup = item is MultiOfferItem section ? await multiOffers.Render(section, timer) : await offers.Render(item, timer);
+        popup?.OnDeactivateClose += Remember;
+        return popup;
+
+        void Remember(bool isLeft)
+        {
+            popup!.OnDeactivateClose -= Remember;
+            if (isLeft)
+                resting.Refuse(item);
+        }
     }
 
-    /// <summary>It can be had now, and was not seen too often.</summary>
+    /// <summary>It can be had now, and was neither seen too often nor refused just now.</summary>
     private bool IsValid(ShopItem item) =>
         item is { IsUsedUp: false, IsSeenEnough: false, SecondsRemaining: >= 1, IsExpired: false, IsChainLocked: false, InCooldown: false }
         && item.Level <= player.GetLevel()
+        && !resting.IsResting(item)
         && shop.GetActiveBundle(item) != null;
 }

@@ -1,0 +1,40 @@
+using System.Text.Json;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Offers that the player has closed without buying. For a while they don't come by themselves; their badges stay.</summary>
+internal sealed class RestingOffers(GameHost host)
+{
+    private const string KEY = "refused_offers";
+    private static readonly TimeSpan rest = TimeSpan.FromHours(8);
+
+    private DateTimeOffset Now => host.Clock.Provider.GetUtcNow();
+
+    public bool IsResting(ShopItem item) => Read().TryGetValue(IdOf(item), out DateTimeOffset refused) && IsRecent(refused);
+
+    public void Refuse(ShopItem item)
+    {
+        Dictionary<string, DateTimeOffset> refusals = Read().Where(refusal => IsRecent(refusal.Value)).ToDictionary();
+        refusals[IdOf(item)] = Now;
+        host.Preferences.SetText(KEY, Json.Write(refusals));
+        host.Preferences.Save();
+    }
+
+    private static string IdOf(ShopItem item) => item is MultiOfferItem piece ? piece.MultiOfferId : item.ID;
+
+    /// <summary>A clock that was set back keeps no offer away.</summary>
+    private bool IsRecent(DateTimeOffset refused) => refused <= Now && Now - refused < rest;
+
+    private Dictionary<string, DateTimeOffset> Read()
+    {
+        try
+        {
+            return Json.Read<Dictionary<string, DateTimeOffset>>(host.Preferences.GetText(KEY)) ?? [];
+        }
+        catch (JsonException)
+        {
+            return [];
+        }
+    }
+}
