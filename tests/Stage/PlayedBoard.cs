@@ -121,6 +121,15 @@ public class PlayedBoard : StartedGame
         ComeToBoard();
     }
 
+    /// <summary>Presses a button with a price in gems, and says yes to it.</summary>
+    public void Pay(Button button)
+    {
+        Click(button);
+        RunUntil(() => Router.popUps.FindShown<ConfirmationItemPopUp>() != null);
+        Run(0.5f);
+        Click(Router.popUps.FindShown<ConfirmationItemPopUp>()!.finalFinishButton);
+    }
+
     /// <summary>Builds a bridge that is so much longer than to the pillar's middle, and waits for the turn's end.</summary>
     public void Build(float excess = 0f)
     {
@@ -188,6 +197,12 @@ public class PlayedBoard : StartedGame
             return condition();
 
         Run(SECONDS_TO_LOOK);
+        if (Router.popUps.FindShown<ConfirmationItemPopUp>() is { } question && CanClick(question.finalFinishButton))
+        {
+            Click(question.finalFinishButton);
+            return false;
+        }
+
         Button? next = choose?.Invoke(front)
             ?? (front is CardsRevealPopup cards ? cards.FindPress() : front.SceneObject.GetAllBelow<Button>().LastOrDefault(CanClick));
         if (next.Exists() && CanClick(next))

@@ -48,8 +48,24 @@ public sealed partial class ShopManager
     /// <summary>Ends with the purchase of it that runs, if there is one.</summary>
     public Task WaitForPurchase(string itemId) => purchasesInProgress.GetValueOrDefault(itemId)?.Ending ?? Task.CompletedTask;
 
+    /// <summary>
+    /// Calls back when the player has heard that a currency is missing, unless she goes to win it. False where the game doesn't tell that.
+    /// </summary>
+    public bool GoOnAfterShortage(string currency, Action goOn)
+    {
+        if (FindMoment(currency) is not { } moment)
+            return false;
+
+        router.popUps.ContinueWithAfterEvent(moment, () =>
+        {
+            if (!islands.IsLeavingForBoard)
+                goOn();
+        });
+        return true;
+    }
+
     /// <summary>At which the player is told that a currency is missing.</summary>
-    internal static EventType? FindMoment(string currency) => currency switch
+    private static EventType? FindMoment(string currency) => currency switch
     {
         Player.COINS => EventType.OutOfCoins,
         Player.GEMS => EventType.OutOfGems,

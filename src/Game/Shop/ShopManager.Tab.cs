@@ -87,20 +87,12 @@ public sealed partial class ShopManager
         storePage.OnInfoClick += ShowInfo;
         storePage.OnCounterOffEnded += RenewGift;
         storePage.buildButton.OnClick.Add(() => router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true));
-        OnInsufficientFunds += (currency, _) => ShowSource(currency == Player.GEMS ? GEMS_SECTION_ID : COINS_SECTION_ID);
         router.topPanel.gems.LeadsTo(() => TopBarClicked(GEMS_SECTION_ID));
         router.topPanel.coins.LeadsTo(() => TopBarClicked(COINS_SECTION_ID));
         router.menuTabs.OnTabSelected.Add(TabSelected);
         router.menuTabs.OnTabSwitchClick.Add((selected, previous) => OnTabSwitch(selected, previous, swipe_ind: false));
         router.menuTabs.OnTabSwitchSwipe.Add((selected, previous) => OnTabSwitch(selected, previous, swipe_ind: true));
         RenderStore(updateBadge: true);
-    }
-
-    /// <summary>Who asks for more of something in the store, or can't pay there, sees where there is more.</summary>
-    private void ShowSource(string section)
-    {
-        if (tab.IsSelected())
-            storePage!.GoToStoreSection(section, isWithAnimation: true);
     }
 
     private void TopBarClicked(string section)

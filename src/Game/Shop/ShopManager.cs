@@ -23,6 +23,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     private readonly UiEventManager uiEventManager;
     private readonly CacheManager cache;
     private readonly PlayerActionObserver playerActionObserver;
+    private readonly IslandsManager islands;
     private readonly GaeBars claims;
     private readonly IAppStore appStore;
     private readonly GameHost host;
@@ -33,11 +34,12 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
 
     public ShopManager(
         Client client, Player player, Catalog catalog, VCMultipliersData vcMultipliersData, PrizeManager prizeManager,
-        UiEventManager uiEventManager, PlayerActionObserver playerActionObserver, GaeBars claims, IAppStore appStore, CacheManager cache, GameHost host)
+        UiEventManager uiEventManager, PlayerActionObserver playerActionObserver, IslandsManager islands, GaeBars claims, IAppStore appStore,
+        CacheManager cache, GameHost host)
     {
         (this.client, this.player, this.catalog, this.vcMultipliersData) = (client, player, catalog, vcMultipliersData);
         (this.prizeManager, this.uiEventManager, this.playerActionObserver) = (prizeManager, uiEventManager, playerActionObserver);
-        (this.claims, this.appStore, this.cache, this.host) = (claims, appStore, cache, host);
+        (this.islands, this.claims, this.appStore, this.cache, this.host) = (islands, claims, appStore, cache, host);
     }
 
     public event Action<Moment>? OnMoment;

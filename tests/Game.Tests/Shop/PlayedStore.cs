@@ -114,7 +114,7 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
             if (Router.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActive) is { } popup)
             {
                 Run(0.5f);
-                if (popup.SceneObject.GetAllBelow<Button>().LastOrDefault(CanClick) is { } button)
+                if ((popup is InsufficientFundsPopUp ? popup.close : popup.SceneObject.GetAllBelow<Button>().LastOrDefault(CanClick)) is { } button)
                     Click(button);
                 Run(0.5f);
             }

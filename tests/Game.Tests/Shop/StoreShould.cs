@@ -79,6 +79,27 @@ public class StoreShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The page stays where it was, unless the player goes to where gems are found.</summary>
+    [Theory]
+    [InlineData(false, MenuTabConstants.STORE_TAB_NAME)]
+    [InlineData(true, MenuTabConstants.GAME_TAB_NAME)]
+    public void SayHowManyGemsAreMissing(bool leaves, string tab)
+    {
+        using PlayedStore game = OpenStore();
+        game.Player.virtualCurrency["GM"] = 20;
+        game.Press("steps_50");
+        float place = game.Page.scrollRect.Position.Y;
+
+        game.RunUntil(game.Sees<InsufficientFundsPopUp>);
+        game.Run(0.5f);
+        InsufficientFundsPopUp popup = game.Find<InsufficientFundsPopUp>();
+        Assert.Equal("5", popup.amount.Text);
+        game.Click(leaves ? popup.Okbutton : popup.close!);
+        game.RunUntilIdle();
+
+        Assert.Equal((tab, place), (game.Router.menuTabs.GetCurrentTab()!.id, game.Page.scrollRect.Position.Y));
+    }
+
     [Fact]
     public void GiveNothingForAFilmThatWasLeft()
     {

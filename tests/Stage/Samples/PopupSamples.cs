@@ -10,5 +10,6 @@ internal static class PopupSamples
         popup.Render(1250, isInTutorial: false, "Finish now?", null).Forget("Filling a sample");
 
     [Sample("insufficientFunds")]
+    [Sample("insufficientGems")]
     public static void FillInsufficientFunds(InsufficientFundsPopUp popup) => popup.Render(12_400);
 }

@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Popups that lead to the island, and away from it.</summary>
 public sealed partial class IslandsManager
 {
-    private const string INSUFFICIENT_POPUP_ID = "insufficientFunds";
+    private const string INSUFFICIENT_POPUP_ID = "insufficientFunds", INSUFFICIENT_GEMS_POPUP_ID = "insufficientGems";
     private const string BUILD_REMINDER_POPUP_ID = "buildReminderPopup";
 
     /// <summary>There are coins enough for the rest of the island. The tab calls until the player is there.</summary>
@@ -30,29 +30,38 @@ public sealed partial class IslandsManager
         }
     }
 
-    /// <summary>The player has chosen to win the coins that are missing.</summary>
+    /// <summary>The player has chosen to win what is missing.</summary>
     public bool IsLeavingForBoard { get; private set; }
 
-    public async Task<PopUp?> RenderMissingCoins(long missing)
+    public Task<PopUp?> RenderMissingCoins(long missing)
     {
-        if (await router.popUps.FindAsync(INSUFFICIENT_POPUP_ID) is not InsufficientFundsPopUp popup)
+        SendEvent("view_store_redirect", extraProperties: new() { ["store_section"] = "coins" });
+        return RenderMissing(INSUFFICIENT_POPUP_ID, missing, EventType.OutOfCoins);
+    }
+
+    public Task<PopUp?> RenderMissingGems(long missing) => RenderMissing(INSUFFICIENT_GEMS_POPUP_ID, missing, EventType.OutOfGems);
+
+    private async Task<PopUp?> RenderMissing(string popupId, long missing, EventType moment)
+    {
+        if (await router.popUps.FindAsync(popupId) is not InsufficientFundsPopUp popup)
             return null;
 
-        popup.Render(missing);
-        SendEvent("view_store_redirect", extraProperties: new() { ["store_section"] = "coins" });
-        popup.OnOkClick -= GoToBoard;
-        popup.OnOkClick += GoToBoard;
-        return popup;
+        bool canLeave = router.transitions.IsGameSceneActive();
+        popup.Render(missing, canLeave);
+        return canLeave ? popup.WhileOpen(popup.OnOkClick, () => GoToBoard(moment)) : popup;
     }
 
     /// <summary>As long as the popup's chain runs, the tabs take no presses.</summary>
-    private void GoToBoard()
+    private void GoToBoard(EventType moment)
     {
         IsLeavingForBoard = true;
-        router.popUps.ContinueWithAfterEvent(EventType.OutOfCoins, () =>
-        {
-            IsLeavingForBoard = false;
-            router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true);
-        });
+        router.popUps.ContinueWithAfterEvent(moment, () => LeaveForBoard().Forget("Going to where the missing can be won"));
+    }
+
+    private async Task LeaveForBoard()
+    {
+        IsLeavingForBoard = false;
+        await router.popUps.CloseAllOpenPopups();
+        router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true);
     }
 }

@@ -1,17 +1,37 @@
 namespace Kestrane.Ombrix;
 
-[Asset("insufficientFunds")]
-internal sealed class InsufficientFundsLayout : PopupLayout<InsufficientFundsPopUp>
+internal abstract class InsufficientFundsLayout(string title, string heap, string currency) : PopupLayout<InsufficientFundsPopUp>
 {
     protected override void Build(Rect panel, InsufficientFundsPopUp popup)
     {
-        panel.Ribbon("Not enough coins");
-        panel.Hero("coins", 260f);
+        panel.Ribbon(title);
+        panel.Hero(heap, 260f);
         Rect missing = panel.Row(gap: 12f);
         missing.Text("You need", Look.Body);
-        missing.Image("coin").Sized(64f, 64f);
+        missing.Image(currency).Sized(64f, 64f);
         popup.amount = missing.Text("", Look.Strong with { Size = 52f });
         missing.Text("more.", Look.Body);
-        popup.Okbutton = panel.MainButton("Build bridges", Look.Orange);
+        AddHint(panel);
+        popup.Okbutton = panel.MainButton(InsufficientFundsPopUp.WAY_OUT, Look.Orange);
     }
+
+    protected virtual void AddHint(Rect panel)
+    {
+    }
+}
+
+[Asset("insufficientFunds")]
+internal sealed class InsufficientCoinsLayout() : InsufficientFundsLayout("Not enough coins", "coins", "coin");
+
+[Asset("insufficientGems")]
+internal sealed class InsufficientGemsLayout() : InsufficientFundsLayout("Not enough gems", "gem", "gem")
+{
+    protected override void Build(Rect panel, InsufficientFundsPopUp popup)
+    {
+        // What has the price may stay open below.
+        popup.isCanBeOverlay = true;
+        base.Build(panel, popup);
+    }
+
+    protected override void AddHint(Rect panel) => panel.Text("Gems lie on pillars and in gifts.", Look.Body);
 }

@@ -67,14 +67,21 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
         popup.SetInteractable(false);
         try
         {
-            if (await Frame.Router.popUps.WithLoader(shop.LookForOffer(PREMIUM_TICKET)) is { } offer)
-                await shop.Buy(offer.ID, isConfirmed: false);
+            if (await Frame.Router.popUps.WithLoader(shop.LookForOffer(PREMIUM_TICKET)) is { } offer
+                && await shop.Buy(offer.ID, isConfirmed: false) == PurchaseEnd.TooPoor)
+                shop.GoOnAfterShortage(offer.VirtualCurrency, () => ShowAgain().Forget("Opening the season pass again"));
         }
         finally
         {
             if (popup.Exists())
                 popup.SetInteractable(true);
         }
+    }
+
+    private async Task ShowAgain()
+    {
+        if (await RenderPopup() is { } popup)
+            await Frame.Router.popUps.Open(popup);
     }
 
     private async Task TurnGolden(bool opensVine = false)

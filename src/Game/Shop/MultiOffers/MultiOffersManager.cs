@@ -120,11 +120,12 @@ public sealed class MultiOffersManager(
         {
             for (MultiOfferItem? piece = Find(id, popup.iapItemId); piece != null; piece = FindGrandPrize(piece))
             {
-                if (asking.Contains(popup.id) && !await IsMeant(piece))
+                bool isAsked = asking.Contains(popup.id);
+                if (isAsked && !await IsMeant(piece))
                     return;
 
-                PurchaseEnd end = await shop.Buy(piece.ID);
-                if (asking.Contains(popup.id) && end == PurchaseEnd.Bought)
+                PurchaseEnd end = await shop.Buy(piece.ID, isConfirmed: isAsked);
+                if (isAsked && end == PurchaseEnd.Bought)
                     OnAlbumOffer?.Invoke(piece, AlbumOfferEvent.Purchased);
                 if (end != PurchaseEnd.Bought)
                 {
@@ -175,9 +176,7 @@ public sealed class MultiOffersManager(
         if (end != PurchaseEnd.TooPoor || item is not MultiOfferItem piece || shown?.iapItemId != piece.MultiOfferId)
             return;
 
-        if (ShopManager.FindMoment(piece.VirtualCurrency) is { } moment)
-            router.popUps.ContinueWithAfterEvent(moment, () => OpenAgain(piece).Forget($"Opening {piece.MultiOfferId} again"));
-        else
+        if (!shop.GoOnAfterShortage(piece.VirtualCurrency, () => OpenAgain(piece).Forget($"Opening {piece.MultiOfferId} again")))
             shown.InsufficientFunds(piece.ID, piece.VirtualCurrency);
     }
 

@@ -49,7 +49,7 @@ public sealed class OffersManager(
                 return null;
 
             floating.SetInteractable(!uiEvents.IsBlocked);
-            return await Render(floating, item, timer, useEnergyTime: false, isConfirmed: false, source: source);
+            return await Render(floating, item, timer, useEnergyTime: false, source: source);
         }
 
         string name = string.IsNullOrEmpty(item.PopupName) ? item is LimitedOfferItem ? LIMITED_OFFER : COMMERCIAL : item.PopupName;
@@ -71,8 +71,8 @@ public sealed class OffersManager(
     /// <param name="useEnergyTime">The timer is that of the energy, not the offer's.</param>
     /// <param name="prizes">Are shown instead of what is in it.</param>
     public async Task<PopUp> Render(
-        CommercialPopup popup, ShopItem item, Timer? timer, bool useEnergyTime, bool isConfirmed = true,
-        IReadOnlyDictionary<string, object?>? prizes = null, ShopManager.PopupOpenSource source = ShopManager.PopupOpenSource.auto_trigger)
+        CommercialPopup popup, ShopItem item, Timer? timer, bool useEnergyTime, IReadOnlyDictionary<string, object?>? prizes = null,
+        ShopManager.PopupOpenSource source = ShopManager.PopupOpenSource.auto_trigger)
     {
         // What floats in the background holds up nobody.
         IDisposable? hold = popup.isBackgroundPopup ? null : router.popUps.Hold();
@@ -85,8 +85,8 @@ public sealed class OffersManager(
             if (prizes != null)
                 offer["prizes"] = prizes;
             await popup.Render(offer, timer, useEnergyTime: useEnergyTime, selectedTab: router.menuTabs.GetCurrentTab());
-            popup.WhileOpen(popup.OnBuyClick, id => Buy(id, isConfirmed));
-            popup.WhileOpen(popup.OnAdClick, id => Buy(id, isConfirmed));
+            popup.WhileOpen(popup.OnBuyClick, Buy);
+            popup.WhileOpen(popup.OnAdClick, Buy);
             popup.WhileOpen(popup.OnSaleClick, _ => GoToStore(popup, item));
             popup.WhileOpen(popup.OnGeneralClick, link => Follow(popup, link));
 
@@ -118,8 +118,8 @@ public sealed class OffersManager(
             await shop.UpdateStoreItems(updateBadge: false);
     }
 
-    private void Buy(string id, bool isConfirmed) =>
-        shop.Buy(id, PrizeSource.Promotion, isConfirmed).Forget($"Buying the offer {id}");
+    private void Buy(string id) =>
+        shop.Buy(id, PrizeSource.Promotion, isConfirmed: false).Forget($"Buying the offer {id}");
 
     /// <summary>What it brings is seen better without it.</summary>
     private void ClosePaid(ShopItem item, string method)
@@ -144,9 +144,7 @@ public sealed class OffersManager(
         if (end != PurchaseEnd.TooPoor || !shown.TryGetValue(item.ID, out CommercialPopup? popup) || popup.isBackgroundPopup)
             return;
 
-        if (ShopManager.FindMoment(item.VirtualCurrency) is { } moment)
-            router.popUps.ContinueWithAfterEvent(moment, () => OpenAgain(item).Forget($"Opening {item.ID} again"));
-        else
+        if (!shop.GoOnAfterShortage(item.VirtualCurrency, () => OpenAgain(item).Forget($"Opening {item.ID} again")))
             popup.InsufficientFunds();
     }
 

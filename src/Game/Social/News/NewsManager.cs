@@ -75,7 +75,11 @@ internal sealed class NewsManager(
     /// <summary>If the game ends before the coins are there, the server gives them at the next start.</summary>
     private async Task BuyBack(News popup, NewsItem steal)
     {
-        if (await shop.Buy(STEAL_RECOVER_ID, PrizeSource.NewsPromotion) != PurchaseEnd.Bought)
+        string currency = FindPrice()?.Currency ?? "";
+        PurchaseEnd end = await shop.Buy(STEAL_RECOVER_ID, PrizeSource.NewsPromotion);
+        if (end == PurchaseEnd.TooPoor)
+            shop.GoOnAfterShortage(currency, OnNewsClicked);
+        if (end != PurchaseEnd.Bought)
             return;
 
         router.popUps.Close(popup);

@@ -64,7 +64,7 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
             || await router.popUps.FindAsync(canPlayOn ? COMMERCIAL_KEEP_PLAYING_LITE_MODE : COMMERCIAL_KEEP_PLAYING) is not KeepPlayingOffer popup)
             return null;
 
-        await offers.Render(popup, item, router.stepsTimer, useEnergyTime: true, isConfirmed: false, source: ShopManager.PopupOpenSource.out_of_steps);
+        await offers.Render(popup, item, router.stepsTimer, useEnergyTime: true, source: ShopManager.PopupOpenSource.out_of_steps);
         if (canPlayOn)
             popup.WhileOpen(popup.playOnButton!.OnClick, () => liteModeManager.EnterLiteMode().Forget("Playing on without energy"));
         return popup;

@@ -63,6 +63,20 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void SayWhatIsMissingForGoldAndComeBack()
+    {
+        using PlayedBoard game = Open(RUNNING, points: 700, gems: 50);
+        game.AnswerNews();
+        game.Click(OpenVine(game).activateButton);
+        game.RunUntil(() => Front(game) is InsufficientFundsPopUp);
+        game.Run(0.5f);
+        var missing = (InsufficientFundsPopUp)Front(game)!;
+        Assert.Equal("350", missing.amount.Text);
+        game.Click(missing.close!);
+        game.RunUntil(() => Front(game) is PassPopup);
+    }
+
     /// <summary>The ticket was won elsewhere: the locks spring all the same.</summary>
     [Fact]
     public void TurnGoldenWithATicketThatIsThereAlready()

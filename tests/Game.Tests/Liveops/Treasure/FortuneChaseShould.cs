@@ -49,7 +49,7 @@ public sealed class FortuneChaseShould
         game.Click(canvas.board.places[0].button);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActiveInScene: true }]);
         game.Run(1f);
-        game.Click(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
+        game.Pay(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
         GoOn(game, () => canvas.CurrencyCounter.Value == 5);
         Dig(game, canvas);
         Assert.Equal((4f, 4L), (canvas.CurrencyCounter.Value, game.Player.GetCurrency(Find(game).CurrencyItemId)));

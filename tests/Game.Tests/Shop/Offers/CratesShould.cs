@@ -8,7 +8,7 @@ namespace Kestrane.Tests.Shop.Offers;
 /// <summary>An offer in steps: each crate opens the next one, and there is something for whoever takes them all.</summary>
 public sealed class CratesShould
 {
-    private const int CRATES = 5;
+    private const int CRATES = 5, FREE_CRATES = 2;
     private readonly FaultyNetwork network = new();
 
     [Fact]
@@ -28,6 +28,13 @@ public sealed class CratesShould
             StoreMultiOfferItem[] open = [.. offer.storeMultiOfferItems.Where(crate => crate.SceneObject.IsActive && crate.IsInteractable)];
             Assert.Equal($"crate_{i + 1}", Assert.Single(open).StoreItemId);
             game.Click(open[0].clickButton!);
+
+            // What costs gems asks first. The free ones come before it.
+            game.Run(0.5f);
+            ConfirmationItemPopUp? question = game.Router.popUps.FindShown<ConfirmationItemPopUp>();
+            Assert.Equal(i >= FREE_CRATES, question != null);
+            if (question != null)
+                game.Click(question.finalFinishButton);
             game.RunUntil(() => !offer.uiBlocker.SceneObject.IsActive || FindPrize(game) != null, 60f);
         }
 

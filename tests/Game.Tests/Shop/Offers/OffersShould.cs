@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
@@ -98,6 +99,38 @@ public sealed class OffersShould
         game.CloseNews();
 
         Assert.Equal([EventType.OutOfCoins, EventType.OutOfCoinsNoPurchase], moments.Take(2));
+    }
+
+    /// <summary>What was refused isn't offered again at the next occasion.</summary>
+    [Fact]
+    public void RestAfterARefusal()
+    {
+        using var game = new PlayedStore(
+            player => (player.Level, player.Balances["GM"], player.Balances["CN"]) = (6, 100, 0), at: "2026-01-07T10:00:00Z");
+        game.Open();
+        Assert.True(IsOffered(isRefused: true));
+        Assert.False(IsOffered(isRefused: false));
+        game.ComeBackAt("2026-01-07T19:00:00Z");
+        game.Open();
+        Assert.True(IsOffered(isRefused: false));
+
+        bool IsOffered(bool isRefused)
+        {
+            game.Press("exchange");
+            game.RunUntil(game.Sees<InsufficientFundsPopUp>);
+            game.Run(0.5f);
+            game.Click(game.Find<InsufficientFundsPopUp>().close!);
+            game.Run(3f);
+            if (game.Router.popUps.FindShown<CommercialPopup>() is not { iapItemId: "coins_help" } offer)
+                return false;
+
+            if (isRefused)
+            {
+                game.Click(offer.close!);
+                game.Run(2f);
+            }
+            return true;
+        }
     }
 
     private static void Buy(PlayedStore game, string id)
