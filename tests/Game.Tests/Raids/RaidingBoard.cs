@@ -23,7 +23,7 @@ internal sealed class RaidingBoard(
     }
 
     /// <summary>Opens one chest after the other until there is no more to be had.</summary>
-    public void OpenChests(StealMiniGame steal)
+    public void OpenChests(StealMiniGame steal, float pause = 1f)
     {
         foreach (StealGameItem chest in steal.stealGameItem)
         {
@@ -31,7 +31,7 @@ internal sealed class RaidingBoard(
                 continue;
 
             Click(chest.button);
-            Run(1f);
+            Run(pause);
         }
 
         RunUntil(() => steal.quitButton.SceneObject.IsActive, 15f);

@@ -11,14 +11,17 @@ public sealed class StealShould
 {
     private readonly FaultyNetwork network = new();
 
-    [Fact]
-    public void BringHomeWhatWasFoundInTheChests()
+    /// <param name="pause">Seconds between two chests: no press is lost, however fast they come.</param>
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(0.15f)]
+    public void BringHomeWhatWasFoundInTheChests(float pause)
     {
         using var game = new RaidingBoard();
         long before = game.Player.GetCoins();
 
         StealMiniGame steal = game.GoStealing();
-        game.OpenChests(steal);
+        game.OpenChests(steal, pause);
         double shown = steal.score.counter.Value;
         int taken = 0;
         foreach (Slot reel in game.Router.board.SceneObject.GetAllBelow<Slot>())
@@ -194,7 +197,7 @@ public sealed class StealShould
 
         game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { iapItemId: "journey", SceneObject.IsActive: true }]);
         game.Run(1f);
-        game.Click(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
+        game.Pay(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
         game.RunToEndOfTurn();
         Assert.Equal(gems - 5, game.Player.GetGems());
         game.AssertEqualBooks();

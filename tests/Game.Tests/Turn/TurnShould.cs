@@ -145,6 +145,26 @@ public sealed class TurnShould
         Assert.False(game.Board.IsTurnInProgress);
     }
 
+    /// <summary>The build button shows meanwhile that it takes no press.</summary>
+    [Fact]
+    public void LeadToTheTabThatWasPressedMeanwhile()
+    {
+        using var game = new PlayedBoard();
+        Image face = game.Router.buildButton.SceneObject.GetAllBelow<Image>().First();
+        MenuTab island = game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;
+        game.StartBuilding();
+        game.Run(1.5f);
+        game.Click(island);
+        game.Run(0.2f);
+        Assert.Equal((false, Color.LightGray), (island.IsSelected(), face.Color));
+
+        game.RunToEndOfTurn();
+        game.RunUntil(island.IsSelected, 3f);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1f);
+        Assert.Equal(Color.White, face.Color);
+    }
+
     /// <summary>The server goes away while the reel spins, or while the character waits for its fall.</summary>
     [Theory]
     [InlineData(0f)]

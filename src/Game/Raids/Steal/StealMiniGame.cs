@@ -13,8 +13,8 @@ public sealed class StealMiniGame : MiniGame
     /// <summary>Until new players are shown what to press.</summary>
     private const float HESITATION = 3f;
 
-    /// <summary>Seconds between two chests, on the game's clock.</summary>
-    [SceneData] internal float coolDownTime = 0.45f;
+    /// <summary>Seconds between two chests, on the game's clock. Shorter than two presses can follow each other: none is lost.</summary>
+    [SceneData] internal float coolDownTime = 0.12f;
     [SceneData] internal List<StealGameItem> stealGameItem = [];
     [SceneData] internal NamePlate avatarCard = null!;
     [SceneData] internal Button quitButton = null!;

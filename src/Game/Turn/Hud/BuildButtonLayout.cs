@@ -9,6 +9,8 @@ internal sealed class BuildButtonLayout : CanvasLayout<PlayButton>
     {
         Image face = ActionButtonLayout.AddFace(root, "hammer", "BUILD");
         root.With<EarlyPress>().button = button;
+        ReadyLook look = root.With<ReadyLook>();
+        (look.button, look.face) = (button, face);
         button.OnButtonDown.Add(() => ActionButtonLayout.Press(face, isDown: true));
         button.OnButtonReleased.Add(() => ActionButtonLayout.Press(face, isDown: false));
         button.OnInactiveClick.Add(root.Sound("error").Play);

@@ -25,6 +25,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.mainMenu = controls.Add(new MainMenuLayout());
         router.islandsMap = screen.Add(new IslandsMapLayout(controls));
         router.popUps = screen.Area().Fill().With<Popups>();
+        router.menuTabs.With<EarlyTab>().router = router;
         router.prizeGranter = screen.Add(new PrizeGranterLayout(router.topPanel, router.steps));
         router.islandPage.islandPlayerCard.LeadsTo(() => router.GoTo(MenuTabConstants.CHARACTERS_TAB_NAME));
     }

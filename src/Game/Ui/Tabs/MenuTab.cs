@@ -15,7 +15,10 @@ public class MenuTab : Interactable
     public readonly SceneEvent OnTabClicked = new(), OnTabClickedNotInteractable = new();
     public readonly SceneEvent OnSpecialBadge = new(), OnSpecialBadgeOff = new(), OnNewBadge = new(), OnNewBadgeOff = new();
 
-    private bool isInteractable = true, isSelected;
+    private bool isSelected;
+
+    /// <summary>Off: it still takes the click, and says so.</summary>
+    public bool IsInteractable { get; private set; } = true;
 
     /// <summary>How often it was selected.</summary>
     public int counterSelected { get; private set; }
@@ -70,8 +73,7 @@ public class MenuTab : Interactable
 
     public void HideContent() => SetContent(isShown: false);
 
-    /// <summary>Off: it still takes the click, and says so.</summary>
-    public override void SetInteractable(bool isInteractable) => this.isInteractable = isInteractable;
+    public override void SetInteractable(bool isInteractable) => IsInteractable = isInteractable;
 
     public void StartTimerOnTabButton(DateTime endTime, Action? onTimeEndedCallback) =>
         timer?.StartTimer(endTime, onTimeEndedCallback);
@@ -85,7 +87,7 @@ public class MenuTab : Interactable
 
     private void OnButtonClicked()
     {
-        if (!isInteractable)
+        if (!IsInteractable)
         {
             OnTabClickedNotInteractable.Raise();
             return;

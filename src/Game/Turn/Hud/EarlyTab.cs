@@ -1,0 +1,40 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// A tab that is pressed while the builder still walks opens as soon as it can. Another bridge, a popup or a raid that comes first takes
+/// the player's mind off it.
+/// </summary>
+internal sealed class EarlyTab : Component
+{
+    private const float PATIENCE = 8f;
+
+    [SceneData] internal Router router = null!;
+
+    private MenuTab? awaited;
+    private float secondsLeft;
+
+    public override void Created()
+    {
+        base.Created();
+        router.menuTabs.OnTabClickedNotInteractable.Add(tab => (awaited, secondsLeft) = (tab, PATIENCE));
+        router.menuTabs.OnTabSelected.Add(Forget);
+        router.buildButton.OnButtonDown.Add(Forget);
+    }
+
+    public override void Update(float deltaTime)
+    {
+        if (awaited is not { } tab)
+            return;
+
+        secondsLeft -= deltaTime;
+        if (secondsLeft <= 0f || router.popUps.OpenPopups.Count > 0 || !router.transitions.IsGameSceneActive())
+            Forget();
+        else if (tab.IsInteractable)
+        {
+            Forget();
+            tab.Select(dummyClick: true);
+        }
+    }
+
+    private void Forget() => awaited = null;
+}
