@@ -19,9 +19,9 @@ internal sealed class WheelOfFortuneLayout : CanvasLayout<WheelOfFortunePopup>
         (light.Color, light.IgnoresPresses) = (new Color(255, 255, 255, 70), true);
         stage.Banner("Lucky wheel", width: 820f).At(Spot.Top, y: 130f);
         popup.wheel = stage.Add(new WheelLayout(SLICES, size: SIZE)).At(Spot.Top, y: FROM_TOP);
+        popup.actionButton = stage.SmallButton("How likely?", Look.Blue, 360f).At(Spot.Top, y: FROM_TOP + SIZE + 310f);
         popup.playButton = stage.Area().Sized(Panels.POPUP_WIDTH, 160f).At(Spot.Top, y: FROM_TOP + SIZE + 110f)
             .MainButton("Spin", Look.Orange).Breathes();
-        popup.actionButton = stage.SmallButton("How likely?", Look.Blue, 360f).At(Spot.Top, y: FROM_TOP + SIZE + 310f);
 
         Particles confetti = root.Particles("confettiBit", burst: 70);
         confetti.Colors = Look.Confetti;
