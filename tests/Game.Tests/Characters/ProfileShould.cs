@@ -35,6 +35,15 @@ public sealed class ProfileShould
         Choose(game, "Bo B");
         Assert.Equal([("GM", 80L)], missing);
         Assert.Equal("Zoë 7", game.Player.DisplayName);
+
+        // Where gems are found, nothing lies in the way.
+        game.RunUntil(game.Sees<InsufficientFundsPopUp>);
+        game.Run(0.5f);
+        game.Click(game.Find<InsufficientFundsPopUp>().Okbutton);
+        game.RunUntilIdle();
+        game.Run(1f);
+        Assert.Empty(game.Router.popUps.OpenPopups);
+        game.Build();
     }
 
     [Theory]

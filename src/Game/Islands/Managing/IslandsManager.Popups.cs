@@ -62,6 +62,8 @@ public sealed partial class IslandsManager
     {
         IsLeavingForBoard = false;
         await router.popUps.CloseAllOpenPopups();
+        if (router.mainMenu.panel.SceneObject.IsActiveInScene)
+            router.mainMenu.MenuTrigger();
         router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true);
     }
 }
