@@ -31,6 +31,10 @@ internal static class BarSamples
         popup.popupTimer!.StartTimer(187_200);
     }
 
+    [Sample("smallPrize")]
+    public static void FillSmallPrize(RewardClaimPopup popup) =>
+        popup.Render(new Dictionary<string, object?> { ["CN"] = 1_800L, ["ST"] = 15L }).Forget("Filling a small prize");
+
     [Sample("prize")]
     [Sample("grand_prize_collect_popup")]
     public static void FillPrize(RewardClaimPopup popup) => PrizeSamples.FillReward(popup);

@@ -23,8 +23,10 @@ public sealed partial class GaeBarHandler
 
         using IDisposable hold = bars.Router.popUps.Hold();
         await Show(_ => ShowPrizesLeaving(prizes));
-        await bars.Show(PrizeManager.CreatePrizesDictionary(
-            prizes, bars.Player.GetLevel(), gaeBase.VCMultipliersId, setValue: true, includeGiftPrizes: true));
+        await bars.Show(
+            PrizeManager.CreatePrizesDictionary(
+                prizes, bars.Player.GetLevel(), gaeBase.VCMultipliersId, setValue: true, includeGiftPrizes: true),
+            passes: bars.ArePassing(amounts));
         await Give();
         OnGaePrizeClaimed.Raise(amounts, gaeBase.CurrentMission, claimScore - gaeBase.Score, claimScore);
 

@@ -4,9 +4,14 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Makes the points bars of the events, and lets their players take what they have won there, one after the other.</summary>
-public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeManager) : IFeature
+public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, PrizeManager prizeManager) : IFeature
 {
-    private const string CLAIM_POPUP = "prize";
+    private const string CLAIM_POPUP = "prize", PASSING_POPUP = "smallPrize";
+
+    /// <summary>In steps: from here on a prize is worth a screen of its own, and a tap.</summary>
+    private const long LARGE = 40;
+
+    private const long STEPS_OF_GEM = 2, COIN_VALUES_OF_STEP = 10;
 
     /// <summary>All share one popup.</summary>
     private readonly SemaphoreSlim claiming = new(1, 1);
@@ -43,16 +48,18 @@ public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeMa
     /// <summary>The same for what flies elsewhere from the board.</summary>
     internal Transform FindPlayer() => Router.FindPlayer();
 
-    /// <summary>Ends when the player has taken them. They are still to be given.</summary>
+    /// <summary>Ends when the player has taken them, or when they have passed by. They are still to be given.</summary>
     /// <param name="images">Of the event, if the popup shows some.</param>
+    /// <param name="passes">They are seen for a moment, and need no tap.</param>
     internal async Task Show(
-        IReadOnlyDictionary<string, object?> prizes, IReadOnlyList<Dictionary<string, object?>>? images = null, string? header = null)
+        IReadOnlyDictionary<string, object?> prizes, IReadOnlyList<Dictionary<string, object?>>? images = null, string? header = null,
+        bool passes = false)
     {
         Popups popUps = Router.popUps;
         await claiming.WaitAsync(popUps.UntilDestroyed);
         try
         {
-            RewardClaimPopup popup = await popUps.FindOrThrow<RewardClaimPopup>(CLAIM_POPUP);
+            RewardClaimPopup popup = await popUps.FindOrThrow<RewardClaimPopup>(passes ? PASSING_POPUP : CLAIM_POPUP);
             await popup.Render(prizes, dynamicImages: images, header: header);
 
             // Whatever closes it: what was won is the player's.
@@ -63,4 +70,14 @@ public sealed class GaeBars(Player player, Catalog catalog, PrizeManager prizeMa
             claiming.Release();
         }
     }
+
+    /// <summary>Whether prizes are too small for a screen of their own. While bridges build themselves all are: nobody is there to tap.</summary>
+    /// <param name="amounts">By currency and by item.</param>
+    internal bool ArePassing(IReadOnlyDictionary<string, long> amounts) => Router.autoPlayBar.IsActive || !AreLarge(amounts);
+
+    /// <summary>Currencies of events are small change. Whatever isn't a currency has to be opened.</summary>
+    private bool AreLarge(IReadOnlyDictionary<string, long> amounts) =>
+        amounts.Keys.Any(name => !player.virtualCurrency.ContainsKey(name))
+        || amounts.GetValueOrDefault(Player.STEPS) + amounts.GetValueOrDefault(Player.GEMS) * STEPS_OF_GEM
+            + amounts.GetValueOrDefault(Player.COINS) / (game.GetCoinLevelValue(player.GetLevel()) * COIN_VALUES_OF_STEP) >= LARGE;
 }

@@ -33,6 +33,25 @@ public class GaeBarHandlerShould
         Assert.Equal((0, 76), (game.Model.Score, game.Model.Total));
     }
 
+    [Fact]
+    public void AskForATapOnlyWhereAPrizeIsLarge()
+    {
+        using var game = new PlayedBar(lastPrize: "ST");
+        Task small = game.Bar.GrantGae(renewBar: true, 10);
+        game.RunUntil(() => small.IsCompleted);
+
+        Task large = game.Bar.GrantGae(renewBar: true, 20);
+        game.Run(20f);
+        Assert.False(large.IsCompleted);
+        game.Grant(large);
+
+        // Whoever lets bridges build themselves has put the game aside.
+        game.Router.autoPlayBar.Render(1, 1, time: 600, remainingTimeInSeconds: 600);
+        game.Router.autoPlayBar.OnClick.Raise();
+        Task unseen = game.Bar.GrantGae(renewBar: true, 20);
+        game.RunUntil(() => unseen.IsCompleted);
+    }
+
     /// <summary>Whatever becomes of what the player sees, the grant ends, the prizes arrive, and the bar takes the next points.</summary>
     [Theory]
     [InlineData("hidden before")]

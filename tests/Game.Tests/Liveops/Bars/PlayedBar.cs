@@ -39,7 +39,7 @@ internal sealed class PlayedBar : PlayedBoard
     public List<string> Happened { get; } = [];
 
     public RewardClaimPopup? Claim =>
-        Host.Scenes.FindAll<RewardClaimPopup>().FirstOrDefault(popup => popup.id == "prize" && popup.SceneObject.IsActiveInScene);
+        Host.Scenes.FindAll<RewardClaimPopup>().FirstOrDefault(popup => popup.id is "prize" or "smallPrize" && popup.SceneObject.IsActiveInScene);
 
     public static Mission Stop(int goal, string code, uint amount, params List<Mission> milestones) => new()
     {

@@ -1,0 +1,30 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>What a bar has brought on the way: seen for a moment, and gone by itself. A tap takes it sooner.</summary>
+[Asset("smallPrize")]
+internal sealed class SmallPrizeLayout : CanvasLayout<RewardClaimPopup>
+{
+    private const float SECONDS = 1.3f, CLOSE_SECONDS = 0.15f;
+
+    /// <summary>Below the mission bar and its clock.</summary>
+    private const float PLACE = 340f;
+    private const float PRIZE_SIZE = 130f;
+
+    protected override void Build(Rect root, RewardClaimPopup popup)
+    {
+        popup.id = "smallPrize";
+        popup.isCanBeOverlay = true;
+        Rect card = root.Fill().Row(padding: new(48f, 18f, 48f, 8f)).At(Spot.Top, y: PLACE).Background("card").PopsIn();
+        popup.canvasGroup = card.With<CanvasGroup>();
+        popup.prizepanel = card.Prizes(PRIZE_SIZE);
+        popup.claim = card.WithOne<Button>();
+        popup.OnClaimClick.Add(popup.Close);
+
+        SoundSource sound = root.Sound("open");
+        root.With<Animator>().State("In", SECONDS)
+            .At(0f, () => popup.canvasGroup.Alpha = 1f)
+            .At(0f, sound.Play)
+            .At(SECONDS, popup.Close);
+        popup.FadesAway(CLOSE_SECONDS);
+    }
+}
