@@ -36,7 +36,7 @@ public class CorrectedClockShould
         DateTimeOffset start = server.Clock.GetUtcNow();
         await server.Change(player, record =>
         {
-            record.Level = 4;
+            record.Level = 2;
             server.Get<Prizes>().Give(record, "steal_x2_30m_bundle");
         });
         server.Clock.Advance(TimeSpan.FromDays(365));

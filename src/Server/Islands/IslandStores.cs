@@ -22,13 +22,17 @@ public sealed class IslandStores
     /// <summary>The store of a level from 1 to the last; the last one is empty.</summary>
     public IslandStore this[int level] => stores[level];
 
+    /// <summary>Coins for all buildings of a level.</summary>
+    public long Price(int level) => stores[level].Items.Sum(item => item.VirtualCurrencyPrices[COINS]);
+
     public IslandStore? Find(string storeId) => stores.Values.FirstOrDefault(store => store.Id == storeId);
 
     private IslandStore Made(int level, int coinValue)
     {
         int early = Math.Min(level, file.LateFrom) - 1;
         int late = Math.Max(level - file.LateFrom, 0);
-        double price = file.FirstPrice * Math.Pow(file.Growth, early) * Math.Pow(file.LateGrowth, late) * coinValue;
+        double price = file.FirstPrice * Math.Pow(file.Growth, early) * Math.Pow(file.LateGrowth, late) * coinValue
+            * file.Eased.GetValueOrDefault(level, 1);
 
         List<string> names = level == MaxLevel ? [] : file.Themes[(level - 1) % file.Themes.Count].Buildings;
         double[] weights = [.. names.Select((_, i) => Math.Pow(file.BuildingGrowth, i))];

@@ -23,7 +23,17 @@ internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadO
             .. OnEmptyOnes(random),
         ];
         random.Shuffle(pack);
-        return pack;
+        return SpreadRaids(pack, random);
+    }
+
+    /// <summary>Raids are what players look forward to, so none is long in coming.</summary>
+    private static string[] SpreadRaids(string[] pack, Random random)
+    {
+        List<string> spread = [.. pack.Where(id => !OutcomeIds.IsRaid(id))];
+        string[] raids = [.. pack.Where(OutcomeIds.IsRaid)];
+        for (int i = 0; i < raids.Length; i++)
+            spread.Insert(Math.Min(i * pack.Length / raids.Length + random.Next(2), spread.Count), raids[i]);
+        return [.. spread];
     }
 
     /// <summary>One for each empty pillar of a pack: what events put there, and the default outcome on the rest.</summary>

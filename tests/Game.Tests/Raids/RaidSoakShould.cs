@@ -44,7 +44,9 @@ public sealed class RaidSoakShould
                       "usual": { "empty_collectable": 36, "sog": 4, "mog": 0, "pog": 0, "steps": 0, "shield": 0, "gems": 0 }
                     }
                     """,
-                ["raids"] = """{ "pillars": { "Attack": 18, "Steal": 18 } }"""
+                ["raids"] = """{ "pillars": { "Attack": 18, "Steal": 18 } }""",
+                // Its prizes would want to be taken in between.
+                ["liveops/calendar"] = """{ "slots": { "bar": { "lock": 3, "open": 4 } } }"""
             });
         game.ExpectsErrors = true;
 

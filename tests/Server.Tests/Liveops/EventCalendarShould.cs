@@ -59,7 +59,7 @@ public class EventCalendarShould
         Assert.Equal(("missions_20260105", "2026-01-05T23:59:00Z"), (missions.ConfigId, ServerTime.Text(missions.End)));
     }
 
-    private static int MostCountdowns(int level) => level switch { < 3 => 0, < 7 => 1, 7 => 2, 8 => 3, 9 => 4, < 12 => 5, _ => 6 };
+    private static int MostCountdowns(int level) => level switch { < 7 => 1, 7 => 2, 8 => 3, 9 => 4, < 12 => 5, _ => 6 };
 
     /// <summary>Every player would miss every event.</summary>
     [Fact]

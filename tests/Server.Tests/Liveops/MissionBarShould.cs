@@ -108,8 +108,8 @@ public sealed class MissionBarShould : IAsyncLifetime
         WeeklyBar.AddTokens(bar, [new BarToken("TS", 5), new BarToken("AT", 1.4)]);
         Mission first = EventContent.ReadBar(bar).missions![0];
 
-        Assert.Equal(10u, first.milestones![0].prize_bundle.virtual_currencies!["TS"]);
-        Assert.Equal(3u, first.milestones[1].prize_bundle.virtual_currencies!["AT"]);
+        Assert.Equal(20u, first.milestones![0].prize_bundle.virtual_currencies!["TS"]);
+        Assert.Equal(6u, first.milestones[1].prize_bundle.virtual_currencies!["AT"]);
         Assert.All(first.milestones.Append(first), stop => Assert.Subset(new HashSet<string> { "CN", "GM", "ST" }, stop.backup_prize_bundle.virtual_currencies!.Keys.ToHashSet()));
     }
 

@@ -43,7 +43,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
         Assert.Equal(first.GetProperty("active_event").ToString(), later.GetProperty("active_event").ToString());
         Assert.Equal("2027-01-07T12:00:00Z", later.GetProperty("server_time").GetString());
         Assert.Equal(1, later.GetProperty("status").GetInt32());
-        Assert.Equal(("gae_20270104", 3, 4), Identity(first));
+        Assert.Equal(("gae_20270104", 1, 2), Identity(first));
         Assert.Equal(("2027-01-04T12:00:00Z", "2027-01-11T11:00:00Z"), Dates(first));
 
         await GoTo(MONDAY.AddDays(7));
@@ -53,25 +53,25 @@ public sealed class TimedEventsShould : IAsyncLifetime
     }
 
     [Theory]
-    [InlineData(2, false)]
-    [InlineData(3, true)]
+    [InlineData(8, false)]
+    [InlineData(9, true)]
     public async Task ShowAPadlockOneLevelAhead(int level, bool isShown)
     {
         await SetLevel(level);
-        Assert.Equal(isShown, (await Pull("TutorialGae")).ContainsKey("TutorialGae"));
+        Assert.Equal(isShown, (await Pull("DailyMissions")).ContainsKey("DailyMissions"));
     }
 
     /// <summary>Both sides start the two days at the moment at which the player reaches the level.</summary>
     [Fact]
     public async Task RunThePlayersFirstBarByHerOwnClock()
     {
-        await SetLevel(3);
+        await SetLevel(1);
         Assert.Equal("2027-02-03T12:00:00Z", Dates((await Pull("TutorialGae"))["TutorialGae"]).End);
 
         await GoTo(MONDAY.AddHours(5));
         await server.Change(player, session =>
         {
-            session.Level = 4;
+            session.Level = 2;
             server.Get<EventCalendar>().Open(session, server.Clock.GetUtcNow());
         });
         await GoTo(MONDAY.AddHours(20));
@@ -86,7 +86,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
     [Fact]
     public async Task CountForTheBarThatTheGameShows()
     {
-        await SetLevel(4);
+        await SetLevel(2);
         await Pull("TutorialGae");
         await GoTo(MONDAY.AddDays(2).AddMinutes(3));
         Assert.Equal((true, false), await Attack());

@@ -234,11 +234,11 @@ public sealed class RaidsShould : IAsyncLifetime
     {
         server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 4, 12, 0, 0, TimeSpan.Zero));
         await raider.Player.Pull(["Gae"], "AppLoad");
-        await raider.Reveal(ATTACK, 50);
+        await raider.Reveal(ATTACK, 100);
         JsonElement attack = await raider.Find(ATTACK);
-        (long result, JsonElement reply) = await raider.Shoot(await raider.Open(attack, "attack"), RaidingPlayer.Standing(attack), 50);
+        (long result, JsonElement reply) = await raider.Shoot(await raider.Open(attack, "attack"), RaidingPlayer.Standing(attack), 100);
 
-        // Milestones lie at 70 and 140, the goal at 200; the next mission's follow at 300, 410 and 500.
+        // Milestones lie at 140 and 280, the goal at 400; the next mission's follow at 600, 820 and 1,000.
         JsonElement bar = reply.GetProperty("gae_prize_reward");
         Assert.True(bar.GetProperty("is_granted").GetBoolean());
         Assert.Equal(result == 1 ? 6 : 3, bar.GetProperty("bundles").GetArrayLength());

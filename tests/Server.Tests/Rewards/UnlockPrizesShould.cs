@@ -10,7 +10,7 @@ public class UnlockPrizesShould
         TestPlayer player = await server.LogIn();
         await server.Change(player, record => record.Balances["ST"] = 0);
 
-        foreach ((int level, long steps) in ((int, long)[])[(1, 0), (2, 20), (3, 20), (2, 20), (5, 50)])
+        foreach ((int level, long steps) in ((int, long)[])[(1, 0), (4, 50), (6, 50), (4, 50), (5, 50), (7, 80)])
         {
             await server.Change(player, record => record.Level = level);
             await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => player.Call("GrantUnlockPrize", new { level = 30 })));

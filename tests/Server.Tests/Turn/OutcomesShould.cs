@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Kestrane.Rules;
 
 namespace Kestrane.Server.Tests;
 
@@ -26,6 +27,22 @@ public class OutcomesShould
             [.. file.Usual.Where(outcome => outcome.Key != "empty_collectable"), new(SampleEvent.TREASURE, 4), new("Attack", 2)],
             outcome => Assert.InRange(found[outcome.Key], PACKS * outcome.Value - LATER, PACKS * outcome.Value + LATER));
         Assert.InRange(found["Steal"], PACKS / 10, PACKS * 9 / 10);
+    }
+
+    [Fact]
+    public async Task NeverLetPlayersWaitLongForARaid()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        List<string> found = await server.Look(player, record =>
+        {
+            record.Level = 2;
+            record.Write("outcomes", "usual", new OutcomeQueue([], []));
+            return Reveal(server, record, 400);
+        });
+
+        int[] raids = [.. found.Index().Where(outcome => OutcomeIds.IsRaid(outcome.Item)).Select(outcome => outcome.Index)];
+        Assert.InRange(raids.Prepend(-1).Zip(raids, (last, next) => next - last).Max(), 1, 8);
     }
 
     /// <summary>The first prize of an event shouldn't wait until everything from before it has been played.</summary>

@@ -3,7 +3,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>A parade begins each Monday at 12:00, for players from level 4 on, and ends on the next one at 11:00.</summary>
+/// <summary>A parade begins each Monday at 12:00, for players from level 2 on, and ends on the next one at 11:00.</summary>
 public sealed class TimedEventShould
 {
     private const string CALENDAR = """{ "runs": [{ "slot": "bar", "ids": ["Parade"], "days": [0, 7, 14, 21], "lasts": 7 }] }""";
@@ -43,12 +43,12 @@ public sealed class TimedEventShould
     [Fact]
     public void OpenWithItsLevel()
     {
-        using PlayedBoard game = Open(level: 3, at: "2026-01-10T11:30:00Z", coins: 1_000_000);
+        using PlayedBoard game = Open(level: 1, at: "2026-01-10T11:30:00Z", coins: 1_000_000);
         (ParadeManager parade, Sticker badge) = Find(game);
         Assert.Equal(["shown"], parade.Heard);
         Assert.True(badge.IsLocked);
         game.Click(badge.clickButton!);
-        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "Unlock_Popups", bodyTextHolder.textEl.Text: "Island 4" }]);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "Unlock_Popups", bodyTextHolder.textEl.Text: "Island 2" }]);
         game.Run(0.5f);
         game.Click(game.Router.popUps.OpenPopups[0].actionButton!);
         game.Run(1f);

@@ -10,11 +10,11 @@ public sealed class GaeShould
     private const string TURN_CALL = "/v2/rpc/ProcessTurn";
     private const float TWO_DAYS = 2f * 24f * 3600f;
 
-    /// <summary>The player's own first bar: locked on island 3, and two days long from the moment at which island 4 is reached.</summary>
+    /// <summary>The player's own first bar: locked on the first island, and two days long from the moment at which the second is reached.</summary>
     [Fact]
-    public void OpenWithTheFourthIsland()
+    public void OpenWithTheSecondIsland()
     {
-        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (3, 1_000_000), at: "2026-01-06T12:30:00Z", events: ["Gae"]);
+        using var game = new PlayedBoard(player => player.Balances["CN"] = 1_000_000, at: "2026-01-06T12:30:00Z", events: ["Gae"]);
         GAEEventManager gae = game.Managers.Features.Get<GAEEventManager>();
         GaeBar bar = game.Router.Find<GaeBar>("gaeBar")!;
         Assert.Equal(("TutorialGae", true), (gae.LiveopsID, bar.IsLocked));
@@ -41,7 +41,7 @@ public sealed class GaeShould
     public void ShowWhatIsTrueAfterATurnWithoutAnAnswer(bool isCounted, int expected)
     {
         var network = new FaultyNetwork();
-        using var game = new PlayedBoard(player => player.Level = 4, at: "2026-01-06T12:30:00Z", events: ["Gae"], wrapTransport: network.Wrap, content: new()
+        using var game = new PlayedBoard(player => player.Level = 2, at: "2026-01-06T12:30:00Z", events: ["Gae"], wrapTransport: network.Wrap, content: new()
         {
             ["outcomes"] = """{ "first": ["tutorial_gae_collectable_large", "sog"] }"""
         });
@@ -68,7 +68,7 @@ public sealed class GaeShould
         using var game = new PlayedBoard(player => player.Level = 10, at: "2026-01-06T12:30:00Z", events: ["Gae"]);
         game.Click(game.Router.Find<GaeBar>("gaeBar")!);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [GaePopup { SceneObject.IsActiveInScene: true }]);
-        Assert.Equal("0/200", game.Find<GaePopup>().GaeBar.AmountCounter.text!.Text);
+        Assert.Equal("0/400", game.Find<GaePopup>().GaeBar.AmountCounter.text!.Text);
 
         game.Run(0.5f);
         game.Click(game.Find<GaePopup>().play);

@@ -7,7 +7,7 @@ public sealed class GuessingDaysShould
     /// <summary>Energy that the server refuses is missed only with the next bridge, and she may be away from them for long.</summary>
     private const Trouble TROUBLE = Trouble.All & ~Trouble.Refusals;
 
-    /// <summary>Tickets come with the mission bar. Over restarts and lost messages, game and server have the same at midnight.</summary>
+    /// <summary>Tickets come with the first mission bar. Over restarts and lost messages, game and server have the same at midnight.</summary>
     [Fact]
     public void KeepEqualBooksInTheLittleTheatre()
     {
@@ -15,7 +15,7 @@ public sealed class GuessingDaysShould
             seed: 11, trouble: TROUBLE, at: "2026-01-06T19:00:00Z", prepare: session => (session.Level, session.Balances["ST"]) = (10, 80),
             content: new()
             {
-                ["gae/event"] = """
+                ["gae/tutorial"] = """
                 {
                   "GaeBase": {
                     "missions": [

@@ -100,7 +100,7 @@ public sealed class MarketShould
         using var game = new PlayedBoard(
             player => player.Level = 13, at: "2026-01-10T11:30:00Z", events: ["Gae", "MesA"],
             changeContent: (_, text) => text.Replace(
-                """{ "goal": 70, "prize_bundle": { "virtual_currencies": { "CN": 25 } } }""",
+                """{ "goal": 140, "prize_bundle": { "virtual_currencies": { "CN": 100 } } }""",
                 """{ "goal": 20, "prize_bundle": { "virtual_currencies": { "MA": 5 } }, "backup_prize_bundle": { "virtual_currencies": { "CN": 25 } } }"""),
             content: new() { ["outcomes"] = """{ "first": ["gae_collectable_large"] }""" });
         game.AnswerNews();
