@@ -9,13 +9,17 @@ internal sealed class Prizes
     /// <summary>The multipliers id of prizes whose coins are counted in the level's coin value.</summary>
     public const string BY_LEVEL = "by_level";
 
+    /// <summary>The same in thousandths of what the level's whole island costs: so a house is worth as much to everybody.</summary>
+    public const string BY_ISLAND = "by_island";
+
     private const string EVERY_OTHER_LEVEL = "-1";
 
     private readonly Catalog catalog;
     private readonly Actions actions;
     private readonly Every<IItemReceiver> receivers;
 
-    public Prizes(Content content, TitleData titleData, Catalog catalog, Actions actions, Every<IItemReceiver> receivers)
+    public Prizes(
+        Content content, TitleData titleData, IslandStores islands, Catalog catalog, Actions actions, Every<IItemReceiver> receivers)
     {
         this.catalog = catalog;
         this.actions = actions;
@@ -23,12 +27,13 @@ internal sealed class Prizes
 
         VCMultipliersConfig written = content.Get<VCMultipliersConfig>("multipliers");
         var coinValues = titleData.Read<Dictionary<int, double>>("coins_values_per_level");
-        Dictionary<string, double> byLevel = coinValues.ToDictionary(
-            level => level.Key.ToString(CultureInfo.InvariantCulture), level => level.Value);
-        byLevel.Add(EVERY_OTHER_LEVEL, coinValues.Values.Max());
         Multipliers = written with
         {
-            VCMultipliers = new(written.VCMultipliers) { [BY_LEVEL] = new() { ["CN"] = byLevel } },
+            VCMultipliers = new(written.VCMultipliers)
+            {
+                [BY_LEVEL] = new() { ["CN"] = Table(coinValues) },
+                [BY_ISLAND] = new() { ["CN"] = Table(Enumerable.Range(1, islands.MaxLevel - 1).ToDictionary(level => level, level => islands.Price(level) / 1000.0)) },
+            },
         };
     }
 
@@ -50,6 +55,13 @@ internal sealed class Prizes
                 receiver.Receive(player, inner);
         }
     }
+
+    /// <summary>Beyond the last level, and where there is nothing to build, the highest counts.</summary>
+    private static Dictionary<string, double> Table(Dictionary<int, double> factors) =>
+        new(factors.Select(level => KeyValuePair.Create(level.Key.ToString(CultureInfo.InvariantCulture), level.Value)))
+        {
+            [EVERY_OTHER_LEVEL] = factors.Values.Max(),
+        };
 
     private sealed record GiftData(string ItemId);
 }

@@ -19,9 +19,9 @@ public sealed class ContestShould : IAsyncLifetime
 
     public static TheoryData<int, int, (string Code, uint Amount)[]> Scores => new()
     {
-        { 500, 6, [("CN", 480), ("GM", 16)] },
-        { 1000, 2, [("CN", 900), ("GM", 35)] },
-        { 50, 19, [("ST", 15)] },
+        { 500, 6, [("CN", 1500), ("ST", 100)] },
+        { 1000, 2, [("CN", 3500), ("ST", 200)] },
+        { 50, 19, [("ST", 40)] },
     };
 
     [Theory]

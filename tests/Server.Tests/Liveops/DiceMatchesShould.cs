@@ -68,7 +68,7 @@ public sealed class DiceMatchesShould : IAsyncLifetime
         void Win(Dictionary<string, uint> prize, int bet)
         {
             foreach ((string code, uint amount) in prize)
-                bank[code] += bet * PrizeScaling.Scale(server.Get<Prizes>().Multipliers, "by_level", LEVEL, code, amount);
+                bank[code] += bet * PrizeScaling.Scale(server.Get<Prizes>().Multipliers, Prizes.BY_ISLAND, LEVEL, code, amount);
         }
     }
 

@@ -54,11 +54,11 @@ public class DuelShould
                 string last = Text(await Ask("GetDuelState"), "duel", "id");
                 Assert.Equal("active", Text(await Ask("StartDuel", last.Length == 0 ? new { } : new { resolved_duel_id = last }), "status"));
                 await Ask("CheatsForceDuelOutcome", new { outcome = "won" });
-                Assert.Equal(worth += 60, await Worth());
+                Assert.Equal(worth += 300, await Worth());
                 string status = Text(await Ask("AcknowledgeDuelResult"), "status");
                 Assert.Equal(win == 5 ? "complete" : "between_duels", status);
                 if (win == 5)
-                    Assert.Equal(worth += phase == 1 ? 200 : 500, await Worth());
+                    Assert.Equal(worth += phase == 1 ? 1000 : 2500, await Worth());
             }
 
             Assert.Equal("complete", Text(await Ask("AcknowledgeDuelResult"), "status"));

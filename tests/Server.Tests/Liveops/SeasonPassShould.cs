@@ -18,14 +18,14 @@ public class SeasonPassShould
         await Claim(player, "pass_row_2");
         await Claim(player, "pass_row_2");
         await Claim(player, "pass_row_1", isGold: true);
-        Assert.Equal((15, 450), await Purse(server, player));
+        Assert.Equal((60, 450), await Purse(server, player));
 
         Assert.Equal(400, (await player.Refused("ConvertToSeasonPassPremium")).Status);
         await player.Call("PurchaseWithVC", new { item_id = "season_pass_gold", TransactionId = "gold" });
         Assert.Equal(400, (await player.Refused("PurchaseWithVC", new { item_id = "season_pass_gold", TransactionId = "more gold" })).Status);
         await player.Call("ConvertToSeasonPassPremium");
         await player.Call("ConvertToSeasonPassPremium");
-        Assert.Equal((15, 450 - 400 + 20), await Purse(server, player));
+        Assert.Equal((60, 450 - 400 + 20), await Purse(server, player));
 
         JsonElement progress = (await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("season_pass_progress");
         Assert.True(progress.GetProperty("is_premium").GetBoolean());
@@ -43,7 +43,7 @@ public class SeasonPassShould
         await Claim(player, "pass_row_2");
         Assert.Equal((0, 0), await Purse(server, player));
         await Grow(server, player, 10);
-        Assert.Equal((15, 0), await Purse(server, player));
+        Assert.Equal((60, 0), await Purse(server, player));
     }
 
     [Fact]
@@ -85,12 +85,12 @@ public class SeasonPassShould
 
         await player.Call("GrantCompletedSeasonPass");
         await player.Call("GrantCompletedSeasonPass");
-        Assert.Equal((steps + 15, gems), await Purse(server, player));
+        Assert.Equal((steps + 60, gems), await Purse(server, player));
 
-        // The last chance to go gold: 220 steps, 120 gems, and the 20 that were saved up.
+        // The last chance to go gold: 880 steps, 120 gems, and the 20 that were saved up.
         await player.Call("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "last" });
         await player.Call("GrantCompletedSeasonPass");
-        Assert.Equal((steps + 15 + 220, gems - 400 + 120 + 20), await Purse(server, player));
+        Assert.Equal((steps + 60 + 880, gems - 400 + 120 + 20), await Purse(server, player));
         Assert.Equal("null", await player.Call("GetCompletedSeasonPass"));
         Assert.Equal(400, (await player.Refused("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "too late" })).Status);
     }

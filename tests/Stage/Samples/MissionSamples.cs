@@ -6,8 +6,8 @@ internal static class MissionSamples
 {
     [Sample("dailyMissionsPopup")]
     public static void FillDay(DailyMissionPopup popup) => popup.Render(Describe(
-        isFirstStage: true, points: 10, Mission("BET", "Use 300 energy", 212, 300, "ST", 6), Mission("ATTACK", "Attack islands", 10, 10, "CN", 21_000),
-        Mission("WIN_COINS", "Find coins on pillars", 60_000, 210_000, "GM", 3))).Forget("Filling a sample");
+        isFirstStage: true, points: 10, Mission("BET", "Use 500 energy", 212, 500, "ST", 50), Mission("ATTACK", "Attack: your bet counts", 50, 50, "CN", 175_000),
+        Mission("WIN_COINS", "Find coins on pillars", 60_000, 420_000, "GM", 15))).Forget("Filling a sample");
 
     public static DailyMissionPopupViewModel Describe(bool isFirstStage, int points, params List<MissionDataViewModel> missions) => new(
         [], missions.ConvertAll(mission => mission with { IsFirstStage = isFirstStage }), 18_760,
