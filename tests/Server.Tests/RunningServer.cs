@@ -12,9 +12,14 @@ public sealed class RunningServer : IAsyncDisposable
     private bool isForDevelopers, isShared;
     private string? content;
 
+    private int starts;
+
     private RunningServer()
     {
     }
+
+    /// <summary>Decides what is left to chance in all tests of this run. The variable LUCK sets it.</summary>
+    public static int Seed { get; } = int.TryParse(Environment.GetEnvironmentVariable("LUCK"), out int chosen) ? chosen : 1;
 
     public FakeTimeProvider Clock { get; } = new(TimeProvider.System.GetUtcNow());
 
@@ -122,6 +127,7 @@ public sealed class RunningServer : IAsyncDisposable
         {
             DataFolder = folder,
             Clock = Clock,
+            Luck = Seed + starts++,
             Log = Log,
             IsForDevelopers = isForDevelopers,
             IsShared = isShared,

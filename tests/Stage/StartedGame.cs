@@ -15,8 +15,8 @@ public class StartedGame : HeadlessGame
     {
     }
 
-    public StartedGame(Uri server, string key, string dataFolder, DateTimeOffset? start = null)
-        : base(typeof(Client).Assembly, dataFolder, start)
+    public StartedGame(Uri server, string key, string dataFolder, DateTimeOffset? start = null, int? luck = null)
+        : base(typeof(Client).Assembly, dataFolder, start, luck)
     {
         Config = Host.Assets.Load<GameConfig>("GameConfig").Result!;
         Config.Platform = new PlatformServices { Links = new NoBrowser() };

@@ -13,18 +13,22 @@ public sealed class StartedServer : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
     private readonly TimeProvider clock;
     private readonly string content = Path.Combine(AppContext.BaseDirectory, "Content");
+    private readonly int luck;
     private ServerHost? host;
+    private int starts;
 
     /// <param name="changeContent">Gets a copy of each of the server's files to change: their names and texts.</param>
     /// <param name="setContent">
     /// By name, what is joined over the server's files. Unless "new-player" is among it, nobody is new: the tutorial is behind them.
     /// </param>
     /// <param name="saved">What <see cref="Save"/> has written: the server and the game go on from there.</param>
+    /// <param name="luck">The server's seed; usually that of all games in this run.</param>
     public StartedServer(
         TimeProvider clock, Func<string, string, string>? changeContent = null, Dictionary<string, string>? setContent = null,
-        string? saved = null)
+        string? saved = null, int? luck = null)
     {
         this.clock = clock;
+        this.luck = luck ?? HeadlessGame.Seed;
         if (saved != null)
             ZipFile.ExtractToDirectory(saved, folder);
 
@@ -62,6 +66,7 @@ public sealed class StartedServer : IDisposable
             DataFolder = folder,
             Port = Address.Port,
             Clock = clock,
+            Luck = luck + starts++,
             ContentFolder = content,
             SocialTokens = _ => true,
             IsForDevelopers = true,

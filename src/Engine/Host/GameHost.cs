@@ -22,7 +22,8 @@ public sealed class GameHost : IDisposable
     /// Knows the assets of that assembly, see <see cref="AssetAttribute"/>, and those beside it on the disk.
     /// Throws an <see cref="AlreadyRunningException"/> when another one uses the data folder.
     /// </summary>
-    public GameHost(Assembly game, string dataFolder, TimeProvider time)
+    /// <param name="luck">A seed, for whoever wants the same luck again.</param>
+    public GameHost(Assembly game, string dataFolder, TimeProvider time, int? luck = null)
     {
         data = new DataFolder(dataFolder, time);
         thread = new GameThread(this);
@@ -31,6 +32,7 @@ public sealed class GameHost : IDisposable
         Enter();
 
         Clock = new Clock(time);
+        Luck = new Luck(luck);
         Preferences = new Preferences(Path.Combine(dataFolder, "preferences.json"), Report);
         App = new App(this, game, dataFolder);
         Assets = new Assets(this, game);
@@ -67,6 +69,7 @@ public sealed class GameHost : IDisposable
     public static GameHost? Current => current;
 
     public Clock Clock { get; }
+    public Luck Luck { get; }
     public Scenes Scenes { get; }
     public Assets Assets { get; }
     public Input Input { get; }

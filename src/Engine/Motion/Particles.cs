@@ -146,17 +146,17 @@ public sealed class Particles : Component
         for (int i = Math.Min(count, MaxCount - living.Count); i > 0; i--)
             living.Add(new Particle
             {
-                Position = origin + Reach * (2f * new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle()) - Vector3.One),
+                Position = origin + Reach * (2f * new Vector3(Luck.NextSingle(), Luck.NextSingle(), Luck.NextSingle()) - Vector3.One),
                 Velocity = Vector3.Transform(Direction(), turn) * (Speed * Vary()),
-                Angle = Random.Shared.NextSingle() * MathF.Tau,
-                Spin = (2f * Random.Shared.NextSingle() - 1f) * MAX_SPIN,
+                Angle = Luck.NextSingle() * MathF.Tau,
+                Spin = (2f * Luck.NextSingle() - 1f) * MAX_SPIN,
                 Size = Size * Vary(),
-                Lifetime = float.Lerp(MinLifetime, MaxLifetime, Random.Shared.NextSingle()),
-                Color = Colors.Count > 0 ? Colors[Random.Shared.Next(Colors.Count)] : Color,
+                Lifetime = float.Lerp(MinLifetime, MaxLifetime, Luck.NextSingle()),
+                Color = Colors.Count > 0 ? Colors[Luck.Next(Colors.Count)] : Color,
             });
     }
 
-    private static float Vary() => 1f + (2f * Random.Shared.NextSingle() - 1f) * VARIETY;
+    private float Vary() => 1f + (2f * Luck.NextSingle() - 1f) * VARIETY;
 
     /// <summary>Somewhere in a cone about y; on a canvas in a fan, for nothing there leaves the plane.</summary>
     private Vector3 Direction()
@@ -164,14 +164,14 @@ public sealed class Particles : Component
         float limit = float.DegreesToRadians(Spread);
         if (space != null)
         {
-            (float x, float y) = MathF.SinCos((2f * Random.Shared.NextSingle() - 1f) * limit);
+            (float x, float y) = MathF.SinCos((2f * Luck.NextSingle() - 1f) * limit);
             return new Vector3(x, y, 0f);
         }
 
         // Even over the cap of the ball, or they would crowd in its middle.
-        float height = float.Lerp(MathF.Cos(Math.Min(limit, MathF.PI)), 1f, Random.Shared.NextSingle());
+        float height = float.Lerp(MathF.Cos(Math.Min(limit, MathF.PI)), 1f, Luck.NextSingle());
         float radius = MathF.Sqrt(1f - height * height);
-        (float sin, float cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+        (float sin, float cos) = MathF.SinCos(Luck.NextSingle() * MathF.Tau);
         return new Vector3(radius * cos, height, radius * sin);
     }
 

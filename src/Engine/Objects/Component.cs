@@ -24,6 +24,9 @@ public abstract class Component
     public GameHost Host => SceneObject.Host;
     public Clock Clock => Host.Clock;
 
+    /// <summary>Chance for all components of this class.</summary>
+    public Random Luck => Host.Luck.For(GetType().Name);
+
     /// <summary>Off: no <see cref="Enabled"/>, <see cref="Started"/> or frames until it is on. The object stays seen.</summary>
     public bool IsEnabled
     {

@@ -58,7 +58,7 @@ public sealed partial class Client : IDisposable
 
         unanswered = new UnansweredCalls(Path.Combine(game.App.DataFolder, "unanswered"), game.Clock.Provider);
         Hosted = new HostedAccount(web, titleId, key);
-        netManager = new NetworkManager(game.Clock.Provider, ProbeServer);
+        netManager = new NetworkManager(game.Clock.Provider, game.Luck.For(nameof(NetworkManager)), ProbeServer);
         netManager.OnNetwrokConnectionUnreachable += RaiseUnreachable;
     }
 

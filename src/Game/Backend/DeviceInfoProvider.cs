@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>What logins and reports say about the device.</summary>
@@ -10,6 +12,7 @@ public static class DeviceInfoProvider
 
     /// <summary>
     /// Stands for this installation: made at the first start and kept with its data, so that two data folders are two players.
+    /// Whoever knows it can log in with it.
     /// </summary>
     public static string GetDeviceIdentifier(Preferences preferences)
     {
@@ -17,7 +20,7 @@ public static class DeviceInfoProvider
 
         if (identifier == "")
         {
-            identifier = Guid.NewGuid().ToString("N");
+            identifier = RandomNumberGenerator.GetHexString(32, lowercase: true);
             preferences.SetText(IDENTIFIER_KEY, identifier);
             preferences.Save();
         }

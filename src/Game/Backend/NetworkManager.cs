@@ -24,6 +24,7 @@ public sealed class NetworkManager : IDisposable
     public event Action? OnNetwrokConnectionUnreachable;
 
     private readonly TimeProvider time;
+    private readonly Random luck;
     private readonly Func<Task<bool>> probeNetwork;
     private readonly Queue<TaskCompletionSource> waitingForSlot = [];
     private readonly CancellationTokenSource disposal = new();
@@ -31,9 +32,10 @@ public sealed class NetworkManager : IDisposable
     private long quietSince;
     private TaskCompletionSource? networkReturn;
 
-    public NetworkManager(TimeProvider time, Func<Task<bool>> probeNetwork)
+    public NetworkManager(TimeProvider time, Random luck, Func<Task<bool>> probeNetwork)
     {
         this.time = time;
+        this.luck = luck;
         this.probeNetwork = probeNetwork;
     }
 
@@ -165,7 +167,7 @@ public sealed class NetworkManager : IDisposable
                 Report(name, "_failed_retryable_attempt", attempt + 1, failure);
 
                 // The wait after the last attempt is meant: it keeps the popup from flashing up with each press of "retry".
-                int wait = Backoff.GetExpoBackOff(attempt, Random.Shared, RETRY_DELAY);
+                int wait = Backoff.GetExpoBackOff(attempt, luck, RETRY_DELAY);
                 await Task.Delay(TimeSpan.FromMilliseconds(wait), time, disposal.Token);
 
                 if (attempt == MAX_RETRIES)

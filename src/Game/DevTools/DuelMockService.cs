@@ -43,11 +43,12 @@ public static class DuelMockService
     public static string? ForcedNextOutcome { get; set; }
     public static int ChainTotal { get; set; } = 3;
     public static TimeProvider Clock { get; set; } = TimeProvider.System;
+    public static Random Luck { get; set; } = new(1);
 
     private static DateTimeOffset Now => Clock.GetUtcNow();
 
     private static DuelRules Rules => new(
-        new DuelTerms(TargetWins, DuelDurationSeconds, Variant == DuelEvent.STREAK_VARIANT, RestEnabled, MakeSteps()), Random.Shared, FindOpponent);
+        new DuelTerms(TargetWins, DuelDurationSeconds, Variant == DuelEvent.STREAK_VARIANT, RestEnabled, MakeSteps()), Luck, FindOpponent);
 
     /// <summary>Adds the event to those that a game has asked for.</summary>
     public static void CreateDuelLiveops(Dictionary<string, UserLiveopEvent> events, string[]? includeList, string trigger)
@@ -195,7 +196,7 @@ public static class DuelMockService
     private static DuelParticipantDto FindOpponent() => new()
     {
         id = Guid.NewGuid().ToString("N"),
-        display_name = Random.Shared.GetItems(names, 1)[0],
-        avatar_url = Random.Shared.GetItems(avatars, 1)[0],
+        display_name = Luck.GetItems(names, 1)[0],
+        avatar_url = Luck.GetItems(avatars, 1)[0],
     };
 }

@@ -16,7 +16,7 @@ public sealed partial class GamePlayManager
     /// <summary>They take turns: one shows the present pillars while the other turns to the next. Their second target is a pillar.</summary>
     [SceneData] internal VirtualCamera vcam1 = null!, vcam2 = null!;
 
-    private readonly PillarPath path = new(Random.Shared);
+    private PillarPath path = null!;
 
     /// <summary>The one that is live, and the one that looks at the newest pillar and is live soon.</summary>
     private VirtualCamera currentVcam = null!, nextVcam = null!;

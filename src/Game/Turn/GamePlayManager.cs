@@ -55,6 +55,7 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     public override void Created()
     {
         base.Created();
+        path = new PillarPath(Luck);
         successByDistance[perfectDistance] = SuccessLevel.Perfect;
         successByDistance[greatDistance] = SuccessLevel.Great;
         successByDistance[goodDistance] = SuccessLevel.Good;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Security.Cryptography;
 using System.Text.RegularExpressions;
 
 namespace Kestrane.Server;
@@ -19,7 +18,7 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
     private readonly NewPlayerFile newPlayer = content.Get<NewPlayerFile>("new-player");
 
     /// <summary>Others see the player from the first minute, so there is a name until one is chosen.</summary>
-    public void OnCreated(PlayerSession player) => player.DisplayName = $"Islander{RandomNumberGenerator.GetInt32(1000, 10000)}";
+    public void OnCreated(PlayerSession player) => player.DisplayName = $"Islander{player.Luck("names").Next(1000, 10000)}";
 
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {

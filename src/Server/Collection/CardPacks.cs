@@ -49,7 +49,7 @@ internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains
     {
         int dull = player.Read<int>(DULL);
         var draw = new CardDraw(book.Rules, book.Joker, [.. known.Sets(player).SelectMany(set => set.Cards)], CardCopies.All(player));
-        List<Card> cards = draw.Open(pack, isNew: dull >= book.Rules.DullPacks[pack], Random.Shared);
+        List<Card> cards = draw.Open(pack, isNew: dull >= book.Rules.DullPacks[pack], player.Luck("packs"));
         player.Write(DULL, cards.Exists(draw.IsFirst) ? 0 : dull + 1);
         gains.Give(player, cards);
         return [.. cards.Select(card => card.Id)];

@@ -26,7 +26,7 @@ internal sealed class NeighbourCards(
         ];
         if (wishes.Length > 0)
         {
-            (string friend, string card) = wishes[Random.Shared.Next(wishes.Length)];
+            (string friend, string card) = wishes[player.Luck(DOCUMENT).Next(wishes.Length)];
             inbox.Deliver(player, CardTrades.SEND, friend, card);
         }
     }
@@ -39,7 +39,7 @@ internal sealed class NeighbourCards(
 
     /// <summary>The player would like to have a card.</summary>
     public void Ask(PlayerSession player, Card card, string neighbour) =>
-        Promise(player, WISHES, card, neighbour, TimeSpan.FromSeconds(Random.Shared.Next(plan.ShortestThought, plan.LongestThought)));
+        Promise(player, WISHES, card, neighbour, TimeSpan.FromSeconds(player.Luck(DOCUMENT).Next(plan.ShortestThought, plan.LongestThought)));
 
     /// <summary>The player has sent the card that was asked for. She gets another one for it, a day later.</summary>
     public void Oblige(PlayerSession player, Card card, string neighbour) => Promise(player, THANKS, card, neighbour, TimeSpan.FromDays(1));
@@ -96,8 +96,8 @@ internal sealed class NeighbourCards(
     {
         Card[] others = [.. Tradable(player).Where(other => other.Rarity == card.Rarity && other.Id != card.Id)];
         Card[] missing = [.. others.Where(other => IsMissing(player, other))];
-        return missing.Length > 0 ? missing[Random.Shared.Next(missing.Length)]
-            : others.Length > 0 ? others[Random.Shared.Next(others.Length)]
+        return missing.Length > 0 ? missing[player.Luck(DOCUMENT).Next(missing.Length)]
+            : others.Length > 0 ? others[player.Luck(DOCUMENT).Next(others.Length)]
             : card;
     }
 

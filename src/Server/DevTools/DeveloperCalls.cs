@@ -95,10 +95,10 @@ internal sealed class DeveloperCalls(
     }
 
     [Procedure("GetRandomSocial")]
-    public string GetRandomSocial(PlayerSession _)
+    public string GetRandomSocial(PlayerSession player)
     {
         Check();
-        return $$"""{"id":"{{Random.Shared.GetItems([OutcomeIds.ATTACK, OutcomeIds.STEAL], 1)[0]}}"}""";
+        return $$"""{"id":"{{player.Luck("cheats").GetItems([OutcomeIds.ATTACK, OutcomeIds.STEAL], 1)[0]}}"}""";
     }
 
     /// <summary>Opens a container for which nobody has to have the key.</summary>

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-
 namespace Kestrane.Server;
 
 /// <summary>Players find, ask and lose friends. Nobody gets a friend without that one's consent.</summary>
@@ -31,7 +29,7 @@ internal sealed class Friends(
     public List<FriendReply> GetSuggestedFriends(PlayerSession player)
     {
         string[] islanders = [.. neighbours.All.Select(neighbour => neighbour.Id)];
-        RandomNumberGenerator.Shuffle(islanders.AsSpan());
+        player.Luck("friends").Shuffle(islanders);
 
         return
         [

@@ -52,7 +52,7 @@ public sealed class ServerHost : IAsyncDisposable
             secrets = secrets with { ServerKey = options.Key };
 
         // The file is opened while the web server is put together: a player waits for both.
-        Task<Database> database = Task.Run(() => new Database(Path.Combine(options.DataFolder, "furrowmint.db")));
+        Task<Database> database = Task.Run(() => new Database(Path.Combine(options.DataFolder, "furrowmint.db"), options.Luck));
         WebApplicationBuilder builder = Prepare(options);
         builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(secrets);

@@ -24,6 +24,9 @@ public sealed record ServerOptions
     /// <summary>The game's time. Tokens always live on the system's clock, because the game checks them against it.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+    /// <summary>A seed that brings the same luck again. Never where others play: whoever knows it foresees what they win.</summary>
+    internal int? Luck { get; init; }
+
     public SocialTokenCheck SocialTokens { get; init; } = _ => false;
 
     /// <summary>Hears of failures; without one they go to the console.</summary>

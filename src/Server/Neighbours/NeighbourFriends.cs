@@ -28,7 +28,7 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
             return;
 
         player.Write<int?>(DOCUMENT, today);
-        friendships.Ask(near[Random.Shared.Next(near.Length)], player);
+        friendships.Ask(near[player.Luck(DOCUMENT).Next(near.Length)], player);
     }
 
     public void OnAction(PlayerSession player, PlayerAction action)
@@ -57,7 +57,10 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
         if (friendships.HasAsked(player, neighbour.Id))
             friendships.Befriend(player, neighbour);
         else if (!friendships.AreFriends(player, neighbour.Id) && !IsThinking(player, neighbour.Id))
-            player.Write<DateTimeOffset?>(ASKED, neighbour.Id, clock.GetUtcNow().AddSeconds(Random.Shared.Next(rules.ShortestThought, rules.LongestThought)));
+        {
+            int thought = player.Luck(DOCUMENT).Next(rules.ShortestThought, rules.LongestThought);
+            player.Write<DateTimeOffset?>(ASKED, neighbour.Id, clock.GetUtcNow().AddSeconds(thought));
+        }
     }
 
     public static bool IsThinking(PlayerSession player, string neighbour) => player.Read<DateTimeOffset?>(ASKED, neighbour) != null;
@@ -70,7 +73,7 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
         foreach ((string id, _) in player.ReadAll<DateTimeOffset>(ASKED).Where(asked => asked.Value <= now || asked.Value > latest))
         {
             player.Write<DateTimeOffset?>(ASKED, id, null);
-            if (Random.Shared.Next(rules.RefusalOneIn) > 0 && neighbours.Find(id) is { } neighbour)
+            if (player.Luck(DOCUMENT).Next(rules.RefusalOneIn) > 0 && neighbours.Find(id) is { } neighbour)
                 friendships.Befriend(player, neighbour);
         }
     }

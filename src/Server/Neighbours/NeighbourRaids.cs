@@ -55,12 +55,13 @@ internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Har
 
     private bool Come(PlayerSession player, DateTimeOffset at, bool isHere)
     {
-        string[] raids = Random.Shared.Next(2) == 0 ? [OutcomeIds.ATTACK, OutcomeIds.STEAL] : [OutcomeIds.STEAL, OutcomeIds.ATTACK];
+        Random luck = player.Luck(DOCUMENT);
+        string[] raids = luck.Next(2) == 0 ? [OutcomeIds.ATTACK, OutcomeIds.STEAL] : [OutcomeIds.STEAL, OutcomeIds.ATTACK];
         if (Array.Find(raids, raid => hardships.MayCome(player, raid, at, isHere)) is not { } raid)
             return false;
 
         Neighbour[] near = [.. neighbours.Near(player.Level, levelsAway)];
-        Raider raider = RaiderOf(near[Random.Shared.Next(near.Length)], player);
+        Raider raider = RaiderOf(near[luck.Next(near.Length)], player);
         if (raid == OutcomeIds.ATTACK)
             hardships.Attack(player, raider, hardships.Weakest(player)!, at);
         else

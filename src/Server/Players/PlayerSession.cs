@@ -75,6 +75,9 @@ public sealed class PlayerSession
 
     public Players Players { get; }
 
+    /// <summary>Chance in one of the features. Never for keys, tokens and ids that others mustn't guess.</summary>
+    internal Random Luck(string feature) => Store.Luck.Of(Id, feature);
+
     /// <summary>A feature's document, or the default when there is none.</summary>
     public T? Read<T>(string feature, string key = "") => Store
         .Rows("SELECT key, json, checksum FROM documents WHERE player = ?1 AND feature = ?2 AND key = ?3", row => Read<T>(row, feature), Id, feature, key)

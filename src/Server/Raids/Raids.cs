@@ -108,30 +108,31 @@ internal sealed class Raids(
     private StealReply Steal(PlayerSession player, ITarget target)
     {
         // The earlier of two throws: most steals end soon, and now and then one goes all the way.
-        int boxes = Math.Min(Random.Shared.Next(rules.MostBoxes), Random.Shared.Next(rules.MostBoxes)) + 1;
+        Random luck = player.Luck("steals");
+        int boxes = Math.Min(luck.Next(rules.MostBoxes), luck.Next(rules.MostBoxes)) + 1;
 
         // With all boxes opened before it, a jackpot would have nothing left to bring.
-        bool endsWell = Random.Shared.Next(rules.JackpotOneIn) == 0;
+        bool endsWell = luck.Next(rules.JackpotOneIn) == 0;
         if (endsWell)
             boxes = Math.Min(boxes, rules.MostBoxes - 1);
 
         (string match, FoundRaid found) = Keep(
-            player, target, OutcomeIds.STEAL, rules.Potential, rules.Minimum, FillBoxes(boxes, economy.CoinValue(player.Level)), endsWell);
+            player, target, OutcomeIds.STEAL, rules.Potential, rules.Minimum, FillBoxes(boxes, economy.CoinValue(player.Level), luck), endsWell);
         return new StealReply(match, target, found);
     }
 
     /// <summary>What one holds more, another one holds less: all together they bring the same.</summary>
-    private int[] FillBoxes(int count, int coinValue)
+    private int[] FillBoxes(int count, int coinValue, Random luck)
     {
         int[] boxes = [.. Enumerable.Repeat(rules.Box * coinValue, count)];
         for (int i = 1; i < count; i += 2)
         {
-            int more = Random.Shared.Next(1, rules.Box / 2 + 1) * coinValue;
+            int more = luck.Next(1, rules.Box / 2 + 1) * coinValue;
             boxes[i - 1] -= more;
             boxes[i] += more;
         }
 
-        Random.Shared.Shuffle(boxes);
+        luck.Shuffle(boxes);
         return boxes;
     }
 

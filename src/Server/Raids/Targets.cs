@@ -27,7 +27,7 @@ internal sealed class Targets(
     /// <summary>Somebody of about the raider's level: now and then another player, else a neighbour.</summary>
     public ITarget Meet(PlayerSession raider, string raid)
     {
-        if (Random.Shared.Next(rules.PlayersOneIn) == 0 && Players(raider, raid).FirstOrDefault() is { } player)
+        if (raider.Luck("targets").Next(rules.PlayersOneIn) == 0 && Players(raider, raid).FirstOrDefault() is { } player)
             return player;
 
         // Raids are found long before they are played: who waits on a pillar already isn't met on the next one too.
@@ -37,7 +37,7 @@ internal sealed class Targets(
             .. neighbours.Near(raider.Level, rules.LevelsAway).Where(neighbour => !met.Contains(neighbour.Id))
                 .Select(neighbour => neighbours.HomeOf(neighbour, raider)),
         ];
-        Random.Shared.Shuffle(near);
+        raider.Luck("targets").Shuffle(near);
         // Thieves look for a full bank; it isn't always the same one, as the robbed have to save first.
         return (raid == OutcomeIds.STEAL ? near.Take(near.Length / 2).MaxBy(home => home.Bank) : near.FirstOrDefault(home => home.IsOpen(raid)))
             ?? near[0];
@@ -51,7 +51,7 @@ internal sealed class Targets(
     private IEnumerable<ITarget> Players(PlayerSession raider, string raid)
     {
         string[] ids = [.. raider.Players.SeenLately(PLAYERS_LOOKED_AT)];
-        Random.Shared.Shuffle(ids);
+        raider.Luck("targets").Shuffle(ids);
         return
             from id in ids
             where id != raider.Id

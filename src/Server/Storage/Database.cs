@@ -35,7 +35,8 @@ internal sealed class Database : IAsyncDisposable
     private long rowsCopied;
     private List<string> damagedAtStart = [];
 
-    public Database(string file)
+    /// <param name="luck">The seed of all chance; without one it is never the same.</param>
+    public Database(string file, int? luck = null)
     {
         copy = new DatabaseCopy(file);
 
@@ -45,7 +46,7 @@ internal sealed class Database : IAsyncDisposable
 
         PrivateFile.Create(file);
         connection = Connect(file);
-        store = new Store(connection);
+        store = new Store(connection) { Luck = new Luck(luck) };
         journal = new Journal(store, file);
         try
         {

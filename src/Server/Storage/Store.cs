@@ -17,6 +17,9 @@ public sealed class Store
     /// <summary>They can't log in, and others don't find them, until they have gone on from a copy.</summary>
     internal HashSet<string> DamagedPlayers { get; } = [];
 
+    /// <summary>Whatever is left to chance within a call is drawn here.</summary>
+    internal Luck Luck { get; init; } = new(seed: null);
+
     /// <summary>How many rows have been written since the file was opened.</summary>
     internal long RowsWritten => sqlite3_total_changes(connection.Handle!);
 

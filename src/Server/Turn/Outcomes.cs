@@ -29,8 +29,8 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
         bool isLite = LiteMode.IsOn(player);
         OutcomeMix mix = Mix(player, isLite);
         OutcomeQueue queue = Read(player, isLite, mix);
-        queue.Renew(mix, Random.Shared);
-        queue.Deal(file.Ahead, mix, Random.Shared);
+        queue.Renew(mix, player.Luck(DOCUMENT));
+        queue.Deal(file.Ahead, mix, player.Luck(DOCUMENT));
 
         Write(player, isLite, queue);
         return [.. queue.Ahead.Select(Named)];
@@ -46,7 +46,7 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
         string revealed = queue.Reveal(id);
         if (GrowsWithBet(revealed))
             queue.Count(revealed, bet, mix);
-        List<string> next = queue.Deal(file.Ahead, mix, Random.Shared);
+        List<string> next = queue.Deal(file.Ahead, mix, player.Luck(DOCUMENT));
         Write(player, isLite, queue);
         return (revealed, [.. next.Select(Named)]);
     }

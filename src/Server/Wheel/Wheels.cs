@@ -33,7 +33,7 @@ internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceive
         if (!tickets.Use(player, request.Id))
             throw Refusal.NotNow("There is no ticket for this wheel");
 
-        Prize prize = Random.Shared.Draw([.. plan.Slices.Select(Describe)], slice => slice.Chance);
+        Prize prize = player.Luck("wheels").Draw([.. plan.Slices.Select(Describe)], slice => slice.Chance);
         prizes.Pay(player, prize.Bundle, Prizes.BY_LEVEL);
         return prize;
     }

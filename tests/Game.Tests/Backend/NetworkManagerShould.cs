@@ -12,7 +12,7 @@ public sealed class NetworkManagerShould : IDisposable
     private bool isServerThere = true;
 
     public NetworkManagerShould() =>
-        network = new NetworkManager(game.Host.Clock.Provider, () => Task.FromResult(isServerThere));
+        network = new NetworkManager(game.Host.Clock.Provider, game.Host.Luck.For(nameof(NetworkManager)), () => Task.FromResult(isServerThere));
 
     public void Dispose()
     {

@@ -6,6 +6,8 @@ public class GridMatrixShould
 {
     private static readonly string[] fillers = [.. Enumerable.Range(1, 9).Select(number => $"filler {number}")];
 
+    private readonly Random luck = new(HeadlessGame.Seed);
+
     /// <summary>Whichever template is taken, the player sees what was won, and nothing that looks like more.</summary>
     [Fact]
     public async Task ShowWhatWasWonWithEachOfItsTemplates()
@@ -20,7 +22,7 @@ public class GridMatrixShould
             string? single = shape[1] == "1" ? "single" : null;
             foreach (string template in templates.Append(""))
             {
-                var grid = new Grid(fillers, single, shape[2] == "1" ? ["teaser"] : null, new(prizes));
+                var grid = new Grid(fillers, single, shape[2] == "1" ? ["teaser"] : null, new(prizes), luck);
                 Dictionary<int, Queue<string>> columns = grid.GetMatrix(template);
                 Assert.All(columns.Values, column => Assert.Equal(3, column.Count));
 
@@ -39,9 +41,9 @@ public class GridMatrixShould
     [InlineData("ABCDEFGHIABC", "3 3 2 2 2")]
     [InlineData("A", "0 0 0 0 0")]
     public void DealTheCellsInRowsOfFive(string letters, string expected) => Assert.Equal(
-        expected, string.Join(' ', new Grid(fillers, null, null, null).GetMatrix($"{letters}||||||||").Values.Select(column => column.Count)));
+        expected, string.Join(' ', new Grid(fillers, null, null, null, luck).GetMatrix($"{letters}||||||||").Values.Select(column => column.Count)));
 
     [Fact]
     public void RefuseWhatATemplateCantShow() =>
-        Assert.Throws<InvalidOperationException>(() => new Grid(fillers, null, null, new() { ["prize"] = 4 }).GetMatrix("AAABBCCDDEEFFGG||||||||A3"));
+        Assert.Throws<InvalidOperationException>(() => new Grid(fillers, null, null, new() { ["prize"] = 4 }, luck).GetMatrix("AAABBCCDDEEFFGG||||||||A3"));
 }

@@ -20,10 +20,9 @@ public sealed class RaidSoakShould
 
     /// <summary>How the last raids went.</summary>
     private readonly Queue<string> story = [];
-    private readonly int seed = Random.Shared.Next();
     private readonly Random luck;
 
-    public RaidSoakShould() => luck = new Random(seed);
+    public RaidSoakShould() => luck = new Random(HeadlessGame.Seed);
 
     [Fact]
     public void AlwaysGiveTheBoardBackAndLeaveEqualBooks()
@@ -64,7 +63,7 @@ public sealed class RaidSoakShould
             catch (Exception failure)
             {
                 throw new InvalidOperationException(
-                    $"Raid {raid} with seed {seed}:\n{string.Join("\n", story)}\n{string.Join("\n", game.Errors.TakeLast(3))}", failure);
+                    $"Raid {raid} with luck {HeadlessGame.Seed}:\n{string.Join("\n", story)}\n{string.Join("\n", game.Errors.TakeLast(3))}", failure);
             }
         }
     }

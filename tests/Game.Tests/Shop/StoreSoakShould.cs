@@ -14,10 +14,9 @@ public sealed class StoreSoakShould
 
     private readonly FaultyNetwork network = new();
     private readonly Queue<string> story = [];
-    private readonly int seed = Random.Shared.Next();
     private readonly Random luck;
 
-    public StoreSoakShould() => luck = new Random(seed);
+    public StoreSoakShould() => luck = new Random(HeadlessGame.Seed);
 
     [Fact]
     public void NeverBlockAnythingAndLeaveEqualBooks()
@@ -36,7 +35,7 @@ public sealed class StoreSoakShould
             catch (Exception failure)
             {
                 throw new InvalidOperationException(
-                    $"Purchase {purchase} with seed {seed}:\n{string.Join("\n", story)}\n{string.Join("\n", game.Errors.TakeLast(3))}", failure);
+                    $"Purchase {purchase} with luck {HeadlessGame.Seed}:\n{string.Join("\n", story)}\n{string.Join("\n", game.Errors.TakeLast(3))}", failure);
             }
         }
     }

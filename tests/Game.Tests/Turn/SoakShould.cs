@@ -19,9 +19,8 @@ public sealed class SoakShould
 
     private readonly FaultyNetwork network = new();
     private readonly Random luck;
-    private readonly int seed = Random.Shared.Next();
 
-    public SoakShould() => luck = new Random(seed);
+    public SoakShould() => luck = new Random(HeadlessGame.Seed);
 
     [Fact]
     public void LeaveEqualBooksAndABoardThatCanBePlayed()
@@ -48,7 +47,7 @@ public sealed class SoakShould
             }
             catch (Exception failure)
             {
-                throw new InvalidOperationException($"Turn {turn} with seed {seed}: {string.Join("\n", game.Errors.TakeLast(3))}", failure);
+                throw new InvalidOperationException($"Turn {turn} with luck {HeadlessGame.Seed}: {string.Join("\n", game.Errors.TakeLast(3))}", failure);
             }
         }
     }

@@ -35,7 +35,7 @@ public sealed class MissionBarShould : IAsyncLifetime
         MirroredBank bank = await MirroredBank.Of(player);
         VCMultipliersConfig multipliers = server.Get<Prizes>().Multipliers;
         var pillars = new Queue<string>(await Ahead());
-        var luck = new Random();
+        var luck = new Random(RunningServer.Seed);
         int extras = 0;
 
         for (int turn = 0; turn < 500; turn++)

@@ -16,7 +16,7 @@ public class TurnsShould
         await server.Change(player, record => record.Balances["ST"] = 100_000);
         MirroredBank bank = await MirroredBank.Of(player);
         var pillars = new Queue<Outcome>((await player.Call<Outcomes>("GetFromBucket")).Items);
-        var luck = new Random();
+        var luck = new Random(RunningServer.Seed);
 
         for (int turn = 0; turn < 200; turn++)
         {

@@ -11,8 +11,8 @@ internal sealed class RunningGame : StartedGame
     private readonly TroubledLine line;
     private Router? board;
 
-    public RunningGame(StartedServer server, string dataFolder, DateTimeOffset start, TroubledLine line)
-        : base(server.Address, server.Key, dataFolder, start)
+    public RunningGame(StartedServer server, string dataFolder, DateTimeOffset start, TroubledLine line, int luck)
+        : base(server.Address, server.Key, dataFolder, start, luck)
     {
         this.line = line;
         Config.WrapTransport = line.Wrap;

@@ -57,7 +57,7 @@ public sealed class SimulatedPlayer : IDisposable
         Luck = new Random(seed);
         start = DateTimeOffset.Parse(at, CultureInfo.InvariantCulture);
         clock = new LentTime(start);
-        Server = new StartedServer(clock, setContent: content);
+        Server = new StartedServer(clock, setContent: content, luck: seed);
         folder = Server.PlayerFolder;
         line = new TroubledLine(seed, trouble, KillServer, KeepFolder);
         habits = [.. typeof(IHabit).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IHabit)))
@@ -303,7 +303,7 @@ public sealed class SimulatedPlayer : IDisposable
         while (game == null)
         {
             line.BeginGame();
-            game = new RunningGame(Server, folder, Now, line) { ExpectsErrors = trouble != Trouble.None };
+            game = new RunningGame(Server, folder, Now, line, Luck.Next()) { ExpectsErrors = trouble != Trouble.None };
             game.OnBoardThere += router => OnStarted?.Invoke(router);
             clock.Source = game.Host.Clock.Provider;
             try

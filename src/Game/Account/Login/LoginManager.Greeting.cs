@@ -26,7 +26,7 @@ public sealed partial class LoginManager
             if (messages.GetValueOrDefault($"message{i}") is not { Count: > 0 } texts)
                 return;
 
-            string text = texts[Random.Shared.Next(texts.Count)];
+            string text = texts[Luck.Next(texts.Count)];
             greetingMessageHandler.DisplayMessage(greeting == null ? text : text.Replace("{0}", greeting));
             await Clock.Delay(durations.GetValueOrDefault($"duration{i}"), UntilDestroyed);
         }

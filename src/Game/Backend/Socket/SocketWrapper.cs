@@ -243,7 +243,7 @@ public sealed partial class SocketWrapper : IDisposable
 
     private Task WaitBeforeRetry(int attempt)
     {
-        int wait = Backoff.GetExpoBackOff(attempt, Random.Shared, RETRY_DELAY);
+        int wait = Backoff.GetExpoBackOff(attempt, game.Luck.For(nameof(SocketWrapper)), RETRY_DELAY);
         return Task.Delay(TimeSpan.FromMilliseconds(wait), game.Clock.Provider, disposal.Token);
     }
 

@@ -127,7 +127,7 @@ public sealed class WebRequests : IDisposable
             }
             catch (WebRequestException failure) when (failure.IsTransient && tries <= maxRetries)
             {
-                int wait = Backoff.GetExpoBackOff(tries - 1, Random.Shared, retryDelay);
+                int wait = Backoff.GetExpoBackOff(tries - 1, game.Luck.For(nameof(WebRequests)), retryDelay);
                 await Task.Delay(TimeSpan.FromMilliseconds(wait), game.Clock.Provider, disposal.Token);
             }
             catch (WebRequestException failure)

@@ -95,7 +95,7 @@ internal sealed class Figure : Component
     {
         double now = Clock.GameTime;
         if (now > nextBlink + BLINK_SECONDS)
-            nextBlink = now + 0.6f + 3.4f * Random.Shared.NextSingle();
+            nextBlink = now + 0.6f + 3.4f * Luck.NextSingle();
 
         return now < nextBlink ? 0f : MathF.Sin((float)(now - nextBlink) / BLINK_SECONDS * MathF.PI);
     }

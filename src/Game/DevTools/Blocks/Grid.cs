@@ -106,7 +106,7 @@ public sealed class Grid : Component
     public void UpdateTilesSprite(IReadOnlyList<Dictionary<string, object?>> images, string tileId) =>
         tilesPoolManager.ChangeImage(images, tileId).Forget("Changing the picture of tiles");
 
-    private static T Pick<T>(IReadOnlyList<T> choices) => choices[Random.Shared.Next(choices.Count)];
+    private T Pick<T>(IReadOnlyList<T> choices) => choices[Luck.Next(choices.Count)];
 
     private bool IsIn(int someRound) => this.Exists() && round == someRound;
 
@@ -206,7 +206,7 @@ public sealed class Grid : Component
         ];
 
         List<Task> falls = [];
-        float delay = float.Lerp(minColStartFallTime, maxColStartFallTime, Random.Shared.NextSingle());
+        float delay = float.Lerp(minColStartFallTime, maxColStartFallTime, Luck.NextSingle());
         for (int row = lowest; row < size; row++, delay += rowAddFallTime)
         {
             falls.Add(falling[row - lowest].Fall(CentreOf(column, row), delay));

@@ -6,7 +6,8 @@ namespace Kestrane.Tolvik;
 /// <param name="availableTeasersTypes">What may lie there to tease.</param>
 /// <param name="prizeTypeMap">How many cells each prize needs. Those that were laid are taken out.</param>
 public sealed class Grid(
-    IReadOnlyList<string> gridBarTypes, string? singleMatchType, IReadOnlyList<string>? availableTeasersTypes, Dictionary<string, int>? prizeTypeMap)
+    IReadOnlyList<string> gridBarTypes, string? singleMatchType, IReadOnlyList<string>? availableTeasersTypes,
+    Dictionary<string, int>? prizeTypeMap, Random luck)
 {
     private const int COLUMNS = 5;
 
@@ -14,7 +15,7 @@ public sealed class Grid(
     /// <param name="matString">The template. If it is empty, any that fits is taken.</param>
     public Dictionary<int, Queue<string>> GetMatrix(string matString)
     {
-        MatrixMeta meta = GridMatrix.GetMatrixMeta(prizeTypeMap, singleMatchType, availableTeasersTypes, matString);
+        MatrixMeta meta = GridMatrix.GetMatrixMeta(prizeTypeMap, singleMatchType, availableTeasersTypes, matString, luck);
         return PopulateMatrix(meta.MatDataString, CreatePopulationMap(meta));
     }
 
@@ -57,7 +58,7 @@ public sealed class Grid(
 
             columns[i % COLUMNS].Enqueue(
                 types.TryGetValue(letters[i], out string? type) ? type
-                : availableTeasersTypes is { Count: > 0 } teasers ? teasers[Random.Shared.Next(teasers.Count)]
+                : availableTeasersTypes is { Count: > 0 } teasers ? teasers[luck.Next(teasers.Count)]
                 : throw new KeyNotFoundException($"Nothing can lie where the template says {letters[i]}"));
         }
         return columns;

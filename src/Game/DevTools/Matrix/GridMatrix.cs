@@ -22,13 +22,14 @@ public static class GridMatrix
     /// <param name="noMatchType">What may tease.</param>
     /// <param name="matrixString">A template. If it is empty, any that fits is taken.</param>
     public static MatrixMeta GetMatrixMeta(
-        IReadOnlyDictionary<string, int>? prizeTypeMap, string? singleMatchType, IReadOnlyList<string>? noMatchType, string matrixString)
+        IReadOnlyDictionary<string, int>? prizeTypeMap, string? singleMatchType, IReadOnlyList<string>? noMatchType, string matrixString,
+        Random luck)
     {
         if (matrixString.Length == 0)
         {
             string shape = GetMatrixTypeString(prizeTypeMap?.Values ?? [], singleMatchType != null, noMatchType is { Count: > 0 });
             List<string> fitting = MatrixData[shape];
-            matrixString = fitting[Random.Shared.Next(fitting.Count)];
+            matrixString = fitting[luck.Next(fitting.Count)];
         }
 
         GameHost.Current?.Note($"Matrix string config: {matrixString}");

@@ -38,7 +38,7 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
         item.model.SetScale(MapPath.SCALE);
         (item.unlockingDuration, item.beforeUnlockingDuration) = (CLEAR_SECONDS + BRIDGE_SECONDS, 0.2f);
 
-        item.boat = item.content.Mesh(Boats.All[Random.Shared.Next(Boats.All.Count)]).With<Sailing>();
+        item.boat = item.content.Mesh(Boats.All[item.Luck.Next(Boats.All.Count)]).With<Sailing>();
         item.boat.SetScale(BOAT_SCALE);
         AddName(item);
         AddBridge(item);

@@ -160,7 +160,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
 
     private int DrawArrangement()
     {
-        int drawn = Random.Shared.Next(TreasureBoard.ARRANGEMENTS);
+        int drawn = Canvas.Luck.Next(TreasureBoard.ARRANGEMENTS);
         state.UpdateBoard(drawn.ToString(CultureInfo.InvariantCulture), look.Board);
         return drawn;
     }

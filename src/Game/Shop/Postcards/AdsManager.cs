@@ -40,8 +40,8 @@ public sealed class AdsManager : IFeature, IAdsManager
             return false;
         }
 
-        (string name, string? avatar) = ChooseSender();
-        card.Render(name, avatar, Choose(greetings), card.Host.Assets.GetPicture($"MenuIslands/{Choose(views)}"));
+        (string name, string? avatar) = ChooseSender(card.Luck);
+        card.Render(name, avatar, Choose(greetings, card.Luck), card.Host.Assets.GetPicture($"MenuIslands/{Choose(views, card.Luck)}"));
         await router.popUps.OpenAndBlockUntilDeactivated(card);
         if (!card.WasSeen)
             return false;
@@ -51,8 +51,8 @@ public sealed class AdsManager : IFeature, IAdsManager
         return true;
     }
 
-    private (string Name, string? Avatar) ChooseSender() => player.friendsInfo.Count > 0
-        && Choose([.. player.friendsInfo.Values]) is { } friend ? (friend.Name ?? "", friend.AvatarStr) : Choose(strangers);
+    private (string Name, string? Avatar) ChooseSender(Random luck) => player.friendsInfo.Count > 0
+        && Choose([.. player.friendsInfo.Values], luck) is { } friend ? (friend.Name ?? "", friend.AvatarStr) : Choose(strangers, luck);
 
-    private static T Choose<T>(T[] from) => from[Random.Shared.Next(from.Length)];
+    private static T Choose<T>(T[] from, Random luck) => from[luck.Next(from.Length)];
 }

@@ -26,7 +26,7 @@ public sealed class WheelOfFortunePopup : PlayablePromotionGamePopup
 
     public override void StopAnimation(int index)
     {
-        useStopSlow = Random.Shared.Next(PERCENT) < stopSlowProbability;
+        useStopSlow = Luck.Next(PERCENT) < stopSlowProbability;
         Land((index + wheel.Slices.Count) % wheel.Slices.Count).Forget("Turning the wheel");
     }
 

@@ -41,7 +41,7 @@ public sealed class piecesExploder : Component
         rb.IsKinematic = false;
 
         // From a little below and beside it, so that it flies up and away.
-        Random random = Random.Shared;
+        Random random = Luck;
         Vector3 center = new(ASIDE * (2f * random.NextSingle() - 1f), -random.Next(1, 3), ASIDE * (2f * random.NextSingle() - 1f));
         rb.Blast(explosionForce, Transform.Position + center, RADIUS);
         OnExplode.Raise();

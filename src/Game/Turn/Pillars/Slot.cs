@@ -57,7 +57,7 @@ public sealed class Slot : Component
         chosenImages.Picture = chosen.Shown;
 
         SlotItem[] others = [.. slotItem.Where(other => !omitIds.Contains(other.id))];
-        Random.Shared.Shuffle(others);
+        Luck.Shuffle(others);
         for (int i = 0; i < images.Count && others.Length > 0; i++)
             images[i].Picture = others[i % others.Length].Shown;
 
@@ -98,7 +98,7 @@ public sealed class Slot : Component
         OnSpin.Raise();
         yield return Wait.Seconds(time);
         chosen.OnStop.Raise();
-        if (Random.Shared.NextSingle() < slowSpeedRatio)
+        if (Luck.NextSingle() < slowSpeedRatio)
         {
             OnSlotStopSlow.Raise();
             yield return Wait.Seconds(chosen.slowDelayTimeToContinue);

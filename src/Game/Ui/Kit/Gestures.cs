@@ -66,7 +66,7 @@ internal static class Gestures
     /// <summary>Swells and sinks a little all the time: something to be pressed. No two do it in step.</summary>
     public static T Breathes<T>(this T what) where T : Component
     {
-        float start = Random.Shared.NextSingle();
+        float start = what.Host.Luck.For(nameof(Breathes)).NextSingle();
         Swelling size = what.WithOne<Swelling>();
         what.With<Animator>().State("Rest", BREATH_SECONDS).Loop()
             .Track(t => size.Breath = BREATH_GROWTH * MathF.Sin((t + start) * MathF.Tau), Curve.Linear);

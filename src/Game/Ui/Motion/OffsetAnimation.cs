@@ -8,6 +8,6 @@ public sealed class OffsetAnimation : Component
     public override void Enabled()
     {
         base.Enabled();
-        SceneObject.Get<Animator>()?.SetNumber(_amimationTrigger, Random.Shared.NextSingle());
+        SceneObject.Get<Animator>()?.SetNumber(_amimationTrigger, Luck.NextSingle());
     }
 }

@@ -24,5 +24,5 @@ public sealed class RandomAnimationIntervals : Component
         play();
     }
 
-    private void Wait() => secondsLeft = float.Lerp(minInterval, maxInterval, Random.Shared.NextSingle());
+    private void Wait() => secondsLeft = float.Lerp(minInterval, maxInterval, Luck.NextSingle());
 }

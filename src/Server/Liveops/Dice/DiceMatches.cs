@@ -37,7 +37,7 @@ internal sealed class DiceMatches(Picnic picnic, Economy economy, PointBars bars
         (DiceRules rules, DiceBoard board) = (picnic.Rules, progress.Board);
         BoardConfig tiles = rules.Tiles(board.IsGolden);
         GaeBaseServerData bar = rules.Bar(board.IsGolden);
-        DiceThrow thrown = board.Walk(RollDie() + RollDie(), bet, rules.Length, tiles, rules.Goal);
+        DiceThrow thrown = board.Walk(RollDie(player) + RollDie(player), bet, rules.Length, tiles, rules.Goal);
 
         if (thrown.Reward is { } found)
             prizes.Pay(player, found.prize_bundle, rules.TilePrizes, bet);
@@ -49,5 +49,5 @@ internal sealed class DiceMatches(Picnic picnic, Economy economy, PointBars bars
         return new { location = thrown.Tile, reward = thrown.Reward, board_config = tiles, board_completed = thrown.IsCompleted };
     }
 
-    private static int RollDie() => Random.Shared.Next(1, 7);
+    private static int RollDie(PlayerSession player) => player.Luck("dice").Next(1, 7);
 }

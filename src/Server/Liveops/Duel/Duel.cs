@@ -110,7 +110,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
             StrongFinish = Config.Strong_Finish,
             BeginsEasily = progress.Phase == 1,
         },
-        Random.Shared, () => FindOpponent(player));
+        player.Luck("duel"), () => FindOpponent(player));
 
     public bool HasResult(PlayerSession player) =>
         FindRun(player, Frame.Now) is { } run && Read<DuelProgress>(player, run)?.HasNews() == true;
@@ -165,7 +165,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     private DuelParticipantDto FindOpponent(PlayerSession player)
     {
         Neighbour[] near = [.. neighbours.Near(player.Level, LEVELS_AWAY)];
-        Neighbour found = Random.Shared.GetItems(near.Length > 0 ? near : [.. neighbours.All], 1)[0];
+        Neighbour found = player.Luck("duel").GetItems(near.Length > 0 ? near : [.. neighbours.All], 1)[0];
         return new() { id = found.Id, display_name = found.NameFor(player), avatar_url = found.Avatar };
     }
 

@@ -101,7 +101,7 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
     private Choice Draw(PlayerSession player, Match game, bool isRetry)
     {
         GuessingPlan plan = plans[game.Game];
-        Choice drawn = plan.Draw(game.Ladder.Level, isRetry);
+        Choice drawn = plan.Draw(game.Ladder.Level, isRetry, player.Luck("guessing"));
         bool isLost = !drawn.IsWin() && plan.Levels[game.Ladder.Level].HasRetry;
         Save(player, game with { Ladder = game.Ladder with { Drawn = drawn, IsLost = isLost } });
         return drawn;

@@ -22,10 +22,10 @@ internal sealed record GuessingPlan(string Type, uint Worth, Dictionary<string, 
     };
 
     /// <summary>What comes of the next guess. A coin isn't called again: it is turned over.</summary>
-    public Choice Draw(int level, bool isRetry)
+    public Choice Draw(int level, bool isRetry, Random luck)
     {
         Step step = Levels[level];
-        bool isWin = (isRetry && Type != HATS) || Random.Shared.NextDouble() < step.Chance;
+        bool isWin = (isRetry && Type != HATS) || luck.NextDouble() < step.Chance;
         return isWin ? Win(step, step.Chance) : Loss(1d - step.Chance);
     }
 

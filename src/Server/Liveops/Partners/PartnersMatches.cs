@@ -31,7 +31,7 @@ internal sealed class PartnersMatches(BarnRaising barns, Economy economy, EventP
             throw Refusal.Invalid("The house is built");
 
         actions.Take(player, barns.Currency, bet);
-        int points = barns.House.Slices[Random.Shared.Next(barns.House.Slices.Count)];
+        int points = barns.House.Slices[player.Luck("partners").Next(barns.House.Slices.Count)];
         Partner after = Build(player, run, progress, partner, points * bet, moved => partner with { Score = partner.Score + moved });
         if (player.Players.Find(partner.Id) is { } other)
         {

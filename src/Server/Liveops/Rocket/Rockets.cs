@@ -93,7 +93,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     {
         Settle(player);
         actions.Take(player, Currency, bet);
-        int lastSecond = Course.DrawLastSecond(Random.Shared.NextDouble());
+        int lastSecond = Course.DrawLastSecond(player.Luck("rocket").NextDouble());
         player.Write(FLIGHT, new Flight(bet, lastSecond) { Start = Frame.Now });
         return lastSecond;
     }

@@ -23,7 +23,7 @@ internal sealed class TrailMatches(LotusTrail trail, Economy economy, EventPrize
     private int Spin(PlayerSession player, EventRun run, LotusTrail.Progress progress, int bet)
     {
         TrailPhase phase = trail.PhaseOf(progress);
-        int steps = phase.Slices[Random.Shared.Next(phase.Slices.Count)];
+        int steps = phase.Slices[player.Luck("trail").Next(phase.Slices.Count)];
         List<TrailPrize> stops = phase.Trail.GetTrailStops(progress.Location, steps * bet, ignorePathPrizes: false);
         if (stops.Count == 0)
             throw Refusal.Invalid("The trail ends here");

@@ -149,7 +149,7 @@ internal abstract class TreasureEvent(
 
     private Choice Draw(PlayerSession player, TreasureHunt hunt)
     {
-        Choice drawn = Plan.Draw(hunt.Ladder);
+        Choice drawn = Plan.Draw(hunt.Ladder, player.Luck("treasure"));
         Save(player, hunt with { Ladder = hunt.Ladder with { Drawn = drawn }, IsAsked = true });
         return drawn;
     }

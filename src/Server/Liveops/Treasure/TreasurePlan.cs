@@ -49,8 +49,8 @@ internal sealed class TreasurePlan
     public bool IsLast(int level) => level == levels.Count - 1;
 
     /// <summary>What comes of the next place. In the last one there is always something.</summary>
-    public Choice Draw(Ladder ladder) =>
-        ladder.Losses >= PLACES - 1 || Random.Shared.NextDouble() < chance ? Find(levels[ladder.Level]) : nothing;
+    public Choice Draw(Ladder ladder, Random luck) =>
+        ladder.Losses >= PLACES - 1 || luck.NextDouble() < chance ? Find(levels[ladder.Level]) : nothing;
 
     private static Choice Find(BundleSet prize) => new()
     {

@@ -207,7 +207,7 @@ public sealed class GuessingShould
     /// <summary>Guesses once, and again after a wrong guess. False when there is nothing left to guess.</summary>
     private static bool Guess(PlayedBoard game, GuessingCanvas canvas)
     {
-        game.Click(Random.Shared.GetItems([.. canvas.board.Choices.Where(HeadlessGame.CanClick)], 1)[0]);
+        game.Click(canvas.Luck.GetItems([.. canvas.board.Choices.Where(HeadlessGame.CanClick)], 1)[0]);
         game.Run(0.5f);
         GoOn(game, () => !canvas.Exists() || CanGuess(canvas) || !Find(game).IsInScene);
         return canvas.Exists() && CanGuess(canvas);

@@ -53,7 +53,7 @@ internal sealed class JumpingFish : Component
     private void Begin()
     {
         // Left of the path and below it, where no pillar ever comes.
-        Random random = Random.Shared;
+        Random random = Luck;
         float away = random.NextSingle() < 0.6f ? 4f + 4f * random.NextSingle() : -3f - random.NextSingle();
         place = middle.Position with { Y = 0f } + new Vector3(-away, 0f, away) * 0.7f;
         yaw = random.Next(360);
@@ -67,7 +67,7 @@ internal sealed class JumpingFish : Component
         Throw(0.5f);
         fish.Hide();
         isOut = false;
-        next = Clock.GameTime + float.Lerp(MIN_PAUSE, MAX_PAUSE, Random.Shared.NextSingle());
+        next = Clock.GameTime + float.Lerp(MIN_PAUSE, MAX_PAUSE, Luck.NextSingle());
     }
 
     private void Throw(float share)

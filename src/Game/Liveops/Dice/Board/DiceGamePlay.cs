@@ -74,7 +74,7 @@ public sealed class DiceGamePlay : Component
     /// <summary>The dice show so many steps, and the tile where they lead shines at once.</summary>
     public async Task Throw(int steps, float speed)
     {
-        (int first, int second) = FindValidPair(steps, Random.Shared);
+        (int first, int second) = FindValidPair(steps, Luck);
         await dice.Throw(first, second, speed);
         goal.Transform.Position = Board.GetSteppingStoneAtLocation(Board.CurrentLocation + steps).Transform.Position;
         goal.Show();

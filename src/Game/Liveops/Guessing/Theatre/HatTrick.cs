@@ -38,7 +38,7 @@ internal sealed class HatTrick : Component
     /// <summary>Everybody is seen once, before the hats come down.</summary>
     public async Task Present(GuessedPrize prize)
     {
-        int winner = Random.Shared.Next(hats.Count);
+        int winner = Luck.Next(hats.Count);
         HideGuests();
         dove.Rest();
         dove.SetScale(1f);

@@ -135,7 +135,7 @@ internal sealed class Hats : Component
         for (int i = 0; i < swaps && this.Exists(); i++)
         {
             brush.Play();
-            int first = Random.Shared.Next(Count), second = (first + 1 + i % (Count - 1)) % Count;
+            int first = Luck.Next(Count), second = (first + 1 + i % (Count - 1)) % Count;
             (places[first], places[second]) = (places[second], places[first]);
             await Swap(hats[first].Transform, hats[second].Transform, float.Lerp(SLOW, FAST, i / MathF.Max(swaps - 1f, 1f)));
         }

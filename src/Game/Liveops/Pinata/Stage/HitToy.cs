@@ -72,7 +72,7 @@ internal sealed class HitToy : Component
         Vector3 push = Vector3.Transform(way, Quaternion.Conjugate(Transform.Rotation));
         body.Push(PUSH * new Vector3(-push.Z, 0.6f * push.X, push.X));
         foreach (Swing limb in limbs)
-            limb.Push(PUSH * (0.8f + Random.Shared.NextSingle()) * new Vector3(push.Z, 0f, -push.X));
+            limb.Push(PUSH * (0.8f + Luck.NextSingle()) * new Vector3(push.Z, 0f, -push.X));
 
         foreach (Transform part in shell)
             Dent(part, point, way);
@@ -115,7 +115,7 @@ internal sealed class HitToy : Component
     {
         double now = Clock.GameTime;
         if (now > nextBlink + BLINK_SECONDS)
-            nextBlink = now + 0.8f + 3f * Random.Shared.NextSingle();
+            nextBlink = now + 0.8f + 3f * Luck.NextSingle();
 
         float blink = now < nextBlink ? 0f : MathF.Sin((float)(now - nextBlink) / BLINK_SECONDS * MathF.PI);
         float share = Math.Clamp((float)(laughsUntil - now) / LAUGH_SECONDS * 3f, 0f, 1f);
@@ -125,10 +125,10 @@ internal sealed class HitToy : Component
 
     private static float Seams(float damage) => Math.Clamp(2f * damage - 0.9f, 0f, 1f);
 
-    private static Vector3 Any() => new(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle());
+    private Vector3 Any() => new(Luck.NextSingle(), Luck.NextSingle(), Luck.NextSingle());
 
     /// <summary>It stays.</summary>
-    private static void Dent(Transform part, Vector3 point, Vector3 way)
+    private void Dent(Transform part, Vector3 point, Vector3 way)
     {
         float near = 1f - Vector3.Distance(part.Position, point) / DENT_REACH;
         if (near <= 0f)

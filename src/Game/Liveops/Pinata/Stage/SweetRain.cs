@@ -47,7 +47,7 @@ public sealed class SweetRain : Component
 
     private void Throw(Vector3 start, Vector2 screen, int index)
     {
-        Random random = Random.Shared;
+        Random random = Luck;
         Image sweet = this.Image(pictures[index % pictures.Count]);
         sweets.Add(sweet);
         float size = MIN_SIZE + MORE_SIZE * random.NextSingle();
@@ -74,7 +74,7 @@ public sealed class SweetRain : Component
     /// <summary>From the middle of the lower edge: where it lies lowest, of a few places.</summary>
     private Vector2 FindPlace(float size)
     {
-        Random random = Random.Shared;
+        Random random = Luck;
         int half = (int)(size / COLUMN / 2f);
         (int middle, float lowest) = (0, float.MaxValue);
         for (int i = 0; i < 5; i++)

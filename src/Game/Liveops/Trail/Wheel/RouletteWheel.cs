@@ -49,6 +49,6 @@ public sealed class RouletteWheel : Component
     public Task StopRaffle(int result, float speed)
     {
         int slice = Math.Max(0, sliceResults.ToList().IndexOf(result));
-        return wheel.SpinTo(slice, (Random.Shared.NextSingle() < SLOW_SHARE ? SLOW_SECONDS : REGULAR_SECONDS) / speed);
+        return wheel.SpinTo(slice, (Luck.NextSingle() < SLOW_SHARE ? SLOW_SECONDS : REGULAR_SECONDS) / speed);
     }
 }

@@ -115,6 +115,6 @@ internal static class Bursts
 
         // Nothing leaves the plane of a canvas.
         particles.Reach = new Vector3(1f, 1f, isOnCanvas ? 0f : 1f) * burst.Reach * metre;
-        particles.Colors = burst.IsOfOneColor ? [burst.Colors[Random.Shared.Next(burst.Colors.Count)]] : burst.Colors;
+        particles.Colors = burst.IsOfOneColor ? [burst.Colors[particles.Luck.Next(burst.Colors.Count)]] : burst.Colors;
     }
 }

@@ -26,7 +26,7 @@ internal sealed class Die(MeshView view, Vector3 place, float yaw)
     /// <summary>Never quite the same throw.</summary>
     public void Aim(int number)
     {
-        Random random = Random.Shared;
+        Random random = view.Host.Luck.For(nameof(Die));
         direction = yaw + 10f * random.NextSingle() - 5f;
         end = place + new Vector3(0.2f * random.NextSingle() - 0.1f, 0f, 0.3f * random.NextSingle() - 0.15f);
         face = Turn(Vector3.UnitY, direction + 90f * random.Next(4)) * DieForm.Upwards(number);
