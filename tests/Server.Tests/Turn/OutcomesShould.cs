@@ -38,7 +38,7 @@ public class OutcomesShould
         {
             record.Level = 2;
             record.Write("outcomes", "usual", new OutcomeQueue([], []));
-            return Reveal(server, record, 400);
+            return Reveal(server, record, 400, bet: 1);
         });
 
         int[] raids = [.. found.Index().Where(outcome => OutcomeIds.IsRaid(outcome.Item)).Select(outcome => outcome.Index)];
@@ -147,9 +147,9 @@ public class OutcomesShould
     }
 
     /// <summary>Plays won turns, each with the outcome that is next and the same bet.</summary>
-    private static List<string> Reveal(RunningServer server, PlayerSession player, int turns)
+    private static List<string> Reveal(RunningServer server, PlayerSession player, int turns, int bet = HIGHEST_BET)
     {
         var outcomes = server.Get<Outcomes>();
-        return [.. Enumerable.Range(0, turns).Select(_ => outcomes.Reveal(player, outcomes.Ahead(player)[0].Id, HIGHEST_BET).Revealed)];
+        return [.. Enumerable.Range(0, turns).Select(_ => outcomes.Reveal(player, outcomes.Ahead(player)[0].Id, bet).Revealed)];
     }
 }
