@@ -72,15 +72,16 @@ public sealed partial class ShopManager
     }
 
     /// <summary>The server has sold it: the price goes, and the prizes come.</summary>
-    private async Task ItemPurchased(ShopItem item, string paymentMethod)
+    private async Task ItemPurchased(SoldItem sold)
     {
+        (ShopItem item, string? transactionId, string paymentMethod) = sold;
         if (!item.IsTask)
             TakePrice(item.VirtualCurrencyPrices.First(), paymentMethod);
 
         // It may have been looked at for a while.
         item.UpdateTimer(host.Clock.Provider.GetUtcNow().UtcDateTime);
         storePage?.ItemPurchased(item.ToDictionary());
-        ReportPurchase("in_app_purchase_client", item, transactionId: null, paymentMethod);
+        ReportPurchase("in_app_purchase_client", item, transactionId, paymentMethod);
         if (item is MultiOfferItem section && MultiOfferItemPurchase is { } give)
             await give(section);
         else
@@ -89,7 +90,7 @@ public sealed partial class ShopManager
             await grant(points);
 
         if (item is MultiOfferItem)
-            ReportPurchase("multi_offer_purchase", item, transactionId: null, paymentMethod);
+            ReportPurchase("multi_offer_purchase", item, transactionId, paymentMethod);
         TriggerAfterPurchase(item.ID);
     }
 

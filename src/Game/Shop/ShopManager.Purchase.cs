@@ -110,15 +110,15 @@ public sealed partial class ShopManager
     {
         // A bank that is read while the server has paid already holds the prizes.
         Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
-        await router.popUps.WithLoader(GetShop.BuyProductId(purchase.Item.ID, player.virtualCurrency));
+        SoldItem? sold = await router.popUps.WithLoader(GetShop.Buy(purchase.Item.ID, player.virtualCurrency));
 
         // What was bought is in the bank with which the game begins anew.
         router.UntilDestroyed.ThrowIfCancellationRequested();
-        if (purchase.Giving is not { } giving)
+        if (sold == null)
             return;
 
         purchase.End = PurchaseEnd.Bought;
-        await giving();
+        await ItemPurchased(sold);
         await prizeManager.CheckBank(bankWhenPaid);
     }
 
@@ -202,13 +202,6 @@ public sealed partial class ShopManager
         return isConfirmed;
     }
 
-    /// <summary>From the shop, as soon as the server has sold something. It is given when the loading popup has gone.</summary>
-    private void TakeOver(ShopItem item, string? transactionId, string paymentMethod)
-    {
-        if (purchasesInProgress.TryGetValue(item.ID, out Purchase? purchase))
-            purchase.Giving = () => ItemPurchased(item, paymentMethod);
-    }
-
     private void TellGranted(ShopItem item, string? transactionId, string paymentMethod)
     {
         LastTransactionId = transactionId ?? LastTransactionId;
@@ -246,9 +239,6 @@ public sealed partial class ShopManager
 
         /// <summary>In the server's words.</summary>
         public string? Problem { get; set; }
-
-        /// <summary>There as soon as the server has sold it.</summary>
-        public Func<Task>? Giving { get; set; }
         public Task<PurchaseEnd> Ending { get; set; } = Task.FromResult(PurchaseEnd.Refused);
     }
 }

@@ -58,9 +58,6 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     public async Task Load()
     {
         GetShop = new Shop(client, player, Catalog.VERSION, STORE_VERSION, vcMultipliersData, appStore, host);
-        GetShop.OnItemSuccessfullyPurchase += TakeOver;
-        GetShop.OnPackItemSuccessfullyPurchase += TakeOver;
-        GetShop.OnOutOfEnergySuccessfullyPurchase += TakeOver;
         GetShop.OnShopItemGranted += TellGranted;
         GetShop.OnNotEnoughCurrency += NoteMissing;
         await GetShop.Initialize(catalog);

@@ -68,30 +68,29 @@ public sealed partial class Shop : IDisposable
         await Task.WhenAll(pending);
     }
 
-    /// <summary>Ends with the purchase, however that went; a refusal is passed on. Steps are told by the events.</summary>
+    /// <summary>
+    /// Sells one item to the player. Answers with nothing where it isn't for sale or costs more than she has; a refusal is passed on.
+    /// </summary>
     /// <param name="virtualCurrency">What the player has.</param>
-    public async Task BuyProductId(string itemId, IReadOnlyDictionary<string, long> virtualCurrency)
+    public async Task<SoldItem?> Buy(string itemId, IReadOnlyDictionary<string, long> virtualCurrency)
     {
         await AwaitPendingShopWork();
         if (FindShopItem(itemId) is not { } item || item.StoreType == PromotionTypeDescription.SALE)
-            return;
-
+            return null;
         if (item.IsAd || item.IsTask)
-        {
-            await HandlePayWithVC(item);
-            return;
-        }
+            return await HandlePayWithVC(item);
 
         (string code, long amount) = item.VirtualCurrencyPrices.First();
         if (code == Player.REAL_MONEY)
-            await HandlePayWithMoney(item);
-        else if (virtualCurrency.TryGetValue(code, out long balance) && balance >= amount)
-            await HandlePayWithVC(item);
-        else
-            OnNotEnoughCurrency?.Invoke(item);
+            return await HandlePayWithMoney(item);
+        if (virtualCurrency.TryGetValue(code, out long balance) && balance >= amount)
+            return await HandlePayWithVC(item);
+
+        OnNotEnoughCurrency?.Invoke(item);
+        return null;
     }
 
-    public async Task HandlePayWithVC(ShopItem iapItem)
+    public async Task<SoldItem> HandlePayWithVC(ShopItem iapItem)
     {
         try
         {
@@ -114,6 +113,8 @@ public sealed partial class Shop : IDisposable
             OnFailedPurchase?.Invoke(iapItem, failure.Message, VC_PAYMENT_METHOD);
             throw;
         }
+
+        return new SoldItem(iapItem, TransactionId: null, VC_PAYMENT_METHOD);
     }
 
     /// <summary>The player has seen an offer that is shown only so many times.</summary>
@@ -147,7 +148,7 @@ public sealed partial class Shop : IDisposable
 
     private long GetCoinsMultiplier(string id, int level) => (long)vcMultipliersData.GetVCMultiplierItemByPlayerLevel(id, level)[CoinsKey];
 
-    private async Task HandlePayWithMoney(ShopItem item)
+    private async Task<SoldItem> HandlePayWithMoney(ShopItem item)
     {
         string transactionId;
         try
@@ -170,5 +171,6 @@ public sealed partial class Shop : IDisposable
             _ => OnItemSuccessfullyPurchase,
         };
         bought?.Invoke(item, transactionId, Player.REAL_MONEY);
+        return new SoldItem(item, transactionId, Player.REAL_MONEY);
     }
 }
