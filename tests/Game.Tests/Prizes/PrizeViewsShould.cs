@@ -123,7 +123,7 @@ public sealed class PrizeViewsShould : IDisposable
     [InlineData(40, 60, 1)]
     public void StopAtTheMilestoneThatTheScoreHasReached(int points, int reached, int markersLeft)
     {
-        PrizeBar bar = canvas.Add(new PrizeBarLayout(stops: 3));
+        PrizeBar bar = canvas.Add(new PrizeBarLayout(hasStops: true));
         int entered = 0;
         bar.OnMilestoneEnterd.Add(goal => entered = goal);
         game.RunFrame();
@@ -140,6 +140,72 @@ public sealed class PrizeViewsShould : IDisposable
 
         IEnumerable<Rect> Markers() =>
             bar.milestones.Select(milestone => milestone.milestonePrizeHolder).Where(marker => marker.SceneObject.IsActive);
+    }
+
+    /// <summary>More than fit in, and such as lie side by side: none is missing, none covers another, and the filling reaches each in its time.</summary>
+    [Theory]
+    [InlineData(12, 10, 120)]
+    [InlineData(3, 1, 120)]
+    [InlineData(3, 30, 120)]
+    public void HaveRoomForAllMilestones(int count, int apart, int goal)
+    {
+        PrizeBar bar = canvas.Add(new PrizeBarLayout(hasStops: true, sign: "coin"));
+        game.RunFrame();
+        int[] goals = [.. Enumerable.Range(1, count).Select(i => i * apart)];
+        foreach (int score in goals.SkipLast(1))
+        {
+            game.Await(bar.Render(goal, score, milestonesData: [.. goals.Select(milestone => new MilestoneBarData(milestone))], showCompletedMilestones: true));
+            game.RunFrame();
+            Rect[] stops = [.. bar.milestones.Select(milestone => milestone.milestonePrizeHolder)];
+            Assert.Equal(count, stops.Count(stop => stop.SceneObject.IsActiveInScene));
+            Assert.All(stops.Zip(stops.Skip(1)), pair => Assert.True(pair.First.Corners[2].X <= pair.Second.Corners[0].X));
+
+            // It ends on the stop that was reached, and what comes next can be seen.
+            int reached = Array.IndexOf(goals, score);
+            float end = bar.fillAnimation.rect!.Corners[2].X;
+            Assert.InRange(end, stops[reached].Corners[0].X - 1f, stops[reached].Corners[2].X);
+            Assert.InRange(stops[reached + 1].Corners[2].X, bar.Rect.Corners[0].X, bar.Rect.Corners[2].X);
+        }
+    }
+
+    /// <summary>What speaks for itself lets presses through; the rest says what it is, and leads to web pages and the server's own alone.</summary>
+    [Fact]
+    public void TellMoreWhenPressed()
+    {
+        Dictionary<string, object?> gift = new() { ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift"), ["prizes"] = new Dictionary<string, object?> { ["GM"] = 10L } };
+        Dictionary<string, object?> pack = new() { ["dynamicImages"] = SamplePictures.Only("currency_sprite", "packSmall"), ["PackId"] = "a", ["Weight"] = 3, ["tooltipButtonUrl"] = "pages/cards.html" };
+        PrizePanel panel = canvas.Prizes();
+        string opened = "";
+        PrizeTooltip.OnLink(game.Host).Add(address => opened = address);
+        game.Await(panel.Render(new Dictionary<string, object?> { ["CN"] = 5L, ["Gift"] = gift, ["PackTicket"] = pack }));
+        game.Run(1f);
+        PrizePanelItem[] items = [.. panel.Items.SelectMany(holder => holder.AllItems)];
+        Assert.Equal(2, panel.SceneObject.GetAllBelow<Button>().Count(button => button.SceneObject.IsActiveInScene));
+
+        game.Click(items[1].SceneObject.GetAllBelow<Button>().First());
+        game.Run(0.5f);
+        Assert.Equal("10", Shown(items[1]).prizePanel!.SceneObject.GetAllBelow<Label>().Single(label => label.SceneObject.IsActiveInScene).Text);
+
+        game.Click(items[2].SceneObject.GetAllBelow<Button>().First());
+        game.Run(0.5f);
+        Assert.False(items[1].SceneObject.GetAllBelow<Tooltip>().Single().SceneObject.IsActive);
+        Assert.Contains("3 cards", Shown(items[2]).words!.Text);
+        game.Click(Shown(items[2]).urlButton!.clickButton!);
+        Assert.Equal("pages/cards.html", opened);
+
+        static Tooltip Shown(PrizePanelItem item) => item.SceneObject.GetAllBelow<Tooltip>().Single(tooltip => tooltip.SceneObject.IsActiveInScene);
+    }
+
+    [Fact]
+    public void SumUpAllThatWasWon()
+    {
+        Winnings won = canvas.Add(new WinningsLayout());
+        Dictionary<string, object?> booster = new() { ["BoosterName"] = "BarBreaker", ["BoosterType"] = "Multiplier", ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift") };
+        game.Await(won.Render(new Dictionary<string, object?> { ["CN"] = 500L }));
+        game.Await(won.Add(new Dictionary<string, object?> { ["CN"] = 250L, ["SH"] = 1L }));
+        game.Await(won.Add(new Dictionary<string, object?> { ["GameBoosterTicket"] = booster }));
+        Assert.Equal(3, won.prizes.Items.SelectMany(holder => holder.AllItems).Count(item => item.SceneObject.IsActive));
+        Assert.Equal("750", won.FindPlace("CN").SceneObject.GetAllBelow<Label>().First().Text);
     }
 
     [Fact]
@@ -160,7 +226,7 @@ public sealed class PrizeViewsShould : IDisposable
     [InlineData("coin", 620f)]
     public void FillAsFarAsTheScoreHasCome(string sign, float width)
     {
-        PrizeBar bar = canvas.Add(new PrizeBarLayout(stops: 2, sign: sign, width: width));
+        PrizeBar bar = canvas.Add(new PrizeBarLayout(hasStops: true, sign: sign, width: width));
         game.RunFrame();
         Rect fill = bar.fillAnimation.rect!, prize = bar.prize!.Transform.Parent!.Rect, score = bar.amountCounter.text!.Rect;
         foreach (float share in (float[])[0.02f, 0.2f, 0.5f, 0.9f])

@@ -10,11 +10,11 @@ internal sealed class KitGoalsGallery : CanvasLayout<KitMoment>
     {
         screen.Fill().Page("Dice", "strawberry", "die", "cake");
         Rect column = screen.Column(gap: 10f).At(Spot.Top, y: 24f);
-        PrizeBar picnic = column.Add(new PrizeBarLayout(dye: "Dice", stops: 3, sign: "strawberry", width: 980f));
-        PrizeBar mission = column.Add(new PrizeBarLayout(stops: 1, sign: "ticket", width: 620f));
-        PrizeBar full = column.Add(new PrizeBarLayout(dye: "Trail", stops: 2, width: 760f));
-        PrizeBar marks = column.Add(new PrizeBarLayout("Green", stops: 10, sign: "hammer", width: 780f, hasPrizes: false));
-        PrizeBar flat = column.Add(new PrizeBarLayout(stops: 2, sign: "ticket", width: 600f, isFlat: true));
+        PrizeBar picnic = column.Add(new PrizeBarLayout(dye: "Dice", hasStops: true, sign: "strawberry", width: 980f));
+        PrizeBar mission = column.Add(new PrizeBarLayout(hasStops: true, sign: "ticket", width: 620f));
+        PrizeBar full = column.Add(new PrizeBarLayout(dye: "Trail", hasStops: true, width: 760f));
+        PrizeBar marks = column.Add(new PrizeBarLayout("Green", hasStops: true, sign: "hammer", width: 780f, hasPrizes: false));
+        PrizeBar flat = column.Add(new PrizeBarLayout(hasStops: true, sign: "ticket", width: 600f, isFlat: true));
 
         Rect stickers = column.Row(gap: 12f);
         Sticker[] events = [.. from dye in (string[])["Dice", "Trail", "Pinata", "Rocket"] select stickers.Add(new StickerLayout("gift", $"sticker{dye}"))];

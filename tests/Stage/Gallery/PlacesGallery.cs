@@ -16,7 +16,7 @@ internal sealed class PlacesGallery : CanvasLayout<BoardMoment>
     protected override void Build(Rect root, BoardMoment view)
     {
         Rect page = root.Fill().Area().Fill(new(Bottom: MenuTabsLayout.HEIGHT));
-        PrizeBar mission = page.Add(new PrizeBarLayout(stops: 2, sign: "ticket", width: 600f, isFlat: true)).At(Place.Bar);
+        PrizeBar mission = page.Add(new PrizeBarLayout(hasStops: true, sign: "ticket", width: 600f, isFlat: true)).At(Place.Bar);
         Sticker[] stickers = [.. from badge in badges
             select page.Add(new StickerLayout(badge.Picture, $"sticker{badge.Dye}")).At(badge.Place)];
 

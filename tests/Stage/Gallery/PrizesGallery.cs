@@ -16,7 +16,7 @@ internal sealed class PrizesGallery : CanvasLayout<Animator>
         Rect panel = screen.Panel().At(Spot.Middle);
         panel.Ribbon("Prizes");
         Image gift = panel.Hero("gift");
-        PrizeBar bar = panel.Add(new PrizeBarLayout(stops: 2, width: 780f));
+        PrizeBar bar = panel.Add(new PrizeBarLayout(hasStops: true, width: 780f));
         PrizeGranter granter = screen.Add(new PrizeGranterLayout(balances, steps));
 
         view.State("Shown", 1f)

@@ -11,8 +11,8 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
     /// <summary>Goes with the calls whose reply depends on the catalog.</summary>
     public const string VERSION = "2.0.1";
 
-    /// <summary>The article on the odds of packs and games, for the button of their tooltips. There is none yet.</summary>
-    public const string PROBABILITIES_INFO_URL = "";
+    /// <summary>The server's pages on the odds of games and of packs, for the button of their tooltips.</summary>
+    public const string PROBABILITIES_INFO_URL = "pages/odds.html", CARD_PROBABILITIES_INFO_URL = "pages/cards.html";
 
     private readonly VCMultipliersData vcMultipliersData;
     private readonly GameHost host;

@@ -9,11 +9,11 @@ internal static class Pages
 {
     /// <summary>How likely it is to win, in all games of luck.</summary>
     public static void ShowOdds(this ILinks links, Client client, Popups popups) =>
-        links.ShowPage(new Uri(client.Address, "pages/odds.html"), popups).Forget("Showing the odds");
+        links.ShowPage(new Uri(client.Address, Catalog.PROBABILITIES_INFO_URL), popups).Forget("Showing the odds");
 
     /// <summary>How likely each card is in a pack.</summary>
     public static void ShowCardOdds(this ILinks links, Client client, Popups popups) =>
-        links.ShowPage(new Uri(client.Address, "pages/cards.html"), popups).Forget("Showing how likely cards are");
+        links.ShowPage(new Uri(client.Address, Catalog.CARD_PROBABILITIES_INFO_URL), popups).Forget("Showing how likely cards are");
 
     /// <summary>Where no browser is installed, the player gets the address.</summary>
     public static async Task ShowPage(this ILinks links, Uri address, Popups popups)

@@ -7,7 +7,7 @@ namespace Kestrane.Ombrix;
 /// <param name="cloth">Of the garland around its pillar.</param>
 internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasLayout<CharacterPage>
 {
-    private const int MOST_STEPS = 6, MOST_PARTS = 5, STOPS = 3;
+    private const int MOST_STEPS = 6, MOST_PARTS = 5;
     private const float EDGE = 32f, BELOW_BAR = 356f;
     private const float ABOVE_FACES = CharacterSelectionLayout.ROW_HEIGHT + 48f;
     private const float FADE_SECONDS = 0.2f;
@@ -43,7 +43,7 @@ internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasL
         page.ChallengeInProgress.Add(root.Show);
         page.OnFinishedChallenge.Add(root.Hide);
 
-        PrizeBar bar = page.progressBar = root.Add(new PrizeBarLayout(dye: "Animal", STOPS, sign: "stickerAnimal", width: 980f)).At(Spot.Top, y: 156f);
+        PrizeBar bar = page.progressBar = root.Add(new PrizeBarLayout(dye: "Animal", hasStops: true, sign: "stickerAnimal", width: 980f)).At(Spot.Top, y: 156f);
         bar.amountCounter.picture!.Image("paw").Sized(84f, 84f).At(Spot.Middle, y: 3f);
 
         page.infoButton = root.RoundButton(Look.Info, 108f).At(Spot.TopLeft, EDGE, BELOW_BAR);

@@ -7,7 +7,7 @@ internal sealed class CollectionTopPanelLayout(CollectionPage page) : CanvasLayo
 
     protected override void Build(Rect root, CollectionTopPanel panel)
     {
-        panel.gaeBar = root.Add(new GaeBarLayout("Gold", "collection", width: 730f, stops: 4)).At(Spot.TopLeft, 0f, 8f);
+        panel.gaeBar = root.Add(new GaeBarLayout("Gold", "collection", width: 730f)).At(Spot.TopLeft, 0f, 8f);
         Rect foot = root.Row(gap: 14f).At(Spot.BottomLeft, 0f, 0f);
         page.infoButton = foot.RoundButton(Look.Info, 84f);
         panel.timeLeftTimer = foot.Countdown();

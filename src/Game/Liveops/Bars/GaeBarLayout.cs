@@ -5,9 +5,8 @@ namespace Kestrane.Ombrix;
 /// </summary>
 /// <param name="dye">The event's colour.</param>
 /// <param name="sign">The picture of the points, unless the event brings its own.</param>
-/// <param name="stops">More than any mission has.</param>
 /// <param name="isFlat">For the head of the board, where a press leads to more about it.</param>
-internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", float width = 600f, int stops = 5, bool isFlat = true)
+internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", float width = 600f, bool hasStops = true, bool isFlat = true)
     : CanvasLayout<GaeBar>
 {
     /// <summary>Where the board has room for what the bar gives beyond its prizes.</summary>
@@ -19,7 +18,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
 
     protected override void Build(Rect root, GaeBar bar)
     {
-        new PrizeBarLayout(dye, stops, sign, width, isFlat: isFlat).Dress(root, bar);
+        new PrizeBarLayout(dye, hasStops, sign, width, isFlat: isFlat).Dress(root, bar);
         root.PopsIn();
         if (isFlat)
         {

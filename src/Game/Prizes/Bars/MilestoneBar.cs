@@ -8,9 +8,6 @@ public sealed class MilestoneBar : Component
     /// <summary>Stands at the marker's place along the bar.</summary>
     [SceneData] internal Rect milestonePrizeHolder = null!;
 
-    /// <summary>Of the way, where the prize lies and no marker may.</summary>
-    [SceneData] internal float roomAtEnd;
-
     /// <summary>Seconds that the bar leaves to it once it was reached.</summary>
     [SceneData] internal float completeDelay;
 
@@ -19,12 +16,13 @@ public sealed class MilestoneBar : Component
     public int Goal { get; private set; }
     public float CompleteDelay => completeDelay;
 
+    /// <param name="share">Of the way, where it stands.</param>
     /// <param name="showCompleted">One that was reached already stays, and says so.</param>
-    public async Task Render(MilestoneBarData data, long barGoal, long score, bool showCompleted)
+    public async Task Render(MilestoneBarData data, float share, long score, bool showCompleted)
     {
         Goal = data.goal;
         milestonePrizeHolder.Show();
-        Place((float)Goal / barGoal);
+        Place(share);
         if (data.prizes != null)
             await prizePanel.Render(data.prizes);
 
@@ -48,9 +46,6 @@ public sealed class MilestoneBar : Component
     private void Place(float share)
     {
         Rect holder = milestonePrizeHolder;
-        float way = Rect.Size.X - holder.Size.X;
-        if (way > 0f)
-            share = MathF.Min(share, (way - roomAtEnd) / way);
         holder.AnchorMin = holder.AnchorMin with { X = share };
         holder.AnchorMax = holder.AnchorMax with { X = share };
         holder.Pivot = holder.Pivot with { X = share };

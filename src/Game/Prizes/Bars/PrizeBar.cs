@@ -16,6 +16,9 @@ public class PrizeBar : Interactable
     [SceneData] internal PrizePanel? prize;
     [SceneData] internal List<MilestoneBar> milestones = [];
 
+    /// <summary>Where they lie. Without it, a bar has none.</summary>
+    [SceneData] internal BarStops? stops;
+
     public readonly SceneEvent OnBarFull = new(), OnCounterStart = new(), OnCounterFinish = new();
 
     /// <summary>The score has stopped at one: says which, by its goal.</summary>
@@ -52,12 +55,14 @@ public class PrizeBar : Interactable
         if (prize.Exists() && prizes != null)
             drawing.Add(prize.Render(prizes));
 
-        for (int i = 0; milestonesData != null && i < milestones.Count; i++)
+        if (stops.Exists() && milestonesData != null)
         {
-            if (i < milestonesData.Count)
-                drawing.Add(milestones[i].Render(milestonesData[i], goal, score, showCompletedMilestones));
-            else
-                milestones[i].Close();
+            milestonesData = [.. milestonesData.OrderBy(milestone => milestone.goal)];
+            stops.Fit(milestones, milestonesData.Count);
+            IReadOnlyList<float> shares = stops.Place([.. milestonesData.Select(milestone => milestone.goal)], goal);
+            drawing.AddRange(milestonesData.Select((milestone, i) => milestones[i].Render(milestone, shares[i], score, showCompletedMilestones)));
+            foreach (MilestoneBar spare in milestones.Skip(milestonesData.Count))
+                spare.Close();
         }
 
         await Task.WhenAll(drawing);
@@ -65,8 +70,19 @@ public class PrizeBar : Interactable
             return;
 
         Lock(isLock);
-        fillAnimation.Set(score, goal);
+        fillAnimation.Set(Measure(score), goal);
         amountCounter.SetValue(score, goal);
+        stops?.Follow(milestones, score, isAtOnce: true);
+    }
+
+    /// <summary>For wiring: the score is about to change by that much.</summary>
+    public void FillBy(double change) => fillAnimation.FillTo(Measure(amountCounter.Value + change));
+
+    /// <summary>Says what is to be won next.</summary>
+    public void ShowCurrentMilestoneTooltip()
+    {
+        MilestoneBar? next = milestones.Find(milestone => milestone.milestonePrizeHolder.SceneObject.IsActive && milestone.Goal > amountCounter.Value);
+        (next?.prizePanel ?? prize)?.ShowTooltip();
     }
 
     /// <summary>Ends when the score has arrived, and the milestone there has had its moment.</summary>
@@ -84,7 +100,11 @@ public class PrizeBar : Interactable
 
         OnCounterFinish.Raise();
         await CheckMilestones(closeCompletedMilestones);
+        if (this.Exists())
+            stops?.Follow(milestones, amountCounter.Value, isAtOnce: false);
     }
+
+    private double Measure(double score) => stops.Exists() ? stops.Measure(score) : score;
 
     private async Task CheckMilestones(bool closeCompletedMilestones)
     {

@@ -5,12 +5,12 @@ namespace Kestrane.Ombrix;
 /// stops, above its beginning.
 /// </summary>
 /// <param name="dye">The bar's colour: an event's, "Gold", "Green" or "Blue".</param>
-/// <param name="stops">Plates on the way; the one at its end comes on top.</param>
+/// <param name="hasStops">Prizes on the way, as many as the data say; the one at its end comes on top.</param>
 /// <param name="sign">The picture of what is counted.</param>
 /// <param name="hasPrizes">Off: the stops are small marks, and there is nothing at the end.</param>
 /// <param name="isFlat">Only as high as its prize, for the head of the board. The score hangs below the sign then.</param>
 internal sealed class PrizeBarLayout(
-    string dye = "Gold", int stops = 0, string sign = "", float width = 740f, bool hasPrizes = true, string id = "",
+    string dye = "Gold", bool hasStops = false, string sign = "", float width = 740f, bool hasPrizes = true, string id = "",
     bool isFlat = false) : CanvasLayout<PrizeBar>
 {
     private const float HEIGHT = 176f, FLAT_HEIGHT = 104f;
@@ -40,7 +40,7 @@ internal sealed class PrizeBarLayout(
 
     protected override void Build(Rect root, PrizeBar bar)
     {
-        (bool hasSign, bool hasStops) = (sign.Length > 0, stops > 0);
+        bool hasSign = sign.Length > 0;
         float height = isFlat ? FLAT_HEIGHT : HEIGHT;
         float barY = (isFlat ? FLAT_MIDDLE : hasStops ? MIDDLE_BELOW_SCORE : MIDDLE) - height / 2f;
         root.Sized(width, height);
@@ -54,20 +54,19 @@ internal sealed class PrizeBarLayout(
         Label score = AddScore(root, bar, counted, right);
         bar.amountCounter = score.With<Counter>();
         (bar.amountCounter.text, bar.amountCounter.template) = (score, "{0}/{1}");
-        bar.amountCounter.OnValueChange.Add(bar.fillAnimation.Fill);
+        bar.amountCounter.OnValueChange.Add(bar.FillBy);
         if (counted != null)
         {
             bar.amountCounter.picture = counted.Transform;
             bar.amountCounter.OnBeat.Add(counted.Beat);
         }
 
-        Rect way = bar.fillAnimation.Stops(stopSize, isInside: !hasPrizes);
-        for (int i = 0; i < stops; i++)
+        if (hasStops)
         {
-            MilestoneBar stop = way.Add(new MilestoneBarLayout(stopSize, hasPrizes));
-            bar.milestones.Add(stop);
-            if (hasPrizes)
-                stop.roomAtEnd = prizeSize / 2f + GAP + stopSize / 2f - Bars.RIM - COVERED_END;
+            bar.stops = bar.fillAnimation.Stops(stopSize, isInside: !hasPrizes).With<BarStops>();
+            (bar.stops.stop, bar.stops.track) = (new MilestoneBarLayout(stopSize, hasPrizes), bar.fillAnimation.Rect);
+            (bar.stops.size, bar.stops.gap) = (stopSize, hasPrizes ? GAP : 0f);
+            bar.stops.roomAtEnd = hasPrizes ? prizeSize / 2f + GAP + stopSize / 2f - Bars.RIM - COVERED_END : 0f;
         }
 
         if (!hasPrizes)
@@ -79,7 +78,7 @@ internal sealed class PrizeBarLayout(
 
     private Label AddScore(Rect root, PrizeBar bar, Image? counted, float right)
     {
-        if (stops == 0)
+        if (!hasStops)
             return bar.fillAnimation.Area().Fill(new(Left: counted != null ? signOverlap : 0f, Right: right))
                 .Text("", isFlat ? scoreStyle : Look.Number).At(Spot.Middle, y: 1f);
 

@@ -10,6 +10,7 @@ public class PrizeCard : PrizePanelItem
     /// <summary>A plain amount keeps the picture of the layout.</summary>
     public override async Task Render(object? value)
     {
+        await base.Render(value);
         await (value switch
         {
             IReadOnlyDictionary<string, object?> data => card.Render(data),
@@ -26,5 +27,9 @@ public class PrizeCard : PrizePanelItem
             ? $"{prize.GetValueOrDefault("text")}m"
             : null;
 
-    public override void ReleaseImages() => card.ReleaseImages();
+    public override void ReleaseImages()
+    {
+        base.ReleaseImages();
+        card.ReleaseImages();
+    }
 }

@@ -2,7 +2,8 @@ namespace Kestrane.Ombrix;
 
 /// <summary>A prize as a picture with its amount below it.</summary>
 /// <param name="kind">The prize's key. Currencies have a picture of that name.</param>
-internal sealed class PrizeCardLayout(string kind, float size) : CanvasLayout<PrizeCard>
+/// <param name="hasTooltip">A press tells more, where there is more to tell.</param>
+internal sealed class PrizeCardLayout(string kind, float size, bool hasTooltip = true) : CanvasLayout<PrizeCard>
 {
     /// <summary>The number lies over the foot of the picture, so that both are read as one.</summary>
     private const float OVERLAP = 0.2f;
@@ -11,6 +12,8 @@ internal sealed class PrizeCardLayout(string kind, float size) : CanvasLayout<Pr
     protected override void Build(Rect root, PrizeCard prize)
     {
         root.PopsIn();
+        if (hasTooltip)
+            prize.tooltip = root.With<PrizeTooltip>();
         Rect column = root.Column(gap: -OVERLAP * size);
         Card card = prize.card = column.With<Card>();
 

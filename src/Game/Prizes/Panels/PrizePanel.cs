@@ -15,6 +15,12 @@ public sealed class PrizePanel : Component, IReleaseImages
     /// <summary>Where there is room for one: the rarest, which the others come with.</summary>
     [SceneData] internal bool isForOne;
 
+    /// <summary>Tells of all prizes, on a press where there is room for one.</summary>
+    [SceneData] internal PrizeTooltip? tooltip;
+
+    /// <summary>How many come with the one that is seen.</summary>
+    [SceneData] internal Label? more;
+
     /// <summary>One prize appears after the other.</summary>
     [SceneData] internal bool waitBetweenPrizes;
 
@@ -56,8 +62,12 @@ public sealed class PrizePanel : Component, IReleaseImages
             item.SetActive(false);
     }
 
+    /// <summary>As if the player had asked what there is to be won.</summary>
+    public void ShowTooltip() => tooltip?.Open();
+
     public void ReleaseImages()
     {
+        tooltip?.ReleaseImages();
         foreach (PrizePanelItem item in items.SelectMany(holder => holder.AllItems))
             item.ReleaseImages();
     }
@@ -65,6 +75,7 @@ public sealed class PrizePanel : Component, IReleaseImages
     private async Task ShowPrizes(IReadOnlyDictionary<string, object?> prizes)
     {
         AddOthers(prizes);
+        TellOfAll(prizes);
         var shown = new List<PrizePanelItemHolder>();
 
         // A card is there by its kind and by its name.
@@ -92,6 +103,17 @@ public sealed class PrizePanel : Component, IReleaseImages
         OnShown.Raise(drawing.Count);
         if (prizesOrder.Count > 0)
             SortPrizesByType(shown);
+    }
+
+    private void TellOfAll(IReadOnlyDictionary<string, object?> prizes)
+    {
+        int count = prizes.Values.Where(value => value is not null).Distinct(ReferenceEqualityComparer.Instance).Count();
+        tooltip?.Render(prizes.Count > 0 ? new() { ["prizes"] = prizes } : null, takesPresses: count > 1);
+        if (!more.Exists())
+            return;
+
+        more.Text = $"+{count - 1}";
+        more.SceneObject.SetActive(count > 1);
     }
 
     private void AddOthers(IReadOnlyDictionary<string, object?> prizes)

@@ -8,6 +8,6 @@ public sealed class PrizeTextHolder : PrizePanelItem
     public override Task Render(object? value)
     {
         textHolder.Render(value ?? "");
-        return Task.CompletedTask;
+        return base.Render(value);
     }
 }

@@ -29,7 +29,7 @@ internal sealed class InviteLayout : PopupLayout<InvitePopup>
         last.Area().Grow().Text("Five friends", Look.Strong with { Align = Spot.Left }).At(Spot.Left);
         popup.grandPrize = last.Prizes(104f);
 
-        popup.bar = panel.Add(new GaeBarLayout("Blue", "handshake", width: 700f, stops: 0, isFlat: false));
+        popup.bar = panel.Add(new GaeBarLayout("Blue", "handshake", width: 700f, hasStops: false, isFlat: false));
         popup.generalInviteButton = panel.MainButton("Invite", Look.Green);
         (popup.startProgressionDelay, popup.barPrizeClaimedDelay) = (Gestures.MOMENT_TO_LOOK, 1f);
         popup.OnBeginPrizeUpdate.Add(panel.Sound("count").Play);

@@ -26,9 +26,11 @@ public sealed class fillAnimation : Component
     public event Action? OnReachDestination;
 
     /// <summary>Adds to the size, or takes from it, and moves there.</summary>
-    public void Fill(double value)
+    public void Fill(double value) => FillTo(size + value);
+
+    public void FillTo(double newSize)
     {
-        SetSize(size + value);
+        SetSize(newSize);
         desiredFill = (float)(size / capacity);
         startTime = Clock.GameTime;
         isMoving = true;

@@ -1,18 +1,27 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A bubble over what was tapped; it stands on the point at which it is put.</summary>
-internal sealed class TooltipLayout(ILayout<PrizePanel> prizes) : CanvasLayout<Tooltip>
+/// <summary>A bubble over what was tapped, or below it where the window ends; it stands on the point at which it is put.</summary>
+/// <param name="prizes">Unless set, all kinds there are.</param>
+internal sealed class TooltipLayout(ILayout<PrizePanel>? prizes = null) : CanvasLayout<Tooltip>
 {
-    private const int OVER_ALL = 20;
+    private const int OVER_ALL = 20, LONGEST_LINE = 4;
+    private const float PICTURE_SIZE = 110f, WORDS_WIDTH = 300f, PRIZE_SIZE = 84f;
 
     protected override void Build(Rect root, Tooltip tooltip)
     {
         root.Sized(140f, 16f).Order = OVER_ALL;
         Rect bubble = root.Area().At(Spot.Bottom);
-        root.With<StayOnScreen>().rect = bubble;
-        root.Image("tooltipTip").Sized(64f, 44f).At(Spot.Bottom, y: -26f);
+        StayOnScreen side = tooltip.side = root.With<StayOnScreen>();
+        (side.rect, side.tip) = (bubble, root.Image("tooltipTip").Sized(64f, 44f));
 
-        Rect content = bubble.Row(padding: new(32f, 20f, 32f, 32f)).Background("tooltip").PopsIn();
-        tooltip.prizePanel = content.Add(prizes);
+        Rect content = bubble.Row(gap: 18f, padding: new(32f, 20f, 32f, 32f)).Background("tooltip").PopsIn();
+        tooltip.picture = content.Image("gift").Sized(PICTURE_SIZE, PICTURE_SIZE).PictureId("tooltip_image", orFirst: true).Hidden();
+        tooltip.picture.KeepsAspect = true;
+        Rect column = content.Column(gap: 12f);
+        tooltip.words = column.Text("", Look.Small).Sized(WORDS_WIDTH).Hidden();
+        tooltip.prizePanel = prizes == null ? column.PrizesInLines(PRIZE_SIZE, LONGEST_LINE, hasTooltips: false) : column.Add(prizes);
+
+        tooltip.urlButton = column.Area().Hidden().With<RedirectButton>();
+        tooltip.urlButton.clickButton = tooltip.urlButton.SmallButton("Chances", Look.Blue, 220f);
     }
 }

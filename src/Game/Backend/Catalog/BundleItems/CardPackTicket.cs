@@ -15,6 +15,6 @@ public sealed class CardPackTicket : BundleItem
         ["PackId"] = PackId,
         ["dynamicImages"] = Images,
         ["Weight"] = Weight,
-        ["tooltipButtonUrl"] = Catalog.PROBABILITIES_INFO_URL
+        ["tooltipButtonUrl"] = Catalog.CARD_PROBABILITIES_INFO_URL
     };
 }

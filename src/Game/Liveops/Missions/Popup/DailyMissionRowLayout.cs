@@ -86,7 +86,7 @@ internal sealed class DailyMissionRowLayout : CanvasLayout<DailyMissionRow>
         Label count = place.Text("", Look.Number with { Size = 36f }).At(Spot.Middle, y: 1f);
         bar.amountCounter = count.With<Counter>();
         (bar.amountCounter.text, bar.amountCounter.template) = (count, "{0}/{1}");
-        bar.amountCounter.OnValueChange.Add(bar.fillAnimation.Fill);
+        bar.amountCounter.OnValueChange.Add(bar.FillBy);
         return bar;
     }
 }

@@ -37,7 +37,7 @@ internal sealed class DayArcLayout : CanvasLayout<GaeBar>
         (bar.fillAnimation.rect, bar.fillAnimation.speed) = (arc.filling, SUN_SPEED);
         bar.amountCounter = sun.With<Counter>();
         bar.amountCounter.picture = sun.Transform;
-        bar.amountCounter.OnValueChange.Add(bar.fillAnimation.Fill);
+        bar.amountCounter.OnValueChange.Add(bar.FillBy);
         bar.amountCounter.OnBeat.Add(sun.Beat);
         bar.showPrizeEffectFromBar = true;
     }

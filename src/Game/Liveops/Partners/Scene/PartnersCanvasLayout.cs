@@ -4,7 +4,6 @@ namespace Kestrane.Ombrix;
 internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
 {
     private const float MARGIN = 28f, BAR_WIDTH = 700f, BASKET = 132f, POINTS_WIDTH = 190f, FACE = 104f;
-    private const int STOPS = 2;
 
     protected override void Build(Rect screen, PartnersCanvas canvas)
     {
@@ -35,7 +34,7 @@ internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
 
     private static void AddMiniGame(Rect game, PartnersCanvas canvas)
     {
-        canvas.progressBar = game.Add(new PrizeBarLayout(dye: "Partners", stops: STOPS, sign: "PD", width: BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
+        canvas.progressBar = game.Add(new PrizeBarLayout(dye: "Partners", hasStops: true, sign: "PD", width: BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
         Rect buttons = game.Row(gap: 16f).At(Spot.TopRight, MARGIN, 44f);
         canvas.infoButtons.Add(buttons.RoundButton(Look.Info, 108f));
         canvas.lobbyButton = buttons.RoundButton(Look.Back, 108f);

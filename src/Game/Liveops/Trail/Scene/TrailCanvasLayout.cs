@@ -4,7 +4,6 @@ namespace Kestrane.Ombrix;
 internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
 {
     private const float MARGIN = 28f, BAR_WIDTH = 700f, BASKET = 132f;
-    private const int STOPS = 3;
 
     /// <summary>Far away the river lies in mist, before which the way to the prize can be read.</summary>
     private const float MIST_HEIGHT = 330f;
@@ -17,7 +16,7 @@ internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
         Image haze = screen.Image("mist").Dock(Side.Top, MIST_HEIGHT);
         (haze.Color, haze.IgnoresPresses) = (mist, true);
         canvas.controls = screen.Area().Fill().With<CanvasGroup>();
-        canvas.progressBar = canvas.controls.Add(new PrizeBarLayout(dye: "Trail", stops: STOPS, sign: "lotus", width: BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
+        canvas.progressBar = canvas.controls.Add(new PrizeBarLayout(dye: "Trail", hasStops: true, sign: "lotus", width: BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
         Rect buttons = canvas.controls.Row(gap: 16f).At(Spot.TopRight, MARGIN, 44f);
         canvas.infoButton = buttons.RoundButton(Look.Info, 108f);
         canvas.backButton = buttons.RoundButton(Look.Cross, 108f);

@@ -40,7 +40,7 @@ internal sealed class LuckyCratesLayout() : CrateLineLayout("Lucky crates", boar
     protected override void FillBoard(Rect board, MultiOfferPopup popup)
     {
         (popup.beforeProgressBarFillDelay, popup.beforeProgressBarGrantingDelay) = (0.3f, 0.5f);
-        popup.gaeBar = board.Add(new GaeBarLayout("Offer", CrateLayout.POINTS, width: 800f, stops: 3, isFlat: false)).At(Spot.Top, y: 220f);
+        popup.gaeBar = board.Add(new GaeBarLayout("Offer", CrateLayout.POINTS, width: 800f, isFlat: false)).At(Spot.Top, y: 220f);
     }
 }
 

@@ -1,0 +1,121 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>
+/// Where the prizes on a bar lie: as many as there are, each at its share of the way, but none over another. A bar with too little room
+/// for that gets longer than what is seen of it, and can be swiped.
+/// </summary>
+public sealed class BarStops : Component
+{
+    /// <summary>Above and below the bar, for plates and amounts that stand out.</summary>
+    private const float OVERHANG = 80f;
+    private const float SCROLL_SECONDS = 0.5f;
+
+    [SceneData] internal ILayout<MilestoneBar> stop = null!;
+
+    /// <summary>Of a stop, and what stays free beside it.</summary>
+    [SceneData] internal float size, gap;
+
+    /// <summary>Of the way, where the prize lies and no stop may.</summary>
+    [SceneData] internal float roomAtEnd;
+
+    /// <summary>What gets longer. Without it the stops move together.</summary>
+    [SceneData] internal Rect? track;
+
+    private readonly List<(long Goal, float Share)> places = [];
+    private long barGoal;
+    private bool areMoved;
+    private float ownLength;
+    private ScrollView? window;
+    private Rect strip = null!;
+
+    /// <summary>Adds to the stops of a bar what it has too few of.</summary>
+    internal void Fit(List<MilestoneBar> stops, int count)
+    {
+        while (stops.Count < count)
+            stops.Add(this.Add(stop));
+    }
+
+    /// <summary>Finds the share of each of these goals, which come in their order.</summary>
+    internal IReadOnlyList<float> Place(IReadOnlyList<int> goals, long barGoal)
+    {
+        this.barGoal = barGoal;
+        float step = size + gap, needed = (goals.Count - 1) * step;
+        if (track.Exists())
+            SetLength(needed - FindRoom());
+
+        float way = MathF.Max(1f, Rect.Size.X - size), room = FindRoom();
+        float least = goals.Count > 1 ? MathF.Min(step, room / (goals.Count - 1)) / way : 0f, last = room / way;
+        places.Clear();
+        areMoved = false;
+        foreach ((int i, int goal) in goals.Index())
+        {
+            float own = MathF.Min((float)goal / barGoal, last), first = i == 0 ? 0f : places[i - 1].Share + least;
+            float share = Math.Clamp(own, first, MathF.Max(first, last - (goals.Count - 1 - i) * least));
+            areMoved |= MathF.Abs(share - own) > 0.001f;
+            places.Add((goal, share));
+        }
+
+        return [.. places.Select(place => place.Share)];
+    }
+
+    /// <summary>How far the bar is filled at a score, in points: stops that were moved are reached with theirs.</summary>
+    internal double Measure(double score)
+    {
+        if (!areMoved || score >= barGoal)
+            return score;
+
+        (double goal, double share) before = (0, 0);
+        foreach ((double goal, double share) next in places.Select(place => ((double)place.Goal, (double)place.Share)).Append((barGoal, 1)))
+        {
+            if (score < next.goal)
+                return barGoal * (before.share + (next.share - before.share) * (score - before.goal) / (next.goal - before.goal));
+            before = next;
+        }
+
+        return score;
+    }
+
+    /// <summary>Brings what comes next into sight, unless the player takes hold of the bar.</summary>
+    internal void Follow(IEnumerable<MilestoneBar> stops, double score, bool isAtOnce)
+    {
+        if (window is not { IsEnabled: true })
+            return;
+
+        if (stops.FirstOrDefault(stop => stop.milestonePrizeHolder.SceneObject.IsActive && stop.Goal > score) is { } next)
+            window.ScrollTo(next.milestonePrizeHolder, isAtOnce ? 0f : SCROLL_SECONDS, Curve.OutQuad);
+        else
+            window.Position = Vector2.One;
+    }
+
+    private float FindRoom() => Rect.Size.X - size - roomAtEnd;
+
+    private void SetLength(float missing)
+    {
+        float length = track!.Size.X;
+        if (ownLength == 0f)
+            ownLength = length;
+
+        length = MathF.Max(ownLength, length + missing);
+        if (length == track.Size.X)
+            return;
+
+        if (window == null)
+            MakeWindow();
+        strip.Sized(length, window!.Rect.Size.Y);
+        track.Sized(length, track.Size.Y);
+        window.IsEnabled = window.SceneObject.Get<Mask>()!.IsEnabled = length > ownLength;
+    }
+
+    /// <summary>In the track's place, which moves into it.</summary>
+    private void MakeWindow()
+    {
+        window = track!.Parent!.Scroll(isHorizontal: true).Sized(ownLength, track.Size.Y + 2f * OVERHANG);
+        Rect seen = window.Rect;
+        (seen.AnchorMin, seen.AnchorMax, seen.Pivot) = (track.AnchorMin, track.AnchorMax, track.Pivot);
+        seen.AnchoredPosition = track.AnchoredPosition;
+        seen.SiblingIndex = track.SiblingIndex;
+        strip = window.Content.Area();
+        track.SetParent(strip, keepWorldPose: false);
+        track.At(Spot.Left);
+    }
+}

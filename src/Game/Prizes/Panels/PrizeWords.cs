@@ -1,0 +1,46 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>What prizes are good for that aren't counted in a currency.</summary>
+internal static class PrizeWords
+{
+    private static readonly Dictionary<string, string> boosters = new()
+    {
+        ["BarBreaker"] = "More points for the bar, for {0} minutes",
+        ["StealCraze"] = "More coins from each steal, for {0} minutes",
+        ["IslandBoom"] = "Building costs less, for {0} minutes",
+        ["BetMania"] = "Higher bets, for {0} minutes",
+    };
+
+    private static readonly Dictionary<string, string> games = new()
+    {
+        ["guessing"] = "A game under three hats: guess, and win more",
+        ["flipacoin"] = "Heads or tails: guess, and win more",
+    };
+
+    /// <summary>For a prize's tooltip. Null when a look at it says all.</summary>
+    /// <param name="value">As panels are given it.</param>
+    public static Dictionary<string, object?>? Describe(object? value)
+    {
+        if (value is not IReadOnlyDictionary<string, object?> prize || FindWords(prize) is not { } words)
+            return null;
+
+        return new(prize) { [Tooltip.WORDS] = words };
+    }
+
+    private static string? FindWords(IReadOnlyDictionary<string, object?> prize)
+    {
+        if (prize.GetValueOrDefault("prizes") is IReadOnlyDictionary<string, object?> { Count: > 0 })
+            return "";
+        if (prize.TryGetValue("BoosterName", out object? booster))
+            return string.Format(CultureInfo.InvariantCulture, boosters.GetValueOrDefault($"{booster}", "Helps you for {0} minutes"), prize.GetValueOrDefault("text"));
+        if (prize.TryGetValue("MiniGameType", out object? game))
+            return games.GetValueOrDefault($"{game}", "A game to win more in");
+        if (prize.ContainsKey("PromotionGameType"))
+            return "A spin of the lucky wheel";
+        if (prize.ContainsKey("PackId"))
+            return prize.GetValueOrDefault("Weight") is > 0 and int cards ? $"{cards} cards for your album" : "Cards for your album";
+        return prize.ContainsKey("image_index") ? "Open it and see!" : null;
+    }
+}

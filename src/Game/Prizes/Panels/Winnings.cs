@@ -1,0 +1,40 @@
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>All that was won so far, of whatever kind. What is won next is added to it.</summary>
+public sealed class Winnings : Component
+{
+    [SceneData] internal PrizePanel prizes = null!;
+
+    private PrizeDictionary sum = NewSum();
+
+    /// <summary>For popups that ask or tell of it.</summary>
+    public IReadOnlyDictionary<string, object?> Contents => sum.Entries;
+
+    /// <summary>From the start of a game on, with what is won already.</summary>
+    /// <param name="won">See <see cref="Tolvik.CatalogItem.ResolvePrizes"/>.</param>
+    public Task Render(params IEnumerable<IReadOnlyDictionary<string, object?>> won)
+    {
+        sum = NewSum();
+        foreach (IReadOnlyDictionary<string, object?> prize in won)
+            sum.Add(prize);
+        return prizes.Render(Contents);
+    }
+
+    /// <summary>Ends when it is seen.</summary>
+    public async Task Add(IReadOnlyDictionary<string, object?> prize)
+    {
+        sum.Add(prize);
+        await prizes.Render(Contents);
+        foreach (string kind in prize.Keys)
+            FindPlace(kind).Beat();
+    }
+
+    /// <summary>Where a prize of that kind lies, or will lie: the end of its flight.</summary>
+    public Transform FindPlace(string kind) =>
+        prizes.Items.Where(holder => holder.id == kind).SelectMany(holder => holder.AllItems).FirstOrDefault(item => item.SceneObject.IsActive)?.Transform
+        ?? prizes.Transform;
+
+    private static PrizeDictionary NewSum() => new(setValue: true, includeGiftPrizes: false);
+}
