@@ -3,6 +3,7 @@ namespace Kestrane.Engine;
 public sealed class InputField : KeyTarget, IClickTarget
 {
     private const string CARET = "|";
+    private const char HIDDEN = '•';
 
     private Label? label;
     private Label? hint;
@@ -21,6 +22,9 @@ public sealed class InputField : KeyTarget, IClickTarget
     }
 
     public bool DigitsOnly { get; set; }
+
+    /// <summary>What is typed can't be read over the player's shoulder.</summary>
+    public bool IsSecret { get; set; }
 
     /// <summary>Raised with the whole text after every change.</summary>
     public SceneEvent<string> OnChange { get; } = new();
@@ -124,8 +128,9 @@ public sealed class InputField : KeyTarget, IClickTarget
         if (label is null || hint is null)
             return;
 
-        label.Text = !IsFocused ? Label.Escape(text)
-            : isAllChosen ? $"<u>{Label.Escape(text)}</u>" : Label.Escape(text[..caret]) + CARET + Label.Escape(text[caret..]);
+        label.Text = !IsFocused ? Write(text) : isAllChosen ? $"<u>{Write(text)}</u>" : Write(text[..caret]) + CARET + Write(text[caret..]);
         hint.SceneObject.SetActive(text.Length == 0 && !IsFocused);
     }
+
+    private string Write(string part) => IsSecret ? new string(HIDDEN, part.Length) : Label.Escape(part);
 }

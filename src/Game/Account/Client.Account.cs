@@ -39,6 +39,13 @@ public sealed partial class Client
     public Task UpdatePlayerSettings(bool isSocialNotificationsOff) =>
         CallForText("UpdatePlayerSettings", new { isSocialNotificationsOff });
 
+    /// <summary>Texts that players only read. The server refuses it to all of them.</summary>
+    public Task UpdateUserReadOnlyData(Dictionary<string, string> data, string playFabId) =>
+        CallForText("UpdateUserReadOnlyData", new { Data = data, PlayFabId = playFabId });
+
+    /// <summary>With it, the page on deleting the account knows whose it is.</summary>
+    public Task<string> GetDeletionPass() => CallForText("GetDeletionPass");
+
     public Task GrantLikeUsReward() => CallForText("GrantLikeUsReward");
 
     /// <summary>The id of the character that plays, empty for the first one.</summary>

@@ -1,3 +1,5 @@
+using Kestrane.Telemetry;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>What is read after the login.</summary>
@@ -12,7 +14,9 @@ public sealed partial class Player
     {
         SaveSettings();
         islandCollectionId = titleData.GetDeserializedValue<string>("island_collection_id") ?? "";
-        await Task.WhenAll(LoadMissions(invitedFriends), LoadCharacters());
+        await Task.WhenAll(
+            Tracer.Instance.RunAsync("player.load.MissionsTask", () => LoadMissions(invitedFriends)),
+            Tracer.Instance.RunAsync("player.load.LoadCharacters", LoadCharacters));
         missions!.TryAdd(MISSION_LEVEL_END, Level);
     }
 

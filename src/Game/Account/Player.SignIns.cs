@@ -31,6 +31,12 @@ public sealed partial class Player
             await SetLoginResult(await client.FacebookLogin(accessToken, DeviceId));
             return true;
         }
+        catch (TolvikException ended) when (ended.error == TolvikErrorCode.FailedPrecondition)
+        {
+            // On another device, or with the account. As long as there is a token, nobody would ask the player to sign in again.
+            facebook.LogOut();
+            return false;
+        }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             // Reported by the call; the login before it still holds.

@@ -150,7 +150,7 @@ public sealed partial class GameManager
         StartRoutine(LoadScene(startTime));
         await Trace("player.load", () => Models.Player.Load(Managers.Features.Get<Invite>().JoinedFriends));
         await Trace("player.LoadVirtualCurrencies", Models.Player.LoadVirtualCurrencies);
-        await Trace("player.LoadLevel", Models.Player.LoadLevel);
+        await Trace("player.load.LoadLevel", Models.Player.LoadLevel);
         await Trace("wait tasks", () => Task.WhenAll(started));
     }
 

@@ -32,7 +32,7 @@ internal sealed class Managers : IDisposable
         Challenges = new GamePlayChallenges(titles, "gameplay_challenges", host);
         Collectables = new CollectableManager(player, PlayerActions);
         Consents = new ConsentsManager(platform.ConsentPrompt, host);
-        Notifications = new NotificationManager(client, titles, platform.Reminders, host);
+        Notifications = new NotificationManager(client, titles, platform.Reminders, platform.Push, host);
         DailySpend = new DailySpendManager(client, player, host);
         Energy = new RegeneratedEneregyManager(player, game, client, Notifications, host);
         Buckets = new BucketManager(client, models.Collectables, Catalog.VERSION, bucketId, host);

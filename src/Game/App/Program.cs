@@ -1,4 +1,6 @@
+using Kestrane.Platform;
 using Kestrane.Telemetry;
+using Kestrane.Tolvik;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Kestrane.Tarnhold;
@@ -42,8 +44,18 @@ internal static class Program
                 host.App.WindowSize = size;
 
             GameConfig config = (await host.Assets.Load<GameConfig>("GameConfig"))!;
+            config.Platform = config.Platform with { ProtectedStore = new EncryptedStore(options.DataFolder, host.Report) };
             if (options.Server is { } address)
+            {
                 config.serverEntries = [new(config.host, address.Host, options.ServerKey, address.Port, address.Scheme == "https")];
+
+                // Who plays alone has her island in the data folder, and no use for an account.
+                string device = DeviceInfoProvider.GetDeviceIdentifier(host.Preferences);
+                config.Platform = config.Platform with
+                {
+                    SocialLogin = new AccountSignIn(address, options.ServerKey, device, config.Platform.ProtectedStore)
+                };
+            }
             else
                 config.StartServer = server.Start;
 

@@ -78,6 +78,7 @@ public sealed partial class Client
                 1059 => TolvikErrorCode.InsufficientFunds,
                 1123 or 1133 => TolvikErrorCode.ServiceUnavailable,
                 NO_ROOM => TolvikErrorCode.NoRoom,
+                FAILED_PRECONDITION => TolvikErrorCode.FailedPrecondition,
                 DAMAGED => TolvikErrorCode.Damaged,
                 UNAUTHENTICATED when session == null => TolvikErrorCode.KeyRefused,
                 _ when HoldsServiceError(refusal.Message) => TolvikErrorCode.ServiceUnavailable,

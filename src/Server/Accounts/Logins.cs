@@ -17,6 +17,7 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
     /// <summary>Null when nobody is known by that and none is to be made. Without a name the player is called by its id.</summary>
     public (PlayerSession Player, bool IsNew)? Enter(Store store, string kind, string? secret, bool create, string? name = null)
     {
+        string identity = Identity(store, kind, secret) ?? throw SignIns.Ended();
         if (FindId(store, kind, secret) is { } known)
             return (new Players(store).Find(known) ?? throw Refusal.Damaged(), false);
         if (!create)
@@ -31,7 +32,7 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
 
         newcomers.Admit(store);
         PlayerSession player = new Players(store).Create(id, name, clock.GetUtcNow());
-        store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, Identity(secret), id);
+        store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, identity, id);
         foreach (ILoginStep step in steps)
             step.OnCreated(player);
         return (player, true);
@@ -39,7 +40,7 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
 
     /// <summary>Whose device or social account that is, also when what is stored of her is damaged.</summary>
     public static string? FindId(Store store, string kind, string? secret) =>
-        store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", kind, Identity(secret));
+        store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", kind, Identity(store, kind, secret));
 
     public static bool Knows(Store store, string kind, string? secret) => FindId(store, kind, secret) != null;
 
@@ -47,13 +48,13 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
     public static void Recognize(Store store, string device)
     {
         if (FindId(store, DEVICE, device) == null && store.Rows("SELECT id FROM players LIMIT 2", row => row.GetString(0)) is [var only])
-            store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", DEVICE, Identity(device), only);
+            store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", DEVICE, Hash(device), only);
     }
 
     public void Link(PlayerSession player, string kind, string? secret)
     {
         Store store = player.Store;
-        string identity = Identity(secret);
+        string identity = Identity(store, kind, secret) ?? throw SignIns.Ended();
         string? owner = FindId(store, kind, secret);
         if (owner == player.Id)
             return;
@@ -62,13 +63,13 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
 
         store.Execute("DELETE FROM identities WHERE kind = ?1 AND player = ?2", kind, player.Id);
         store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, identity, player.Id);
-        player.Write(GENUINE_LINK, kind, socialTokens(secret!));
+        player.Write(GENUINE_LINK, kind, SignIns.IsToken(secret) || socialTokens(secret!));
     }
 
     public void Unlink(PlayerSession player, string kind, string? secret) =>
-        player.Store.Execute("DELETE FROM identities WHERE kind = ?1 AND value = ?2 AND player = ?3", kind, Identity(secret), player.Id);
+        player.Store.Execute("DELETE FROM identities WHERE kind = ?1 AND value = ?2 AND player = ?3", kind, Identity(player.Store, kind, secret), player.Id);
 
-    /// <summary>Whether the player is linked by a token that the social account's network has issued.</summary>
+    /// <summary>Whether the player is linked by a token that this server or the social account's network has issued.</summary>
     public static bool HasGenuineLink(PlayerSession player, string kind) =>
         player.Read<bool>(GENUINE_LINK, kind)
         && player.Store.Value<string>("SELECT value FROM identities WHERE player = ?1 AND kind = ?2", player.Id, kind) != null;
@@ -111,8 +112,15 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
         tokens.Issue(player, login, Token.ENTER, variables),
         tokens.Issue(player, login, Token.REFRESH, variables));
 
+    /// <summary>
+    /// Stands for the device or the social account. Each device has another token of an account on this server, so there it is the account's
+    /// id; null when the token has ended.
+    /// </summary>
+    private static string? Identity(Store store, string kind, string? secret) =>
+        kind == FACEBOOK && SignIns.IsToken(secret) ? SignIns.FindAccount(store, secret!) : Hash(secret);
+
     // Whoever knows the id or the sign-in's token is let in, so the file keeps only its hash.
-    private static string Identity(string? secret) => secret switch
+    private static string Hash(string? secret) => secret switch
     {
         null or "" => throw Refusal.Invalid("The id is missing"),
         { Length: > MAX_ID_LENGTH } => throw Refusal.Invalid("The id is too long"),

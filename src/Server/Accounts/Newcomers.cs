@@ -27,7 +27,7 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
         foreach (string id in next)
         {
             if (HasGivenUp(new PlayerSession(store, id)))
-                Remove(store, id);
+                Deletion.Remove(store, id);
         }
     }
 
@@ -35,17 +35,4 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
     private bool HasGivenUp(PlayerSession player) =>
         player.ReadOnlyData[Tutorial.IS_AHEAD] == "true" && player.Level == 1
         && player.LastSeen + KEPT < clock.GetUtcNow() && !friendships.FriendsOf(player).Any();
-
-    private static void Remove(Store store, string player)
-    {
-        const string THEIRS =
-            """
-            SELECT 'DELETE FROM ' || tables.name || ' WHERE ' || keys."from" || ' = ?1'
-            FROM sqlite_master AS tables, pragma_foreign_key_list(tables.name) AS keys WHERE tables.type = 'table' AND keys."table" = 'players'
-            """;
-        foreach (string delete in store.Rows(THEIRS, row => row.GetString(0)))
-            store.Execute(delete, player);
-        store.Execute("DELETE FROM replies WHERE player = ?1", player);
-        store.Execute("DELETE FROM players WHERE id = ?1", player);
-    }
 }

@@ -18,7 +18,7 @@ internal sealed class Tokens(Secrets secrets)
     public string Issue(PlayerSession player, string login, string use, Dictionary<string, string> variables)
     {
         long now = TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
-        long expires = now + (use == Token.ENTER ? ENTER_SECONDS : REFRESH_SECONDS);
+        long expires = now + (use is Token.ENTER or Token.DELETION ? ENTER_SECONDS : REFRESH_SECONDS);
         return Sign(new Token(expires, now, player.Id, player.Name, login, use, variables));
     }
 

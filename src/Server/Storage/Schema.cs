@@ -60,6 +60,12 @@ internal static class Schema
         UPDATE documents SET checksum = {Checksum.FUNCTION}(player, feature, key, json) WHERE json_valid(json);
         UPDATE amounts SET checksum = {Checksum.FUNCTION}(player, kind, code, amount);
         """,
+        """
+        CREATE TABLE accounts (id TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE, passphrase TEXT NOT NULL, created INTEGER NOT NULL) WITHOUT ROWID;
+        CREATE TABLE account_tokens (
+            hash TEXT PRIMARY KEY, account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, expires INTEGER NOT NULL) WITHOUT ROWID;
+        CREATE INDEX account_tokens_of_account ON account_tokens (account);
+        """,
     ];
 
     /// <summary>Which hold what players have.</summary>

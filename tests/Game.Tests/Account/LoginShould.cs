@@ -6,8 +6,7 @@ using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Account;
 
-public sealed class LoginShould() : Devices(
-    changeContent: (_, text) => text.Replace("\"disable_facebook\": true", "\"disable_facebook\": false"))
+public sealed class LoginShould : Devices
 {
     [Fact]
     public void AskOnceAndThenLetThePlayerIn()

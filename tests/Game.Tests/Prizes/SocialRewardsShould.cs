@@ -8,8 +8,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Prizes;
 
-public sealed class SocialRewardsShould() : Devices(
-    changeContent: (_, text) => text.Replace("\"disable_facebook\": true", "\"disable_facebook\": false"))
+public sealed class SocialRewardsShould : Devices
 {
     [Fact]
     public void ThankOnceForConnectingFacebook()

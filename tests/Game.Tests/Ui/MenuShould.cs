@@ -102,8 +102,7 @@ public sealed class MenuShould : IDisposable
     public void ConnectFacebookAndLogOut()
     {
         var facebook = new ScriptedFacebook { NextToken = "token of Ada" };
-        using var open = new StartedServer(
-            TimeProvider.System, (_, text) => text.Replace("\"disable_facebook\": true", "\"disable_facebook\": false"));
+        using var open = new StartedServer(TimeProvider.System);
         using var game = new StartedGame(open);
         game.Config.Platform = new PlatformServices { SocialLogin = facebook };
         game.Start();

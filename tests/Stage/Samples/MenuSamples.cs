@@ -9,6 +9,6 @@ internal static class MenuSamples
     {
         SettingsMenu menu = popup.SceneObject.Get<SettingsMenu>()!;
         menu.Init("B3C58A21F0", canVibrate: false, canRemind: true, hasConsentSettings: false, canWithdraw: true);
-        menu.RefreshState(liteModeAllowed: true, logOutAllowed: false);
+        menu.RefreshState(liteModeAllowed: true, logOutAllowed: true, canChangePassphrase: true);
     }
 }

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
@@ -15,6 +16,11 @@ public sealed partial class LoginManager
 
     /// <summary>The game's own popups are there from now on.</summary>
     public void OnSceneLoaded(Popups popupsOfGame) => gamePopups = popupsOfGame;
+
+    /// <summary>She is signed in here with an account whose passphrase is the game's own business.</summary>
+    public bool CanChangePassphrase => platform.SocialLogin is AccountSignIn { IsLoggedIn: true };
+
+    public Task ChangePassphrase() => platform.SocialLogin is AccountSignIn account ? account.ChangePassphrase() : Task.CompletedTask;
 
     /// <summary>Connects the player's Facebook account. A new login means that the game has to be loaded anew.</summary>
     /// <param name="refreshToken">Signs in again even if there is a token.</param>

@@ -33,6 +33,7 @@ public sealed partial class LoginManager
         else if (!isFacebookAvailable && !platform.AppleSignIn.IsSupported)
         {
             // With one way to play there is nothing to ask.
+            ReportButtons();
             ChooseGuest();
             return;
         }
@@ -48,7 +49,11 @@ public sealed partial class LoginManager
 
         loaderLine.Hide();
         activeLoginPanel.Render(isFacebookAvailable, true, platform.AppleSignIn.IsSupported, false);
+        ReportButtons();
+    }
 
+    private void ReportButtons()
+    {
         string shownButtons = isFacebookAvailable ? "fb guest " : "guest ";
         SendEvent(EVENT_RENDER_LOGIN, message: shownButtons);
         OnRenderLogin?.Invoke(shownButtons);

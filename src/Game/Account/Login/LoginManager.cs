@@ -40,6 +40,8 @@ public sealed partial class LoginManager : Component
         (this.client, this.player, this.facebook, this.platform) = (client, player, facebook, platform);
         activeLoginPanel = login;
         choice = new TaskCompletionSource();
+        if (platform.SocialLogin is AccountSignIn account)
+            account.Window = new AccountWindow(() => gamePopups ?? popups, Host);
 
         OnAppLaunch?.Invoke();
         await consentsManager.CollectConsent();

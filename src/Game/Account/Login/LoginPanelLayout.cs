@@ -9,7 +9,7 @@ internal sealed class LoginPanelLayout : CanvasLayout<LoginPanel>
     protected override void Build(Rect root, LoginPanel panel)
     {
         Rect first = root.Column(gap: 28f);
-        panel.FacebookButton = first.MainButton("Play with Facebook", Look.Blue).Sized(BUTTON_WIDTH);
+        panel.FacebookButton = first.MainButton("Play with an account", Look.Blue).Sized(BUTTON_WIDTH);
         panel.AppleButton = first.MainButton("Play with Apple", Look.Grey).Sized(BUTTON_WIDTH);
         panel.PlayButton = first.MainButton("Play", Look.Green).Sized(BUTTON_WIDTH);
         panel.GuestButton = first.MainButton("Play as a guest", Look.Green).Sized(BUTTON_WIDTH);
@@ -19,8 +19,8 @@ internal sealed class LoginPanelLayout : CanvasLayout<LoginPanel>
         gift.Image("gift").Sized(GIFT_SIZE, GIFT_SIZE).PictureId("");
 
         Rect second = root.Column(gap: 28f).Hidden();
-        second.Text("With Facebook your island can't get lost.", Look.Hint);
-        panel.FacebookSecondButton = second.MainButton("Play with Facebook", Look.Blue).Sized(BUTTON_WIDTH);
+        second.Text("With an account your island can't get lost.", Look.Hint);
+        panel.FacebookSecondButton = second.MainButton("Play with an account", Look.Blue).Sized(BUTTON_WIDTH);
         panel.GuestSecondButton = second.MainButton("Go on as a guest", Look.Grey).Sized(BUTTON_WIDTH);
 
         panel.openFacebookPopupDelay = SECOND_SCREEN_SECONDS;

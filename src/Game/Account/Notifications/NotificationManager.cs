@@ -10,7 +10,7 @@ namespace Kestrane.Tarnhold;
 /// Passes on what the server tells the player; while she plays on without energy, it waits. And has the device remind her of the game
 /// while it is in the background.
 /// </summary>
-public sealed class NotificationManager(Client client, TitleData titleData, IReminders reminders, GameHost host)
+public sealed class NotificationManager(Client client, TitleData titleData, IReminders reminders, IPushKit? push, GameHost host)
     : INotificationManager, ILiteModeHandler, IDisposable
 {
     private const string GENERAL = "GeneralNotification", SOCIAL = "AttackStealNotification";
@@ -99,6 +99,16 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
 
         foreach (LocalNotificationId id in Enum.GetValues<LocalNotificationId>())
             reminders.Cancel((int)id);
+
+        // Here and not later in the start: a player who has shut herself out never gets there.
+        try
+        {
+            push?.SetSubscribed(!isBanned);
+        }
+        catch (Exception failure)
+        {
+            Send("push_notifications", $"push_notification_{(isBanned ? "se_ban" : "se_restore")}_failed", ("error", failure.Message));
+        }
     }
 
     public void Dispose()

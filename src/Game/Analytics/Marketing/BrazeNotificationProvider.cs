@@ -9,9 +9,6 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 internal sealed class BrazeNotificationProvider : IFeature, IDisposable
 {
-    /// <summary>There while the player has shut herself out.</summary>
-    private const string SELF_EXCLUDED = "NotificationsSelfExcluded";
-
     private const string ASKS_BEFORE_TUTORIAL = "push_popup_device_notification_before_tutorial";
 
     private readonly IPushKit? kit;
@@ -42,12 +39,8 @@ internal sealed class BrazeNotificationProvider : IFeature, IDisposable
     private bool AsksBeforeTutorial => bool.TryParse(titleData.Data!.GetValueOrDefault(ASKS_BEFORE_TUTORIAL), out bool isWanted) && isWanted;
     private DateTime Now => host.Clock.Provider.GetUtcNow().UtcDateTime;
 
-    /// <summary>By now it is known whether the player has shut herself out.</summary>
     void IFeature.Init()
     {
-        bool isSelfExcluded = host.Preferences.Has(SELF_EXCLUDED);
-        Try(isSelfExcluded ? "se_ban_failed" : "se_restore_failed", () => kit?.SetSubscribed(!isSelfExcluded));
-
         // New players have enough to answer, unless the server wants to know at once.
         if (player.IsInTutorial && !AsksBeforeTutorial)
             player.OnIsInTutorialChange += AskAfterTutorial;

@@ -40,7 +40,7 @@ internal sealed class LeaderboardLayout() : VillageLayout<LeaderboardPopUp>("Lea
         board.onCurrentUserExitTheListView.Add(() => docked.Show());
         board.onCurrentUserEnteredTheListView.Add(() => docked.Hide());
 
-        Button connect = page.SmallButton("Find friends on Facebook", Look.Blue, 620f).At(Spot.Bottom, y: 270f).Hidden();
+        Button connect = page.SmallButton("Find friends with an account", Look.Blue, 620f).At(Spot.Bottom, y: 270f).Hidden();
         tabs.FacebookButtons.Add(connect);
         tab.onFacebookNotLoggedIn.Add(() => connect.SceneObject.SetActive(tab.id == "friends"));
         return board;

@@ -32,7 +32,7 @@ public sealed partial class MainMenuManager
         }
 
         OnSettingsOpened.Raise();
-        settingsMenu.RefreshState(liteModeManager.CanJoinLiteMode(), player.IsLogOutAvailable());
+        settingsMenu.RefreshState(liteModeManager.CanJoinLiteMode(), player.IsLogOutAvailable(), loginManager.CanChangePassphrase);
         await router.popUps.Open(popup);
         SendEvent("Setting_button_opened");
     }
@@ -70,6 +70,9 @@ public sealed partial class MainMenuManager
                 break;
             case "LogOut":
                 LogOut().Forget("Logging out");
+                break;
+            case "Passphrase":
+                loginManager.ChangePassphrase().Forget("Changing the passphrase");
                 break;
             case "DeleteAccount":
                 DeleteAccount().Forget("Asking whether to delete the account");
@@ -116,7 +119,7 @@ public sealed partial class MainMenuManager
             return;
 
         await router.popUps.WithLoader(() => host.Clock.Delay(SECONDS_BEFORE_DELETION_FORM), 0f);
-        OpenPage("deletion", ("ticket_form_id", "15793368566557"), ("tf_15793207925021", "account_deletion"), PlayerIdField);
+        ShowPage("deletion", await client.GetDeletionPass(), ("ticket_form_id", "15793368566557"), ("tf_15793207925021", "account_deletion"), PlayerIdField);
         SendEvent("delete_account");
     }
 

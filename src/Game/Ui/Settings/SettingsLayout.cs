@@ -35,6 +35,7 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
         Wide("ResponsibleGaming", "Play safely", Look.Blue);
         menu.consentButton = Wide("ads_consent", "Your data", Look.Blue);
         menu.withdrawButton = Wide("WithdrawFromPurchase", "Undo a purchase", Look.Blue);
+        menu.passphraseButton = Wide("Passphrase", "New passphrase", Look.Blue);
         menu.logOutButton = Wide("LogOut", "Log out", Look.Grey);
 
         Rect links = panel.Row(gap: 48f);

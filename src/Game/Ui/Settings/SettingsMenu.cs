@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>What the player can choose about the game. Its buttons tell by their ids what they are for.</summary>
 public sealed class SettingsMenu : ButtonHolder
 {
-    [SceneData] internal Component vibrationSwitch = null!, reminderSwitch = null!, consentButton = null!, liteModeButton = null!, logOutButton = null!, withdrawButton = null!;
+    [SceneData] internal Component vibrationSwitch = null!, reminderSwitch = null!, consentButton = null!, liteModeButton = null!, logOutButton = null!, passphraseButton = null!, withdrawButton = null!;
     [SceneData] internal Label playerId = null!;
 
     /// <summary>What holds for as long as the game runs.</summary>
@@ -17,9 +17,10 @@ public sealed class SettingsMenu : ButtonHolder
     }
 
     /// <summary>What may have changed since it was last seen.</summary>
-    public void RefreshState(bool liteModeAllowed, bool logOutAllowed)
+    public void RefreshState(bool liteModeAllowed, bool logOutAllowed, bool canChangePassphrase)
     {
         liteModeButton.SceneObject.SetActive(liteModeAllowed);
         logOutButton.SceneObject.SetActive(logOutAllowed);
+        passphraseButton.SceneObject.SetActive(canChangePassphrase);
     }
 }

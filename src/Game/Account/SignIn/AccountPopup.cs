@@ -1,0 +1,52 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Takes a name and a passphrase, or only a new passphrase, and says what is wrong with them.</summary>
+public sealed class AccountPopup : PopUp
+{
+    /// <summary>Missing where it is known who the player is. The same holds for the way to a new account.</summary>
+    [SceneData] internal InputField? nameInput;
+    [SceneData] internal Button? joinButton;
+    [SceneData] internal InputField passphraseInput = null!;
+    [SceneData] internal Button enterButton = null!;
+    [SceneData] internal Label message = null!;
+
+    public readonly SceneEvent OnEnterClick = new(), OnJoinClick = new();
+
+    private string firstMessage = "";
+
+    public string PlayerName => nameInput?.Text.Trim() ?? "";
+    public string Passphrase => passphraseInput.Text;
+
+    public override void Created()
+    {
+        base.Created();
+        firstMessage = message.Text;
+        enterButton.OnClick.Add(OnEnterClick.Raise);
+        joinButton?.OnClick.Add(OnJoinClick.Raise);
+        nameInput?.OnEnter.Add(passphraseInput.Focus);
+        passphraseInput.OnEnter.Add(enterButton.Click);
+    }
+
+    public override void Enabled()
+    {
+        base.Enabled();
+        message.Text = firstMessage;
+        (nameInput ?? passphraseInput).Focus();
+    }
+
+    /// <summary>Nobody who comes to the device later finds the passphrase here.</summary>
+    public override void Disabled()
+    {
+        passphraseInput.Text = "";
+        base.Disabled();
+    }
+
+    public void Say(string text) => message.Text = Label.Escape(text);
+
+    /// <summary>Off while the server is asked.</summary>
+    public void SetUsable(bool isUsable)
+    {
+        foreach (Button? button in new[] { enterButton, joinButton, close })
+            button?.IsInteractable = isUsable;
+    }
+}

@@ -1,0 +1,68 @@
+using Kestrane.Ombrix;
+using Kestrane.Platform;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Lets the player sign in and change her passphrase in popups of the game.</summary>
+/// <param name="findPopups">Where the player looks now: at the login, or at the board.</param>
+internal sealed class AccountWindow(Func<Popups> findPopups, GameHost host) : IAccountWindow
+{
+    private const string LOADING_POPUP_ID = "loading";
+
+    public async Task SignIn(Func<string, string, bool, Task<string?>> enter)
+    {
+        Popups popups = findPopups();
+        AccountPopup popup = await popups.FindOrThrow<AccountPopup>(AccountLayout.ID);
+        popup.WhileOpen(popup.OnEnterClick, () => Send(isNew: false)).WhileOpen(popup.OnJoinClick, () => Send(isNew: true));
+        await Show(popup, popups);
+
+        void Send(bool isNew)
+        {
+            (string name, string passphrase) = (popup.PlayerName, popup.Passphrase);
+            Submit(popup, () => enter(name, passphrase, isNew)).Forget("Signing in");
+        }
+    }
+
+    public async Task ChangePassphrase(string name, Func<string, Task<string?>> change)
+    {
+        Popups popups = findPopups();
+        AccountPopup popup = await popups.FindOrThrow<AccountPopup>(PassphraseLayout.ID);
+        popup.WhileOpen(popup.OnEnterClick, () =>
+        {
+            string passphrase = popup.Passphrase;
+            Submit(popup, () => change(passphrase)).Forget("Changing the passphrase");
+        });
+        await Show(popup, popups);
+    }
+
+    /// <summary>Whoever asks for a sign-in covers the screen while it works, or is about to. Meanwhile the player has to see this.</summary>
+    private async Task Show(PopUp popup, Popups popups)
+    {
+        await host.Clock.NextFrame(popups.UntilDestroyed);
+        PopUp? loading = popups.OpenPopups.FirstOrDefault(open => open.id == LOADING_POPUP_ID);
+        if (loading != null)
+            popups.Close(loading);
+
+        await popups.OpenAndBlockUntilDeactivated(popup);
+        if (loading != null)
+            popups.Open(loading).Forget("Covering the screen again");
+    }
+
+    private async Task Submit(AccountPopup popup, Func<Task<string?>> send)
+    {
+        popup.SetUsable(false);
+        try
+        {
+            Task<string?> answer = Task.Run(send);
+            host.HoldClockFor(answer);
+            if (await answer is { } mistake)
+                popup.Say(mistake);
+            else
+                popup.Close();
+        }
+        finally
+        {
+            popup.SetUsable(true);
+        }
+    }
+}

@@ -1,0 +1,117 @@
+using System.Net.Http.Headers;
+using System.Net.Http.Json;
+using System.Text;
+using System.Text.Json;
+
+namespace Kestrane.Platform;
+
+/// <summary>
+/// Sign-in with an account on the server that several players share. With it, a player finds her island again on another device. The token
+/// stays in the protected store; name and passphrase are only passed on.
+/// </summary>
+public sealed class AccountSignIn : ISocialLogin, IDisposable
+{
+    private const string TOKEN = "account_token", NAME = "account_name";
+    private const string NO_ANSWER = "The server doesn't answer. Please try again.";
+
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(15);
+
+    private readonly HttpClient web;
+    private readonly string device;
+    private readonly IProtectedStore store;
+
+    /// <param name="key">What the server wants to see before anybody signs in.</param>
+    /// <param name="device">By which the server knows this installation.</param>
+    public AccountSignIn(Uri server, string key, string device, IProtectedStore store)
+    {
+        (this.device, this.store) = (device, store);
+
+        // A proxy in the environment would catch even requests to this machine.
+        web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(server, "/sign-in/"), Timeout = patience };
+        web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(key + ":")));
+    }
+
+    /// <summary>Missing until the game can show one.</summary>
+    public IAccountWindow? Window { get; set; }
+
+    public bool IsSupported => true;
+    public bool IsInitialized => true;
+    public bool IsLoggedIn => AccessToken != null;
+    public string? AccessToken => store.Read(TOKEN) is { Length: > 0 } token ? token : null;
+
+    public Task Initialize() => Task.CompletedTask;
+
+    public void ActivateApp()
+    {
+    }
+
+    public async Task<bool> LogIn(IReadOnlyList<string> permissions)
+    {
+        if (Window == null)
+            return false;
+
+        bool isSignedIn = false;
+        await Window.SignIn(async (name, passphrase, isNew) =>
+        {
+            string? mistake = await Ask(isNew ? "join" : "enter", new { device, name, passphrase }, name);
+            isSignedIn |= mistake == null;
+            return mistake;
+        });
+        return isSignedIn;
+    }
+
+    /// <summary>For a player who is signed in here. On all other devices she has to sign in again.</summary>
+    public Task ChangePassphrase()
+    {
+        string name = store.Read(NAME);
+        return Window?.ChangePassphrase(name, passphrase => Ask("passphrase", new { token = AccessToken, passphrase }, name)) ?? Task.CompletedTask;
+    }
+
+    /// <summary>The server knows no more than the name.</summary>
+    public Task<IReadOnlyDictionary<string, object?>?> GetProfile(string address) =>
+        Task.FromResult<IReadOnlyDictionary<string, object?>?>(new Dictionary<string, object?> { ["first_name"] = store.Read(NAME) });
+
+    public void LogOut()
+    {
+        if (AccessToken is not { } token)
+            return;
+
+        store.Delete(TOKEN);
+        store.Delete(NAME);
+        _ = End(token);
+    }
+
+    public void Dispose() => web.Dispose();
+
+    /// <summary>Keeps the token that is the answer. Otherwise says what is wrong.</summary>
+    private async Task<string?> Ask(string call, object request, string name)
+    {
+        try
+        {
+            using HttpResponseMessage answer = await web.PostAsJsonAsync(call, request);
+            JsonElement content = await answer.Content.ReadFromJsonAsync<JsonElement>();
+            if (!answer.IsSuccessStatusCode)
+                return content.GetProperty("message").GetString();
+
+            store.Write(TOKEN, content.GetProperty("token").GetString()!);
+            store.Write(NAME, name);
+            return null;
+        }
+        catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException or JsonException or KeyNotFoundException)
+        {
+            return NO_ANSWER;
+        }
+    }
+
+    private async Task End(string token)
+    {
+        try
+        {
+            using HttpResponseMessage answer = await web.PostAsJsonAsync("end", new { token });
+        }
+        catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException)
+        {
+            // Nobody has the token any more, and the server lets it run out.
+        }
+    }
+}

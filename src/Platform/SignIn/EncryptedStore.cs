@@ -1,0 +1,120 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Kestrane.Platform;
+
+/// <summary>
+/// Keeps secrets in one encrypted file, and the key to it in another. Only the user who plays may read either; whoever comes by one of them
+/// alone, such as by a copy of the game's settings, learns nothing.
+/// </summary>
+public sealed class EncryptedStore : IProtectedStore
+{
+    private const int KEY_BYTES = 32, NONCE_BYTES = 12, TAG_BYTES = 16;
+    private const UnixFileMode OWNER_ONLY = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    private readonly string file, keyFile;
+    private readonly Action<string, Exception?> report;
+    private readonly Lock gate = new();
+    private readonly Dictionary<string, string> secrets;
+
+    /// <summary>Missing until there is something to keep, or when the old one opens nothing.</summary>
+    private byte[]? cipherKey;
+
+    /// <param name="folder">Where the game's settings are.</param>
+    /// <param name="report">Hears when a secret can't be read or kept.</param>
+    public EncryptedStore(string folder, Action<string, Exception?> report)
+    {
+        this.report = report;
+        (file, keyFile) = (Path.Combine(folder, "secrets.bin"), Path.Combine(folder, "secrets.key"));
+        secrets = Load();
+    }
+
+    public string Read(string key)
+    {
+        lock (gate)
+            return secrets.GetValueOrDefault(key, "");
+    }
+
+    public void Write(string key, string value)
+    {
+        lock (gate)
+        {
+            secrets[key] = value;
+            Save();
+        }
+    }
+
+    public void Delete(string key)
+    {
+        lock (gate)
+        {
+            if (secrets.Remove(key))
+                Save();
+        }
+    }
+
+    private Dictionary<string, string> Load()
+    {
+        try
+        {
+            if (!File.Exists(file) || !File.Exists(keyFile))
+                return [];
+
+            ReadOnlySpan<byte> content = File.ReadAllBytes(file);
+            if (content.Length < NONCE_BYTES + TAG_BYTES)
+                throw new CryptographicException("The file is too short.");
+
+            byte[] text = new byte[content.Length - NONCE_BYTES - TAG_BYTES];
+            byte[] found = File.ReadAllBytes(keyFile);
+            using var cipher = new AesGcm(found, TAG_BYTES);
+            cipher.Decrypt(content[..NONCE_BYTES], content[(NONCE_BYTES + TAG_BYTES)..], content[NONCE_BYTES..(NONCE_BYTES + TAG_BYTES)], text);
+            cipherKey = found;
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(text) ?? [];
+        }
+        catch (Exception damage) when (damage is CryptographicException or JsonException or IOException or UnauthorizedAccessException)
+        {
+            report("The stored sign-ins can't be read, so the player has to sign in again", damage);
+            return [];
+        }
+    }
+
+    private void Save()
+    {
+        try
+        {
+            if (cipherKey == null)
+            {
+                byte[] made = RandomNumberGenerator.GetBytes(KEY_BYTES);
+                WritePrivately(keyFile, made);
+                cipherKey = made;
+            }
+
+            byte[] text = Encoding.UTF8.GetBytes(JsonSerializer.Serialize(secrets));
+            byte[] nonce = RandomNumberGenerator.GetBytes(NONCE_BYTES), tag = new byte[TAG_BYTES], hidden = new byte[text.Length];
+            using var cipher = new AesGcm(cipherKey, TAG_BYTES);
+            cipher.Encrypt(nonce, text, hidden, tag);
+            WritePrivately(file, [.. nonce, .. tag, .. hidden]);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            report("A sign-in can't be stored, and ends with the game", failure);
+        }
+    }
+
+    /// <summary>Beside the file and then in its place: it is never half there, nor open to others for a moment.</summary>
+    private static void WritePrivately(string file, byte[] content)
+    {
+        string beside = file + ".new";
+        File.Delete(beside);
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = OWNER_ONLY;
+        using (var stream = new FileStream(beside, options))
+        {
+            stream.Write(content);
+            stream.Flush(flushToDisk: true);
+        }
+        File.Move(beside, file, overwrite: true);
+    }
+}

@@ -1,0 +1,45 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Kestrane.Server;
+
+/// <summary>Turns passphrases into what may be kept of them: enough to know them again, and slow to guess by.</summary>
+internal sealed class Passphrases
+{
+    private const int ROUNDS = 600_000, BYTES = 32, SALT_BYTES = 16;
+
+    /// <summary>However many sign in at once, the others who play here get the rest of the processor.</summary>
+    private const int MOST_AT_ONCE = 2;
+
+    private readonly SemaphoreSlim places = new(MOST_AT_ONCE);
+
+    public async Task<string> Hash(string passphrase)
+    {
+        byte[] salt = RandomNumberGenerator.GetBytes(SALT_BYTES);
+        byte[] hash = await Derive(passphrase, salt, ROUNDS);
+        return string.Create(CultureInfo.InvariantCulture, $"{ROUNDS}.{Convert.ToBase64String(salt)}.{Convert.ToBase64String(hash)}");
+    }
+
+    /// <param name="kept">What <see cref="Hash"/> has answered, perhaps with the number of rounds of another time.</param>
+    public async Task<bool> Matches(string passphrase, string kept)
+    {
+        string[] parts = kept.Split('.');
+        byte[] hash = await Derive(passphrase, Convert.FromBase64String(parts[1]), int.Parse(parts[0], CultureInfo.InvariantCulture));
+        return CryptographicOperations.FixedTimeEquals(hash, Convert.FromBase64String(parts[2]));
+    }
+
+    private async Task<byte[]> Derive(string passphrase, byte[] salt, int rounds)
+    {
+        byte[] typed = Encoding.UTF8.GetBytes(passphrase);
+        await places.WaitAsync();
+        try
+        {
+            return await Task.Run(() => Rfc2898DeriveBytes.Pbkdf2(typed, salt, rounds, HashAlgorithmName.SHA256, BYTES));
+        }
+        finally
+        {
+            places.Release();
+        }
+    }
+}

@@ -1,0 +1,151 @@
+using System.Buffers.Text;
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json.Serialization;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Accounts with a name and a passphrase, by which players find their island again on other devices. Each sign-in has a token of its own,
+/// which the game then shows as that of a social account.
+/// </summary>
+internal sealed class SignIns(Database database, Passphrases passphrases, TimeProvider clock)
+{
+    private const string PREFIX = "furrowmint.";
+    private const int TOKEN_BYTES = 32;
+    private const int TOKEN_DAYS = 90;
+    private const int SHORTEST_NAME = 3, LONGEST_NAME = 24;
+    private const int SHORTEST_PASSPHRASE = 8, LONGEST_PASSPHRASE = 200;
+
+    /// <summary>From one device, and from all devices at one account that isn't played there.</summary>
+    private const int MOST_TRIES = 8, MOST_TRIES_OF_STRANGERS = 20;
+
+    /// <summary>One device alone can't use up what strangers have, so it keeps nobody from signing in on a new one.</summary>
+    private static readonly TimeSpan PACE = TimeSpan.FromSeconds(10), PACE_OF_STRANGERS = TimeSpan.FromSeconds(2);
+
+    /// <summary>So long a new account may wait for an island. Then somebody else can have its name.</summary>
+    private static readonly TimeSpan KEPT_UNUSED = TimeSpan.FromDays(1);
+
+    private readonly ConcurrentDictionary<string, Allowance> tries = [], triesOfStrangers = [];
+
+    /// <summary>Whether this server has issued it, however long ago.</summary>
+    public static bool IsToken(string? text) => text?.StartsWith(PREFIX, StringComparison.Ordinal) == true;
+
+    /// <summary>The id of the account that the token stands for, or null when it has ended.</summary>
+    public static string? FindAccount(Store store, string token) =>
+        store.Value<string>("SELECT account FROM account_tokens WHERE hash = ?1 AND expires > ?2", HashOf(token), Now);
+
+    /// <summary>The game forgets the token then, and the player can sign in again.</summary>
+    public static Refusal Ended() => Refusal.NotNow("The sign-in has ended");
+
+    public static void End(Store store, string token) => store.Execute("DELETE FROM account_tokens WHERE hash = ?1", HashOf(token));
+
+    /// <param name="device">Of a player whom this server knows: it is she who tries.</param>
+    public async Task<SignedIn> Enter(string device, string name, string passphrase)
+    {
+        (string player, Account? account) = await database.Run(store => (FindPlayer(store, device), Find(store, KeyOf(name))));
+        Take(tries, player, MOST_TRIES, PACE);
+        if (account == null)
+            throw Wrong();
+
+        Allowance? strangers = account.Player == player ? null : Take(triesOfStrangers, account.Id, MOST_TRIES_OF_STRANGERS, PACE_OF_STRANGERS);
+        if (passphrase.Length > LONGEST_PASSPHRASE || !await passphrases.Matches(passphrase, account.Passphrase))
+            throw Wrong();
+
+        strangers?.GiveBack();
+        return await database.Run(store => Find(store, account.Name) == account ? Issue(store, account.Id) : throw Wrong());
+    }
+
+    /// <summary>Makes an account.</summary>
+    public async Task<SignedIn> Join(string device, string name, string passphrase)
+    {
+        string key = KeyOf(name);
+        if (key.Length is < SHORTEST_NAME or > LONGEST_NAME || !key.All(letter => char.IsLetterOrDigit(letter) || " .-_".Contains(letter)))
+            throw Refusal.Invalid($"A name has {SHORTEST_NAME} to {LONGEST_NAME} letters and numbers");
+
+        Check(passphrase);
+        Take(tries, await database.Run(store => FindPlayer(store, device)), MOST_TRIES, PACE);
+        string kept = await passphrases.Hash(passphrase);
+        return await database.Run(store =>
+        {
+            const string UNUSED =
+                "DELETE FROM accounts WHERE created < ?1 AND NOT EXISTS (SELECT 1 FROM identities WHERE kind = ?2 AND value = accounts.id)";
+            store.Execute(UNUSED, Now - (long)KEPT_UNUSED.TotalSeconds, Logins.FACEBOOK);
+            if (Find(store, key) != null)
+                throw Refusal.Taken("This name is taken");
+
+            string id = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(TOKEN_BYTES));
+            store.Execute("INSERT INTO accounts VALUES (?1, ?2, ?3, ?4)", id, key, kept, Now);
+            return Issue(store, id);
+        });
+    }
+
+    /// <summary>For a device that is still signed in. All others have to sign in again, and whoever has stolen a token is out.</summary>
+    public async Task<SignedIn> ChangePassphrase(string token, string passphrase)
+    {
+        Check(passphrase);
+        string account = await database.Run(store => FindAccount(store, token)) ?? throw Ended();
+        Take(tries, account, MOST_TRIES, PACE);
+        string kept = await passphrases.Hash(passphrase);
+        return await database.Run(store =>
+        {
+            if (FindAccount(store, token) != account)
+                throw Ended();
+
+            store.Execute("UPDATE accounts SET passphrase = ?2 WHERE id = ?1", account, kept);
+            store.Execute("DELETE FROM account_tokens WHERE account = ?1", account);
+            return Issue(store, account);
+        });
+    }
+
+    // As with the tokens of logins, it is the system's clock that counts.
+    private static long Now => TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
+
+    private static SignedIn Issue(Store store, string account)
+    {
+        string token = PREFIX + Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(TOKEN_BYTES));
+        store.Execute("DELETE FROM account_tokens WHERE expires <= ?1", Now);
+        store.Execute("INSERT INTO account_tokens VALUES (?1, ?2, ?3)", HashOf(token), account, Now + (long)TimeSpan.FromDays(TOKEN_DAYS).TotalSeconds);
+        return new SignedIn(token);
+    }
+
+    private static string FindPlayer(Store store, string device) =>
+        Logins.FindId(store, Logins.DEVICE, device) ?? throw Refusal.NotNow("This device doesn't play here yet");
+
+    private static Account? Find(Store store, string key)
+    {
+        const string ACCOUNT =
+            """
+            SELECT id, name, passphrase, (SELECT player FROM identities WHERE kind = ?2 AND value = accounts.id) FROM accounts WHERE name = ?1
+            """;
+        return store.Rows(
+            ACCOUNT, row => new Account(row.GetString(0), row.GetString(1), row.GetString(2), row.IsDBNull(3) ? null : row.GetString(3)), key,
+            Logins.FACEBOOK).SingleOrDefault();
+    }
+
+    /// <summary>Nobody remembers how they have written it.</summary>
+    private static string KeyOf(string name) => name.Trim().ToLowerInvariant();
+
+    private static void Check(string passphrase)
+    {
+        if (passphrase.Length is < SHORTEST_PASSPHRASE or > LONGEST_PASSPHRASE)
+            throw Refusal.Invalid($"A passphrase has at least {SHORTEST_PASSPHRASE} letters");
+    }
+
+    /// <summary>Whoever tries doesn't hear which of the two it is.</summary>
+    private static Refusal Wrong() => Refusal.Invalid("The name or the passphrase is wrong");
+
+    private static string HashOf(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
+
+    private Allowance Take(ConcurrentDictionary<string, Allowance> allowances, string id, int most, TimeSpan pace)
+    {
+        Allowance allowance = allowances.GetOrAdd(id, _ => new Allowance(most, pace, clock));
+        return allowance.TryTake() ? allowance : throw new Refusal(429, 8, "That were too many tries. Please wait a little");
+    }
+
+    private sealed record Account(string Id, string Name, string Passphrase, string? Player);
+}
+
+/// <summary>What the game keeps of a sign-in.</summary>
+internal sealed record SignedIn([property: JsonPropertyName("token")] string Token);

@@ -1,0 +1,186 @@
+using System.Net.Http.Json;
+using System.Text;
+using Kestrane.Ombrix;
+using Kestrane.Platform;
+using Kestrane.Stage;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Account;
+
+/// <summary>Players with a name and a passphrase, on a server that they share.</summary>
+public sealed class AccountSignInShould : Devices
+{
+    private const string PASSPHRASE = "seven grey herons", OTHER_PASSPHRASE = "nine white storks";
+
+    private readonly Dictionary<string, AccountSignIn> signIns = [];
+
+    [Fact]
+    public void LeadPlayersToTheirIslandsUntilTheyLogOutOrDeleteThem()
+    {
+        string ada, ben;
+        using (Installation adasGame = OpenDevice("ada"), bensGame = OpenDevice("ben"))
+        {
+            ada = Join(adasGame, "Ada");
+            ben = Join(bensGame, "Ben");
+            Assert.True(adasGame.Do(adasGame.Client.GrantFacebookReward));
+            Assert.Equal("Ada", adasGame.Player.fbData.firstName);
+
+            adasGame.Do(adasGame.Player.GetSuggestedFriends);
+            Assert.Contains(adasGame.Do(() => adasGame.Player.SuggestedFriends(20)), player => player.Id == ben);
+            adasGame.Do(() => adasGame.Player.SendFriendRequest(ben));
+            bensGame.Do(() => bensGame.Player.RespondToFriendRequest(ada, true));
+        }
+
+        // A second device, and nothing on it.
+        using (Installation away = OpenDevice("away"))
+        {
+            SignIn(away, "ada ", PASSPHRASE);
+            Assert.Equal(ada, away.Player.GetPlayFabId());
+            Assert.Contains(ben, away.Player.friendsInfo.Keys);
+        }
+
+        using (Installation again = OpenDevice("away"))
+        {
+            again.Start();
+            again.Do(() => again.LoggingIn);
+            Assert.Equal(ada, again.Player.GetPlayFabId());
+            again.Login.LogOut();
+        }
+
+        using (Installation left = OpenDevice("away"))
+        {
+            left.Start();
+            left.ChooseGuest();
+            Assert.NotEqual(ada, left.Player.GetPlayFabId());
+        }
+
+        using (Installation home = OpenDevice("ada"))
+        {
+            home.Start();
+            home.Do(() => home.LoggingIn);
+            Assert.Equal(ada, home.Player.GetPlayFabId());
+            Delete(home.Do(home.Client.GetDeletionPass));
+        }
+
+        using (Installation gone = OpenDevice("ada"))
+        {
+            gone.Start();
+            Assert.False(signIns["ada"].IsLoggedIn);
+            gone.ChooseGuest();
+            Assert.NotEqual(ada, gone.Player.GetPlayFabId());
+        }
+
+        using Installation friend = OpenDevice("ben");
+        friend.Start();
+        friend.Do(() => friend.LoggingIn);
+        Assert.Equal(ben, friend.Player.GetPlayFabId());
+        Assert.DoesNotContain(ada, friend.Player.friendsInfo.Keys);
+    }
+
+    [Fact]
+    public void TakeANewPassphraseFromADeviceThatIsSignedInAndAskAllOthersForIt()
+    {
+        string ada;
+        using (Installation home = OpenDevice("home"))
+            ada = Join(home, "Ada");
+        using (Installation away = OpenDevice("away"))
+            SignIn(away, "Ada", PASSPHRASE);
+
+        using (Installation home = OpenDevice("home"))
+        {
+            home.Start();
+            home.Do(() => home.LoggingIn);
+            Task changing = home.Login.ChangePassphrase();
+            AccountPopup popup = See(home);
+            home.Type(popup.passphraseInput, "short");
+            home.Click(popup.enterButton);
+            home.RunUntil(() => popup.message.Text.Contains("at least 8", StringComparison.Ordinal));
+            home.Type(popup.passphraseInput, OTHER_PASSPHRASE);
+            home.Click(popup.enterButton);
+            home.Do(() => changing);
+        }
+
+        using (Installation away = OpenDevice("away"))
+        {
+            away.Start();
+            away.RunUntil(() => away.Login.login.SceneObject.IsActive);
+            away.Run(0.5f);
+            away.Click(away.Login.login.FacebookButton);
+            AccountPopup popup = Fill(away, "Ada", PASSPHRASE);
+            away.Click(popup.enterButton);
+            away.RunUntil(() => popup.message.Text.Contains("wrong", StringComparison.Ordinal));
+            away.Type(popup.passphraseInput, OTHER_PASSPHRASE);
+            away.Click(popup.enterButton);
+            away.Do(() => away.LoggingIn);
+            Assert.Equal(ada, away.Player.GetPlayFabId());
+        }
+
+        // Neither what was typed nor what came of it can be read anywhere: not in a log, a setting or the database.
+        string token = signIns["home"].AccessToken!;
+        foreach (string file in Directory.GetFiles(Path.GetDirectoryName(Server.PlayerFolder)!, "*", SearchOption.AllDirectories))
+        {
+            using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+            string content = new StreamReader(stream, Encoding.Latin1).ReadToEnd();
+            foreach (string secret in new[] { PASSPHRASE, OTHER_PASSPHRASE, token })
+                Assert.False(content.Contains(secret, StringComparison.Ordinal), $"{file} holds a secret");
+        }
+    }
+
+    private Installation OpenDevice(string name)
+    {
+        string device;
+        using (Installation first = Open(name))
+            device = DeviceInfoProvider.GetDeviceIdentifier(first.Host.Preferences);
+
+        // With each start it reads anew what was stored.
+        var store = new EncryptedStore(Path.Combine(Server.PlayerFolder, name), (what, error) => Assert.Fail($"{what} {error}"));
+        signIns[name] = new AccountSignIn(Server.Address, Server.Key, device, store);
+        return Open(name, new PlatformServices { SocialLogin = signIns[name], ProtectedStore = store });
+    }
+
+    private static string Join(Installation game, string name)
+    {
+        AccountPopup popup = Ask(game, name, PASSPHRASE);
+        game.Click(popup.joinButton!);
+        game.Do(() => game.LoggingIn);
+        return game.Player.GetPlayFabId();
+    }
+
+    private static void SignIn(Installation game, string name, string passphrase)
+    {
+        AccountPopup popup = Ask(game, name, passphrase);
+        game.Click(popup.enterButton);
+        game.Do(() => game.LoggingIn);
+    }
+
+    private static AccountPopup Ask(Installation game, string name, string passphrase)
+    {
+        game.Start();
+        game.AcceptPolicy();
+        game.Click(game.Login.login.FacebookButton);
+        return Fill(game, name, passphrase);
+    }
+
+    private static AccountPopup Fill(Installation game, string name, string passphrase)
+    {
+        AccountPopup popup = See(game);
+        game.Type(popup.nameInput!, name);
+        game.Type(popup.passphraseInput, passphrase);
+        return popup;
+    }
+
+    private static AccountPopup See(Installation game)
+    {
+        game.RunUntil(() => game.Host.Scenes.Find<AccountPopup>() is { SceneObject.IsActiveInScene: true });
+        game.Run(0.5f);
+        return game.Host.Scenes.Find<AccountPopup>()!;
+    }
+
+    /// <summary>As the page does.</summary>
+    private void Delete(string pass)
+    {
+        using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = Server.Address };
+        using HttpResponseMessage answer = Task.Run(() => web.PostAsJsonAsync("/deletion", new { pass })).GetAwaiter().GetResult();
+        Assert.True(answer.IsSuccessStatusCode);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Kestrane.Server.Tests;
+
+public class DeletionShould
+{
+    [Fact]
+    public async Task LeaveNothingOfAPlayerAndAllOfTheOthers()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn("ada"), ben = await server.LogIn("ben");
+        await server.Change(ada, player => server.Get<Friendships>().Befriend(player, player.Players.Find(ben.Id)!));
+        string pass = await ada.Call("GetDeletionPass");
+
+        // A login's token is worth more than this page should ever see.
+        Assert.Equal(401, await Delete(ada.Token));
+        Assert.Equal(200, await Delete(pass));
+        Assert.Equal(401, await Delete(pass));
+
+        Assert.Equal(401, (await ada.TryCall("GetFriends")).Status);
+        // Her friend may still hear that she has gone.
+        Assert.Equal([], await server.Get<Database>().Run(store => store
+            .Rows("SELECT name FROM sqlite_master WHERE type = 'table' AND name <> 'notifications'", row => row.GetString(0))
+            .Where(table => store.Rows($"SELECT * FROM {table}", row => Enumerable.Range(0, row.FieldCount).Any(i => row.GetValue(i) as string == ada.Id)).Contains(true))));
+        Assert.Equal(0, await server.Look(ben, player => server.Get<Friendships>().FriendsOf(player).Count()));
+        Assert.NotEqual(ada.Id, (await server.LogIn("ada")).Id);
+
+        async Task<int> Delete(string shown) => (await server.Send("POST", "/deletion", null, $$"""{"pass":"{{shown}}"}""")).Status;
+    }
+
+    [Fact]
+    public async Task BeForThePlayerAloneAsAreTheTextsThatSheOnlyReads()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn("ada");
+        await ada.Refused("UpdateUserReadOnlyData", new { Data = new { facebook_like_us_claimed = "false", invite_sender_id = "me" }, PlayFabId = ada.Id });
+        Assert.Equal("", await server.Look(ada, player => player.ReadOnlyData[Friends.INVITED_BY]) ?? "");
+    }
+}
