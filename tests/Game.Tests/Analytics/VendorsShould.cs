@@ -31,6 +31,23 @@ public sealed class VendorsShould : IDisposable
         Assert.Contains("OnCheckForApple", steps);
         Assert.Contains("user " + game.Player.GetPlayFabId(), steps);
         Assert.Contains("Scene Loading Completed", steps);
+
+        // Where there is one way to play, nobody is asked, and the reports look alike.
+        Assert.Equal("guest ", Assert.Single(game.Events, sent => sent["event"] == "render_login")["message"]);
+    }
+
+    [Fact]
+    public void LeaveAPlayerAloneForAsLongAsSheHasShutHerselfOut()
+    {
+        Start(vendor.AsPlatform());
+        string id = game.Player.GetPlayFabId();
+        foreach ((DateTimeOffset until, string told) in new[] { (DateTimeOffset.MaxValue, "subscribed False"), (default, "subscribed True") })
+        {
+            Assert.DoesNotContain(told, vendor.Heard("push"));
+            server!.Change(id, player => player.Write("break_until", until));
+            game.Find<GameManager>().ReloadScene();
+            game.RunUntil(() => vendor.Heard("push").Contains(told));
+        }
     }
 
     [Fact]
