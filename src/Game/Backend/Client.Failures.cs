@@ -25,7 +25,7 @@ public sealed partial class Client
     {
         try
         {
-            return await Outside(call);
+            return await Attempt(call);
         }
         catch (ApiResponseException refusal)
         {
@@ -59,6 +59,22 @@ public sealed partial class Client
 
             throw new TolvikException(failure.Message,
                 IsTransport(failure) ? TolvikErrorCode.ServiceUnavailable : TolvikErrorCode.Other, failure);
+        }
+    }
+
+    /// <summary>Tries again what fails on the way or within the server, each time after up to twice as long.</summary>
+    private async Task<T> Attempt<T>(Func<Task<T>> call)
+    {
+        for (int retry = 0; ; retry++)
+        {
+            try
+            {
+                return await Outside(call);
+            }
+            catch (Exception failure) when (retry < MAX_RETRY && HttpRequestAdapter.IsTransientException(failure))
+            {
+                await game.Clock.Delay(game.Luck.For(nameof(Attempt)).Next(BASE_DELAY << retry) / 1000f, disposal.Token);
+            }
         }
     }
 

@@ -36,6 +36,7 @@ public sealed partial class Client : IDisposable
     private readonly HttpClient web;
     private readonly HttpClient libraryWeb;
     private readonly GameHost game;
+    private readonly CancellationTokenSource disposal = new();
 
     /// <param name="wrapTransport">Puts something between the game and the network, such as faults that no server produces.</param>
     public Client(string titleId, string host, int port, string key, bool forceSSL, GameHost game,
@@ -50,7 +51,8 @@ public sealed partial class Client : IDisposable
         libraryWeb = new HttpClient(CreateTransport(wrapTransport));
         client = new Nakama.Client(scheme, host, port, key, new HttpRequestAdapter(libraryWeb))
         {
-            GlobalRetryConfiguration = new RetryConfiguration(BASE_DELAY, MAX_RETRY, null, RetryJitter.FullJitter)
+            // It would wait by the system's clock. See Attempt.
+            GlobalRetryConfiguration = new RetryConfiguration(BASE_DELAY, 0)
         };
 
         // Both sides of a server that hangs are given up alike.
@@ -71,6 +73,7 @@ public sealed partial class Client : IDisposable
         netManager.OnNetwrokConnectionUnreachable -= RaiseUnreachable;
         OnNetwrokConnectionUnreachable = null;
         OnSessionRevoked = null;
+        disposal.Cancel();
         netManager.Dispose();
         SocketWrapper?.Dispose();
         web.Dispose();
