@@ -43,7 +43,7 @@ public sealed partial class Client
         if (!IsQuestion(procedure))
             return await CallAndKeep(new(id, session?.UserId ?? "", procedure, text, game.Clock.Provider.GetUtcNow()), after);
 
-        IApiRpc reply = await netManager.Run(() => HandleNakamCalls(() => client.RpcAsync(session, procedure, text)));
+        IApiRpc reply = await netManager.Run(() => HandleNakamCalls(() => client.RpcAsync(session, procedure, text)), canGiveUp: true);
         return reply.Payload;
     }
 }

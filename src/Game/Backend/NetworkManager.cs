@@ -41,7 +41,8 @@ public sealed class NetworkManager : IDisposable
 
     /// <summary>Ends with the call's reply, or with a failure that no waiting mends.</summary>
     /// <param name="name">Has each attempt reported under it, for calls that are under suspicion.</param>
-    public async Task<T> Run<T>(Func<Task<T>> action, string name = "")
+    /// <param name="canGiveUp">The game can go on without an answer when the server is there, but fails over this call again.</param>
+    public async Task<T> Run<T>(Func<Task<T>> action, string name = "", bool canGiveUp = false)
     {
         for (int runs = 1; ; runs++)
         {
@@ -59,6 +60,10 @@ public sealed class NetworkManager : IDisposable
 
                 if (!await IsUnreachable(failure))
                     throw;
+
+                // The player has found the server again, and would be asked to do so for ever.
+                if (canGiveUp && runs > 1 && failure is TolvikException { error: TolvikErrorCode.ServiceUnavailable } && await probeNetwork())
+                    throw new TolvikException(failure.Message, TolvikErrorCode.Unanswered, failure);
 
                 LacksRoom = failure is TolvikException { error: TolvikErrorCode.NoRoom };
             }

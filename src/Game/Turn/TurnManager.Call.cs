@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Rules;
 using Kestrane.Tolvik;
 
@@ -63,6 +64,8 @@ public sealed partial class TurnManager
             isOutOfStep = true;
             QualityEvents.Send("ProcessTurn_exception", failure);
             host.Report("The server doesn't know of a turn", failure);
+            if (failure is TolvikException { error: TolvikErrorCode.Unanswered })
+                router.popUps.Open(TurnLostLayout.ID).Forget("Telling that a turn isn't counted yet");
         }
         finally
         {

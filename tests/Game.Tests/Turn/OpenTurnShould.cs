@@ -1,0 +1,76 @@
+using System.Net;
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tests.Backend;
+
+namespace Kestrane.Tests.Turn;
+
+public sealed class OpenTurnShould
+{
+    private const string FAILURE = """500 {"code":13,"message":"Internal server error"}""";
+
+    /// <summary>Whatever the server says to one of its calls while it is there: the next turn can begin, and both sides have the same.</summary>
+    [Theory]
+    [InlineData("ProcessTurn", FAILURE, 0f)]
+    [InlineData("ProcessTurn", FAILURE, -1.5f)]
+    [InlineData("ProcessTurn", "503 <html>Service Unavailable</html>", 0f)]
+    [InlineData("ProcessTurn", "200 <html></html>", 0f)]
+    [InlineData("ProcessTurn", "200 ", -1.5f)]
+    [InlineData("ProcessTurn", """200 {"payload":"[]"}""", 0f)]
+    [InlineData("ProcessTurn", """200 {"payload":"null"}""", 0f)]
+    [InlineData("ProcessTurn", """200 {"payload":"{\"next_items\":[null,{}],\"overrides\":[null],\"bar_rewards\":{\"x\":null},\"gae_extra_reward\":{},\"season_pass\":{},\"steps\":-5}"}""", 0f)]
+    [InlineData("GetFromBucket", FAILURE, 0f)]
+    [InlineData("GetFromBucket", """200 {"payload":"{\"items\":[null,{}]}"}""", 0f)]
+    [InlineData("", FAILURE, 0f)]
+    [InlineData("", "200 <html></html>", -1.5f)]
+    public void End(string call, string answer, float excess)
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(wrapTransport: network.Wrap) { ExpectsErrors = true };
+        network.Answer = request => request.RequestUri!.AbsolutePath.StartsWith($"/v2/rpc/{call}", StringComparison.Ordinal)
+            ? FaultyNetwork.Reply((HttpStatusCode)int.Parse(answer[..3]), answer[4..]) : null;
+
+        game.StartBuilding(excess);
+        AskAgainUntilItEnds(game);
+
+        network.Answer = _ => null;
+        game.Run(60f);
+        game.CloseNews();
+        game.AssertEqualBooks();
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void TellOfATurnThatTheServerFailsOverAndCountItOnceAtTheNextStart()
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(wrapTransport: network.Wrap, at: "2026-01-06T10:00:00Z", events: []) { ExpectsErrors = true };
+        network.Answer = request => request.RequestUri!.AbsolutePath == "/v2/rpc/ProcessTurn"
+            ? FaultyNetwork.Reply(HttpStatusCode.InternalServerError, FAILURE[4..]) : null;
+
+        game.StartBuilding();
+        AskAgainUntilItEnds(game);
+        game.RunUntil(() => game.Router.popUps.OpenPopups.Any(popup => popup.id == TurnLostLayout.ID && popup.SceneObject.IsActive));
+        Assert.Equal(0, CountTurns(game));
+
+        network.Answer = _ => null;
+        game.AnswerNews();
+        game.Build();
+        game.AssertEqualBooks();
+        Assert.Equal(1, CountTurns(game));
+
+        game.ComeBackAt("2026-01-06T18:00:00Z");
+        game.AssertEqualBooks();
+        Assert.Equal(2, CountTurns(game));
+    }
+
+    private static long CountTurns(PlayedBoard game) => game.Server.Look(game.Player.GetPlayFabId(), player => player.Statistics["steps"]);
+
+    private static void AskAgainUntilItEnds(PlayedBoard game) => game.RunUntil(() =>
+    {
+        if (game.Host.Scenes.Find<ConnectionLostPopup>() is { } lost && HeadlessGame.CanClick(lost.retry))
+            game.Click(lost.retry);
+        return !game.Board.IsTurnInProgress && !game.Board.IsGrantingGaeInProgress;
+    }, 600f);
+}
