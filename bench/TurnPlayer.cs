@@ -16,8 +16,11 @@ internal sealed class TurnPlayer : IDisposable
         "SeasonPass", "SeasonalAlbums", "DailyMissionsGae", "DailyMissions", "MidChase",
     ];
 
+    private static int players;
+
     private readonly HttpClient web;
     private readonly Queue<string> outcomes = [];
+    private readonly Random luck = new(Interlocked.Increment(ref players));
 
     private TurnPlayer(HttpClient web) => this.web = web;
 
@@ -69,7 +72,7 @@ internal sealed class TurnPlayer : IDisposable
 
         // A server that has too much to do sends players away, and their games try again.
         while ((response = await Send(procedure, payload, key)).StatusCode == HttpStatusCode.ServiceUnavailable)
-            await Task.Delay(TimeSpan.FromSeconds(Random.Shared.NextDouble()), TimeProvider.System);
+            await Task.Delay(TimeSpan.FromSeconds(luck.NextDouble()), TimeProvider.System);
 
         using HttpResponseMessage answer = response;
         answer.EnsureSuccessStatusCode();

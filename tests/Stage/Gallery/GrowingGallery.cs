@@ -23,7 +23,10 @@ internal sealed class GrowingGallery : CanvasLayout<KitMoment>
             Dictionary<string, object?> gift = new() { ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift"), ["prizes"] = Of(("ST", 30), ("GM", 10), ("CN", 5_000)) };
             Dictionary<string, object?> pack = new()
             {
-                ["dynamicImages"] = SamplePictures.Only("currency_sprite", "packMedium"), ["PackId"] = "pack_2", ["Weight"] = 4, ["tooltipButtonUrl"] = "pages/cards.html",
+                ["dynamicImages"] = SamplePictures.Only("currency_sprite", "packMedium"),
+                ["PackId"] = "pack_2",
+                ["Weight"] = 4,
+                ["tooltipButtonUrl"] = "pages/cards.html",
             };
             await Task.WhenAll(
                 high.Render(900, 430, Of(("GM", 50)), milestonesData: Stops(9, 100), showCompletedMilestones: true),
