@@ -24,7 +24,5 @@ public sealed record BetConfig
     }
 
     /// <summary>The highest bet that can be chosen with so many steps; 1 until bets are unlocked.</summary>
-    public int HighestBet(int level, long steps) => level < LevelUnlockBets
-        ? 1
-        : GroupOf(level).PossibleBets.Where(bet => bet.StepOpens <= steps).Select(bet => bet.BetNumber).DefaultIfEmpty(1).Max();
+    public int HighestBet(int level, long steps) => level < LevelUnlockBets ? 1 : GroupOf(level).HighestOpen(steps);
 }

@@ -10,4 +10,8 @@ public sealed record LevelGroupBet
 
     [JsonPropertyName("possibleBets")]
     public List<PossibleBet> PossibleBets { get; init; } = [];
+
+    /// <summary>The highest bet that so many steps open, else the lowest of all.</summary>
+    public int HighestOpen(long steps) => PossibleBets.Where(bet => bet.StepOpens <= steps).Select(bet => bet.BetNumber)
+        .DefaultIfEmpty(PossibleBets.Min(bet => bet.BetNumber)).Max();
 }

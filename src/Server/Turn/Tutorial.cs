@@ -39,7 +39,8 @@ internal sealed class Tutorial(TitleData titleData, Islands islands, IslandStore
             - stores[1].Items.Where(item => script.Buildings.Contains(item.Id)).Sum(item => item.VirtualCurrencyPrices["CN"]);
     }
 
-    private IEnumerable<KeyValuePair<string, uint>> Treasures() => script.Steps.SelectMany(step => step.Outcomes)
+    /// <summary>A step's turn finds its first outcome only.</summary>
+    private IEnumerable<KeyValuePair<string, uint>> Treasures() => script.Steps.Select(step => step.Outcomes[0])
         .Where(outcome => !OutcomeIds.IsRaid(outcome.Id)).SelectMany(outcome => catalog[outcome.Id].Bundle.BundledVirtualCurrencies);
 
     /// <param name="Amount">The player's coins.</param>

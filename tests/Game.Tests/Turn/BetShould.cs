@@ -85,8 +85,8 @@ public sealed class BetShould : IDisposable
     [Fact]
     public void CarryTheOldBetOutOfABoosterAsFarAsTheStepsAllow()
     {
-        Assert.Equal(7, new Bet(titleData, game.Host.Preferences, PATH, 40, 1, false, oldBetValue: 7, toDeactivateBooster: true).value);
-        Assert.Equal(5, new Bet(titleData, game.Host.Preferences, PATH, 10, 1, false, oldBetValue: 7, toDeactivateBooster: true).value);
+        Assert.Equal(7, new Bet(titleData, game.Host.Preferences, PATH, 40, 1, false, oldBetValue: 7, keepsOldBet: true).value);
+        Assert.Equal(5, new Bet(titleData, game.Host.Preferences, PATH, 10, 1, false, oldBetValue: 7, keepsOldBet: true).value);
     }
 
     private Bet Load(long steps, int level = 1) => new(titleData, game.Host.Preferences, PATH, steps, level, isInTutorial: false);

@@ -58,9 +58,13 @@ public class TurnsShould
         Assert.Equal(1, await server.Look(player, record => record.Statistics["steps"]));
     }
 
-    /// <summary>The table has 1, 2, 3, 5, 10 and so on. Those from 5 on need more and more steps, and all of them level 3.</summary>
+    /// <summary>
+    /// The table has 1, 2, 3, 5, 10 and so on. Those from 5 on need more and more steps, and all of them level 3. A bet between two of
+    /// them is left from a booster.
+    /// </summary>
     [Theory]
-    [InlineData(7, 5, 3, 1500)]
+    [InlineData(7, 7, 3, 1500)]
+    [InlineData(7, 5, 3, 49)]
     [InlineData(1_000_000, 100, 3, 1500)]
     [InlineData(1_000_000, 50, 3, 1499)]
     [InlineData(10, 10, 3, 50)]

@@ -18,16 +18,18 @@ public sealed class Bet
     /// <summary>By their numbers.</summary>
     private readonly List<PossibleBet> possibleBets;
 
+    private readonly LevelGroupBet group;
+
     /// <summary>The highest bet that was open when it was looked at last; 0 before that.</summary>
     private int lastMaxBet;
 
     /// <param name="betPath">The key of the table in the title data.</param>
     /// <param name="oldBetValue">Carried over when a booster changes the table; without it, the remembered bet comes back.</param>
-    /// <param name="toDeactivateBooster">The old bet stays as far as the steps allow, even if it isn't in this table.</param>
+    /// <param name="keepsOldBet">It stays as far as the steps allow, even if it isn't in this table.</param>
     /// <param name="showMaxPossibleBetAsHigh">For boards on which any bet looks high that is the highest one open.</param>
     public Bet(
         TitleData titleData, Preferences preferences, string betPath, long stepCount, int level, bool isInTutorial,
-        int? oldBetValue = null, bool toDeactivateBooster = false, bool showMaxPossibleBetAsHigh = false)
+        int? oldBetValue = null, bool keepsOldBet = false, bool showMaxPossibleBetAsHigh = false)
     {
         this.preferences = preferences;
         this.showMaxPossibleBetAsHigh = showMaxPossibleBetAsHigh;
@@ -37,11 +39,12 @@ public sealed class Bet
             Remember(MINIMUM_BET_AMOUNT);
 
         BetConfig config = Json.Read<BetConfig>(titleData.GetValues([betPath])[betPath])!;
-        possibleBets = [.. config.GroupOf(level).PossibleBets.OrderBy(bet => bet.BetNumber)];
+        group = config.GroupOf(level);
+        possibleBets = [.. group.PossibleBets.OrderBy(bet => bet.BetNumber)];
         StartingLevelAvailable = config.LevelUnlockBets;
         LockStartingLevel = config.LevelStartLock;
 
-        int restored = oldBetValue is { } old && toDeactivateBooster
+        int restored = oldBetValue is { } old && keepsOldBet
             ? Math.Min(old, GetMaxBetNumber(stepCount))
             : FindAffordable(oldBetValue ?? preferences.GetInt(key), stepCount);
         value = Math.Max(restored, MINIMUM_BET_AMOUNT);
@@ -97,9 +100,9 @@ public sealed class Bet
     /// <summary>The bets that are open, the smallest first.</summary>
     public int[] GetPossibleBets(long steps) => [.. possibleBets.Take(FindMaxIndex(steps) + 1).Select(bet => bet.BetNumber)];
 
-    private int GetMaxBetNumber(long steps) => possibleBets[FindMaxIndex(steps)].BetNumber;
+    private int GetMaxBetNumber(long steps) => group.HighestOpen(steps);
 
-    private int FindMaxIndex(long steps) => Math.Max(possibleBets.FindLastIndex(bet => bet.StepOpens <= steps), 0);
+    private int FindMaxIndex(long steps) => possibleBets.FindIndex(bet => bet.BetNumber == GetMaxBetNumber(steps));
 
     /// <summary>The wanted bet if there are more steps than it needs, so that it can be played again; else the smallest.</summary>
     private int FindAffordable(int wanted, long steps)

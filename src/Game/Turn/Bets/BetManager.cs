@@ -25,7 +25,10 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
     private readonly GameHost host;
     private Router? router;
     private Bet? announcedBet;
-    private bool isLiteMode, isBoosterActive;
+    private bool isLiteMode;
+
+    /// <summary>Of the booster that changes the bets now.</summary>
+    private string? boosterTable;
     private DateTimeOffset restsUntil;
 
     public BetManager(Tolvik.Game game, Player player, GameHost host)
@@ -45,6 +48,7 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
 
     public int EntryPlace => 4;
     public int StartingLevelAvailable => game.bet.StartingLevelAvailable;
+    private bool isBoosterActive => boosterTable != null;
 
     public bool BetIsAvailable() => GetStatus() == BetStatus.Available;
 
@@ -68,8 +72,12 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
         UpdateBetButton();
     }
 
-    /// <summary>After an island.</summary>
-    public void LevelChanged() => UpdateBetButton();
+    /// <summary>After an island. Its level may have other bets.</summary>
+    public void LevelChanged()
+    {
+        TakeTable(keepsBet: true);
+        UpdateBetButton();
+    }
 
     public Task EnterLiteMode()
     {
@@ -159,16 +167,21 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
     /// <param name="table">Of the booster; none when it is over.</param>
     private void ChangeBets(string? table)
     {
-        isBoosterActive = table != null;
+        boosterTable = table;
         int before = game.bet.value;
-        game.ChangeBets(player.GetSteps(), player.GetLevel(), player.IsInTutorial, table);
+        TakeTable(keepsBet: table == null);
+        if (!isLiteMode && game.bet.value != before)
+            OpenPopup(UPDATE_BET_POPUP_ID, game.bet.value).Forget("Telling the new bet");
+    }
+
+    private void TakeTable(bool keepsBet)
+    {
+        game.ChangeBets(player.GetSteps(), player.GetLevel(), player.IsInTutorial, boosterTable, keepsBet);
         game.bet.UpdateType(player.GetSteps(), isBoosterActive);
         if (announcedBet != null)
             AnnounceHigherBets();
 
         RenderBetButton();
-        if (!isLiteMode && game.bet.value != before)
-            OpenPopup(UPDATE_BET_POPUP_ID, game.bet.value).Forget("Telling the new bet");
     }
 
     private void AnnounceHigherBets()

@@ -15,10 +15,11 @@ public sealed partial class Game
     public void LoadNewBet(long stepCount, int level, bool isInTutorial) =>
         Take(new Bet(titleData, preferences, BET_CONFIG, stepCount, level, isInTutorial));
 
-    /// <summary>Goes over to another table with the present bet, as far as it has it.</summary>
+    /// <summary>Goes over to another table, or to another level's bets, with the present bet.</summary>
     /// <param name="newConfig">The table of a booster; none for the usual one.</param>
-    public void ChangeBets(long stepCount, int level, bool isInTutorial, string? newConfig) => Take(new Bet(
-        titleData, preferences, newConfig ?? BET_CONFIG, stepCount, level, isInTutorial, bet.value, toDeactivateBooster: newConfig == null));
+    /// <param name="keepsBet">Also a bet that the table doesn't list.</param>
+    public void ChangeBets(long stepCount, int level, bool isInTutorial, string? newConfig, bool keepsBet) => Take(new Bet(
+        titleData, preferences, newConfig ?? BET_CONFIG, stepCount, level, isInTutorial, bet.value, keepsBet));
 
     private void Take(Bet newBet)
     {

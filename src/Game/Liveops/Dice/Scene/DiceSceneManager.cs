@@ -10,10 +10,11 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     private const string EXPLAINED = "DiceExplained", ENDED_POPUP_ID = "diceEventEndedPopup";
     private const float SECONDS_TO_READ = 0.3f;
 
-    /// <summary>By their tables: what was chosen stays for the next visit.</summary>
-    private readonly Dictionary<string, Bet> bets = [];
+    /// <summary>With a table of bets, the run whose bet the device remembers.</summary>
+    private const string BETS_OF = "DiceBetsOf";
 
     private DiceEvent run = null!;
+
     private GaeBarHandler? bar;
     private Dictionary<string, long> bankAtStart = [];
     private bool isTurnInProgress, isOver;
@@ -26,7 +27,9 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
 
     private Player Player => Frame.Player;
     private long Throws => Player.GetDiceSpinTokens();
-    private Bet Bet => bets[run.BetConfigKey];
+
+    /// <summary>Of the present visit: the next one may be on another level, with other bets.</summary>
+    private Bet Bet { get; set; } = null!;
 
     /// <summary>Ends when the player is back, or there was no way in.</summary>
     public async Task Visit()
@@ -55,9 +58,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     {
         bankAtStart = Player.virtualCurrency;
         Follow(await run.CreateDiceMiniGame());
-        if (!bets.ContainsKey(run.BetConfigKey))
-            bets.Add(run.BetConfigKey, new Bet(
-                titleData, Frame.Preferences, run.BetConfigKey, Throws, Player.GetLevel(), isInTutorial: false, showMaxPossibleBetAsHigh: true));
+        Bet = MakeBet();
 
         string animal = characters.FindPlayingModel(Player);
         await Canvas.gamePlay.Load(run.TrailAddressable, animal, run.DiceMiniGame!.CurrentLocation, run.IsGoldenBoard && !ShowGoldenIntroduction);
@@ -80,6 +81,15 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         run.QuitMiniGame().Forget("Quitting the board of dice");
         await dice.ComeBack();
         await Frame.Prizes.CheckBank(bankAtStart);
+    }
+
+    /// <summary>A run's first throws were a gift: nobody should lose several at once to a bet of long ago.</summary>
+    private Bet MakeBet()
+    {
+        string key = BETS_OF + run.BetConfigKey;
+        bool isFirst = Frame.Preferences.GetText(key) != run.UninqueId;
+        Frame.Preferences.SetText(key, run.UninqueId);
+        return new Bet(titleData, Frame.Preferences, run.BetConfigKey, Throws, Player.GetLevel(), isInTutorial: isFirst, showMaxPossibleBetAsHigh: true);
     }
 
     private void Listen()

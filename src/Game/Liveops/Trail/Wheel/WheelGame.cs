@@ -13,7 +13,7 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
 {
     private const string TRAIL_SPIN_FAILED_ERROR = "trail_spin_failed";
 
-    /// <summary>What was chosen stays for the next visit.</summary>
+    /// <summary>Of the present visit: the next one may be on another level, with other bets.</summary>
     private Bet? bet;
 
     /// <summary>What was won in this visit, and is granted on the way back.</summary>
@@ -40,7 +40,7 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
         WheelControls wheel = canvas.wheel;
         (Canvas, Wheel, IsOver, IsTurnInProgress) = (canvas, wheel, false, false);
         PrizeBank = new PrizeBank(new HashSet<string> { Run.CurrencyId });
-        bet ??= new Bet(
+        bet = new Bet(
             titleData, frame.Preferences, Run.BetConfigKey, Tokens, Player.GetLevel(), isInTutorial: false, showMaxPossibleBetAsHigh: true);
         wheel.wheel.Render(Run.TrailGameConfig.wheel_slice_results, Bet.value);
         wheel.tokensCounter.SetValue(Tokens, 0);
