@@ -1,10 +1,39 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The island of the partners: four plots, seen together or one from near.</summary>
+/// <summary>The island of the partners: plots for so many houses as are to be built, seen together or one from near.</summary>
 public sealed class PartnersMeadow : Component
 {
     [SceneData] internal StageView stage = null!;
+    /// <summary>Where their middles may lie.</summary>
+    private const float WIDTH = 9.4f, DEPTH = 14f, BACK = 7.5f;
+
+    /// <summary>So many of full size have room beside and behind each other.</summary>
+    private const float LARGE_PLOTS = 2f;
+
+    /// <summary>Makes the plot with that index.</summary>
+    [SceneData] internal Func<int, PartnersPlot> make = null!;
     [SceneData] internal List<PartnersPlot> plots = [];
+
+    /// <summary>Lays out so many plots, in rows. The more there are, the smaller they get.</summary>
+    public void Divide(int count)
+    {
+        while (plots.Count > count)
+        {
+            plots[^1].SceneObject.Destroy();
+            plots.RemoveAt(plots.Count - 1);
+        }
+
+        while (plots.Count < count)
+            plots.Add(make(plots.Count));
+
+        int columns = Math.Max(1, (int)MathF.Round(MathF.Sqrt(count))), rows = (count + columns - 1) / columns;
+        foreach ((int i, PartnersPlot plot) in plots.Index())
+        {
+            int row = i / columns, inRow = Math.Min(columns, count - row * columns);
+            plot.Standing(WIDTH / columns * (i % columns - (inRow - 1) / 2f), 0f, BACK - DEPTH / rows * (row + 0.5f));
+            plot.SetScale(Math.Min(1f, LARGE_PLOTS / Math.Max(columns, rows)));
+        }
+    }
 
     /// <summary>Glides to one plot, or back to all of them. Ends when it is there.</summary>
     public Task LookAt(PartnersPlot? focused)

@@ -10,8 +10,6 @@ internal sealed class PartnersMeadowLayout : WorldLayout<PartnersMeadow>
     /// <summary>One plot above the wheel.</summary>
     private static readonly Vector3[] nearCorners = [new(-2.15f, 0f, -1.6f), new(2.15f, 0f, -1.6f), new(0f, 3.5f, 0f), new(0f, -3.2f, -1.6f)];
 
-    private static readonly Vector2[] places = [new(-2.35f, 4f), new(2.35f, 4f), new(-2.35f, -3f), new(2.35f, -3f)];
-
     private static readonly Func<IReadOnlyList<Mesh>>[] houses =
     [
         () => PartnersForms.House(new Color(216, 69, 60), new Color(92, 106, 150), PartnersForms.Flag(Paint.Yellow)),
@@ -27,13 +25,13 @@ internal sealed class PartnersMeadowLayout : WorldLayout<PartnersMeadow>
         root.Mesh(PartnersForms.Ground());
         root.Mesh(Boats.All[0]).Standing(-2.6f, Land.SEA_LEVEL, 18f, yaw: 70f).SetScale(1.5f);
         root.Mesh(Boats.All[1]).Standing(5.4f, Land.SEA_LEVEL, 15f, yaw: -60f).SetScale(1.5f);
-        for (int i = 0; i < places.Length; i++)
-            meadow.plots.Add(AddPlot(root, meadow.stage, places[i], houses[i]()));
+        meadow.make = index => AddPlot(root, meadow.stage, houses[index % houses.Length]());
+        meadow.Divide(houses.Length);
     }
 
-    private static PartnersPlot AddPlot(Transform root, StageView stage, Vector2 place, IReadOnlyList<Mesh> house)
+    private static PartnersPlot AddPlot(Transform root, StageView stage, IReadOnlyList<Mesh> house)
     {
-        PartnersPlot plot = root.Add<PartnersPlot>("Plot").Standing(place.X, 0f, place.Y);
+        PartnersPlot plot = root.Add<PartnersPlot>("Plot");
         plot.site = plot.Mesh(Sites.Plot(1.3f)).Hidden();
         plot.ground = plot.Mesh(PartnersForms.Plot());
         plot.scaffold = plot.Mesh(Sites.Scaffold(1.3f, 1.5f).Add(PartnersForms.Sawhorse(), new(0f, 0f, -2f))).Hidden();

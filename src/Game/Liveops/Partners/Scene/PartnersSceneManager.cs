@@ -101,6 +101,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         bankAtStart = Frame.Player.virtualCurrency;
         await JoinMatch();
         turns.BeginVisit(Canvas);
+        Canvas.meadow.Divide(run.Config.partners_count);
         await ShowPlots();
         Canvas.grandPrizeText.Text = run.Config.grand_prize_description;
         await Canvas.grandPrizePanel.Render(partners.DescribeGrandPrize());

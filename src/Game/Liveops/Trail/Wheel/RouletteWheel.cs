@@ -3,23 +3,32 @@ namespace Kestrane.Ombrix;
 /// <summary>Shows how far each slice leads with the present bet, and turns to the one that the server has drawn.</summary>
 public sealed class RouletteWheel : Component
 {
+    /// <summary>On a wheel of six. Where there are more, each has less room.</summary>
     private const float NUMBER = 118f, NUMBER_PLACE = 290f, OUTLINE = 8f;
+    private const int USUAL_SLICES = 6;
 
     /// <summary>Now and then it takes its time.</summary>
     private const float REGULAR_SECONDS = 1.1f, SLOW_SECONDS = 1.8f, SLOW_SHARE = 0.15f;
 
-    [SceneData] internal Wheel wheel = null!;
+    /// <summary>Makes a wheel of so many slices.</summary>
+    [SceneData] internal Func<int, Wheel> make = null!;
 
     /// <summary>Of the largest slice. The others are numbers, to be read from afar.</summary>
     [SceneData] internal string largest = "";
 
     private IReadOnlyList<int> sliceResults = [];
+    private Wheel? made;
+
+    internal Wheel wheel => made ??= make(USUAL_SLICES);
 
     /// <param name="results">Steps for a bet of 1.</param>
     public void Render(IReadOnlyList<int> results, int bet)
     {
         if (wheel.Slices.Count != results.Count)
-            Host.Report($"A wheel of {wheel.Slices.Count} slices can't show {results.Count} results");
+        {
+            wheel.SceneObject.Destroy();
+            made = make(results.Count);
+        }
 
         sliceResults = results;
         UpdateResultsOnBetChanged(bet);
@@ -28,6 +37,7 @@ public sealed class RouletteWheel : Component
     public void UpdateResultsOnBetChanged(int bet)
     {
         int most = sliceResults.Max();
+        float size = NUMBER * Math.Min(1f, (float)USUAL_SLICES / sliceResults.Count);
         foreach ((WheelSlice slice, int result) in wheel.Slices.Zip(sliceResults))
         {
             slice.Render(Host.Assets.GetPicture(largest), result * bet);
@@ -35,8 +45,8 @@ public sealed class RouletteWheel : Component
                 continue;
 
             slice.picture.Hide();
-            slice.number.Style = slice.number.Style with { Size = NUMBER, OutlineWidth = OUTLINE };
-            slice.number.Sized(NUMBER * 1.6f, NUMBER * 1.2f).At(Spot.Middle, y: NUMBER_PLACE);
+            slice.number.Style = slice.number.Style with { Size = size, OutlineWidth = OUTLINE };
+            slice.number.Sized(size * 1.6f, size * 1.2f).At(Spot.Middle, y: NUMBER_PLACE);
         }
     }
 

@@ -7,16 +7,20 @@ namespace Kestrane.Ombrix;
 internal sealed class WheelControlsLayout(string dye, string token, string largest) : CanvasLayout<WheelControls>
 {
     public const float HEIGHT = 600f;
-    private const int SLICES = 6;
     private const float SIZE = 900f, MIDDLE = 150f, MARGIN = 28f, SHOULDER = 440f;
 
     protected override void Build(Rect root, WheelControls controls)
     {
         root.Dock(Side.Bottom, HEIGHT);
-        Wheel wheel = root.Add(new WheelLayout(SLICES, dye, SIZE)).At(Spot.Bottom, y: MIDDLE - SIZE / 2f);
-        wheel.hub.Hide();
-        controls.wheel = wheel.With<RouletteWheel>();
-        (controls.wheel.wheel, controls.wheel.largest) = (wheel, largest);
+        Rect place = root.Area().Fill();
+        controls.wheel = place.With<RouletteWheel>();
+        controls.wheel.largest = largest;
+        controls.wheel.make = slices =>
+        {
+            Wheel wheel = place.Add(new WheelLayout(slices, dye, SIZE)).At(Spot.Bottom, y: MIDDLE - SIZE / 2f);
+            wheel.hub.Hide();
+            return wheel;
+        };
         controls.spinButton = root.Add(new SpinButtonLayout(token)).At(Spot.Bottom, y: MIDDLE - SpinButtonLayout.SIZE / 2f);
         controls.betButton = root.Add(new BetButtonLayout()).At(Spot.BottomLeft, MARGIN, SHOULDER);
         controls.tokensCounter = root.Add(new CounterLayout(token, width: 200f, pictureId: "currency_sprite")).At(Spot.BottomRight, MARGIN, SHOULDER + 32f);
