@@ -1,3 +1,4 @@
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -100,7 +101,8 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
     {
         BoardConfig played = currentBoardConfig;
         DiceThrow thrown = new DiceBoard(CurrentLocation, IsGoldenBoard, ActiveGaeScore).Walk(
-            luck.Next(LEAST_STEPS, MOST_STEPS + 1), bet, TrailLength, played, SimulateGoldenBoardTransition ? needGaeSceneScore : int.MaxValue);
+            luck.Next(LEAST_STEPS, MOST_STEPS + 1), TrailLength, played, SimulateGoldenBoardTransition ? needGaeSceneScore : int.MaxValue,
+            found => Amounts.Times(found.prize_bundle.virtual_currencies!.GetValueOrDefault(DiceEvent.DICE_GEMS_ID), bet));
         if (thrown.Reward != null)
             played.rewards[thrown.Tile] = One(patternCodes[luck.Next(patternCodes.Length)], patternAmounts[luck.Next(patternAmounts.Length)]);
 

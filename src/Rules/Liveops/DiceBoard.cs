@@ -1,5 +1,3 @@
-using Kestrane.Rules;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>Where a player stands in the game of dice: a board of tiles in a ring, and after the first one a golden one.</summary>
@@ -12,12 +10,12 @@ public sealed record DiceBoard(int Location = 0, bool IsGolden = false, int Scor
     /// <summary>Walks so many tiles, and takes what lies on the last one.</summary>
     /// <param name="length">Of the ring.</param>
     /// <param name="goal">So many points complete the first board.</param>
-    public DiceThrow Walk(int steps, int bet, int length, BoardConfig tiles, int goal)
+    /// <param name="countGems">In what the player gets of a tile, which may be its backup.</param>
+    public DiceThrow Walk(int steps, int length, BoardConfig tiles, int goal, Func<BundleSet, long> countGems)
     {
         int tile = (Location + steps) % length;
         BundleSet? reward = tiles.rewards.GetValueOrDefault(tile);
-        uint gems = reward?.prize_bundle.virtual_currencies?.GetValueOrDefault(GEMS) ?? 0;
-        int points = (int)Math.Min(int.MaxValue - Score, Amounts.Times(gems, bet));
+        int points = reward == null ? 0 : (int)Math.Min(int.MaxValue - Score, countGems(reward));
         bool isCompleted = !IsGolden && Score + points >= goal;
         return new(tile, reward, points, isCompleted, isCompleted ? new(IsGolden: true) : this with { Location = tile, Score = Score + points });
     }

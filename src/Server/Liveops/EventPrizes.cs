@@ -9,21 +9,29 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
     /// <summary>Currencies that belong to no event.</summary>
     private static readonly string[] ALWAYS = ["ST", "CN", "GM", "XP", "BS"];
 
-    public IPrizeCatalog For(PlayerSession player) => new Open(this, player);
+    /// <param name="own">A currency that counts only in the scene where the prize lies.</param>
+    public IPrizeCatalog For(PlayerSession player, string? own = null) => new Open(this, player, own);
 
     /// <summary>Pays the prize, or its backup where the player can't get it now.</summary>
     public void Pay(PlayerSession player, IPrizeBundleSet set, string? multipliersId) =>
         Pay(player, For(player).GetValidPrizeBundle(set), multipliersId);
 
+    /// <summary>An item that nobody knows brings nothing, and keeps nothing else back.</summary>
     /// <param name="multipliersId">How currencies grow with the player's level.</param>
     /// <param name="bet">Currencies come so many times.</param>
     public void Pay(PlayerSession player, PrizeBundle prize, string? multipliersId, int bet = 1)
     {
-        foreach ((string code, uint amount) in prize.virtual_currencies ?? [])
-            actions.Give(player, code, Amounts.Times(PrizeScaling.Scale(prizes.Multipliers, multipliersId, player.Level, code, amount), bet));
-        if (!string.IsNullOrEmpty(prize.bundle_id))
+        foreach ((string code, long amount) in Count(player, prize, multipliersId, bet))
+            actions.Give(player, code, amount);
+        if (!string.IsNullOrEmpty(prize.bundle_id) && catalog.Has(prize.bundle_id))
             prizes.Give(player, prize.bundle_id, multipliersId);
     }
+
+    /// <summary>The currencies that it names itself.</summary>
+    public Dictionary<string, long> Count(PlayerSession player, PrizeBundle prize, string? multipliersId, int bet) =>
+        (prize.virtual_currencies ?? []).ToDictionary(
+            amount => amount.Key,
+            amount => Amounts.Times(PrizeScaling.Scale(prizes.Multipliers, multipliersId, player.Level, amount.Key, amount.Value), bet));
 
     /// <summary>All that one stop has brought as one prize. What waits there besides its own holds currencies only.</summary>
     public static PrizeBundle Join(IReadOnlyList<PrizeBundle> stop) => new()
@@ -34,18 +42,31 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
             .ToDictionary(amounts => amounts.Key, amounts => (uint)Math.Min(uint.MaxValue, amounts.Sum(amount => (long)amount))),
     };
 
-    private bool IsOpen(PlayerSession player, PrizeBundle prize) =>
-        (string.IsNullOrEmpty(prize.bundle_id) || IsOpen(player, prize.bundle_id))
-        && (prize.virtual_currencies ?? []).Keys.All(code =>
-            ALWAYS.Contains(code) || events.All.Any(known => known.Currency == code && known.GivesCurrency(player)));
-
-    private bool IsOpen(PlayerSession player, string item) => catalog.Has(item)
-        && catalog[item].Bundle.BundledItems.Select(inner => catalog[inner].ItemClass)
-            .All(kind => events.All.All(known => !known.ItemClasses.Contains(kind) || known.GivesCurrency(player)));
-
-    private sealed class Open(EventPrizes prizes, PlayerSession player) : IPrizeCatalog
+    private PrizeContents<string>? Describe(PrizeBundle prize)
     {
-        public PrizeBundle GetValidPrizeBundle(IPrizeBundleSet set) =>
-            prizes.IsOpen(player, set.prize_bundle) ? set.prize_bundle : set.backup_prize_bundle;
+        IEnumerable<string> currencies = prize.virtual_currencies?.Keys ?? Enumerable.Empty<string>();
+        if (string.IsNullOrEmpty(prize.bundle_id))
+            return new PrizeContents<string>(currencies, []);
+        if (!catalog.Has(prize.bundle_id))
+            return null;
+
+        CatalogItem[] items = [.. catalog[prize.bundle_id].Bundle.BundledItems.Select(id => catalog[id])];
+        var contents = new PrizeContents<string>(
+            [.. currencies, .. catalog[prize.bundle_id].Bundle.BundledVirtualCurrencies.Keys], items.Select(item => item.ItemClass));
+        return items.FirstOrDefault(item => item.ItemClass == Catalog.GIFT_CLASS) is not { } gift ? contents
+            : Describe(new PrizeBundle { bundle_id = Prizes.ContentOf(gift) }) is { } inside ? contents with { Gift = inside } : null;
+    }
+
+    private bool IsCurrencyOpen(PlayerSession player, string code) =>
+        ALWAYS.Contains(code) || events.All.Any(known => known.Currencies.Contains(code) && known.GivesCurrency(player));
+
+    private bool IsItemOpen(PlayerSession player, string kind) =>
+        events.All.All(known => !known.ItemClasses.Contains(kind) || known.GivesCurrency(player));
+
+    private sealed class Open(EventPrizes prizes, PlayerSession player, string? own) : IPrizeCatalog
+    {
+        public PrizeBundle GetValidPrizeBundle(IPrizeBundleSet set) => prizes.Describe(set.prize_bundle)?.CanBeGiven(
+            code => code == own || prizes.IsCurrencyOpen(player, code), kind => prizes.IsItemOpen(player, kind)) == true
+            ? set.prize_bundle : set.backup_prize_bundle;
     }
 }

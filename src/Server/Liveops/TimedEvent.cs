@@ -23,6 +23,9 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// <summary>The code of the currency that is worth something only while the event runs, if it has one.</summary>
     public virtual string? Currency => null;
 
+    /// <summary>All that are worth something only while the event runs.</summary>
+    public virtual IEnumerable<string> Currencies => Currency == null ? [] : [Currency];
+
     /// <summary>Kinds of items in prizes that are worth something only while the event runs.</summary>
     public virtual string[] ItemClasses => [];
 

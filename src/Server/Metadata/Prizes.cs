@@ -49,7 +49,7 @@ internal sealed class Prizes
         foreach (CatalogItem inner in item.Bundle.BundledItems.Select(id => catalog[id]))
         {
             if (inner.ItemClass == Catalog.GIFT_CLASS)
-                Give(player, Json.Read<GiftData>(inner.CustomData!).ItemId, multipliersId);
+                Give(player, ContentOf(inner), multipliersId);
 
             foreach (IItemReceiver receiver in receivers)
                 receiver.Receive(player, inner);
@@ -62,6 +62,9 @@ internal sealed class Prizes
         {
             [EVERY_OTHER_LEVEL] = factors.Values.Max(),
         };
+
+    /// <summary>The item that is in a gift.</summary>
+    public static string ContentOf(CatalogItem gift) => Json.Read<GiftData>(gift.CustomData!).ItemId;
 
     private sealed record GiftData(string ItemId);
 }

@@ -80,7 +80,7 @@ public class SeasonPassShould
         await player.Pull(["SeasonPass"]);
         JsonElement ended = await player.Call<JsonElement>("GetCompletedSeasonPass");
         Assert.Equal(("2027-02-02T11:00:00Z", 20, 16_500), (
-            ended.GetProperty("client_end_time").GetString(), ended.GetProperty("bank").GetInt64(), ended.GetProperty("score").GetInt32()));
+            ended.GetProperty("client_end_time").GetString(), ended.GetProperty("saved").GetProperty("SB").GetInt64(), ended.GetProperty("score").GetInt32()));
         Assert.Equal(0, await server.Look(player, record => record.Balances["SB"]));
 
         await player.Call("GrantCompletedSeasonPass");

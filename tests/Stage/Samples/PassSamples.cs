@@ -26,7 +26,7 @@ internal static class PassSamples
         [.. Enumerable.Range(0, 20).Select(i => new RewardViewModel(Prize(free[i % 5]), i < missions - 2, i >= missions, IsPremiumLocked: false))],
         [.. Enumerable.Range(0, 20).Select(i => new RewardViewModel(Prize(golden[i % 5]), isGold && i < missions - 4, i >= missions, !isGold))],
         missions, score, missions < 20 ? 650 : 1000, missions < 20 ? Prize(free[missions % 5]) : new Dictionary<string, object?> { ["GM"] = 20L },
-        1_051_140, isSeen, isGold, new BankViewModel(100, missions >= 20 ? 60 : 0), "fox", seenLeaves ?? 20);
+        1_051_140, isSeen, isGold, new BankViewModel(100, new Dictionary<string, long> { ["GM"] = missions >= 20 ? 60 : 0 }), "fox", seenLeaves ?? 20);
 
     private static IReadOnlyDictionary<string, object?> Prize((string Code, long Amount) prize) => prize.Code == "pack"
         ? new Dictionary<string, object?> { ["PackTicket"] = new Dictionary<string, object?> { ["dynamicImages"] = SamplePictures.Only("currency_sprite", "packMedium") } }

@@ -15,8 +15,7 @@ public sealed partial class Catalog
     }
 
     /// <summary>Whether the item, and what is in a gift, can be granted now. An unknown item can't.</summary>
-    public bool ValidatePrize(CatalogItem? item) =>
-        item != null && item.IsValid() && (FindGift(item) == null || FindGiftContent(item) is { } content && content.IsValid());
+    public bool ValidatePrize(CatalogItem? item) => item != null && Describe(item) is { } contents && CanBeGiven(contents);
 
     public bool ValidatePrize(string prizeId, out CatalogItem? item)
     {
@@ -72,6 +71,14 @@ public sealed partial class Catalog
         source is RewardGainSource.MultiOffer or RewardGainSource.PackPromotion or RewardGainSource.PromotionGame
             ? "promotion"
             : source.ToString();
+
+    internal bool CanBeGiven(PrizeContents<IBundleItem> contents) => contents.CanBeGiven(
+        code => GetVcHandler(code)?.IsAvailable() ?? false, IsGrantingAvailable);
+
+    /// <summary>Nothing for a gift of which nobody knows what is in it.</summary>
+    private PrizeContents<IBundleItem>? Describe(CatalogItem item) =>
+        FindGift(item) == null ? item.Contents
+        : FindGiftContent(item) is { } content && Describe(content) is { } inside ? item.Contents with { Gift = inside } : null;
 
     private bool IsKnown(PrizeBundle bundle) => string.IsNullOrEmpty(bundle.bundle_id) || Find(bundle.bundle_id) != null;
 

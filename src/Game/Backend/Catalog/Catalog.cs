@@ -113,7 +113,7 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
 
     internal IVirtualCurrencyHandler? GetVcHandler(string code) => vcHandlers.GetValueOrDefault(code);
 
-    internal bool IsGrantingAvailable(IBundleItem item) =>
+    private bool IsGrantingAvailable(IBundleItem item) =>
         item.Id == null || !bundleItemHandlers.TryGetValue(item.Id, out IBundleItemHandler? handler) ||
         handler.IsGrantingAvailable(item);
 

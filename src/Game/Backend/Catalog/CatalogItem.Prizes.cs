@@ -68,7 +68,7 @@ public sealed partial class CatalogItem
     }
 
     /// <summary>Whether all of its currencies and bundle items can be granted now.</summary>
-    public bool IsValid() =>
-        GetVcsPrizes("", 0, 1).Keys.All(code => catalog.GetVcHandler(code)?.IsAvailable() ?? false) &&
-        BundleItems.TrueForAll(catalog.IsGrantingAvailable);
+    public bool IsValid() => catalog.CanBeGiven(Contents);
+
+    internal PrizeContents<IBundleItem> Contents => new(GetVcsPrizes("", 0, 1).Keys, BundleItems);
 }

@@ -130,7 +130,7 @@ public sealed partial class CatalogItem : IBundleItem
             if (catalog.MakeBundleItem(found) is { } bundleItem)
                 BundleItems.Add(bundleItem);
         }
-        else if (found.BundleItems.Count > 0)
+        else
         {
             // As they are: looked up by its item id, a gift would be what is inside, and its coins would be lost.
             BundleItems.AddRange(found.BundleItems);

@@ -3,8 +3,10 @@ namespace Kestrane.Tolvik;
 /// <summary>A season that is over, and still holds something for the player.</summary>
 public sealed class CompletedSeasonPass : SeasonPass
 {
-    /// <summary>For those who have gone gold.</summary>
-    public long Saved { get; private set; }
+    private Dictionary<string, long> saved = [];
+
+    /// <summary>For those who have gone gold: what they get for all that was saved up.</summary>
+    public Dictionary<string, long> Saved => Bank.PayOut(code => saved.GetValueOrDefault(code));
 
     /// <summary>Nothing when no season wants to be collected.</summary>
     public static async Task<CompletedSeasonPass?> Fetch(Client client, int playerLevel)
@@ -12,7 +14,7 @@ public sealed class CompletedSeasonPass : SeasonPass
         if (await client.GetCompletedSeasonPass() is not { config.id.Length: > 0 } reply)
             return null;
 
-        var ended = new CompletedSeasonPass { Saved = reply.bank };
+        var ended = new CompletedSeasonPass { saved = reply.saved };
         await ended.Take(
             new BarEventStructure<SeasonPassConfigServerData>
             {
@@ -29,5 +31,5 @@ public sealed class CompletedSeasonPass : SeasonPass
     public IEnumerable<Reward> GetClaimableRewards(bool isPremium) =>
         (isPremium ? PremiumRewards : FreeRewards).Where(reward => IsGrown(reward) && !reward.IsClaimed);
 
-    public bool IsNotClaimable() => Saved == 0 && !GetClaimableRewards(false).Concat(GetClaimableRewards(true)).Any();
+    public bool IsNotClaimable() => Saved.Values.Sum() == 0 && !GetClaimableRewards(false).Concat(GetClaimableRewards(true)).Any();
 }

@@ -11,13 +11,17 @@ public sealed class PassPopup : PopUp
     /// <summary>After a long time away, only the last leaves are seen growing.</summary>
     private const int MOST_UNFOLDING = 4;
 
+    /// <summary>The picture of what is saved up, where it's the only one.</summary>
+    private const float SAVED = 96f;
+
     [SceneData] internal PrizeBar next = null!;
     [SceneData] internal Timer time = null!;
     [SceneData] internal ScrollView scroll = null!;
     [SceneData] internal Vine vine = null!;
     [SceneData] internal Image goldMark = null!;
     [SceneData] internal Basket basket = null!;
-    [SceneData] internal Label goldHint = null!, saved = null!, limit = null!;
+    [SceneData] internal Label goldHint = null!, limit = null!;
+    [SceneData] internal Rect saved = null!;
     [SceneData] internal fillAnimation bank = null!;
     [SceneData] internal Button activateButton = null!, infoButton = null!;
 
@@ -51,8 +55,7 @@ public sealed class PassPopup : PopUp
         vine.face.ShowFace(pass.Face);
         vine.Stand(known < pass.CurrentMission ? known : pass.Height);
         time.StartTimer(pass.SecondsRemaining);
-        (saved.Text, limit.Text) = (Conversion.FormatNumber(pass.Bank.BankAmount), $"Grows to {Conversion.FormatNumber(pass.Bank.BankTotal)}");
-        bank.Set(pass.Bank.BankAmount, pass.Bank.BankTotal);
+        ShowSaved(pass.Bank);
         List<Task> drawing = [next.Render(pass.MissionGoal, pass.MissionScore, pass.NextPrize)];
         for (int i = 0; i < vine.leaves.Count; i++)
         {
@@ -129,6 +132,21 @@ public sealed class PassPopup : PopUp
         }
     }
 
+    /// <summary>Side by side, where there are several currencies.</summary>
+    private void ShowSaved(BankViewModel bank)
+    {
+        foreach (Transform shown in saved.Transform.Children.ToArray())
+            shown.SceneObject.Destroy();
+        foreach ((string code, long amount) in bank.Saved)
+        {
+            saved.Image(code).Sized(SAVED / bank.Saved.Count, SAVED / bank.Saved.Count);
+            saved.Text(Conversion.FormatNumber(amount), Look.BigNumber with { Size = Look.BigNumber.Size / bank.Saved.Count });
+        }
+
+        limit.Text = $"Grows to {Conversion.FormatNumber(bank.BankTotal)}";
+        this.bank.Set(bank.Saved.Values.Sum(), bank.BankTotal);
+    }
+
     private int CountKnown(PassPopupViewModel pass)
     {
         int grown = Math.Min(pass.CurrentMission, vine.leaves.Count);
@@ -162,4 +180,5 @@ public sealed class PassPopup : PopUp
 }
 
 /// <summary>What grows beyond the last leaf.</summary>
-public sealed record BankViewModel(long BankTotal, long BankAmount);
+/// <param name="Saved">By the currency that the player gets for it.</param>
+public sealed record BankViewModel(long BankTotal, IReadOnlyDictionary<string, long> Saved);

@@ -39,9 +39,7 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
         bank.Image("honey").Sized(340f, 340f).At(Spot.Left, -40f, 36f);
         Rect words = bank.Column(gap: 0f).Fill(new(300f, 20f, 30f, 30f));
         words.Text("Honey pot", Look.Strong with { Size = 50f });
-        Rect gems = words.Row(gap: 10f);
-        gems.Image("gem").Sized(96f, 96f);
-        popup.saved = gems.Text("", Look.BigNumber);
+        popup.saved = words.Row(gap: 10f);
         popup.bank = words.Bar("barGold", 380f, 52f);
         popup.limit = words.Text("", Look.Small with { Size = 34f });
     }

@@ -12,11 +12,10 @@ public class SeasonPass : BarLiveopsEvent<SeasonPass>
     public IReadOnlyList<Reward> FreeRewards { get; private set; } = [];
     public IReadOnlyList<Reward> PremiumRewards { get; private set; } = [];
 
-    /// <summary>In which currency is saved up, and which one the player gets for it.</summary>
-    public (string Code, string Payout) BankCurrency { get; private set; }
+    public PassBank Bank { get; private set; } = null!;
 
-    /// <summary>The most that can be saved up.</summary>
-    public long BankTotal => missions.Sum(SavedBy);
+    /// <summary>The most that can be saved up, in all currencies.</summary>
+    public long BankTotal => missions.Sum(mission => Bank.PayOut(mission).Values.Sum());
 
     /// <summary>What comes after them only saves something up.</summary>
     public int NonBankMilestones => FreeRewards.Count;
@@ -33,9 +32,6 @@ public class SeasonPass : BarLiveopsEvent<SeasonPass>
 
     public bool IsClaimable(Reward reward) => IsGrown(reward) && !reward.IsClaimed && (IsUserPremium || !reward.IsPremium);
 
-    /// <summary>What a mission adds to what was saved up.</summary>
-    public long SavedBy(Mission mission) => mission.prize_bundle.virtual_currencies?.GetValueOrDefault(BankCurrency.Code) ?? 0;
-
     public void ConvertToPremium() => IsUserPremium = true;
 
     protected override async Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
@@ -49,8 +45,7 @@ public class SeasonPass : BarLiveopsEvent<SeasonPass>
         base.Take(full, state);
         await TakeBar(full!.GaeBase, state);
         missions = full.GaeBase!.missions ?? [];
-        (string code, string payout) = full.config!.bank_currencies.FirstOrDefault();
-        BankCurrency = (code ?? "", payout ?? "");
+        Bank = new PassBank(full.config!.bank_currencies);
 
         SeasonPassProgress progress = state.seasonPassUserProgress ?? new SeasonPassProgress();
         IsUserPremium = progress.is_premium;

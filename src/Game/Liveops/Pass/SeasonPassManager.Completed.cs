@@ -16,6 +16,9 @@ public sealed partial class SeasonPassManager
 
     private CompletedSeasonPass? completedSeasonPass;
 
+    /// <summary>In which the last season has saved up.</summary>
+    private IEnumerable<string> savings = [SP_BANK_CURRENCY_ID];
+
     /// <summary>At the game's start. What was saved up is that season's from then on, and the bank may have been read before.</summary>
     private bool wasOverAtStart;
 
@@ -57,6 +60,7 @@ public sealed partial class SeasonPassManager
         {
             CompletedSeasonPass? told = await CompletedSeasonPass.Fetch(Frame.Client, Player.GetLevel());
             completedSeasonPass = told?.IsNotClaimable() == true ? null : told;
+            savings = told?.Bank.Codes ?? savings;
             return told != null;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -73,8 +77,15 @@ public sealed partial class SeasonPassManager
         for (int i = 0; i < MAX_RETRIES && !await FetchCompletedSeasonPass(); i++)
             await Frame.Clock.Delay(FETCH_INTERVAL_DELAY_SEC, Frame.Router.UntilDestroyed);
         if (Event == null)
-            Player.virtualCurrency[SP_BANK_CURRENCY_ID] = 0;
+            EmptyBank();
         ShowCompleted();
+    }
+
+    /// <summary>What lay there belongs to the season that is over.</summary>
+    private void EmptyBank()
+    {
+        foreach (string code in savings)
+            Player.virtualCurrency[code] = 0;
     }
 
     /// <summary>The badge stays until all is collected, and belongs to the next season as soon as that begins.</summary>
@@ -110,12 +121,13 @@ public sealed partial class SeasonPassManager
     private List<CatalogItem> FindPrizes(CompletedSeasonPass season, bool isPremium)
     {
         List<CatalogItem> prizes = [.. season.GetClaimableRewards(isPremium).Select(FindPrize)];
-        if (isPremium && season.Saved > 0)
+        Dictionary<string, uint> saved = season.Saved.Where(payout => payout.Value > 0).ToDictionary(payout => payout.Key, payout => (uint)payout.Value);
+        if (isPremium && saved.Count > 0)
         {
-            prizes.Add(Frame.Catalog.NewCatalogItemFromBundle(new PrizeBundle
-            {
-                virtual_currencies = new() { [season.BankCurrency.Payout] = (uint)season.Saved },
-            }));
+            // Beside an empty prize: what was saved up doesn't grow with the level.
+            CatalogItem bank = Frame.Catalog.NewCatalogItemFromBundle(default);
+            bank.AdditionalRewards = Frame.Catalog.NewCatalogItemFromBundle(new PrizeBundle { virtual_currencies = saved });
+            prizes.Add(bank);
         }
 
         return prizes;

@@ -51,9 +51,9 @@ public sealed partial class SeasonPassManager
             bar.Mission, pass.AreAllMissionsCompleted ? mission.goal : bar.Score, mission.goal,
             pass.GetReward(bar.Mission, isPremium: false) is { } next
                 ? Describe(pass, next).Prizes
-                : new Dictionary<string, object?> { [pass.BankCurrency.Payout] = pass.SavedBy(mission) },
+                : pass.Bank.PayOut(mission).Where(saved => saved.Value > 0).ToDictionary(saved => saved.Key, saved => (object?)saved.Value),
             pass.GetSecondsRemaining(Player.ServerTime), HasSeenLiveopsPopup(), pass.IsUserPremium,
-            new BankViewModel(pass.BankTotal, Player.GetCurrency(SP_BANK_CURRENCY_ID)), FindFace(), Frame.Preferences.GetInt(SEEN_LEAVES));
+            new BankViewModel(pass.BankTotal, pass.Bank.PayOut(Player.GetCurrency)), FindFace(), Frame.Preferences.GetInt(SEEN_LEAVES));
     }
 
     /// <summary>The player's own picture, or whoever builds for them.</summary>

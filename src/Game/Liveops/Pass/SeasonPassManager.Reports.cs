@@ -116,8 +116,8 @@ public sealed partial class SeasonPassManager
         if (isGold)
         {
             left.Add(("premium_reward", Write(season.GetClaimableRewards(isPremium: true))));
-            if (season.Saved > 0)
-                left.Add(("bank_reward", Json.Write(new Dictionary<string, long> { [season.BankCurrency.Payout] = season.Saved })));
+            if (season.Saved.Values.Sum() > 0)
+                left.Add(("bank_reward", Json.Write(season.Saved)));
         }
 
         SendEvent(name, season, left);
@@ -131,7 +131,7 @@ public sealed partial class SeasonPassManager
 
     private string DescribeBank(SeasonPass pass) => Json.Write(new Dictionary<string, long>
     {
-        ["current"] = pass is CompletedSeasonPass ended ? ended.Saved : Player.GetCurrency(SP_BANK_CURRENCY_ID),
+        ["current"] = (pass is CompletedSeasonPass ended ? ended.Saved : pass.Bank.PayOut(Player.GetCurrency)).Values.Sum(),
         ["max"] = pass.BankTotal,
     });
 }

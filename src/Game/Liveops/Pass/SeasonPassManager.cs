@@ -67,7 +67,11 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
         badge.OnClick.Add(OpenCompletedWithoutSeason);
         router.board.OnTurnEnded.Add(GivePoints);
         if (wasOverAtStart)
+        {
+            EmptyBank();
             Player.virtualCurrency[SP_BANK_CURRENCY_ID] = Event?.FirstBalance ?? 0;
+        }
+
         ShowCompleted();
     }
 
@@ -136,7 +140,8 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
             return;
 
         countedPoints = told.score;
-        Player.virtualCurrency[SP_BANK_CURRENCY_ID] = told.saved;
+        foreach ((string code, long saved) in told.saved)
+            Player.virtualCurrency[code] = saved;
 
         // It may be later than the turn.
         if (!Frame.Router.board.IsTurnInProgress)

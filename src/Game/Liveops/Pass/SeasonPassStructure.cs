@@ -25,7 +25,7 @@ public sealed class CompletedSeasonPassFullConfigServerData
     public string start_time = "", client_end_time = "";
     public int score;
 
-    /// <summary>What was saved up in it. The next season saves anew.</summary>
-    public long bank;
+    /// <summary>What was saved up in it, by the currency's code. The next season saves anew.</summary>
+    public Dictionary<string, long> saved = [];
     public GaeBaseServerData? GaeBase;
 }

@@ -173,7 +173,7 @@ public abstract partial class TournamentManager
         {
             gaeData = bar,
             showProgressBar = hasBar,
-            grandPrizes = contest.Prizes.FindPrize(1)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1),
+            grandPrizes = Frame.Catalog.FindPrize(contest.Prizes, 1)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1),
         };
         await Frame.Router.popUps.WithLoader(() => popup.Render(score, Timer, data), graceTime: 0f);
         return popup;
@@ -215,7 +215,7 @@ public abstract partial class TournamentManager
     private TournamentBoard DescribeBoard(Tournament contest, TournamentLeaderboard board)
     {
         var rows = board.records.ConvertAll(record => TournamentBoard.Describe(
-            record, contest.Prizes.FindPrize(record.rank)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1)));
+            record, Frame.Catalog.FindPrize(contest.Prizes, record.rank)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1)));
         return new TournamentBoard(rows, rows.Find(row => row["owner_id"] as string == board.ownerRecord.owner_id) ?? [], contest.BucketCapacity);
     }
 

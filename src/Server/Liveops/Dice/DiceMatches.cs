@@ -37,10 +37,13 @@ internal sealed class DiceMatches(Picnic picnic, Economy economy, PointBars bars
         (DiceRules rules, DiceBoard board) = (picnic.Rules, progress.Board);
         BoardConfig tiles = rules.Tiles(board.IsGolden);
         GaeBaseServerData bar = rules.Bar(board.IsGolden);
-        DiceThrow thrown = board.Walk(RollDie(player) + RollDie(player), bet, rules.Length, tiles, rules.Goal);
+        IPrizeCatalog open = prizes.For(player, DiceBoard.GEMS);
+        DiceThrow thrown = board.Walk(
+            RollDie(player) + RollDie(player), rules.Length, tiles, rules.Goal,
+            found => prizes.Count(player, open.GetValidPrizeBundle(found), rules.TilePrizes, bet).GetValueOrDefault(DiceBoard.GEMS));
 
         if (thrown.Reward is { } found)
-            prizes.Pay(player, found.prize_bundle, rules.TilePrizes, bet);
+            prizes.Pay(player, open.GetValidPrizeBundle(found), rules.TilePrizes, bet);
         bars.Add(player, bar, board.Score, thrown.Points);
         if (thrown.IsCompleted)
             prizes.Pay(player, rules.GrandPrize, bar.vcmultipliers_id);

@@ -48,8 +48,10 @@ internal sealed class DiceRules
         BoardConfig board = written.Deserialize<BoardConfig>(Json.OPTIONS)!;
         foreach ((int tile, BundleSet prize) in board.rewards)
         {
-            if (tile < 0 || tile >= Length || !string.IsNullOrEmpty(prize.prize_bundle.bundle_id) || prize.prize_bundle.IsEmpty())
+            if (tile < 0 || tile >= Length || prize.prize_bundle.IsEmpty())
                 throw new InvalidDataException($"The tile {tile} can't hold {prize.prize_bundle}");
+            if (!string.IsNullOrEmpty(prize.prize_bundle.bundle_id) || !string.IsNullOrEmpty(prize.backup_prize_bundle.bundle_id))
+                throw new InvalidDataException($"The tile {tile} can't hold an item");
         }
 
         return board;

@@ -51,8 +51,7 @@ internal abstract class MissionBar(
 
         GaeBaseServerData bar = ReadBar(run);
         Progress progress = Read<Progress>(player, run) ?? new Progress();
-        int worth = bar.rewards!.Find(reward => reward.id == source)?.value ?? 0;
-        long points = (long)worth * boosters.Multiplier(player, Boosters.BAR) * bet;
+        long points = (long)bar.WorthOf(source) * boosters.Multiplier(player, Boosters.BAR) * bet;
         BarGain gain = bars.Add(player, bar, progress.Points, points, IsWaiting(progress.Extra) ? progress.Extra : null);
         Write(player, run, progress with
         {

@@ -22,9 +22,13 @@ internal sealed class WeeklyBar(EventFrame frame, PointBars bars, Boosters boost
         foreach (JsonNode? mission in bar["missions"]!.AsArray())
         {
             int goal = mission!["goal"]!.GetValue<int>();
-            JsonNode[] stops = [.. mission["milestones"]!.AsArray()!, mission];
+            JsonNode[] stops = [.. (mission["milestones"]?.AsArray() ?? [])!, mission];
             foreach ((JsonNode stop, BarToken token) in stops.Zip(tokens))
-                stop["prize_bundle"]!["virtual_currencies"]![token.Currency] = (int)Math.Ceiling(goal * token.PerHundred / 100);
+            {
+                JsonNode prize = stop["prize_bundle"]!;
+                prize["virtual_currencies"] ??= new JsonObject();
+                prize["virtual_currencies"]![token.Currency] = (int)Math.Ceiling(goal * token.PerHundred / 100);
+            }
         }
     }
 }

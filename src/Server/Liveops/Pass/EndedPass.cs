@@ -7,7 +7,6 @@ namespace Kestrane.Server;
 internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider clock) : IItemReceiver
 {
     public const string TICKET = "SeasonPassLastChanceTicket";
-    private const string BANK = "GM";
 
     /// <summary>The game has to hear that a season is over also where nothing is left of it.</summary>
     private static readonly TimeSpan LONGEST_NEWS = TimeSpan.FromDays(1);
@@ -41,8 +40,8 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
         }
 
         pass.Pay(player, season, isGold: true, _ => true);
-        if (season.Bank > 0)
-            actions.Give(player, BANK, season.Bank);
+        foreach ((string code, long amount) in pass.Bank.PayOut(season.SavedIn))
+            actions.Give(player, code, amount);
         SeasonPass.Forget(player, season);
     }
 
@@ -65,7 +64,7 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
         SeasonPass.Keep(player, item);
     }
 
-    private bool HasPrizes(PassSeason season) => season.Bank > 0
+    private bool HasPrizes(PassSeason season) => pass.Bank.Codes.Any(code => season.SavedIn(code) > 0)
         || pass.Leaves.Take(pass.CountGrown(season)).Any(leaf => !season.IsClaimed(leaf.Id, isGold: false) || !season.IsClaimed(leaf.Id, isGold: true));
 
     private Ended Describe(PassSeason season)
@@ -73,13 +72,13 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
         JsonObject configuration = pass.Template.DeepClone().AsObject(), config = configuration["config"]!.AsObject();
         (config["id"], config["triggers"]) = (season.Run, new JsonArray());
         return new Ended(
-            pass.Describe(season), config, configuration["art"]!, ServerTime.Text(season.Start), ServerTime.Text(season.End), season.Points, season.Bank,
-            configuration["GaeBase"]!);
+            pass.Describe(season), config, configuration["art"]!, ServerTime.Text(season.Start), ServerTime.Text(season.End), season.Points,
+            pass.Bank.Codes.ToDictionary(code => code, season.SavedIn), configuration["GaeBase"]!);
     }
 
     internal sealed record Ended(
         [property: JsonPropertyName("user_progress")] object Progress, [property: JsonPropertyName("config")] JsonNode Config,
         [property: JsonPropertyName("art")] JsonNode Art, [property: JsonPropertyName("start_time")] string Start,
         [property: JsonPropertyName("client_end_time")] string End, [property: JsonPropertyName("score")] int Score,
-        [property: JsonPropertyName("bank")] long Bank, [property: JsonPropertyName("GaeBase")] JsonNode Bar);
+        [property: JsonPropertyName("saved")] Dictionary<string, long> Saved, [property: JsonPropertyName("GaeBase")] JsonNode Bar);
 }

@@ -3,7 +3,7 @@ namespace Kestrane.Server;
 /// <summary>One season of a player's pass.</summary>
 /// <param name="Run">The run that it belongs to.</param>
 /// <param name="IsOver">The player may still have something to collect.</param>
-/// <param name="Bank">What was saved up by its end; until then it lies among the player's balances.</param>
+/// <param name="Bank">What older seasons have saved up, all of it in one currency.</param>
 internal sealed record PassSeason(
     string Run, DateTimeOffset Start, DateTimeOffset End, int Points = 0, bool IsGold = false, bool IsOver = false, long Bank = 0)
 {
@@ -12,6 +12,11 @@ internal sealed record PassSeason(
     /// all turns waits for them.
     /// </summary>
     public Dictionary<string, bool> Claims { get; init; } = [];
+
+    /// <summary>What was saved up by its end, by the currency's code; until then it lies among the player's balances.</summary>
+    public Dictionary<string, long> Saved { get; init; } = [];
+
+    public long SavedIn(string code) => Saved.GetValueOrDefault(code) + (code == SeasonPass.SAVINGS ? Bank : 0);
 
     public static string KeyOf(string leaf, bool isGold) => isGold ? $"gold_{leaf}" : leaf;
 

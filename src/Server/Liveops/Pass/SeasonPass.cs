@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
@@ -9,13 +10,16 @@ namespace Kestrane.Server;
 internal sealed class SeasonPass(EventFrame frame, PointBars bars, EventPrizes prizes)
     : TimedEvent(frame, "SeasonPass", "pass/event"), IActionListener, IItemReceiver
 {
-    public const string TICKET = "SeasonPassPremiumTicket";
+    public const string TICKET = "SeasonPassPremiumTicket", SAVINGS = "SB";
     private const string SEASONS = "season_pass", STEPS = "steps";
 
-    public override string Currency => "SB";
+    public override string Currency => SAVINGS;
+    public override IEnumerable<string> Currencies => Bank.Codes;
 
     /// <summary>The whole way.</summary>
     public GaeBaseServerData Bar => field ??= EventContent.ReadBar(Template["GaeBase"]!);
+
+    public PassBank Bank => field ??= new PassBank(Template["config"]!["bank_currencies"].Deserialize<Dictionary<string, string>>(Json.OPTIONS)!);
 
     public List<PassLeaf> Leaves => field ??= PassLeaf.ReadAll(Template, Bar);
 
@@ -25,11 +29,10 @@ internal sealed class SeasonPass(EventFrame frame, PointBars bars, EventPrizes p
             return;
 
         PassSeason season = Find(player, run);
-        int worth = Bar.rewards!.Find(reward => reward.id == STEPS)!.value;
         long ahead = Bar.missions!.Sum(mission => (long)mission.goal) - season.Points;
-        BarGain gain = bars.Add(player, Bar, season.Points, Math.Min(ahead, (long)worth * turn.Bet));
+        BarGain gain = bars.Add(player, Bar, season.Points, Math.Min(ahead, (long)Bar.WorthOf(STEPS) * turn.Bet));
         Save(player, season with { Points = gain.Total });
-        turn.Reply["season_pass"] = new { score = gain.Total, saved = player.Balances[Currency] };
+        turn.Reply["season_pass"] = new { score = gain.Total, saved = Count(player) };
     }
 
     /// <summary>Going gold is the game's to celebrate: until it has told of that, the ticket lies among the player's things.</summary>
@@ -154,11 +157,14 @@ internal sealed class SeasonPass(EventFrame frame, PointBars bars, EventPrizes p
         if (ending < 0 || Frame.Calendar.Find(player, Id, Frame.Now)?.ConfigId == seasons[ending].Run)
             return seasons;
 
-        seasons[ending] = seasons[ending] with { IsOver = true, Bank = player.Balances[Currency] };
-        player.Balances[Currency] = 0;
+        seasons[ending] = seasons[ending] with { IsOver = true, Saved = Count(player) };
+        foreach (string code in Bank.Codes)
+            player.Balances[code] = 0;
         Save(player, seasons[ending]);
         return seasons;
     }
+
+    private Dictionary<string, long> Count(PlayerSession player) => Bank.Codes.ToDictionary(code => code, code => player.Balances[code]);
 
     private bool IsGrown(PassSeason season, string leaf) => Leaves.FindIndex(known => known.Id == leaf) < CountGrown(season);
 

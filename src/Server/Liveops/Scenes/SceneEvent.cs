@@ -79,8 +79,7 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
         if (Find(player, LATE) is not (var run, var progress) || IsComplete(progress))
             return null;
 
-        long points = (long)Bar.rewards!.Find(reward => reward.id == treasure)!.value * bet;
-        BarGain gain = bars.Add(player, Bar, progress.Points, points);
+        BarGain gain = bars.Add(player, Bar, progress.Points, (long)Bar.WorthOf(treasure) * bet);
         Write(player, run, progress with { Points = gain.Total });
         return gain;
     }

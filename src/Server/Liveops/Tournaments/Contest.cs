@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Kestrane.Tolvik;
 
@@ -75,10 +76,10 @@ internal abstract class Contest(
             return;
 
         Entry entry = player.Read<Entry>(DOCUMENT, Id)!;
-        int rank = Rank(player)!.Own.Rank;
         JsonNode config = Template["config"]!;
-        if (config["tiers"]!.AsArray().FirstOrDefault(tier => tier!["start"]!.GetValue<int>() <= rank && rank <= tier["end"]!.GetValue<int>()) is { } tier)
-            prizes.Pay(player, PrizeSet.Read(tier), config["vcmultipliers_id"]!.GetValue<string>());
+        var tiers = new TournamentTiers(prizes.For(player), config["tiers"].Deserialize<List<TournamentTier>>(Json.OPTIONS)!);
+        if (tiers.FindPrize(Rank(player)!.Own.Rank) is { } prize)
+            prizes.Pay(player, prize, config["vcmultipliers_id"]!.GetValue<string>());
 
         player.Write(DOCUMENT, Id, entry with { IsPaid = true });
         long board = entry.Board!.Value;
@@ -116,8 +117,7 @@ internal abstract class Contest(
             return null;
 
         Entry entry = Find(player, run);
-        int worth = Bar.rewards!.Find(reward => reward.id == source)?.value ?? 0;
-        BarGain gain = bars.Add(player, Bar, entry.Points, (long)worth * bet);
+        BarGain gain = bars.Add(player, Bar, entry.Points, (long)Bar.WorthOf(source) * bet);
         entry = entry with { Points = gain.Total };
         if (entry.Board is { } board)
             ContestBoards.SetScore(player, board, entry.Points);

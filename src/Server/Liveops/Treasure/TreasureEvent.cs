@@ -183,7 +183,7 @@ internal abstract class TreasureEvent(
         if (Find(player) is not { } hunt || hunt.Phases >= Phases)
             return null;
 
-        BarGain gain = bars.Add(player, Bar, hunt.Points, (long)Bar.rewards!.Find(reward => reward.id == map)!.value * bet);
+        BarGain gain = bars.Add(player, Bar, hunt.Points, (long)Bar.WorthOf(map) * bet);
         Save(player, hunt with { Points = gain.Total });
         return gain;
     }

@@ -4,12 +4,13 @@ namespace Kestrane.Tolvik;
 public sealed class CompletedTournament
 {
     private readonly Client client;
+    private readonly Catalog catalog;
     private readonly TournamentTiers tiers;
 
     /// <exception cref="FormatException">A date isn't one.</exception>
     private CompletedTournament(Client client, Catalog catalog, TournamentStructure ended)
     {
-        this.client = client;
+        (this.client, this.catalog) = (client, catalog);
         TournamentConfig config = ended.config!;
         ID = $"{config.id}_{ended.art!.id}";
         (Variant, Title, IsRace, VCMultipliersId) = (ended.variant, config.title, config.is_race, config.vcmultipliers_id);
@@ -35,7 +36,7 @@ public sealed class CompletedTournament
     /// <summary>
     /// Of the player's place, if it has one. Whether cards can be had is seen when it is asked for: the result is known before the album.
     /// </summary>
-    public CatalogItem? Prize => tiers.FindPrize(OwnerRecord.rank);
+    public CatalogItem? Prize => catalog.FindPrize(tiers, OwnerRecord.rank);
 
     /// <summary>Nothing while there is nothing to be collected.</summary>
     public static async Task<CompletedTournament?> Fetch(Client client, Catalog catalog, string variant) =>

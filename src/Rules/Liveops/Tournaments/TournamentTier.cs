@@ -12,8 +12,9 @@ public sealed class TournamentTier : IPrizeBundleSet
     public PrizeBundle prize_bundle { get; set; }
     public PrizeBundle backup_prize_bundle { get; set; }
 
-    /// <summary>What the player would get now; nothing when the catalog doesn't know it.</summary>
-    public CatalogItem? FindPrize(Catalog catalog) => prize_bundle.IsEmpty()
-        ? catalog.Find(prize)
-        : catalog.NewCatalogItemFromBundle(backup_prize_bundle.IsEmpty() ? prize_bundle : catalog.GetValidPrizeBundle(this));
+    /// <summary>What the player would get now.</summary>
+    public PrizeBundle FindPrize(IPrizeCatalog catalog) =>
+        prize_bundle.IsEmpty() ? new PrizeBundle { bundle_id = prize }
+        : backup_prize_bundle.IsEmpty() ? prize_bundle
+        : catalog.GetValidPrizeBundle(this);
 }

@@ -1,0 +1,15 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>What a season pass saves up, and what the player gets for it at the season's end.</summary>
+/// <param name="currencies">From the code in which is saved up to the one that is paid out.</param>
+public sealed class PassBank(IReadOnlyDictionary<string, string> currencies)
+{
+    public IEnumerable<string> Codes => currencies.Keys;
+
+    /// <summary>One for one, whatever the player's level.</summary>
+    public Dictionary<string, long> PayOut(Func<string, long> saved) => currencies
+        .GroupBy(currency => currency.Value, currency => saved(currency.Key)).ToDictionary(payout => payout.Key, payout => payout.Sum());
+
+    /// <summary>What a mission of the pass adds.</summary>
+    public Dictionary<string, long> PayOut(Mission mission) => PayOut(code => mission.prize_bundle.virtual_currencies?.GetValueOrDefault(code) ?? 0);
+}

@@ -1,0 +1,12 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>What each place of a tournament brings.</summary>
+public sealed class TournamentTiers(IPrizeCatalog catalog, IReadOnlyList<TournamentTier> tiers)
+{
+    /// <summary>One for each place, from the first on: behind a gap between two tiers, the next one moves up.</summary>
+    public List<TournamentTier> GetTournamentTierByRank() =>
+        [.. tiers.SelectMany(tier => Enumerable.Repeat(tier, Math.Max(0, tier.end - tier.start + 1)))];
+
+    /// <summary>A place beyond the last tier brings nothing.</summary>
+    public PrizeBundle? FindPrize(int rank) => rank < 1 ? null : GetTournamentTierByRank().ElementAtOrDefault(rank - 1)?.FindPrize(catalog);
+}
