@@ -2,7 +2,4 @@ namespace Kestrane.Server;
 
 /// <summary>What the catalog says of a ticket.</summary>
 /// <param name="AddedDuration">In seconds.</param>
-internal sealed record BoosterTicket(string BoosterName, int AddedDuration)
-{
-    public const string CLASS = "GameBoosterTicket";
-}
+internal sealed record BoosterTicket(string BoosterName, int AddedDuration);

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
+using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
@@ -28,7 +29,7 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
 
     public void Receive(PlayerSession player, CatalogItem item)
     {
-        if (item.ItemClass == BoosterTicket.CLASS)
+        if (BoosterTickets.KINDS.Contains(item.ItemClass))
             tickets.Add(player, item.ItemId);
     }
 

@@ -21,6 +21,7 @@ internal sealed class CardGains(Album album, Chase chase, EventPrizes prizes, Po
 
         (long stars, long blueStars) = CardRewards.Of(
             [.. together.Where(card => !card.IsJoker).Select(card => new CardGain(card.Id, card.Rarity, copies[card.Id]))]);
+        player.Statistics.Add("joker_count", together.Count(card => card.IsJoker));
         actions.Give(player, "XP", stars);
         actions.Give(player, "BS", blueStars);
         foreach (Card card in together)

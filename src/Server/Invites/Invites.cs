@@ -103,8 +103,12 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
     [Procedure("SetDeeplinkUnavailable")]
     public void SetDeeplinkUnavailable(PlayerSession player, SenderRequest request)
     {
-        if (player.Read<Invited>(INVITED, request.Token) is { Told: < Invited.ARRIVED } friend)
-            player.Write(INVITED, request.Token, friend with { Answered = friend.Told });
+        if (player.Read<Invited>(INVITED, request.Token) is not { Told: < Invited.ARRIVED } friend)
+            return;
+
+        if (friend is { Told: Invited.JOINED, Answered: < Invited.JOINED })
+            player.Statistics.Add("friends_joined", 1);
+        player.Write(INVITED, request.Token, friend with { Answered = friend.Told });
     }
 
     /// <summary>Once for each friend.</summary>

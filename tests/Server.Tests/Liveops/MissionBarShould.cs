@@ -113,6 +113,14 @@ public sealed class MissionBarShould : IAsyncLifetime
         Assert.All(first.milestones.Append(first), stop => Assert.Subset(new HashSet<string> { "CN", "GM", "ST" }, stop.backup_prize_bundle.virtual_currencies!.Keys.ToHashSet()));
     }
 
+    [Fact]
+    public void BringThemAlsoWhereAMissionHasNoStopsAndItsPrizeNoCurrencies()
+    {
+        JsonNode bar = JsonNode.Parse("""{ "missions": [{ "goal": 100, "prize_bundle": { "bundle_id": "pack_1" } }] }""")!;
+        WeeklyBar.AddTokens(bar, [new BarToken("TS", 5)]);
+        Assert.Equal(5u, EventContent.ReadBar(bar).missions![0].prize_bundle.virtual_currencies!["TS"]);
+    }
+
     private static bool IsTreasure(string id) => id.Contains("gae_collectable");
 
     private Task<BarGain?> Add() => server.Look(player, record => server.Get<WeeklyBar>().Add(record, "attack", 2));

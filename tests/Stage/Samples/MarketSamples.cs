@@ -19,6 +19,8 @@ internal static class MarketSamples
         ["is_free"] = false,
         ["availability"] = 1,
         ["usages"] = usages,
+        [MesPopup.IS_SOLD] = usages > 0,
+        [MesPopup.CAN_BE_HAD] = usages == 0 && price <= 32,
         ["sale_percent"] = 0,
         ["virtual_currency"] = new Dictionary<string, long> { ["MA"] = price },
         ["prizes"] = new Dictionary<string, object?> { [code] = amount },

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
@@ -31,7 +32,8 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
         AddProvider("CharacterItem", new CharacterProvider());
         AddProvider("CharacterItem_test", new CharacterProvider());
         AddProvider("PackTicket", new BundleItemProvider<CardPackTicket>(true));
-        AddProvider("GameBoosterTicket", new BundleItemProvider<GameBoosterBundleTicket>(true, isShared: true));
+        foreach (string kind in BoosterTickets.KINDS)
+            AddProvider(kind, new BundleItemProvider<GameBoosterBundleTicket>(true, isShared: true));
         AddProvider("PromotionGameTicket", new BundleItemProvider<PromotionGameTicket>(true));
         AddProvider("SeasonPassPremiumTicket", new BundleItemProvider<SeasonPassPremiumTicket>(false));
         AddProvider("SeasonPassLastChanceTicket", new BundleItemProvider<SeasonPassLastChanceTicket>(false));

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>The price of the next step, right over it.</summary>
-internal sealed class CurrentStepLayout(int parts) : CanvasLayout<CurrentStepView>
+internal sealed class CurrentStepLayout : CanvasLayout<CurrentStepView>
 {
     private const float DOT_SIZE = 34f;
 
@@ -14,7 +14,7 @@ internal sealed class CurrentStepLayout(int parts) : CanvasLayout<CurrentStepVie
         step.CantPurchaseCurrentSubstep.Add(() => step.purchaseButton.IsInteractable = false);
 
         Rect row = column.Row(gap: 8f);
-        for (int i = 0; i < parts; i++)
+        step.makePoint = () =>
         {
             Image dot = row.Image("dot").Sized(DOT_SIZE, DOT_SIZE);
             Image tick = dot.Image("tick").Fill(-6f).PopsIn().Hidden();
@@ -22,7 +22,7 @@ internal sealed class CurrentStepLayout(int parts) : CanvasLayout<CurrentStepVie
             point.OnMissionCompleted.Add(tick.Show);
             point.OnMissionIncomplete.Add(tick.Hide);
             point.OnMissionProgress.Add(tick.PopIn);
-            step.missionPoints.Add(point);
-        }
+            return point;
+        };
     }
 }

@@ -6,6 +6,7 @@ public sealed class CurrentStepView : Component
     private const string CURRENCY = "AT";
 
     [SceneData] internal List<MissionPoint> missionPoints = [];
+    [SceneData] internal Func<MissionPoint> makePoint = null!;
     [SceneData] internal Button purchaseButton = null!;
     [SceneData] internal PriceButton priceText = null!;
 
@@ -32,11 +33,8 @@ public sealed class CurrentStepView : Component
 
     public void Render(int currentSubstep, int totalSubsteps, bool canPurchaseCurrentStep, int currentPrice)
     {
-        if (missionPoints.Count < Math.Max(totalSubsteps, currentSubstep))
-        {
-            Host.Report($"Not enough mission points or event, mission points count: {missionPoints.Count} event count: {totalSubsteps}");
-            return;
-        }
+        while (missionPoints.Count < totalSubsteps)
+            missionPoints.Add(makePoint());
 
         for (int i = 0; i < missionPoints.Count; i++)
         {

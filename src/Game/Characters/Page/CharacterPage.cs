@@ -13,8 +13,13 @@ public sealed class CharacterPage : Component, IShowsPictures
     [SceneData] internal string modelAssetName = "";
     [SceneData] internal Color cloth;
 
+    /// <summary>So many steps have room beside each other in their full size.</summary>
+    private const float LARGE_STEPS = 6f;
+
     /// <summary>From left to right; those that the challenge doesn't need are hidden.</summary>
     [SceneData] internal List<StepItem> stepItems = [];
+    [SceneData] internal Rect way = null!;
+    [SceneData] internal Func<StepItem> makeStep = null!;
     [SceneData] internal CurrentStepView currentStepView = null!;
     [SceneData] internal float progressAnimationTime = 1f, afterProgressCompleteDelay = 1f;
     [SceneData] internal float afterMissionCompleteDelay = 1f, completeFinishChallengeAnimationTime = 1f;
@@ -193,6 +198,9 @@ public sealed class CharacterPage : Component, IShowsPictures
     private async Task RenderRunningChallenge(CharacterLiveopViewModel challenge)
     {
         ChallengeInProgress.Raise();
+        while (stepItems.Count < challenge.ChallengeSteps.Count)
+            stepItems.Add(makeStep());
+        way.SetScale(Math.Min(1f, LARGE_STEPS / challenge.ChallengeSteps.Count));
         for (int i = 0; i < stepItems.Count; i++)
         {
             StepItem step = stepItems[i];

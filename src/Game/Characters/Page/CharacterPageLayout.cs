@@ -7,7 +7,6 @@ namespace Kestrane.Ombrix;
 /// <param name="cloth">Of the garland around its pillar.</param>
 internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasLayout<CharacterPage>
 {
-    private const int MOST_STEPS = 6, MOST_PARTS = 5;
     private const float EDGE = 32f, BELOW_BAR = 356f;
     private const float ABOVE_FACES = CharacterSelectionLayout.ROW_HEIGHT + 48f;
     private const float FADE_SECONDS = 0.2f;
@@ -50,10 +49,9 @@ internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasL
         AddTokens(root, page);
         AddTime(root, page);
 
-        Rect way = root.Row(gap: 20f).At(Spot.Bottom, y: ABOVE_FACES - 24f);
-        for (int i = 0; i < MOST_STEPS; i++)
-            page.stepItems.Add(way.Add(new StepItemLayout()));
-        page.currentStepView = root.Add(new CurrentStepLayout(MOST_PARTS));
+        page.way = root.Row(gap: 20f).At(Spot.Bottom, y: ABOVE_FACES - 24f);
+        page.makeStep = () => page.way.Add(new StepItemLayout());
+        page.currentStepView = root.Add(new CurrentStepLayout());
 
         (page.afterProgressCompleteDelay, page.afterMissionCompleteDelay, page.completeFinishChallengeAnimationTime) = (0.6f, 0.7f, 1.8f);
         page.OnProgressClicked.Add(_ => Joys.Fly(

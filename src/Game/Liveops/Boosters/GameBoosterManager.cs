@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kestrane.Ombrix;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -10,7 +11,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteModeHandler, IDisposable
 {
-    private const string TICKET = "GameBoosterTicket", TABLE = "boosters";
+    private const string TABLE = "boosters";
 
     private readonly Player player;
     private readonly Client client;
@@ -35,7 +36,8 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
     public GameBoosterManager(Player player, Client client, PrizeManager prizeManager, Managers managers, GameHost host)
     {
         (this.player, this.client, this.managers, this.host) = (player, client, managers, host);
-        prizeManager.AddOwner(TICKET, this);
+        foreach (string kind in BoosterTickets.KINDS)
+            prizeManager.AddOwner(kind, this);
     }
 
     /// <summary>What boosters work on has changed over already, or back.</summary>

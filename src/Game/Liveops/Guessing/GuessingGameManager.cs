@@ -62,6 +62,7 @@ public sealed partial class GuessingGameManager(
         var joined = new Tolvik.GuessingGame(Frame.Client, await Frame.Client.CreateMinigame(gameId), gameId, Frame.Catalog);
         await joined.FillMatch();
         Follow(game = joined);
+        joined.OnUpdatePrizeFailed += problem => Report("update_prize_failed", ("error", problem));
         Report("guessing_game_started");
         await Canvas.Render([.. joined.Config.levels.Select(level => Describe(joined.FindPrize(level)))], Describe(joined.GrandPrize));
         await Canvas.board.Open();
@@ -93,7 +94,8 @@ public sealed partial class GuessingGameManager(
             await Frame.Prizes.GrantPrizes(won, Table, RewardGainSource.None, source: "guessing_game", sourceId: game.Config.id);
             await Frame.Prizes.CheckBank(bank);
         }
-        else if (end == End.Fails)
+
+        if (end == End.Fails || game!.IsBankIncomplete)
             await Frame.Router.TakeOverBalances(Player);
     }
 

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 [Asset("mes")]
 internal sealed class MesLayout : PopupLayout<MesPopup>
 {
-    private const int COLUMNS = 2, ITEMS = 6;
+    private const int COLUMNS = 2, ROWS = 3;
     private const float ITEM_WIDTH = 444f, GAP = 16f, MARK_SIZE = 130f, TOKEN_SIZE = 84f;
 
     protected override float Width => 1032f;
@@ -17,13 +17,16 @@ internal sealed class MesLayout : PopupLayout<MesPopup>
         popup.balance = purse.Text("", Look.Number with { Size = 60f });
         popup.popupTimer = head.Countdown();
 
-        Rect goods = panel.Grid(COLUMNS, GAP);
-        for (int i = 0; i < ITEMS; i++)
+        ScrollView view = panel.Scroll();
+        popup.makeRoom = count => view.Sized(
+            COLUMNS * ITEM_WIDTH + GAP, Math.Min(ROWS, (count + COLUMNS - 1) / COLUMNS) * (StoreItemLayout.HEIGHT + GAP));
+        popup.makeRoom(0);
+        Rect goods = view.Content.Grid(COLUMNS, GAP);
+        popup.makeItem = () =>
         {
             StoreItem item = goods.Add(new StoreItemLayout()).Sized(ITEM_WIDTH, StoreItemLayout.HEIGHT);
-            popup.items.Add(item);
-            popup.soldMarks.Add(item.Image("tick").Sized(MARK_SIZE, MARK_SIZE).At(Spot.Bottom, y: 18f).Hidden());
-        }
+            return (item, item.Image("tick").Sized(MARK_SIZE, MARK_SIZE).At(Spot.Bottom, y: 18f).Hidden());
+        };
 
         panel.Text("Find tokens on pillars!", Look.Body);
     }

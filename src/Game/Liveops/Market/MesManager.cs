@@ -10,7 +10,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHandler, IBucketItemHandler, ICollectableRewardGranter
 {
-    private const string POPUP_ID = "mes", GOODS = "mes";
+    private const string POPUP_ID = "mes";
 
     private readonly ShopManager shopManager;
     private readonly string currencyID, collectableID;
@@ -31,7 +31,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
     protected override bool IsBusy => !shopManager.IsIdle;
 
-    private List<ShopItem> Goods => shopManager.GetShop.ByType(GOODS).FindAll(item => item.VirtualCurrency == currencyID);
+    private List<ShopItem> Goods => shopManager.GetShop.ByCurrency(currencyID);
 
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
 
@@ -83,7 +83,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
         if (Badge is Sticker badge && Event != null)
         {
-            int payable = IsAvailable() ? Goods.Count(CanBePaid) : 0;
+            int payable = IsAvailable() ? Goods.Count(item => item.VirtualCurrency != Player.REAL_MONEY && CanBePaid(item)) : 0;
             badge.ToggleBadge(payable > 0, payable);
         }
     }
@@ -101,10 +101,14 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
     }
 
     private Task Show(MesPopup market) => market.Render(
-        Event!.Title, currencyID, Player.GetCurrency(currencyID), shopManager.UpdatePrizes(Goods, withGift: true),
+        Event!.Title, currencyID, Player.GetCurrency(currencyID), [.. Goods.Zip(shopManager.UpdatePrizes(Goods, withGift: true), Mark)],
         Event.GetSecondsRemaining(Player.ServerTime));
 
-    private bool CanBePaid(ShopItem item) => !item.IsUsedUp && Player.GetCurrency(currencyID) >= item.VirtualCurrencyPrices[currencyID];
+    private Dictionary<string, object?> Mark(ShopItem item, Dictionary<string, object?> offer) =>
+        new(offer) { [MesPopup.CAN_BE_HAD] = CanBePaid(item), [MesPopup.IS_SOLD] = item.IsUsedUp };
+
+    private bool CanBePaid(ShopItem item) =>
+        shopManager.GetShop.IsOpen(item) && item.VirtualCurrencyPrices.All(price => price.Key == Player.REAL_MONEY || Player.GetCurrency(price.Key) >= price.Value);
 
     /// <summary>The store was read before the market opened. What was bought up without the server knowing is told now.</summary>
     private async Task LookForGoods(bool isFirstTime)

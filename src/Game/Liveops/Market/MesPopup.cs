@@ -3,6 +3,14 @@ namespace Kestrane.Ombrix;
 /// <summary>Everything that a weekend's market sells, and the tokens to pay for it.</summary>
 public sealed class MesPopup : PopUp
 {
+    /// <summary>What the market says of an offer, besides what the shop does.</summary>
+    public const string CAN_BE_HAD = "can_be_had", IS_SOLD = "is_sold";
+
+    /// <summary>Makes a place for one more of the goods, with the mark that it is sold.</summary>
+    [SceneData] internal Func<(StoreItem Item, Image SoldMark)> makeItem = null!;
+
+    /// <summary>For so many; further ones are reached by scrolling.</summary>
+    [SceneData] internal Action<int> makeRoom = null!;
     [SceneData] internal Label title = null!, balance = null!;
     [SceneData] internal Image currency = null!;
     [SceneData] internal Timer popupTimer = null!;
@@ -16,8 +24,6 @@ public sealed class MesPopup : PopUp
     public override void Created()
     {
         base.Created();
-        foreach (StoreItem item in items)
-            item.OnClick += OnItemClicked.Raise;
         popupTimer.OnTimerFinish.Add(Close);
     }
 
@@ -28,12 +34,21 @@ public sealed class MesPopup : PopUp
         (title.Text, balance.Text) = (name, Conversion.FormatNumber(amount));
         currency.Picture = Host.Assets.GetPicture(currencyId);
         popupTimer.StartTimer(secondsRemaining);
+        while (items.Count < offers.Count)
+        {
+            (StoreItem item, Image soldMark) = makeItem();
+            item.OnClick += OnItemClicked.Raise;
+            items.Add(item);
+            soldMarks.Add(soldMark);
+        }
+
+        makeRoom(offers.Count);
         var drawing = new List<Task>();
         for (int i = 0; i < items.Count; i++)
         {
             items[i].SceneObject.SetActive(i < offers.Count);
             if (i < offers.Count)
-                drawing.Add(Render(items[i], soldMarks[i], offers[i], amount));
+                drawing.Add(Render(items[i], soldMarks[i], offers[i]));
         }
 
         await Task.WhenAll(drawing);
@@ -46,13 +61,13 @@ public sealed class MesPopup : PopUp
             item.SetInteractable(areInteractable);
     }
 
-    private async Task Render(StoreItem item, Image soldMark, Dictionary<string, object?> offer, long amount)
+    private async Task Render(StoreItem item, Image soldMark, Dictionary<string, object?> offer)
     {
         await item.Render(offer);
         close?.IsInteractable = true;
-        bool isSold = (int)offer["availability"]! is > 0 and var most && (int)offer["usages"]! >= most;
+        bool isSold = offer.GetValueOrDefault(IS_SOLD) is true;
         soldMark.SceneObject.SetActive(isSold);
         item.priceButton!.SceneObject.SetActive(!isSold);
-        item.SetInteractable(!isSold && ((IReadOnlyDictionary<string, long>)offer["virtual_currency"]!).First().Value <= amount);
+        item.SetInteractable(offer.GetValueOrDefault(CAN_BE_HAD) is true);
     }
 }

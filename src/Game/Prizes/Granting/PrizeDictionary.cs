@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrane.Rules;
 
 namespace Kestrane.Tarnhold;
 
@@ -9,7 +10,7 @@ namespace Kestrane.Tarnhold;
 internal sealed class PrizeDictionary(bool setValue, bool includeGiftPrizes)
 {
     public const string TEXT = "text", IMAGES = "dynamicImages";
-    private const string GIFT = "Gift", PACK = "PackTicket", MINI_GAME = "MiniGameTicket", BOOSTER = "GameBoosterTicket";
+    private const string GIFT = "Gift", PACK = "PackTicket", MINI_GAME = "MiniGameTicket", BOOSTER = BoosterTickets.ANY;
     private const string CONSUMABLE_CARD = "ConsumableCard", PROMOTION_GAME = "PromotionGameTicket";
 
     public Dictionary<string, object?> Entries { get; } = [];
@@ -68,13 +69,13 @@ internal sealed class PrizeDictionary(bool setValue, bool includeGiftPrizes)
             return;
         }
 
-        switch (key)
+        switch (BoosterTickets.KINDS.Contains(key) ? BOOSTER : key)
         {
             case MINI_GAME:
                 Entries[$"{key}_{Read(entry, "MiniGameType")}"] = Shown(entry);
                 break;
             case BOOSTER:
-                Entries[$"{key}_{Read(entry, "BoosterType")}"] = Shown(entry);
+                Entries[$"{BOOSTER}_{Read(entry, "BoosterType")}"] = Shown(entry);
                 break;
             case GIFT:
                 AddGift(entry);

@@ -1,3 +1,5 @@
+using Kestrane.Rules;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>Finds what is for sale.</summary>
@@ -10,6 +12,17 @@ public sealed partial class Shop
     public ShopItem? FindShopItem(string id) => shopItems.items.Find(item => item.ID == id);
 
     public List<ShopItem> ByType(string type) => shopItems.items.FindAll(item => item.StoreType == type);
+
+    /// <summary>All that is priced in it, with everything that is sold together with that.</summary>
+    public List<ShopItem> ByCurrency(string code) => [.. shopItems.items.Where(item => item.VirtualCurrency == code).SelectMany(GetOffer).Distinct()];
+
+    /// <summary>Nothing else has to be bought or done before it.</summary>
+    public bool IsOpen(ShopItem item) => !item.IsUsedUp && !item.IsChainLocked && item switch
+    {
+        MultiOfferItem section when !OfferSections.GetActiveItemsSectionIds(GetMultiOfferItems(section.MultiOfferId)).Contains(section.SectionId) => false,
+        MultiOfferItem { TaskMission: { } task } => task.IsCompleted,
+        _ => true,
+    };
 
     public bool IsMultiOffer(string id) => shopItems.items.OfType<MultiOfferItem>().Any(item => item.MultiOfferId == id);
 

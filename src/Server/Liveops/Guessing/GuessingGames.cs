@@ -123,7 +123,10 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
         {
             ladder = ladder.GoOn(prizes.For(player));
             if (IsOnLastLevel(game))
+            {
                 ladder.Won.Add(prizes.For(player).GetValidPrizeBundle(GrandPrize(game)));
+                player.Counters.Add("win_guessing", 1);
+            }
         }
 
         foreach (PrizeBundle prize in ladder.Won)

@@ -78,8 +78,11 @@ internal abstract class Contest(
         Entry entry = player.Read<Entry>(DOCUMENT, Id)!;
         JsonNode config = Template["config"]!;
         var tiers = new TournamentTiers(prizes.For(player), config["tiers"].Deserialize<List<TournamentTier>>(Json.OPTIONS)!);
-        if (tiers.FindPrize(Rank(player)!.Own.Rank) is { } prize)
+        int rank = Rank(player)!.Own.Rank;
+        if (tiers.FindPrize(rank) is { } prize)
             prizes.Pay(player, prize, config["vcmultipliers_id"]!.GetValue<string>());
+        if (rank == 1)
+            player.Counters.Add(config["is_race"]!.GetValue<bool>() ? "win_races" : "win_tournaments", 1);
 
         player.Write(DOCUMENT, Id, entry with { IsPaid = true });
         long board = entry.Board!.Value;

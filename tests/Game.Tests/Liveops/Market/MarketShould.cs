@@ -52,6 +52,40 @@ public sealed class MarketShould
         Assert.False(Find(game).IsAvailable());
     }
 
+    /// <summary>Also what is no ordinary good, and more than is seen at once.</summary>
+    [Fact]
+    public void SellEverythingThatIsPricedInItsTokens()
+    {
+        const string more = """
+            [
+              { "id": "more_1", "type": "mes", "event": "MesA", "price": { "MA": 1 }, "limits": { "availability": 1 }, "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } },
+              { "id": "more_2", "type": "pack", "event": "MesA", "price": { "MA": 1 }, "limits": { "availability": 1 }, "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 1 } } }
+            ]
+            """;
+        using var game = new PlayedBoard(
+            player => player.Level = 13, at: "2026-01-10T11:30:00Z", events: ["MesA"], content: new() { ["market/store"] = more });
+        MesManager market = Find(game);
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[market.CurrencyItemId] = 97);
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.Run(0.5f);
+        game.Click(FindBadge(game, market).clickButton!);
+        game.RunUntil(() => FindPopup(game) != null);
+        for (int bought = 0; bought < 8; bought++)
+        {
+            game.Run(0.5f);
+            MesPopup popup = FindPopup(game)!;
+            StoreItem next = popup.items.First(item => item.priceButton!.SceneObject.IsActiveInScene);
+            popup.SceneObject.GetAllBelow<ScrollView>().First().ScrollTo(next);
+            game.Run(0.5f);
+            game.Click(next.priceButton!.button);
+            game.RunUntil(() => FindPopup(game) is not { } open || open.close!.IsInteractable, 30f);
+            game.AssertEqualBooks();
+        }
+
+        game.RunUntil(() => !market.IsAvailable());
+    }
+
     /// <summary>The last of its goods is still there, and so are the tokens.</summary>
     [Fact]
     public void StayOpenWhenTheServerRefusesToSell()

@@ -182,10 +182,25 @@ public sealed class DailyMissionsShould
         game.AssertEqualBooks();
     }
 
-    private PlayedBoard Open(string at) => new(
+    [Fact]
+    public void HaveARowForEach()
+    {
+        string[] kinds = ["BET", "WIN_COINS", "BUILD", "ATTACK", "STEAL", "COMPLETE_ISLANDS", "COLLECT_CARDS"];
+        string missions = string.Join(',', kinds.Select(kind => $$"""
+            { "event_stage": "REGULAR", "mission_type": "{{kind}}", "effort": 1, "description": "Bet", "daily_missions_gae_points": 15, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }
+            """));
+        using PlayedBoard game = Open("2026-01-10T09:00:00Z", $$"""{ "config": { "daily_missions": [{{missions}}] } }""");
+        Play(game, turns: 1);
+        DailyMissionPopup popup = OpenMissions(game);
+        Assert.Equal(7, popup.dailyMissionRows.Count(row => row.SceneObject.IsActiveInScene));
+        ClaimFirst(game, popup);
+        Leave(game, popup);
+    }
+
+    private PlayedBoard Open(string at, string missions = EASY) => new(
         player => (player.Level, player.Balances["ST"]) = (10, 5000), steps: 100, wrapTransport: network.Wrap, at: at, events: ["Gae"], content: new()
         {
-            ["missions/event"] = EASY,
+            ["missions/event"] = missions,
             ["outcomes"] = Tolvik.Json.Write(new { first = Enumerable.Repeat("sog", 40) })
         });
 

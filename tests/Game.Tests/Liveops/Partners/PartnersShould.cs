@@ -173,6 +173,20 @@ public sealed class PartnersShould
         }
     }
 
+    [Theory]
+    [InlineData(3)]
+    [InlineData(5)]
+    public void HaveAPlotForEachHouse(int count)
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 8, at: START, content: new() { ["partners/event"] = $$"""{ "config": { "partners_count": {{count}} } }""" });
+        PartnersCanvas canvas = Enter(game);
+        Assert.Equal(count, canvas.meadow.plots.Count);
+        for (int plot = 0; plot < count; plot++)
+            Invite(game, canvas, plot);
+        Assert.Equal(count, Find(game).Event!.Scores.PartnerUserIds.Count);
+    }
+
     private static PlayedBoard Open() => new(player => player.Level = 8, at: START);
 
     private static StartedGame StartFriend(PlayedBoard game, string folder)

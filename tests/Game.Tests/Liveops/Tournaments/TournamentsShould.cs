@@ -15,6 +15,11 @@ public sealed class TournamentsShould
         { "config": { "tiers": [{ "start": 1, "end": 0, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }] } }
         """;
 
+    /// <summary>With gaps before both, all but the first places move up. Neither has a bundle of its own.</summary>
+    private const string OTHER_TIERS = """
+        { "config": { "tiers": [{ "start": 3, "end": 4, "prize": "gift_1" }, { "start": 9, "end": 30, "prize": "steal_x2_30m_bundle" }] } }
+        """;
+
     [Fact]
     public void BringPlayersOntoABoardAndPayTheirPlaceAtTheNextStart()
     {
@@ -47,11 +52,13 @@ public sealed class TournamentsShould
 
     /// <summary>A place without a prize is celebrated too, and makes room for the next contest.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void TellHowItHasEndedWhileThePlayerPlays(bool hasPrizes)
+    [InlineData(null)]
+    [InlineData(NO_PRIZES)]
+    [InlineData(OTHER_TIERS)]
+    public void TellHowItHasEndedWhileThePlayerPlays(string? tiers)
     {
-        using PlayedBoard game = Open(CUP_ENDS_SOON, hasPrizes ? null : NO_PRIZES);
+        bool hasPrizes = tiers != NO_PRIZES;
+        using PlayedBoard game = Open(CUP_ENDS_SOON, tiers);
         TournamentManager cup = game.Managers.Features.Get<TournamentA>();
         game.AnswerNews();
         game.Build();

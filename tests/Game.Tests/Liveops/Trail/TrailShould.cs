@@ -28,6 +28,20 @@ public sealed class TrailShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void TurnAWheelOfAsManySlicesAsTheServerHas()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 8, at: "2026-01-07T19:00:00Z",
+            content: new() { ["trail/event"] = """{ "config": { "game_config": { "wheel_slice_results": [1, 2, 3, 4, 5, 6, 7, 8] } } }""" });
+        TrailCanvas canvas = Enter(game);
+        Assert.Equal(8, canvas.wheel.wheel.wheel.Slices.Count);
+        GiveSpins(game, 10);
+        for (int i = 0; i < 4; i++)
+            Spin(game, canvas);
+        Assert.Equal(Look(game).Location, canvas.gamePlay.CurrentLocation);
+    }
+
     /// <summary>Each phase ends at the spring, and the next one invites by itself.</summary>
     [Fact]
     public void GoOnThroughAllItsPhases()

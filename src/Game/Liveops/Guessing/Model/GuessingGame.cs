@@ -8,6 +8,12 @@ public class GuessingGame(Client client, string matchId, string gameId, Catalog 
 {
     private readonly List<CatalogItem> nextBank = [];
 
+    /// <summary>A prize can't be counted here, and the game goes on without it. Says what is wrong.</summary>
+    public event Action<string>? OnUpdatePrizeFailed;
+
+    /// <summary>The banks lack something that the server pays.</summary>
+    public bool IsBankIncomplete { get; private set; }
+
     public GuessingConfiguration Config { get; private set; } = new();
     public int CurrentLevelIndex { get; private set; }
     public Level CurrentLevel => Config.levels[Math.Clamp(CurrentLevelIndex, 0, Config.levels.Count - 1)];
@@ -60,16 +66,16 @@ public class GuessingGame(Client client, string matchId, string gameId, Catalog 
         NextPrize = outcome;
         CurrentBank = [.. nextBank];
         if (!outcome.prize_bundle.IsEmpty())
-            nextBank.Add(FindPrize(outcome));
+            Save(outcome.prize_bundle, outcome.backup_prize_bundle);
         if (IsOnLastLevel && outcome.IsWin())
-            nextBank.Add(GrandPrize);
+            Save(Config.grand_prize_bundle_v2, Config.grand_prize_backup_bundle_v2);
         return outcome;
     }
 
-    public CatalogItem GrandPrize => catalog.GetValidPrize(Config.grand_prize_bundle_v2, Config.grand_prize_backup_bundle_v2);
+    public CatalogItem GrandPrize => Find(Config.grand_prize_bundle_v2, Config.grand_prize_backup_bundle_v2, out _);
 
     /// <summary>What the player gets of it now.</summary>
-    public CatalogItem FindPrize(Choice choice) => catalog.GetValidPrize(choice);
+    public CatalogItem FindPrize(Choice choice) => Find(choice.prize_bundle, choice.backup_prize_bundle, out _);
 
     /// <summary>What a right guess brings at that level.</summary>
     public CatalogItem FindPrize(Level level) => FindPrize(level.choices.Find(choice => choice.IsWin()) ?? new Choice());
@@ -79,4 +85,32 @@ public class GuessingGame(Client client, string matchId, string gameId, Catalog 
 
     /// <summary>Without anything.</summary>
     public Task LoseItAll() => QuitGame<object>((long)GuessingState.LoseItAll);
+
+    private void Save(PrizeBundle prize, PrizeBundle backup)
+    {
+        nextBank.Add(Find(prize, backup, out string? problem));
+        if (problem == null)
+            return;
+
+        IsBankIncomplete = true;
+        OnUpdatePrizeFailed?.Invoke(problem);
+    }
+
+    /// <summary>Nothing, with a problem, where the prize is unknown or names a currency twice.</summary>
+    private CatalogItem Find(PrizeBundle prize, PrizeBundle backup, out string? problem)
+    {
+        problem = null;
+        try
+        {
+            CatalogItem found = catalog.GetValidPrize(prize, backup);
+            if (!found.HasContent() && !prize.IsEmpty())
+                problem = $"There is no prize {prize}";
+            return found;
+        }
+        catch (ArgumentException failure)
+        {
+            problem = failure.ToString();
+            return catalog.NewCatalogItemFromBundle(default);
+        }
+    }
 }

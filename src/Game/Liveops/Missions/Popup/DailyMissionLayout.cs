@@ -4,8 +4,9 @@ namespace Kestrane.Ombrix;
 [Asset("dailyMissionsPopup")]
 internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
 {
-    /// <summary>More than a stage has missions.</summary>
+    /// <summary>So many are seen at once.</summary>
     private const int ROWS = 5;
+    private const float GAP = 14f;
 
     /// <summary>Where the list begins is the horizon. In a long window all of it stands in the middle.</summary>
     private const float HORIZON = 690f, HEIGHT = 1760f;
@@ -28,8 +29,10 @@ internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
         popup.close = root.RoundButton(Look.Cross).At(Spot.TopRight, 24f, 150f);
 
         Rect list = day.Column(gap: 14f, padding: new(44f, 48f, 44f, 60f)).Background("panel").At(Spot.Top, y: HORIZON - 12f);
-        for (int i = 0; i < ROWS; i++)
-            popup.dailyMissionRows.Add(list.Add(new DailyMissionRowLayout()).Hidden());
+        popup.list = list.Scroll().Sized(DailyMissionRowLayout.WIDTH, 0f);
+        popup.mostHeight = ROWS * (DailyMissionRowLayout.HEIGHT + GAP);
+        Rect rows = popup.list.Content.Column(gap: GAP);
+        popup.makeRow = () => rows.Add(new DailyMissionRowLayout()).Hidden();
 
         Rect done = day.Column(gap: 28f, padding: new(64f, 64f, 64f, 72f)).Sized(904f).Background("panel").At(Spot.Top, y: HORIZON - 12f).PopsIn().Hidden();
         Label words = done.Text("", Look.Strong);

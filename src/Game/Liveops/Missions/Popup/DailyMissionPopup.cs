@@ -8,6 +8,11 @@ public sealed class DailyMissionPopup : PopUp
 {
     [SceneData] internal GaeBar gaeBar = null!;
     [SceneData] internal List<DailyMissionRow> dailyMissionRows = [];
+    [SceneData] internal Func<DailyMissionRow> makeRow = null!;
+
+    /// <summary>As high as its rows, up to that. Further ones are reached by scrolling.</summary>
+    [SceneData] internal ScrollView list = null!;
+    [SceneData] internal float mostHeight;
 
     /// <summary>Until the next missions: while there are some, and when all are claimed.</summary>
     [SceneData] internal Timer popupTimer = null!, missionCompleteTimer = null!;
@@ -41,10 +46,16 @@ public sealed class DailyMissionPopup : PopUp
     public override void Created()
     {
         base.Created();
-        foreach (DailyMissionRow row in dailyMissionRows)
-            row.OnClaimClicked += Claim;
         foreach (Timer timer in (Timer[])[popupTimer, missionCompleteTimer])
             timer.OnTimerFinish.Add(() => EndDay().Forget("Ending the day's missions"));
+    }
+
+    public override void LateUpdate(float deltaTime)
+    {
+        base.LateUpdate(deltaTime);
+        float height = Math.Min(list.Content.Size.Y, mostHeight);
+        if (list.Rect.Size.Y != height)
+            list.Sized(list.Rect.Size.X, height);
     }
 
     /// <summary>Ends when all is drawn.</summary>
@@ -108,6 +119,13 @@ public sealed class DailyMissionPopup : PopUp
         }
 
         popupTimer.StartTimer(secondsRemaining);
+        while (dailyMissionRows.Count < missionsData.Count)
+        {
+            DailyMissionRow added = makeRow();
+            added.OnClaimClicked += Claim;
+            dailyMissionRows.Add(added);
+        }
+
         var drawing = new List<Task>();
         for (int i = 0; i < dailyMissionRows.Count; i++)
         {

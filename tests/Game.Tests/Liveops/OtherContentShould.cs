@@ -1,0 +1,112 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Liveops;
+
+/// <summary>Game and server each decide a prize by themselves. They have to agree also where the content isn't the one that comes along.</summary>
+public sealed class OtherContentShould
+{
+    /// <summary>Each currency and each item of the catalog, in some weeks with other events, and for players without any.</summary>
+    [Theory]
+    [InlineData("2026-01-07T19:00:00Z", 8)]
+    [InlineData("2026-01-10T11:30:00Z", 13)]
+    [InlineData("2026-01-14T19:00:00Z", 20)]
+    [InlineData("2026-01-14T19:00:00Z", 2)]
+    public void LeaveTheSamePrizesToTheirBackups(string date, int level)
+    {
+        using var game = new PlayedBoard(player => player.Level = level, at: date);
+        PrizeBundle backup = new() { virtual_currencies = new() { ["CN"] = 1 } };
+        List<PrizeBundle> prizes =
+        [
+            .. game.ServerBank.Keys.Select(code => new PrizeBundle { virtual_currencies = new() { [code] = 1 } }),
+            .. game.Models.Catalog.Items.Where(item => item.BundleItems.Exists(inner => inner.Id != "DuelSaveYourStreak"))
+                .Select(item => new PrizeBundle { bundle_id = item.ItemId }),
+            new() { bundle_id = "unheard_of" },
+        ];
+        Assert.Equal(
+            game.Server.Look(game.Player.GetPlayFabId(), player => Write(game.Server.Get<EventPrizes>().For(player))), Write(game.Models.Catalog));
+
+        string Write(IPrizeCatalog catalog) => string.Join('\n', prizes.Where(
+            prize => catalog.GetValidPrizeBundle(new BundleSet { prize_bundle = prize, backup_prize_bundle = backup }).ToString() == prize.ToString()));
+    }
+
+    /// <summary>It brings no points, and the turn ends like any other.</summary>
+    [Theory]
+    [InlineData("trail_collectable_small", "Trail", "2026-01-07T19:00:00Z")]
+    [InlineData("dice_collectable_small", "Dice", "2026-01-14T19:00:00Z")]
+    [InlineData("steps", "SeasonPass", "2026-01-08T13:00:00Z")]
+    public void GoOnWithASourceThatIsWorthNothing(string source, string liveopsId, string date)
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 13, at: date, events: [liveopsId],
+            changeContent: (_, text) => text.Replace($$"""{ "id": "{{source}}", "value": 5 },""", "").Replace($$"""{ "id": "{{source}}", "value": 2 },""", "")
+                .Replace($$"""{ "id": "{{source}}", "value": 1 }""", "").Replace($$"""{ "id": "{{source}}", "section": "board", "title": "A few" },""", "")
+                .Replace($$"""{ "id": "{{source}}", "section": "board", "title": "Each step" }""", ""),
+            content: new() { ["outcomes"] = $$"""{ "first": ["{{(source == "steps" ? "sog" : source)}}", "sog"] }""" });
+        game.AnswerNews();
+        game.Build();
+        game.AnswerNews();
+        game.Build();
+        game.AssertEqualBooks();
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>The booster has bets that the usual table lacks. Whoever has chosen one of them keeps it, and what it brings.</summary>
+    [Fact]
+    public void CountABetThatIsLeftFromABooster()
+    {
+        using var game = new PlayedBoard(
+            player =>
+            {
+                player.Level = 5;
+                player.Write("booster", Server.Boosters.BETS, new Server.Boosters.Started(TimeProvider.System.GetUtcNow().AddMinutes(-29), 1_800));
+            },
+            device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1),
+            content: new()
+            {
+                ["boosters/title-data"] = """
+                    { "json": { "bet_mania": { "levelGroupBets": [{ "startLevel": 0, "possibleBets": [
+                        { "betNumber": 1, "stepOpens": 0, "type": 0 }, { "betNumber": 4, "stepOpens": 0, "type": 1 }] }] } } }
+                    """,
+            });
+        Bet Bet() => game.Models.Game.bet;
+        while (Bet().value != 4)
+        {
+            game.Click(game.Router.betButton);
+            game.Run(0.3f);
+        }
+
+        game.RunUntil(() => !Bet().GetPossibleBets(100).Contains(4), 120f);
+        game.Run(3f);
+        Assert.Equal(4, Bet().value);
+        for (int turn = 0; turn < 3; turn++)
+            game.Build();
+        game.Run(1f);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Coins, and not the usual gems; and their number doesn't grow with the level.</summary>
+    [Fact]
+    public void PayWhatASeasonHasSavedUpInItsOwnCurrency()
+    {
+        const string season = "seasonpass_20260107";
+        using var game = new PlayedBoard(
+            player =>
+            {
+                (player.Level, player.Balances["SB"]) = (13, 20);
+                player.Write("season_pass", season, new PassSeason(
+                    season, DateTimeOffset.Parse("2026-01-07T12:00:00Z"), DateTimeOffset.Parse("2026-02-03T11:00:00Z"), IsGold: true));
+            },
+            at: "2026-01-08T13:00:00Z", content: new() { ["pass/event"] = """{ "config": { "bank_currencies": { "SB": "CN" } } }""" });
+        game.AnswerNews();
+        long coins = game.Player.GetCoins();
+        game.ComeBackAt("2026-02-03T13:00:00Z");
+        game.AnswerNews();
+        game.Run(3f);
+        Assert.Equal((coins + 20, 0), (game.ServerBank["CN"], game.ServerBank["SB"]));
+        game.AssertEqualBooks();
+    }
+}
