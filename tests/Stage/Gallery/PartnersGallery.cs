@@ -5,11 +5,12 @@ namespace Kestrane.Stage;
 /// <summary>The barn raising at some moment of a visit.</summary>
 /// <param name="focused">The house in front; -1 for all of them.</param>
 /// <param name="planks">So many come, once all is seen.</param>
-internal abstract class PartnersGallery(int focused, int planks = 0) : CanvasLayout<PartnersMoment>
+internal abstract class PartnersGallery(int focused, int planks = 0, int plots = 4) : CanvasLayout<PartnersMoment>
 {
     protected override void Build(Rect root, PartnersMoment moment)
     {
         moment.canvas = root.Fill().Add(new PartnersCanvasLayout());
+        moment.canvas.meadow.Divide(plots);
         (moment.focused, moment.planks) = (focused, planks);
     }
 }
@@ -30,7 +31,8 @@ internal sealed class PartnersMoment : Component, ITakesItsTime
             canvas.meadow.plots[i].Show(done, GOAL, hasNews: i == 2);
         }
 
-        await canvas.meadow.plots[3].Offer("Characters/Fox");
+        foreach (PartnersPlot free in canvas.meadow.plots.Skip(partners.Length))
+            await free.Offer("Characters/Fox");
         canvas.countdown.StartTimer(187_200);
         canvas.lobbyTokens.SetValue(12, 0);
         canvas.grandPrizeText.Text = "Build all four";
@@ -55,6 +57,9 @@ internal sealed class PartnersMoment : Component, ITakesItsTime
 
 [Asset("partnersLobby", Label = "Gallery")]
 internal sealed class PartnersLobby() : PartnersGallery(focused: -1);
+
+[Asset("partnersLobbyOfSix", Label = "Gallery")]
+internal sealed class PartnersLobbyOfSix() : PartnersGallery(focused: -1, plots: 6);
 
 [Asset("partnersHouse", Label = "Gallery")]
 internal sealed class PartnersHouse() : PartnersGallery(focused: 1);

@@ -15,11 +15,7 @@ public sealed class PartnersShould
     public void BuildFourHousesWithNeighbours()
     {
         using PlayedBoard game = Open();
-        game.Server.Change(game.Player.GetPlayFabId(), player =>
-        {
-            foreach (Neighbour neighbour in game.Server.Get<Neighbours>().Near(player.Level, levelsAway: 2))
-                game.Server.Get<Friendships>().Befriend(player, neighbour);
-        });
+        BefriendNeighbours(game);
         PartnersEventsManager partners = Find(game);
         PartnersCanvas canvas = Enter(game);
         for (int i = 0; i < 4; i++)
@@ -180,6 +176,7 @@ public sealed class PartnersShould
     {
         using var game = new PlayedBoard(
             player => player.Level = 8, at: START, content: new() { ["partners/event"] = $$"""{ "config": { "partners_count": {{count}} } }""" });
+        BefriendNeighbours(game);
         PartnersCanvas canvas = Enter(game);
         Assert.Equal(count, canvas.meadow.plots.Count);
         for (int plot = 0; plot < count; plot++)
@@ -188,6 +185,12 @@ public sealed class PartnersShould
     }
 
     private static PlayedBoard Open() => new(player => player.Level = 8, at: START);
+
+    private static void BefriendNeighbours(PlayedBoard game) => game.Server.Change(game.Player.GetPlayFabId(), player =>
+    {
+        foreach (Neighbour neighbour in game.Server.Get<Neighbours>().Near(player.Level, levelsAway: 2))
+            game.Server.Get<Friendships>().Befriend(player, neighbour);
+    });
 
     private static StartedGame StartFriend(PlayedBoard game, string folder)
     {
