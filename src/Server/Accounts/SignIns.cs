@@ -133,7 +133,6 @@ internal sealed class SignIns(Database database, Passphrases passphrases, TimePr
             throw Refusal.Invalid($"A passphrase has at least {SHORTEST_PASSPHRASE} letters");
     }
 
-    /// <summary>Whoever tries doesn't hear which of the two it is.</summary>
     private static Refusal Wrong() => Refusal.Invalid("The name or the passphrase is wrong");
 
     private static string HashOf(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));

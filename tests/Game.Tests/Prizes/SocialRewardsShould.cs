@@ -49,6 +49,20 @@ public sealed class SocialRewardsShould : Devices
         Assert.False(game.Do(manager.TryGiveFacebookReward));
     }
 
+    [Theory]
+    [InlineData("facebookReward")]
+    [InlineData("likeus_popup")]
+    public void LetThePlayerLeaveAnOfferByTheBackKey(string id)
+    {
+        using Installation game = Open();
+        game.Enter();
+        (Router router, _, _) = Enter(game);
+        PopUp offer = game.Do(() => router.popUps.FindAsync(id))!;
+        Show(game, router, offer);
+        offer.OnNavigation();
+        game.RunUntil(() => !offer.SceneObject.IsActive);
+    }
+
     /// <summary>An address that the game must not open, and one that it may.</summary>
     [Theory]
     [InlineData("file:///etc/passwd", 0)]

@@ -3,6 +3,7 @@ using Kestrane.Platform;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Account;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Ui;
 
@@ -123,6 +124,39 @@ public sealed class MenuShould : IDisposable
         game.Click(game.Find<AreYouSurePopup>().confirmButton);
         game.RunUntil(() => !game.IsOnBoard);
         Assert.False(facebook.IsLoggedIn);
+    }
+
+    /// <summary>The screen is covered while an account is connected, but not over the fields that the player has to fill.</summary>
+    [Fact]
+    public void LetThePlayerTypeWhatConnectsHerAccount()
+    {
+        using var open = new StartedServer(TimeProvider.System);
+        using var game = new StartedGame(open);
+        var store = new EncryptedStore(game.Host.App.DataFolder, game.Host.Report);
+        string device = DeviceInfoProvider.GetDeviceIdentifier(game.Host.Preferences);
+        game.Config.Platform = new PlatformServices { SocialLogin = new AccountSignIn(open.Address, open.Key, device, store), ProtectedStore = store };
+        game.Start();
+        EnterAsGuest(game);
+
+        ClickEntry(game, "Facebook");
+        game.Click(See().close!);
+        game.RunUntil(() => game.Find<Router>().popUps.IsQuiet && game.Find<MainMenu>().menuButton.GetState() == 0);
+        Assert.False(game.Player.HasFacebookId());
+
+        game.Run(MOMENT);
+        ClickEntry(game, "Facebook");
+        AccountPopup popup = See();
+        game.Type(popup.nameInput!, "Ada");
+        game.Type(popup.passphraseInput, "seven grey herons");
+        game.Click(popup.joinButton!);
+        game.RunUntil(() => game.Player.HasFacebookId() && game.Find<Router>().popUps.IsQuiet);
+
+        AccountPopup See()
+        {
+            game.RunUntil(() => game.Host.Scenes.Find<AccountPopup>() is { SceneObject.IsActiveInScene: true });
+            game.Run(MOMENT);
+            return game.Find<AccountPopup>();
+        }
     }
 
     [Fact]

@@ -14,7 +14,7 @@ internal sealed class MenuGallery : CanvasLayout<Animator>
         view.State("Shown", 0.1f).At(0f, () =>
         {
             menu.MenuTrigger();
-            menu.panel.Render("Marigold", null, isFacebookAvailable: false, isConnectedToFacebook: false);
+            menu.panel.Render("Marigold", null, isFacebookAvailable: true, isConnectedToFacebook: false);
             menu.panel.RenderPlayerStats(null, new IslandsInfo(), level: 4, stars: 48, characters: 3, allCharacters: 12);
         });
     }

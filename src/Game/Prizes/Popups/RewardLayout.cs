@@ -82,6 +82,7 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
             .At(SecondsToPrizes, fanfare.Play)
             .At(SecondsToPrizes + BUTTON_DELAY, popup.claim.PopIn);
 
+        popup.allowNativeBackAction = HasCloseButton;
         if (HasCloseButton)
             popup.close = ribbon.RoundButton(Look.Cross).At(Spot.TopRight, -40f, -20f);
         if (ClosesOnClaim)

@@ -48,7 +48,7 @@ internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
         panel.myButtons.Add(board.Entry("Invite", "invite", "Bring a friend"));
         panel.myButtons.Add(board.Entry("Map", "map", "Map"));
         panel.myButtons.Add(board.Entry("Settings", "settings", "Settings"));
-        panel.facebookButton = board.Entry("Facebook", "thumbsUp", "Connect an account");
+        panel.facebookButton = board.Entry("Facebook", "key", "Connect an account");
         panel.myButtons.Add(panel.facebookButton);
         panel.connectedToFacebook = board.Text("Connected with your account", Look.Small);
         panel.myButtons.Add(board.Entry("Quit", "door", "Quit"));
