@@ -15,6 +15,7 @@ public sealed record PlatformServices
     public IReminders Reminders { get; init; } = new DesktopReminders(TimeProvider.System);
     public IStoreReview StoreReview { get; init; } = new NoStoreReview();
     public IAppStore AppStore { get; init; } = new NoAppStore();
+    public IAdsKit Ads { get; init; } = new PostcardKit();
 
     /// <summary>Missing where the device doesn't tell how hot it is.</summary>
     public IPowerManager? PowerManager { get; init; }
@@ -26,7 +27,6 @@ public sealed record PlatformServices
     public IAttributionKit? Singular { get; init; }
     public IAttributionKit? AppsFlyer { get; init; }
     public IAnalyticsKit? Analytics { get; init; }
-    public IAdsKit? Ads { get; init; }
     public IFraudKit? FraudGuard { get; init; }
     public IPushKit? Push { get; init; }
 }

@@ -1,7 +1,7 @@
 using System.Runtime.InteropServices;
 using Kestrane.Server;
 
-const string DEVELOPERS = "--dev";
+const string DEVELOPERS = "--dev", TRIAL_MONEY = "--trial-money";
 
 // Where names don't tell large letters from small ones, the first of them lies within the game's own folder. Who has data there keeps it.
 string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
@@ -13,7 +13,9 @@ if (!Directory.Exists(folder))
 var options = new ServerOptions { DataFolder = folder, Key = Environment.GetEnvironmentVariable("FURROWMINT_KEY"), IsShared = true };
 if (args.Contains(DEVELOPERS))
     options = options with { IsForDevelopers = true };
-args = [.. args.Where(argument => argument != DEVELOPERS)];
+if (args.Contains(TRIAL_MONEY))
+    options = options with { TakesTrialMoney = true };
+args = [.. args.Where(argument => argument is not (DEVELOPERS or TRIAL_MONEY))];
 for (int i = 0; i < args.Length; i += 2)
 {
     string? value = i + 1 < args.Length ? args[i + 1] : null;
@@ -28,7 +30,7 @@ for (int i = 0; i < args.Length; i += 2)
     };
     if (next == null)
     {
-        Console.Error.WriteLine("Usage: server [--port PORT] [--data FOLDER] [--key KEY | --key-file FILE] [--content FOLDER] [--dev]");
+        Console.Error.WriteLine("Usage: server [--port PORT] [--data FOLDER] [--key KEY | --key-file FILE] [--content FOLDER] [--dev] [--trial-money]");
         return 2;
     }
     options = next;

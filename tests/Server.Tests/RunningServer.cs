@@ -9,7 +9,7 @@ public sealed class RunningServer : IAsyncDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
     private ServerHost host = null!;
-    private bool isForDevelopers, isShared;
+    private bool isForDevelopers, isShared, takesTrialMoney;
     private string? content;
 
     private int starts;
@@ -38,9 +38,9 @@ public sealed class RunningServer : IAsyncDisposable
 
     /// <param name="changeContent">Gets each of the server's files to change: their paths and texts.</param>
     public static async Task<RunningServer> Start(
-        bool isForDevelopers = false, Func<string, string, string>? changeContent = null, bool isShared = false)
+        bool isForDevelopers = false, Func<string, string, string>? changeContent = null, bool isShared = false, bool takesTrialMoney = false)
     {
-        var server = new RunningServer { isForDevelopers = isForDevelopers, isShared = isShared };
+        var server = new RunningServer { isForDevelopers = isForDevelopers, isShared = isShared, takesTrialMoney = takesTrialMoney };
         if (changeContent != null)
             server.CopyContent(changeContent);
         await server.StartHost();
@@ -131,6 +131,7 @@ public sealed class RunningServer : IAsyncDisposable
             Log = Log,
             IsForDevelopers = isForDevelopers,
             IsShared = isShared,
+            TakesTrialMoney = takesTrialMoney,
             SocialTokens = token => token.StartsWith("genuine", StringComparison.Ordinal),
             Assemblies = [typeof(ServerHost).Assembly, typeof(SampleFeature).Assembly]
         };

@@ -55,6 +55,9 @@ public sealed class StartedServer : IDisposable
     public Uri Address { get; private set; } = new("http://127.0.0.1:0");
     public string Key { get; private set; } = "";
 
+    /// <summary>From its next start on, some things cost money on trial.</summary>
+    public bool TakesTrialMoney { get; set; }
+
     /// <summary>For the data of whoever plays here: it outlasts the game, and goes with the server.</summary>
     public string PlayerFolder => Path.Combine(folder, "player");
 
@@ -70,6 +73,7 @@ public sealed class StartedServer : IDisposable
             ContentFolder = content,
             SocialTokens = _ => true,
             IsForDevelopers = true,
+            TakesTrialMoney = TakesTrialMoney,
             Assemblies = [typeof(ServerHost).Assembly, typeof(SampleMatch).Assembly]
         };
         host = Complete(() => ServerHost.Start(options));

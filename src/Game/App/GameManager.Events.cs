@@ -3,6 +3,26 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the game reports of its own frame: scenes, background and foreground, failures.</summary>
 public sealed partial class GameManager
 {
+    /// <summary>What adverts were worth when a new player came out of her tutorial.</summary>
+    public void SendInitialAdsBids()
+    {
+        try
+        {
+            PreloadAdStatus status = Managers!.Features.Get<AdsManager>().GetPreloadAdStatus();
+            if (status.LoadedBids == 0)
+                SendEvent("SendFirstSessionAdsBids_failed", "No loaded bids");
+            else
+            {
+                Send("ads", "initial_ads_bids", ("max_bid", status.MaxBid), ("avg_bid", status.AvgBid), ("total_bids", status.TotalBids),
+                    ("loaded_bids", status.LoadedBids));
+            }
+        }
+        catch (Exception failure)
+        {
+            SendEvent("SendInitialAdsBids_failed", failure.ToString());
+        }
+    }
+
     /// <param name="elapsedTime">Milliseconds; 0 for none.</param>
     public void SendEvent(string eventName, string? error = null, int steps = 0, string? sceneId = null, double elapsedTime = 0)
     {

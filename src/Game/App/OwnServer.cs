@@ -6,7 +6,7 @@ using server::Kestrane.Server;
 namespace Kestrane.Tarnhold;
 
 /// <summary>The game server that the game brings along. It runs in the same process, with its file in the same folder.</summary>
-internal sealed class OwnServer(string dataFolder, GameHost game, bool isForDevelopers = false, string? contentFolder = null) : IAsyncDisposable
+internal sealed class OwnServer(string dataFolder, GameHost game, DeveloperOrders? orders = null, string? contentFolder = null) : IAsyncDisposable
 {
     private Task<ServerHost>? start;
 
@@ -15,7 +15,7 @@ internal sealed class OwnServer(string dataFolder, GameHost game, bool isForDeve
     {
         if (start is not { IsFaulted: false })
         {
-            var options = new ServerOptions { DataFolder = dataFolder, Log = new ServerLog(game), IsForDevelopers = isForDevelopers };
+            var options = new ServerOptions { DataFolder = dataFolder, Log = new ServerLog(game), IsForDevelopers = orders != null, TakesTrialMoney = orders?.HasTrialMoney == true };
             if (contentFolder != null)
                 options = options with { ContentFolder = contentFolder };
             string device = DeviceInfoProvider.GetDeviceIdentifier(game.Preferences);

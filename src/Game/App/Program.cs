@@ -37,7 +37,7 @@ internal static class Program
             return 1;
         }
 
-        await using OwnServer server = new(options.DataFolder, host, isForDevelopers: options.Orders != null, options.ContentFolder);
+        await using OwnServer server = new(options.DataFolder, host, options.Orders, options.ContentFolder);
         using (host)
         {
             if (options.WindowSize is { } size)
@@ -60,6 +60,8 @@ internal static class Program
                 config.StartServer = server.Start;
 
             (config.Orders, config.Link) = (options.Orders, options.Link);
+            if (options.Orders is { HasTrialMoney: true })
+                config.Platform = config.Platform with { AppStore = new TrialAppStore(Path.Combine(options.DataFolder, "trial-receipts.json")) };
 
             // It takes about as long as the window, so both come up at the same time. The game asks for it once more.
             _ = config.StartServer?.Invoke();

@@ -6,19 +6,28 @@ namespace Kestrane.Tarnhold;
 /// <summary>
 /// What somebody who builds the game has written behind <c>--dev</c>: <c>level=13,CN=50000,item=xp_gift,extra=On</c>,
 /// <c>wins=4,duel=won</c> for a duel that runs, <c>first</c> for what players have after their first steps, or <c>rich</c>,
-/// <c>albums</c>, <c>chase</c> and <c>reset</c>. It is done once, right after the login, so that the game starts as if it had always
+/// <c>albums</c>, <c>chase</c> and <c>reset</c>; <c>money</c> opens a shop on trial. The rest is done once, right after the login, so that the game starts as if it had always
 /// been so.
 /// </summary>
 internal sealed class DeveloperOrders
 {
     private const int CURRENCY_LENGTH = 2;
+    private const string MONEY = "money";
 
     private readonly List<(string Text, Func<Client, Task> Give)> orders;
 
     /// <summary>Throws a <see cref="FormatException"/> that says what can't be understood.</summary>
-    public DeveloperOrders(string text) => orders = [.. text.Split(',').Select(order => (order, Read(order)))];
+    public DeveloperOrders(string text)
+    {
+        string[] all = text.Split(',');
+        HasTrialMoney = all.Contains(MONEY);
+        orders = [.. all.Where(order => order != MONEY).Select(order => (order, Read(order)))];
+    }
 
     public bool IsDone => orders.Count == 0;
+
+    /// <summary>Some things cost money that nobody pays.</summary>
+    public bool HasTrialMoney { get; }
 
     /// <summary>A refused one is reported, and the game starts all the same.</summary>
     public async Task Give(Client client, GameHost game)

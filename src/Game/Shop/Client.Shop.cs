@@ -40,6 +40,13 @@ public sealed partial class Client
         }
     }
 
+    /// <summary>Gives what was paid for with money, once for each transaction.</summary>
+    public Task<StoreGrantResponse> GrantStorePurchase(string itemId, string transactionId) => Report(
+        "GrantStorePurchase_failed",
+        async () => Json.Read<StoreGrantResponse>(await CallProcedure("GrantStorePurchase", new { item_id = itemId, TransactionId = transactionId }))
+            ?? new StoreGrantResponse(),
+        details: $" | itemId: {itemId}");
+
     private static string Name(string itemId, long cacheVersion) => $" | itemId: {itemId}, cacheVersion: {cacheVersion}";
 
     private async Task<List<T>> Ask<T>(string procedure, object? payload) =>

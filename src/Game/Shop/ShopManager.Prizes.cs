@@ -35,6 +35,13 @@ public sealed partial class ShopManager
     public static string GetItemPriceType(ShopItem item) =>
         item.IsAd ? "rv" : item.IsTask ? "task" : item.IsFree() ? "free" : item.IsRealMoney() ? Player.REAL_MONEY : item.VirtualCurrency;
 
+    /// <summary>What stands on its button where that is no sum of game currency.</summary>
+    public string? FindPriceInWords(ShopItem item) =>
+        item.IsRealMoney() ? item.LocalizedRealMoneyPriceString
+            : item.IsAd ? AdsManager is { HasAd: true } ? "Postcard" : IAdsManager.NOTHING_YET
+            : !item.IsFree() ? null
+            : string.IsNullOrEmpty(item.FreeText) ? "Free" : item.FreeText;
+
     /// <summary>Gives what is in it, after the player has collected it where it asks for that.</summary>
     public async Task GrantPack(ShopItem item)
     {

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
@@ -98,7 +99,7 @@ public sealed partial class ShopManager
         }
 
         if (purchase is { Problem: not null, End: not PurchaseEnd.Bought })
-            Report("purchased_failed", item, ("error_text", purchase.Problem), ("payment_method", Shop.VC_PAYMENT_METHOD));
+            Report("purchased_failed", item, ("error_text", purchase.Problem), ("payment_method", item.IsRealMoney() ? Player.REAL_MONEY : Shop.VC_PAYMENT_METHOD));
         if (purchase.End == PurchaseEnd.TooPoor)
             TellMissing(item);
         if (purchase.End != PurchaseEnd.Cancelled)
@@ -110,7 +111,10 @@ public sealed partial class ShopManager
     {
         // A bank that is read while the server has paid already holds the prizes.
         Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
-        SoldItem? sold = await router.popUps.WithLoader(GetShop.Buy(purchase.Item.ID, player.virtualCurrency));
+        Task<SoldItem?> buying = GetShop.Buy(purchase.Item.ID, player.virtualCurrency);
+
+        // Where money is taken, the device asks for it in a window of its own.
+        SoldItem? sold = await (purchase.Item.IsRealMoney() ? buying : router.popUps.WithLoader(buying));
 
         // What was bought is in the bank with which the game begins anew.
         router.UntilDestroyed.ThrowIfCancellationRequested();
@@ -128,6 +132,8 @@ public sealed partial class ShopManager
         ShopItem item = purchase.Item;
         if (failure is TolvikException { error: TolvikErrorCode.InsufficientFunds })
             purchase.End = PurchaseEnd.TooPoor;
+        else if (failure is PaymentException { IsByPlayer: true })
+            purchase.End = PurchaseEnd.Cancelled;
         purchase.Problem = failure.Message;
         host.Note($"Buying {item.ID} has ended with {purchase.End}: {failure.Message}");
         if (purchase.End == PurchaseEnd.Bought)

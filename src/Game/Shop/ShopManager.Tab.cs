@@ -33,6 +33,8 @@ public sealed partial class ShopManager
     public Dictionary<string, object?> ShopItemToDictionary(ShopItem item, int playerLevel, bool withGift)
     {
         Dictionary<string, object?> offer = item.ToDictionary();
+        if (item.IsAd && AdsManager is { HasAd: false })
+            offer["buy_button_text"] = IAdsManager.NOTHING_YET;
         if (GetActiveBundle(item) is not { } bundle)
         {
             host.Report($"{item.ID} brings nothing that can be given");
@@ -82,6 +84,7 @@ public sealed partial class ShopManager
         if (storePage == null)
             return;
 
+        AdsManager?.OnHasAdChanged += () => RenderStore(updateBadge: false);
         storePage.OnItemClick += id => BuyInStore(id, isConfirmed: false);
         storePage.OnItemClickAd += id => BuyInStore(id, isConfirmed: true);
         storePage.OnInfoClick += ShowInfo;
@@ -151,5 +154,5 @@ public sealed partial class ShopManager
     }
 
     private bool CanBeShown(ShopItem item) =>
-        item.Level <= player.GetLevel() && (!item.IsAd || AdsManager != null) && (!item.IsRealMoney() || appStore.IsSupported) && GetActiveBundle(item) != null;
+        item.Level <= player.GetLevel() && (!item.IsAd || AdsManager != null) && GetActiveBundle(item) != null;
 }

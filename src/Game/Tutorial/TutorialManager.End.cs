@@ -37,6 +37,7 @@ internal sealed partial class TutorialManager
         router.menuTabs.SetInteractable(true);
         router.topPanel.SetInteractable(true);
         router.mainMenu.Show();
+        host.Scenes.Find<GameManager>()?.SendInitialAdsBids();
         OnMoment.Raise(new Moment(EventType.TutorialCompleted));
         Report("ftue_claim_reward");
         ShowWhatFor().Forget("Showing what coins are for");

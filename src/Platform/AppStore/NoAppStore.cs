@@ -4,5 +4,9 @@ namespace Kestrane.Platform;
 public sealed class NoAppStore : IAppStore
 {
     public bool IsSupported => false;
-    public Task<string> Buy(string productId) => Task.FromException<string>(new NotSupportedException("There is no shop that takes money."));
+    public IReadOnlyList<StoreReceipt> OpenReceipts => [];
+
+    public StorePrice FindPrice(string productId, long hundredths) => throw new NotSupportedException("There is no shop that takes money.");
+    public Task<StoreReceipt> Pay(string productId, StorePrice price) => Task.FromException<StoreReceipt>(new PaymentException("There is no shop that takes money."));
+    public void Close(StoreReceipt receipt) { }
 }

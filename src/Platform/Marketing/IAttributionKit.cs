@@ -13,6 +13,9 @@ public interface IAttributionKit
 
     Task Send(string name, IReadOnlyDictionary<string, object> values);
     Task SendPurchase(string transactionId, IReadOnlyDictionary<string, object> values);
+
+    /// <summary>What showing an advert has earned.</summary>
+    Task SendAdRevenue(string network, string currency, double revenue);
     Task SetUser(string id);
     void LimitDataSharing(bool isLimited);
 }

@@ -15,6 +15,9 @@ public sealed record ServerOptions
     /// <summary>Answers also what spares those who build the game the way through it. Never where others play.</summary>
     public bool IsForDevelopers { get; init; }
 
+    /// <summary>Sells for money on trial: whoever says that she has paid gets it. Never where others play.</summary>
+    public bool TakesTrialMoney { get; init; }
+
     /// <summary>Others play here too, and may bring in more players than there are.</summary>
     public bool IsShared { get; init; }
 

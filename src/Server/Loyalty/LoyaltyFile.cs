@@ -2,8 +2,9 @@ namespace Kestrane.Server;
 
 /// <summary>The loyalty program's terms.</summary>
 /// <param name="Welcome">What new members begin with.</param>
+/// <param name="Dollar">What comes with each dollar that is paid.</param>
 /// <param name="Tiers">From the lowest up.</param>
-internal sealed record LoyaltyFile(LoyaltyFile.Points Welcome, List<LoyaltyFile.Tier> Tiers, List<LoyaltyFile.Reward> Rewards)
+internal sealed record LoyaltyFile(LoyaltyFile.Points Welcome, LoyaltyFile.Points Dollar, List<LoyaltyFile.Tier> Tiers, List<LoyaltyFile.Reward> Rewards)
 {
     /// <param name="Loyalty">Lift the member through the tiers, and are never spent.</param>
     /// <param name="Redeem">Buy rewards.</param>

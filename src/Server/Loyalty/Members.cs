@@ -14,6 +14,16 @@ internal sealed class Members(Content content, TimeProvider clock)
             Give(player, file.Welcome);
     }
 
+    /// <summary>For what a player has paid, who is a member from then on.</summary>
+    /// <param name="hundredths">Of a dollar.</param>
+    public LoyaltyFile.Points Reward(PlayerSession player, long hundredths)
+    {
+        var points = new LoyaltyFile.Points((int)(file.Dollar.Loyalty * hundredths / 100), (int)(file.Dollar.Redeem * hundredths / 100));
+        Join(player);
+        Give(player, points);
+        return points;
+    }
+
     public void Give(PlayerSession player, LoyaltyFile.Points points)
     {
         int tierBefore = GetStatus(player).CurrentTierLevel;

@@ -10,13 +10,16 @@ namespace Kestrane.Server;
 internal sealed class Goods
 {
     /// <summary>Only the server reads these, or the game gets them elsewhere.</summary>
-    private static readonly string[] OWN = ["price", "limits", "event", "start_time", "end_time", "weekdays"];
+    private static readonly string[] OWN = ["price", "money", "limits", "event", "start_time", "end_time", "weekdays"];
 
     private readonly JsonObject record;
 
-    public Goods(JsonObject written)
+    /// <param name="takesMoney">What has a price in money costs that, and nothing else.</param>
+    public Goods(JsonObject written, bool takesMoney = false)
     {
         Terms = written.Deserialize<Terms>(Json.OPTIONS)!;
+        if (takesMoney && Terms.Money > 0)
+            Terms = Terms with { Price = new() { [Terms.REAL_MONEY] = Terms.Money } };
         CustomData = written["limits"]?.DeepClone().AsObject() ?? [];
         record = written.DeepClone().AsObject();
         foreach (string name in OWN)

@@ -7,15 +7,17 @@ namespace Kestrane.Server;
 
 /// <summary>Sells what the files "store.json" list. Prices, limits and the order of sections are the server's own.</summary>
 internal sealed class Shop(
-    Content content, Prizes prizes, EventPrizes eventPrizes, PointBars bars, Actions actions, TimedEvents events, TimeProvider clock) : IMarketStall
+    Content content, Prizes prizes, EventPrizes eventPrizes, PointBars bars, Actions actions, TimedEvents events, Members members,
+    ServerOptions options, TimeProvider clock) : IMarketStall
 {
-    private const string SOLD = "shop";
+    private const string SOLD = "shop", RECEIPTS = "receipts";
+    private const int MAX_ID_LENGTH = 64;
     private const string SHOP_MULTIPLIER = "shop_coins_price_multiplier", OFFER_MULTIPLIER = "promotion_coins_price_multiplier";
 
     /// <summary>Who has pressed the button in the last moment gets what she has seen.</summary>
     private static readonly TimeSpan GRACE = TimeSpan.FromMinutes(1);
 
-    public IReadOnlyList<Goods> All { get; private set; } = content.GetEach("store", written => new Goods(written));
+    public IReadOnlyList<Goods> All { get; private set; } = content.GetEach("store", written => new Goods(written, options.TakesTrialMoney));
 
     /// <summary>Goods that nobody could be given.</summary>
     public void LeaveOut(IReadOnlyCollection<Goods> broken) => All = [.. All.Except(broken)];
@@ -44,14 +46,41 @@ internal sealed class Shop(
         List<Sale> sales = Find(player, request);
         Sale sale = sales.Find(each => each.Terms.Id == request.Id) ?? throw Refusal.NotNow($"\"{request.Id}\" isn't for sale now");
         SaleRules.Check(player, sale, sales, clock.GetUtcNow());
+        if (sale.Terms.IsForMoney)
+            throw Refusal.NotNow($"\"{request.Id}\" is sold for money");
         if (sale.Terms.Price.Count > 0)
             Pay(player, sale.Terms);
 
-        player.Write(SOLD, request.Id, Count(sale));
-        Give(player, sale.Terms);
-        if (sale.Terms.Score_Reward > 0)
-            AddPoints(player, sale, SaleRules.FindOffer(sale, sales));
+        Hand(player, sale, sales);
     });
+
+    /// <summary>
+    /// Gives what was paid for with money, and points of the loyalty program with it. Once for each receipt, and also when the sale has
+    /// ended since.
+    /// </summary>
+    [Procedure("GrantStorePurchase")]
+    public Granted Redeem(PlayerSession player, ReceiptRequest request)
+    {
+        if (!options.TakesTrialMoney)
+            throw Procedures.NotFound();
+        if (request.TransactionId.Length is 0 or > MAX_ID_LENGTH)
+            throw Refusal.Invalid("The receipt has no proper id");
+        if (player.Read<Granted>(RECEIPTS, request.TransactionId) is { } known)
+            return known;
+
+        Terms terms = All.FirstOrDefault(goods => goods.Terms.Id == request.Id && goods.Terms.IsForMoney)?.Terms
+            ?? throw Refusal.NotFound($"\"{request.Id}\" isn't sold for money");
+        List<Sale> sales = Look(player, clock.GetUtcNow());
+        if (sales.Find(each => each.Terms.Id == request.Id) is { } sale)
+            Hand(player, sale, sales);
+        else
+            Give(player, terms);
+
+        LoyaltyFile.Points points = members.Reward(player, terms.Money);
+        var granted = new Granted(new LoyaltyPoints(points.Loyalty, points.Redeem));
+        player.Write(RECEIPTS, request.TransactionId, granted);
+        return granted;
+    }
 
     /// <summary>So often the player has had it since its sale began.</summary>
     public static int CountSold(PlayerSession player, string id) => player.Read<Sold>(SOLD, id)?.Usages ?? 0;
@@ -149,6 +178,14 @@ internal sealed class Shop(
         int SecondsUntil(DateTimeOffset date) => (int)Math.Clamp((date - now).TotalSeconds, int.MinValue, int.MaxValue);
     }
 
+    private void Hand(PlayerSession player, Sale sale, List<Sale> sales)
+    {
+        player.Write(SOLD, sale.Terms.Id, Count(sale));
+        Give(player, sale.Terms);
+        if (sale.Terms.Score_Reward > 0)
+            AddPoints(player, sale, SaleRules.FindOffer(sale, sales));
+    }
+
     private void Pay(PlayerSession player, Terms terms)
     {
         (string code, long amount) = terms.Price.First();
@@ -190,6 +227,13 @@ internal sealed class Shop(
     internal sealed record IdsRequest(List<string> ItemIds);
 
     internal sealed record ViewRequest([property: JsonPropertyName("item_id")] string Id);
+
+    internal sealed record ReceiptRequest([property: JsonPropertyName("item_id")] string Id, string TransactionId);
+
+    internal sealed record Granted([property: JsonPropertyName("loyalty_reward")] LoyaltyPoints Points);
+
+    internal sealed record LoyaltyPoints(
+        [property: JsonPropertyName("loyalty_points")] long Loyalty, [property: JsonPropertyName("redeem_points")] long Redeem);
 
     internal sealed record PurchaseRequest(
         [property: JsonPropertyName("item_id")] string Id, string TransactionId, [property: JsonPropertyName("start_time")] DateTimeOffset Start = default);

@@ -7,10 +7,13 @@ namespace Kestrane.Server;
 /// <param name="Event">The timed event that it is sold in; each run begins anew.</param>
 internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event = null) : IPrizeBundleSet
 {
-    public const string STORE = "shop";
+    public const string STORE = "shop", REAL_MONEY = "RM";
 
     /// <summary>By currency code; the first one counts. Without any it is free.</summary>
     public Dictionary<string, long> Price { get; init; } = [];
+
+    /// <summary>What it costs instead where money is taken, in hundredths of a dollar.</summary>
+    public long Money { get; init; }
     public Limits Limits { get; init; } = new();
     public DateTimeOffset Start_Time { get; init; } = new(2026, 1, 1, 0, 0, 0, TimeSpan.Zero);
     public DateTimeOffset End_Time { get; init; } = new(2046, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -58,6 +61,7 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
     public int Chain_Index { get; init; }
 
     public bool IsOfStore => Type == STORE;
+    public bool IsForMoney => Price.ContainsKey(REAL_MONEY);
 
     /// <summary>Can be had at any time and as often as the player pays for it. What is free keeps to its limits.</summary>
     public bool IsUnlimited => Is_Unlimited_Offer && Price.Values.FirstOrDefault() > 0;

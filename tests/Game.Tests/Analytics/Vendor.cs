@@ -21,6 +21,16 @@ internal sealed class Vendor : IAttributionKit, IAnalyticsKit, IAdsKit, IFraudKi
 
     public PlatformServices AsPlatform() => new() { Singular = this, Analytics = this, Ads = this, FraudGuard = this, Push = this, Reminders = this };
 
+    public string Country => "DK";
+
+    /// <summary>The next advert is watched to its end.</summary>
+    public bool IsWatched { get; set; } = true;
+
+    /// <summary>What each unit is worth; nothing comes for the others.</summary>
+    public Dictionary<string, double> Worth { get; } = [];
+    public event Action<Advert>? OnClicked;
+    public event Action? OnLoad;
+
     public void Begin() => start.SetResult();
     public void Follow(string destination, string token) => OnLinkFound?.Invoke(destination, token);
 
@@ -38,6 +48,27 @@ internal sealed class Vendor : IAttributionKit, IAnalyticsKit, IAdsKit, IFraudKi
     public void SetConsent(bool isGranted) => Note("counted", "consent " + isGranted);
     public void TrackEvent(string name, IReadOnlyDictionary<string, string> parameters) =>
         Note("ads", name, parameters.ToDictionary(entry => entry.Key, object (entry) => entry.Value));
+
+    void IAdsKit.SetUser(string id) => Note("advertiser", "user " + id);
+    void IAdsKit.SetConsent(bool isAllowed) => Note("advertiser", "consent " + isAllowed);
+
+    public Task<Advert> Load(AdvertFormat format, string unitId)
+    {
+        OnLoad?.Invoke();
+        return Worth.TryGetValue(unitId, out double worth)
+            ? Task.FromResult(new Advert(unitId, format, "a friend", worth, "exact"))
+            : Task.FromException<Advert>(new InvalidOperationException("There is none."));
+    }
+
+    public Task<bool> Show(Advert advert, string placement)
+    {
+        Note("shows", $"{advert.UnitId} {placement}");
+        OnClicked?.Invoke(advert);
+        return Task.FromResult(IsWatched);
+    }
+
+    public Task SendAdRevenue(string network, string currency, double revenue) =>
+        Note("attribution", FormattableString.Invariant($"revenue {network} {revenue} {currency}"));
 
     void IFraudKit.Start(string deviceId) => Note("fraud", "start");
     public void BeginSegment(string name) => Note("fraud", name);

@@ -108,30 +108,6 @@ public sealed class VendorsShould : IDisposable
         Assert.Equal(isWanted, vendor.Heard("push").Contains("ask"));
     }
 
-    /// <summary>Who puts it away unread has seen nothing.</summary>
-    [Fact]
-    public void HearOfPostcardsThatWereRead()
-    {
-        Start(vendor.AsPlatform());
-        vendor.Begin();
-        AdsManager ads = game.Find<GameManager>().Managers!.Features.Get<AdsManager>();
-        Answer(card => card.close!);
-        Assert.DoesNotContain("ad_view", vendor.Heard("ads"));
-        Answer(card => card.thanks);
-        Assert.Contains("ad_view", vendor.Heard("ads"));
-        Assert.Contains("Ad View", vendor.Heard("attribution"));
-
-        void Answer(Func<PostcardPopup, Button> choose)
-        {
-            Task<bool> watching = ads.WatchAd(PrizeSource.GuessingGame, "", "");
-            game.RunUntil(() => game.Host.Scenes.Find<PostcardPopup>() is { } card && HeadlessGame.CanClick(choose(card)));
-            game.Run(0.5f);
-            game.Click(choose(game.Find<PostcardPopup>()));
-            game.Await(watching);
-            game.Run(0.1f);
-        }
-    }
-
     [Fact]
     public void DisturbNobodyWhenTheyFail()
     {

@@ -96,6 +96,27 @@ public sealed class ShopShould : IAsyncLifetime
         Assert.Equal(100 - 22 - 42, await server.Look(player, record => record.Balances["GM"]));
     }
 
+    /// <summary>A server that others play on knows neither the receipts nor the prices.</summary>
+    [Fact]
+    public async Task TakeReceiptsOnTrialOnlyWhereItWasStartedForThem()
+    {
+        await server.Change(player, record => record.Level = 5);
+        object receipt = new { item_id = "merchants_choice", TransactionId = "trial-1" };
+        await player.Refused("GrantStorePurchase", receipt);
+
+        await using RunningServer trial = await RunningServer.Start(takesTrialMoney: true);
+        TestPlayer payer = await trial.LogIn();
+        await trial.Change(payer, record => (record.Level, record.Balances["GM"], record.Balances["ST"]) = (5, 500, 0));
+        await payer.Refused(PURCHASE, Request("merchants_choice"));
+        await payer.Refused("GrantStorePurchase", new { item_id = "steps_50", TransactionId = "trial-2" });
+
+        string granted = await payer.Call("GrantStorePurchase", receipt);
+        long steps = await trial.Look(payer, record => record.Balances["ST"]);
+        Assert.Equal("""{"loyalty_reward":{"loyalty_points":99,"redeem_points":249}}""", granted);
+        Assert.Equal(granted, await payer.Call("GrantStorePurchase", receipt));
+        Assert.Equal((true, steps, 500L), await trial.Look(payer, record => (steps > 0, record.Balances["ST"], record.Balances["GM"])));
+    }
+
     private Task Play(int bet) => server.Change(player, record => server.Get<Actions>().Tell(record, new TurnPlayed(bet, Found: null, Coins: 0)));
 
     private object Request(string id) => new { item_id = id, TransactionId = $"purchase {++purchases}" };

@@ -7,9 +7,9 @@ namespace Kestrane.Tarnhold;
 /// <summary>
 /// Tells the service that fetches adverts how the player gets on, in its own words. What happens before it has started, it hears then.
 /// </summary>
-internal sealed class AppLovinEventsManager : IFeature
+internal sealed class AppLovinEventsManager : IFeature, IDisposable
 {
-    private readonly IAdsKit? kit;
+    private readonly IAdsKit kit;
     private bool wasInTutorial;
 
     /// <summary>All that it listens to ends with it.</summary>
@@ -17,9 +17,6 @@ internal sealed class AppLovinEventsManager : IFeature
         PlatformServices platform, LoginManager login, Player player, Tolvik.Game game, ShopManager shop, AdsManager ads, InviteManager invites)
     {
         kit = platform.Ads;
-        if (kit == null)
-            return;
-
         login.OnAppLaunch += () => Track("app_open");
         login.OnPlayerLogin += provider => Track("login", ("method", provider.ToString()));
         login.OnUserCreated += () => Track("sign_up");
@@ -37,7 +34,10 @@ internal sealed class AppLovinEventsManager : IFeature
                 Track("energy_depleted");
         });
         invites.OnFriendInviteSent += () => Track("friend_invite");
-        ads.OnAdView += () => Track("ad_view");
+        ads.OnAdView += advert => Track("ad_view", Describe(advert));
+        ads.OnRewardedAdOpportunity += () => Track("rewarded_ad_opportunity");
+        ads.OnInterstitialAdOpportunity += () => Track("interstitial_ad_opportunity");
+        kit.OnClicked += TellClick;
         shop.OnStoreEntered += () => Track("game_shop_enter");
         shop.OnShopItemGranted += (item, transactionId) =>
         {
@@ -45,6 +45,13 @@ internal sealed class AppLovinEventsManager : IFeature
                 Track("virtual_resource_transaction", ("product_id", info.ProductId), ("revenue", Text(info.Price)), ("currency", info.Currency));
         };
     }
+
+    /// <summary>The service outlives the managers.</summary>
+    public void Dispose() => kit.OnClicked -= TellClick;
+
+    private void TellClick(Advert advert) => Track("ad_clicked", Describe(advert));
+
+    private static (string, string)[] Describe(Advert advert) => [("ad_network", advert.Network), ("ad_unit", advert.UnitId)];
 
     /// <summary>Every login says it anew.</summary>
     private void TellTutorial(bool isInTutorial)
@@ -62,7 +69,7 @@ internal sealed class AppLovinEventsManager : IFeature
     /// <summary>Those that wait go on in their order.</summary>
     private async Task TrackOnceStarted(string name, Dictionary<string, string> parameters)
     {
-        await kit!.Start;
+        await kit.Start;
         kit.TrackEvent(name, parameters);
     }
 

@@ -8,13 +8,17 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 internal sealed class CompositeMarketingProvider(PlatformServices platform, GameHost host)
 {
-    private readonly IAttributionKit[] kits = [.. new[] { platform.Singular, platform.AppsFlyer }.OfType<IAttributionKit>()];
+    private readonly IMarketingProvider[] providers =
+    [
+        .. platform.Singular is { } singular ? [new SingularMarketingProvider(singular)] : Array.Empty<IMarketingProvider>(),
+        .. platform.AppsFlyer is { } appsFlyer ? [new AppsFlyerMarketingProvider(appsFlyer)] : Array.Empty<IMarketingProvider>(),
+    ];
 
     /// <summary>Somebody listens.</summary>
-    public bool IsNeeded => kits.Length > 0 || platform.Analytics != null;
+    public bool IsNeeded => providers.Length > 0 || platform.Analytics != null;
 
     public void Event(string name, params (string Key, object Value)[] values) =>
-        Tell(name, kit => kit.Send(name, values.ToDictionary(value => value.Key, value => value.Value)));
+        Tell(name, provider => provider.Event(name, values.ToDictionary(value => value.Key, value => value.Value)));
 
     /// <summary>Counted only.</summary>
     public void Log(string name, params (string Key, object Value)[] values)
@@ -30,34 +34,27 @@ internal sealed class CompositeMarketingProvider(PlatformServices platform, Game
         Log(name.Replace(' ', '_'));
     }
 
-    public void StorePurchase(PurchaseInfo info)
-    {
-        var values = new Dictionary<string, object>
-        {
-            ["Value"] = info.Price,
-            ["Currency"] = info.Currency,
-            ["TransactionId"] = info.TransactionId,
-            ["payment_method"] = PurchaseInfo.PAYMENT_METHOD,
-            ["offer_id"] = info.OfferId,
-            ["kestrane_price"] = info.KestranePrice,
-            ["segment_id"] = info.SegmentId
-        };
-        Tell("a purchase", kit => kit.SendPurchase(info.TransactionId, values));
-    }
+    public void StorePurchase(PurchaseInfo info) => Tell("a purchase", provider => provider.StorePurchase(info));
 
-    public void SetCustomUserId(string id) => Tell("the player's id", kit => kit.SetUser(id));
+    public void AdRevenue(string network, string currency, double revenue) =>
+        Tell("what an advert has earned", provider => provider.AdRevenue(network, currency, revenue));
+
+    public void AdDataEvent(string name, string network, string currency, double revenue, params (string Key, object Value)[] extra) =>
+        Tell(name, provider => provider.AdDataEvent(name, network, currency, revenue, extra.ToDictionary(value => value.Key, value => value.Value)));
+
+    public void SetCustomUserId(string id) => Tell("the player's id", provider => provider.SetCustomUserId(id));
 
     public void SetConsent(bool isAllowed)
     {
-        foreach (IAttributionKit kit in kits)
-            Run("the player's consent", () => kit.LimitDataSharing(!isAllowed));
+        foreach (IMarketingProvider provider in providers)
+            Run("the player's consent", () => provider.LimitDataSharing(!isAllowed));
         Run("the player's consent", () => platform.Analytics?.SetConsent(isAllowed));
     }
 
-    private void Tell(string what, Func<IAttributionKit, Task> call)
+    private void Tell(string what, Func<IMarketingProvider, Task> call)
     {
-        foreach (IAttributionKit kit in kits)
-            Run(what, () => call(kit).Forget($"Telling others of {what}"));
+        foreach (IMarketingProvider provider in providers)
+            Run(what, () => call(provider).Forget($"Telling others of {what}"));
     }
 
     private void Run(string what, Action call)

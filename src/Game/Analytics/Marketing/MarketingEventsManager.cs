@@ -9,7 +9,11 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 internal sealed class MarketingEventsManager : IFeature
 {
+    /// <summary>Of adverts, as the other side knows them.</summary>
+    private const string AD_PLATFORM = "MAX", AD_CURRENCY = "USD";
+
     private readonly CompositeMarketingProvider marketing;
+    private readonly AdsManager ads;
     private bool wasInTutorial;
 
     /// <summary>All that it listens to ends with it.</summary>
@@ -17,6 +21,7 @@ internal sealed class MarketingEventsManager : IFeature
         PlatformServices platform, LoginManager login, IslandsManager islands, ShopManager shop, AdsManager ads, Player player,
         Tolvik.Game game, ConsentsManager consents, GameHost host)
     {
+        this.ads = ads;
         marketing = new CompositeMarketingProvider(platform, host);
         if (!marketing.IsNeeded)
             return;
@@ -32,7 +37,7 @@ internal sealed class MarketingEventsManager : IFeature
         player.OnAlbumCompletedStatisticUpdated += milestones.TellAlbum;
         player.OnIsInTutorialChange += TellTutorial;
         shop.OnShopItemGranted += milestones.TellPurchase;
-        ads.OnAdView += () => marketing.EventAndLog("Ad View");
+        ads.OnAdView += advert => TellAdvert(advert, platform.Ads.Country);
         islands.NotifyItemBuy += item =>
         {
             if (player.IsInTutorial)
@@ -46,6 +51,19 @@ internal sealed class MarketingEventsManager : IFeature
             if (consents.RegionType == ConsentRegionType.EuropeTcf)
                 marketing.SetConsent(isAllowed);
         };
+    }
+
+    private void TellAdvert(Advert advert, string country)
+    {
+        marketing.EventAndLog("Ad View");
+        foreach (string name in new[] { "ad_impression", "custom_ad_impression" })
+        {
+            marketing.Log(
+                name, ("ad_platform", AD_PLATFORM), ("ad_unit", advert.UnitId), ("country", country), ("ad_network", advert.Network),
+                ("value", advert.Revenue), ("precision", advert.Precision), ("currency", AD_CURRENCY));
+        }
+
+        marketing.AdRevenue(AD_PLATFORM, AD_CURRENCY, advert.Revenue);
     }
 
     private void FollowLoading(GameManager game)
@@ -113,6 +131,18 @@ internal sealed class MarketingEventsManager : IFeature
     {
         if (isInTutorial != wasInTutorial)
             marketing.EventAndLog(isInTutorial ? "In Tutorial" : "Tutorial Completed");
+        if (wasInTutorial && !isInTutorial)
+            TellFirstBids(ads.GetPreloadAdStatus());
         wasInTutorial = isInTutorial;
+    }
+
+    private void TellFirstBids(PreloadAdStatus status)
+    {
+        if (status.LoadedBids > 0)
+        {
+            marketing.AdDataEvent(
+                "initial_ads_bids", AD_PLATFORM, AD_CURRENCY, status.MaxBid, ("total_bids", status.TotalBids),
+                ("loaded_bids", status.LoadedBids), ("max_bid", status.MaxBid), ("avg_bid", status.AvgBid));
+        }
     }
 }

@@ -19,6 +19,7 @@ public sealed class PostcardRepairs(ShopManager shop, IslandsManager islands, Pl
         panel.OnPostcardButton.Add(item => islands.RepairWithPromotion(item, ReadPostcard).Forget("Repairing a building for a postcard"));
         shop.OnStoreItemsUpdated += Show;
         shop.OnPurchaseEnded += PurchaseEnded;
+        shop.AdsManager?.OnHasAdChanged += Show;
         Show();
     }
 
@@ -26,11 +27,16 @@ public sealed class PostcardRepairs(ShopManager shop, IslandsManager islands, Pl
     {
         shop.OnStoreItemsUpdated -= Show;
         shop.OnPurchaseEnded -= PurchaseEnded;
+        shop.AdsManager?.OnHasAdChanged -= Show;
     }
 
     private async Task<bool> ReadPostcard() => await shop.Buy(REPAIR_ID, PrizeSource.ItemRepairPromotion) == PurchaseEnd.Bought;
 
     private void PurchaseEnded(ShopItem item, PurchaseEnd end) => Show();
 
-    private void Show() => panel.HasPostcard = IsOffered;
+    private void Show()
+    {
+        panel.HasPostcard = IsOffered;
+        panel.postcardText.Text = shop.AdsManager is { HasAd: true } ? "Free" : IAdsManager.NOTHING_YET;
+    }
 }

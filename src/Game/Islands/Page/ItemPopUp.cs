@@ -15,6 +15,7 @@ public sealed class ItemPopUp : Component, INavigateable
 
     /// <summary>Repairs it for a look at a neighbour's postcard.</summary>
     [SceneData] internal Button postcardButton = null!;
+    [SceneData] internal Label postcardText = null!;
 
     /// <summary>It can be bought or repaired; with true if the coins are there.</summary>
     public readonly SceneEvent<bool> OnAvailableItem = new(), OnBrokenItem = new();

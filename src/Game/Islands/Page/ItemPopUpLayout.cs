@@ -39,7 +39,7 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
         panel.postcardButton = ways.Button("", Look.Blue).Sized(BUTTON_WIDTH, POSTCARD_HEIGHT).Hidden();
         Rect card = panel.postcardButton.Row(gap: 12f).At(Spot.Middle, y: 4f);
         card.Image("invite").Sized(56f, 56f).IgnoresPresses = true;
-        card.Text("Free", Look.Number with { Size = 44f });
+        panel.postcardText = card.Text("Free", Look.Number with { Size = 44f });
 
         panel.closeButton = root.RoundButton(Look.Cross, 96f).At(Spot.TopRight, -12f, -28f);
         panel.OnAvailableItem.Add(isAffordable => Show(panel.buyButton, isAffordable ? Look.Green : Look.Grey));

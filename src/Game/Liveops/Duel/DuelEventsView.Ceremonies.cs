@@ -152,7 +152,11 @@ public sealed partial class DuelEventsView
         (string currency, long price) = offer.VirtualCurrencyPrices.First();
         await ShowStage();
         await panel.milestonesPanelView.Shake();
-        panel.ShowLoseStreak(CurrentState!.wins, currency, price);
+        string? words = shopManager.FindPriceInWords(offer);
+        if (words == null)
+            panel.ShowLoseStreak(CurrentState!.wins, currency, price);
+        else
+            panel.ShowLoseStreak(CurrentState!.wins, words);
 
         var answer = new TaskCompletionSource<bool>();
         Action decline = () => answer.TrySetResult(false), accept = () => Buy().Forget("Saving a streak");
@@ -172,7 +176,7 @@ public sealed partial class DuelEventsView
 
         async Task Buy()
         {
-            if (frame.Player.GetCurrency(currency) < price)
+            if (words == null && frame.Player.GetCurrency(currency) < price)
             {
                 panel.ShowShortage($"{price - frame.Player.GetCurrency(currency)} missing");
                 return;

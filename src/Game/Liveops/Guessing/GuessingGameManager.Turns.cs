@@ -120,6 +120,7 @@ public sealed partial class GuessingGameManager
         while (true)
         {
             popup.Render(atStake, Player.GEMS, price, level.retry_with_ad, Player.GetGems());
+            ShowPost();
             popup.WhileOpen(popup.OnBuy, Buy).WhileOpen(popup.OnWatchAd, () => Watch().Forget("Reading a postcard"))
                 .WhileOpen(Player.OnGemsChanged, () => popup.gems.SetValue(Player.GetGems(), 0));
             Report("loose_popup_popped");
@@ -137,6 +138,8 @@ public sealed partial class GuessingGameManager
 
             Report("cancel_click");
         }
+
+        void ShowPost() => popup.watchAd.Label!.Text = ads.HasAd ? "Read a postcard" : IAdsManager.NOTHING_YET;
 
         void Buy()
         {
@@ -174,6 +177,7 @@ public sealed partial class GuessingGameManager
             }
             finally
             {
+                ShowPost();
                 isWatching = false;
             }
         }

@@ -11,7 +11,9 @@ public sealed partial class Shop
 
     public ShopItem? FindShopItem(string id) => shopItems.items.Find(item => item.ID == id);
 
-    public List<ShopItem> ByType(string type) => shopItems.items.FindAll(item => item.StoreType == type);
+    /// <summary>Without what can't be paid here.</summary>
+    public List<ShopItem> ByType(string type) =>
+        shopItems.items.FindAll(item => item.StoreType == type && (appStore.IsSupported || !item.IsRealMoney()));
 
     /// <summary>All that is priced in it, with everything that is sold together with that.</summary>
     public List<ShopItem> ByCurrency(string code) => [.. shopItems.items.Where(item => item.VirtualCurrency == code).SelectMany(GetOffer).Distinct()];

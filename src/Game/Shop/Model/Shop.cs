@@ -90,6 +90,14 @@ public sealed partial class Shop : IDisposable
         return null;
     }
 
+    /// <summary>The server gives what was paid for, once for each receipt. Until it has answered, the receipt stays open.</summary>
+    public async Task<StoreGrantResponse> Redeem(StoreReceipt receipt)
+    {
+        StoreGrantResponse response = await client.GrantStorePurchase(receipt.ProductId, receipt.TransactionId);
+        appStore.Close(receipt);
+        return response;
+    }
+
     public async Task<SoldItem> HandlePayWithVC(ShopItem iapItem)
     {
         try
@@ -144,16 +152,25 @@ public sealed partial class Shop : IDisposable
         playerPromotionCoinsPriceMultiplier = GetCoinsMultiplier(PROMOTION_PRICE_MULTIPLIER, level);
         await shopItems.Fetch(
             catalog, player, client, version, storeVerion, playerShopCoinsPriceMultiplier, playerPromotionCoinsPriceMultiplier);
+        foreach (ShopItem item in shopItems.items.Where(item => item.IsRealMoney() && appStore.IsSupported))
+        {
+            StorePrice price = appStore.FindPrice(item.ItemID ?? item.ID, item.VirtualCurrencyPrices[Player.REAL_MONEY]);
+            item.SetLocalizedPrice(price.Text, price.Amount, price.Currency);
+        }
     }
 
     private long GetCoinsMultiplier(string id, int level) => (long)vcMultipliersData.GetVCMultiplierItemByPlayerLevel(id, level)[CoinsKey];
 
     private async Task<SoldItem> HandlePayWithMoney(ShopItem item)
     {
-        string transactionId;
+        StoreReceipt receipt;
         try
         {
-            transactionId = await appStore.Buy(item.ItemID ?? item.ID);
+            // What was paid already isn't paid again.
+            string product = item.ItemID ?? item.ID;
+            receipt = appStore.OpenReceipts.FirstOrDefault(open => open.ProductId == product)
+                ?? await appStore.Pay(product, appStore.FindPrice(product, item.VirtualCurrencyPrices[Player.REAL_MONEY]));
+            item.Grant(await Redeem(receipt));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -161,7 +178,7 @@ public sealed partial class Shop : IDisposable
             throw;
         }
 
-        item.Grant(response: null);
+        string transactionId = receipt.TransactionId;
         OnStoreOriginationSuccess?.Invoke(item, Player.REAL_MONEY);
         OnShopItemGranted?.Invoke(item, transactionId, Player.REAL_MONEY);
         Action<ShopItem, string?, string>? bought = item switch

@@ -77,5 +77,6 @@ public sealed class PromotionPopupPredicate(
         item is { IsUsedUp: false, IsSeenEnough: false, SecondsRemaining: >= 1, IsExpired: false, IsChainLocked: false, InCooldown: false }
         && item.Level <= player.GetLevel()
         && !resting.IsResting(item)
+        && shop.AdsManager?.AllowsPromotion(item.ID) != false
         && shop.GetActiveBundle(item) != null;
 }

@@ -112,9 +112,10 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
 
     private void ShowPrice(Dictionary<string, object?> iapItem)
     {
+        string? own = iapItem.GetValueOrDefault("buy_button_text") is string { Length: > 0 } given ? given : null;
         string? plain = iapItem["is_real_money"] is true ? iapItem["cost"] as string
-            : isAd ? adText
-            : iapItem.GetValueOrDefault("is_task") is true ? iapItem.GetValueOrDefault("buy_button_text") is string { Length: > 0 } own ? own : taskText
+            : isAd ? own ?? adText
+            : iapItem.GetValueOrDefault("is_task") is true ? own ?? taskText
             : iapItem["is_free"] is true ? iapItem["free_text"] is string { Length: > 0 } text ? text : freeText
             : null;
         (string code, long amount) = ((IReadOnlyDictionary<string, long>)iapItem["virtual_currency"]!).First();

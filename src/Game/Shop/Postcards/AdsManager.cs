@@ -1,58 +1,193 @@
-using Kestrane.Ombrix;
+using System.Globalization;
+using Kestrane.Platform;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What costs a look is paid by one at a neighbour's postcard. Nobody else advertises here.</summary>
-public sealed class AdsManager : IFeature, IAdsManager
+/// <summary>
+/// What costs a look is paid by watching an advert; where nobody advertises, that is a neighbour's postcard. It keeps one of each unit
+/// ready, and shows the one that is worth most.
+/// </summary>
+public sealed class AdsManager : IFeature, IAdsManager, IDisposable
 {
-    private const string TABLE = "ads", POSTCARD_POPUP = "postcardPopup";
+    private const string TABLE = "ads", ADS_CONFIG_KEY = "ads_config", UNIT_TYPE_SEGMENT = "Opportunistic";
+    private const int MAX_AD_RETRIES = 2, MAX_DOUBLINGS = 6;
 
-    private static readonly string[] greetings =
-    [
-        "The sun is out, and my bridge holds. Come over!", "I found a shell that looks like you.", "Your island is the talk of the sea!",
-        "We had cake. There is a piece left.", "The gulls say hello. So do I.", "I have built a bench. It is for two.",
-    ];
-
-    /// <summary>For those who know nobody yet.</summary>
-    private static readonly (string Name, string Avatar)[] strangers = [("Mina", "fox"), ("Otto", "bear"), ("Suri", "panda")];
-    private static readonly string[] views = ["Beach", "Castle", "Volcano", "OldTown", "Fairground"];
-
+    private readonly IAdsKit kit;
+    private readonly ConsentsManager consents;
     private readonly Player player;
-    private Router router = null!;
+    private readonly TitleData titleData;
+    private readonly GameHost host;
+    private readonly CancellationTokenSource disposal = new();
 
-    public AdsManager(ShopManager shop, Player player)
+    /// <summary>What is ready, by its worth.</summary>
+    private readonly SortedList<double, Advert> adsRevenue = [];
+
+    /// <summary>By unit: what its latest one was worth, or nothing before the first.</summary>
+    private readonly Dictionary<string, double?> preloadAdsStatus = [];
+    private readonly Dictionary<string, AdsConfig.AdConfig> units = [];
+    private AdsConfig adsConfig = new();
+
+    public AdsManager(ShopManager shop, PlatformServices platform, ConsentsManager consents, Player player, TitleData titleData, GameHost host)
     {
-        this.player = player;
+        (kit, this.consents, this.player, this.titleData, this.host) = (platform.Ads, consents, player, titleData, host);
         shop.AdsManager = this;
     }
 
     /// <summary>One was seen to its end.</summary>
-    public event Action? OnAdView;
+    public event Action<Advert>? OnAdView;
+    public event Action? OnRewardedAdOpportunity, OnInterstitialAdOpportunity, OnHasAdChanged;
 
-    public void OnSceneLoaded(Router router) => this.router = router;
+    public bool HasAd => adsRevenue.Count > 0;
+
+    string IFeature.LoadPhase => "AdsManager.Init";
+
+    /// <summary>The board doesn't wait for adverts.</summary>
+    Task IFeature.Load()
+    {
+        Begin().Forget("Loading adverts");
+        return Task.CompletedTask;
+    }
+
+    public void Dispose()
+    {
+        disposal.Cancel();
+        consents.OnConsentChanged -= kit.SetConsent;
+    }
 
     public async Task<bool> WatchAd(PrizeSource source, string itemId, string prizes)
     {
-        if (await router.popUps.FindAsync(POSTCARD_POPUP) is not PostcardPopup card)
+        if (!HasAd)
+            return false;
+
+        Advert best = adsRevenue.Values[^1];
+        Remove(best);
+        string placement = GetPlacement(source, itemId);
+        host.Note($"Show {best.Format} ad, unit: {best.UnitId}, source: {source}, placement: {placement}");
+        bool wasSeen;
+        try
         {
-            Send(TABLE, "failed_to_show_ad", ("source", source), ("offer_id", itemId), ("reward", prizes), ("adUnit", POSTCARD_POPUP));
+            wasSeen = await kit.Show(best, placement);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"An advert can't be shown: {failure.Message}");
+            Send(TABLE, "failed_to_show_ad", ("source", Name(source)), ("offer_id", Text(itemId)), ("reward", Text(prizes)), ("adUnit", best.UnitId));
             return false;
         }
+        finally
+        {
+            LoadAgain(best);
+        }
 
-        (string name, string? avatar) = ChooseSender(card.Luck);
-        card.Render(name, avatar, Choose(greetings, card.Luck), card.Host.Assets.GetPicture($"MenuIslands/{Choose(views, card.Luck)}"));
-        await router.popUps.OpenAndBlockUntilDeactivated(card);
-        if (!card.WasSeen)
+        if (!wasSeen)
             return false;
 
-        Send(TABLE, "ad_closed_and_was_rewarded", ("source", source), ("offer_id", itemId), ("reward", prizes), ("adUnit", POSTCARD_POPUP));
-        OnAdView.Raise();
+        Send(TABLE, "ad_closed_and_was_rewarded",
+            [("source", Name(source)), ("offer_id", Text(itemId)), ("reward", Text(prizes)), .. Describe(best)]);
+        OnAdView?.Invoke(best);
         return true;
     }
 
-    private (string Name, string? Avatar) ChooseSender(Random luck) => player.friendsInfo.Count > 0
-        && Choose([.. player.friendsInfo.Values], luck) is { } friend ? (friend.Name ?? "", friend.AvatarStr) : Choose(strangers, luck);
+    public bool IsOpportunisticPromotion(string promotionId) => adsConfig.ad_promotions_config.Exists(offer => offer.promotion_id == promotionId);
 
-    private static T Choose<T>(T[] from, Random luck) => from[luck.Next(from.Length)];
+    public bool ShouldShowOpportunisticPromotion(string promotionId) =>
+        HasAd && adsConfig.ad_promotions_config.Find(offer => offer.promotion_id == promotionId) is { } window
+        && adsRevenue.Keys[^1] is var best && best > window.min_rev && best < window.max_rev;
+
+    public bool AllowsPromotion(string promotionId) => !IsOpportunisticPromotion(promotionId) || ShouldShowOpportunisticPromotion(promotionId);
+
+    public PreloadAdStatus GetPreloadAdStatus()
+    {
+        double[] loaded = [.. preloadAdsStatus.Values.OfType<double>()];
+        return new PreloadAdStatus(loaded.DefaultIfEmpty().Max(), loaded.DefaultIfEmpty().Average(), preloadAdsStatus.Count, loaded.Length);
+    }
+
+    private async Task Begin()
+    {
+        adsConfig = titleData.GetDeserializedValue<AdsConfig>(ADS_CONFIG_KEY) ?? new();
+        await kit.Start.WaitAsync(disposal.Token);
+        if (player.GetNakamaId() is { Length: > 0 } user)
+            kit.SetUser(user);
+        kit.SetConsent(consents.IsConsentAllowed);
+        consents.OnConsentChanged += kit.SetConsent;
+        await Task.WhenAll(
+            LoadAll(AdvertFormat.Rewarded, adsConfig.ad_rewarded_units_vrell),
+            LoadAll(AdvertFormat.Interstitial, adsConfig.ad_interstitial_units_vrell));
+    }
+
+    private async Task LoadAll(AdvertFormat format, List<AdsConfig.AdConfig> all)
+    {
+        foreach (AdsConfig.AdConfig unit in all)
+        {
+            units[unit.unit_id] = unit;
+            preloadAdsStatus[unit.unit_id] = null;
+            Load(format, unit).Forget("Loading an advert");
+            await host.Clock.Delay(adsConfig.ad_load_delay_seconds, disposal.Token);
+        }
+    }
+
+    private void LoadAgain(Advert shown) => Load(shown.Format, units[shown.UnitId]).Forget("Loading the next advert");
+
+    /// <summary>Ends when there is one.</summary>
+    private async Task Load(AdvertFormat format, AdsConfig.AdConfig unit)
+    {
+        int retries = 0;
+        while (!disposal.IsCancellationRequested)
+        {
+            try
+            {
+                Keep(await kit.Load(format, unit.unit_id));
+                return;
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                (int seconds, retries) = FindPause(unit, retries);
+
+                // Without any pause in the settings, the game would do nothing else.
+                await host.Clock.Delay(Math.Max(1, seconds), disposal.Token);
+            }
+        }
+    }
+
+    /// <summary>Some units are tried again soon, then after a long break, then soon again; the others ever more rarely.</summary>
+    private (int Seconds, int Retries) FindPause(AdsConfig.AdConfig unit, int retries) =>
+        unit.unit_type != UNIT_TYPE_SEGMENT ? (1 << Math.Min(MAX_DOUBLINGS, retries), retries + 1)
+            : retries >= MAX_AD_RETRIES ? (adsConfig.retry_break_delay_seconds, 1)
+            : (adsConfig.retry_delay_seconds, retries + 1);
+
+    private void Keep(Advert advert)
+    {
+        if (disposal.IsCancellationRequested)
+            return;
+
+        preloadAdsStatus[advert.UnitId] = advert.Revenue;
+        if (adsRevenue.TryAdd(advert.Revenue, advert))
+        {
+            Send(TABLE, "ad_was_loaded_and_cached", [.. Describe(advert)]);
+            if (adsRevenue.Count == 1)
+                OnHasAdChanged?.Invoke();
+        }
+
+        (advert.Format == AdvertFormat.Rewarded ? OnRewardedAdOpportunity : OnInterstitialAdOpportunity)?.Invoke();
+    }
+
+    private void Remove(Advert advert)
+    {
+        adsRevenue.Remove(advert.Revenue);
+        if (!HasAd)
+            OnHasAdChanged?.Invoke();
+    }
+
+    private string GetPlacement(PrizeSource source, string offerId) =>
+        offerId.Length > 0 && (source == PrizeSource.Promotion || IsOpportunisticPromotion(offerId)) ? $"{source}_{offerId}" : $"{source}";
+
+    private (string, object?)[] Describe(Advert advert) =>
+    [
+        ("adUnit", advert.UnitId), ("adNetwork", advert.Network), ("country", kit.Country),
+        ("revenue", advert.Revenue.ToString(CultureInfo.CurrentCulture)), ("precision", advert.Precision),
+    ];
+
+    private static string? Name(PrizeSource source) => source == PrizeSource.None ? null : $"{source}";
+    private static string? Text(string text) => text.Length == 0 ? null : text;
 }

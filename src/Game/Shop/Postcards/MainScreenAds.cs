@@ -25,6 +25,7 @@ public sealed class MainScreenAds(ShopManager shop, UiEventManager uiEvents, Pla
         player.OnStepsChanged.Add(StepsChanged);
         shop.OnStoreItemsUpdated += Render;
         shop.OnPurchaseEnded += PurchaseEnded;
+        shop.AdsManager?.OnHasAdChanged += Render;
         uiEvents.OnSetInteractable += container.TriggerInteractable;
         Render();
     }
@@ -34,6 +35,7 @@ public sealed class MainScreenAds(ShopManager shop, UiEventManager uiEvents, Pla
         player.OnStepsChanged.Remove(StepsChanged);
         shop.OnStoreItemsUpdated -= Render;
         shop.OnPurchaseEnded -= PurchaseEnded;
+        shop.AdsManager?.OnHasAdChanged -= Render;
         if (container != null)
             uiEvents.OnSetInteractable -= container.TriggerInteractable;
     }
@@ -51,6 +53,7 @@ public sealed class MainScreenAds(ShopManager shop, UiEventManager uiEvents, Pla
 
     private void StepsChanged(int amount) => UpdateBadge();
     private void PurchaseEnded(ShopItem item, PurchaseEnd end) => UpdateBadge();
+    private void CooldownEnded(ShopItem item) => UpdateBadge();
 
     private void Render()
     {
@@ -60,7 +63,21 @@ public sealed class MainScreenAds(ShopManager shop, UiEventManager uiEvents, Pla
             return;
         }
 
-        container.Render([new(item.ToDictionary()) { [IS_ACTIVE] = IsActive }], new Dictionary<string, PopUp>());
+        // The shop replaces its items now and then.
+        item.OnCooldownEnded -= CooldownEnded;
+        item.OnCooldownEnded += CooldownEnded;
+        (string prize, long amount) = ShopManager.GetBundlePrize(shop.GetActiveBundle(item), item.VCMultipliersID, player.GetLevel()).FirstOrDefault();
+        container.Render(
+            [
+                new(item.ToDictionary())
+                {
+                    [IS_ACTIVE] = IsActive,
+                    [PostcardSticker.PRIZE] = prize,
+                    [PostcardSticker.AMOUNT] = amount,
+                    [PostcardSticker.WORDS] = shop.AdsManager is { HasAd: true } ? null : IAdsManager.NOTHING_YET,
+                },
+            ],
+            new Dictionary<string, PopUp>());
     }
 
     private void UpdateBadge()

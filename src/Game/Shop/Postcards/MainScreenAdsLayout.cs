@@ -9,14 +9,14 @@ internal sealed class MainScreenAdsLayout : CanvasLayout<StickerContainer>
     }
 
     /// <summary>It says what comes with it.</summary>
-    private sealed class PostcardStickerLayout : CanvasLayout<Sticker>
+    private sealed class PostcardStickerLayout : CanvasLayout<PostcardSticker>
     {
-        protected override void Build(Rect root, Sticker sticker)
+        protected override void Build(Rect root, PostcardSticker sticker)
         {
             new StickerLayout("invite", "stickerGreen").Dress(root, sticker);
             Rect steps = root.Chip().At(Spot.Bottom, y: -4f);
-            steps.Image("step").Sized(40f, 40f);
-            steps.Text("+10", Look.Caption);
+            sticker.prize = steps.Image("step").Sized(40f, 40f);
+            sticker.amount = steps.Text("", Look.Caption);
         }
     }
 }

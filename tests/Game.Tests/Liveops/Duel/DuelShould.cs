@@ -4,6 +4,7 @@ using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tests.Shop;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
@@ -130,6 +131,31 @@ public sealed class DuelShould
             game.RunUntil(() => Find(game).Panel.restoreAcceptButton is var offer && offer.SceneObject.IsActiveInScene && HeadlessGame.CanClick(offer.button), 60f);
             return Find(game).Panel.restoreAcceptButton;
         }
+    }
+
+    [Fact]
+    public void SaveAStreakForMoneyWhereThatIsTaken()
+    {
+        using PlayedBoard game = Open(gems: 0);
+        game.TakeMoney("2026-01-09T18:00:00Z");
+        Win(game);
+        RunTo(game, DuelStateType.Active);
+        long gems = game.Player.GetGems();
+        game.Run(61f);
+        PriceButton save = Find(game).Panel.restoreAcceptButton;
+        game.RunUntil(() => save.SceneObject.IsActiveInScene && HeadlessGame.CanClick(save.button), 60f);
+        Assert.Equal("$1.99", save.price.Text);
+
+        game.Click(save.button);
+        game.AnswerPayment(popup => popup.refuse);
+        game.RunUntil(() => HeadlessGame.CanClick(save.button));
+        game.Run(0.5f);
+        game.Click(save.button);
+        game.AnswerPayment(popup => popup.pay);
+        game.Run(3f);
+        Rest(game);
+        Assert.Equal((1, gems), (Find(game).View!.CurrentState!.wins, game.Player.GetGems()));
+        game.AssertEqualBooks();
     }
 
     [Fact]

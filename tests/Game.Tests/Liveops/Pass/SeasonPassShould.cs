@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Shop;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -37,6 +38,20 @@ public sealed class SeasonPassShould
         game.Run(3f);
         Assert.True(game.Player.GetCoins() > coins);
         Assert.False(FindBadge(game).badge!.IsShown);
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void TurnGoldenForMoneyWhereThatIsTaken()
+    {
+        using PlayedBoard game = Open(RUNNING, points: 700, gems: 0);
+        game.TakeMoney("2026-01-09T13:00:00Z");
+        game.AnswerNews();
+        PassPopup vine = OpenVine(game);
+        game.Click(vine.activateButton);
+        game.AnswerPayment(popup => popup.pay);
+        game.RunUntil(() => vine.vine.leaves[1].golden.CanClaim);
+        game.Run(2f);
         game.AssertEqualBooks();
     }
 

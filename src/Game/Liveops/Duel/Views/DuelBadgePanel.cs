@@ -229,8 +229,15 @@ public sealed class DuelBadgePanel : Component
     /// <summary>What it costs to keep the wins. The buttons are for the caller.</summary>
     public void ShowLoseStreak(int wins, string currency, long price)
     {
-        Say(wins == 1 ? "Save your win?" : $"Save your {wins} wins?");
+        ShowLoseStreak(wins, "");
         restoreAcceptButton.Render(currency, price);
+    }
+
+    /// <param name="price">In words: it costs money, a look, or nothing.</param>
+    public void ShowLoseStreak(int wins, string price)
+    {
+        Say(wins == 1 ? "Save your win?" : $"Save your {wins} wins?");
+        restoreAcceptButton.Render(price);
         shortage.Text = "";
         ShowFoot(restore);
     }

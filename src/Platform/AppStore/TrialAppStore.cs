@@ -1,0 +1,52 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Kestrane.Platform;
+
+/// <summary>
+/// Sells for money that nobody pays, so that those who build the game can walk the whole way of a purchase. Only a server that was
+/// started for it takes its receipts.
+/// </summary>
+/// <param name="file">Keeps the open receipts.</param>
+public sealed class TrialAppStore(string file) : IAppStore
+{
+    private readonly List<StoreReceipt> open = File.Exists(file) ? JsonSerializer.Deserialize<List<StoreReceipt>>(File.ReadAllText(file)) ?? [] : [];
+
+    public bool IsSupported => true;
+    public IReadOnlyList<StoreReceipt> OpenReceipts => open;
+
+    /// <summary>Asks how the payment is to go. Set by whoever can show the question.</summary>
+    public Func<StorePrice, Task<TrialAnswer>> Ask { get; set; } = _ => Task.FromResult(TrialAnswer.Refuse);
+
+    public StorePrice FindPrice(string productId, long hundredths)
+    {
+        decimal amount = hundredths / 100m;
+        return new StorePrice("$" + amount.ToString("0.00", CultureInfo.InvariantCulture), amount, "USD");
+    }
+
+    public async Task<StoreReceipt> Pay(string productId, StorePrice price)
+    {
+        TrialAnswer answer = await Ask(price);
+        if (answer is TrialAnswer.Cancel or TrialAnswer.Refuse)
+            throw new PaymentException(answer == TrialAnswer.Cancel ? "The player has cancelled" : "The payment was refused", answer == TrialAnswer.Cancel);
+
+        var receipt = new StoreReceipt($"trial-{Guid.NewGuid():N}", productId);
+        open.Add(receipt);
+        Save();
+        return answer == TrialAnswer.Pay ? receipt : throw new PaymentException("The shop doesn't answer");
+    }
+
+    public void Close(StoreReceipt receipt)
+    {
+        open.Remove(receipt);
+        Save();
+    }
+
+    /// <summary>Beside the old file first: a receipt must survive whatever happens here.</summary>
+    private void Save()
+    {
+        string written = file + ".new";
+        File.WriteAllText(written, JsonSerializer.Serialize(open));
+        File.Move(written, file, overwrite: true);
+    }
+}

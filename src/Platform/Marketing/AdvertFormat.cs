@@ -1,0 +1,7 @@
+namespace Kestrane.Platform;
+
+public enum AdvertFormat
+{
+    Rewarded,
+    Interstitial,
+}

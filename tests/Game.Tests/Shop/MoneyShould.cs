@@ -1,0 +1,84 @@
+using Kestrane.Platform;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+
+namespace Kestrane.Tests.Shop;
+
+public sealed class MoneyShould : IDisposable
+{
+    private const string PACK = "merchants_choice", GRANT = "/v2/rpc/GrantStorePurchase";
+
+    private readonly FaultyNetwork network = new();
+    private readonly List<PurchaseEnd> ends = [];
+    private readonly PlayedStore game;
+    private readonly TrialAppStore store;
+
+    public MoneyShould()
+    {
+        game = new PlayedStore(player => player.Level = 7, network, at: "2026-01-07T19:00:00Z");
+        store = game.TakeMoney("2026-01-08T19:00:00Z");
+        OpenStore();
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("pay", PurchaseEnd.Bought)]
+    [InlineData("refuse", PurchaseEnd.Refused)]
+    [InlineData("close", PurchaseEnd.Cancelled)]
+    public void BeAskedForAndMayBeRefused(string answer, PurchaseEnd end)
+    {
+        Assert.Equal("$4.99", game.Find(PACK)!.plainButton!.Label!.Text);
+        long gems = game.Player.GetGems(), steps = game.Player.GetSteps();
+        game.Press(PACK);
+        game.AnswerPayment(popup => answer == "pay" ? popup.pay : answer == "refuse" ? popup.refuse : popup.close!);
+        game.RunToEnd();
+
+        Assert.Equal([end], ends);
+        Assert.Equal((gems, end == PurchaseEnd.Bought), (game.Player.GetGems(), game.Player.GetSteps() > steps));
+        Assert.Empty(store.OpenReceipts);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The game ended between the payment and what was paid for.</summary>
+    [Fact]
+    public void BringWhatWasPaidForAtTheNextStart()
+    {
+        game.Press(PACK);
+        game.AnswerPayment(popup => popup.breakOff);
+        game.RunToEnd();
+        Assert.Equal([PurchaseEnd.Refused], ends);
+        Assert.Single(store.OpenReceipts);
+
+        long steps = game.Player.GetSteps();
+        game.ComeBackAt("2026-01-09T19:00:00Z");
+        game.GoOn(() => store.OpenReceipts.Count == 0 && game.Shop.IsIdle);
+        game.Run(3f);
+        Assert.True(game.Player.GetSteps() > steps);
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void BeTakenOnceWhenTheServerDoesNotAnswer()
+    {
+        network.RefusedPath = GRANT;
+        game.Press(PACK);
+        game.AnswerPayment(popup => popup.pay);
+        game.RunToEnd();
+        network.RefusedPath = null;
+
+        // Without another question.
+        game.Press(PACK);
+        game.RunToEnd();
+        Assert.Equal([PurchaseEnd.Refused, PurchaseEnd.Bought], ends);
+        Assert.Empty(store.OpenReceipts);
+        game.AssertEqualBooks();
+    }
+
+    private void OpenStore()
+    {
+        game.AnswerNews();
+        game.Open();
+        game.Shop.OnPurchaseEnded += (_, end) => ends.Add(end);
+    }
+}
