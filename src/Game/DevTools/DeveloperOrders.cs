@@ -5,9 +5,9 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>
 /// What somebody who builds the game has written behind <c>--dev</c>: <c>level=13,CN=50000,item=xp_gift,extra=On</c>,
-/// <c>wins=4,duel=won</c> for a duel that runs, <c>first</c> for what players have after their first steps, or <c>rich</c>,
-/// <c>albums</c>, <c>chase</c> and <c>reset</c>; <c>money</c> opens a shop on trial. The rest is done once, right after the login, so that the game starts as if it had always
-/// been so.
+/// <c>wins=4,duel=won</c> for a duel that runs, <c>first</c> for what players have after their first steps, <c>money</c> for a shop on
+/// trial, or <c>rich</c>, <c>albums</c>, <c>chase</c> and <c>reset</c>. It is done once, right after the login, so that the game starts
+/// as if it had always been so.
 /// </summary>
 internal sealed class DeveloperOrders
 {
@@ -19,9 +19,8 @@ internal sealed class DeveloperOrders
     /// <summary>Throws a <see cref="FormatException"/> that says what can't be understood.</summary>
     public DeveloperOrders(string text)
     {
-        string[] all = text.Split(',');
-        HasTrialMoney = all.Contains(MONEY);
-        orders = [.. all.Where(order => order != MONEY).Select(order => (order, Read(order)))];
+        orders = [.. text.Split(',').Select(order => (order, Read(order)))];
+        HasTrialMoney = orders.Exists(order => order.Text == MONEY);
     }
 
     public bool IsDone => orders.Count == 0;
@@ -51,6 +50,8 @@ internal sealed class DeveloperOrders
     private static Func<Client, Task> Read(string order) => order.Split('=') switch
     {
         ["reset"] => client => client.CheatResetPlayer("", CheatUtils.GetAppPlatform()),
+        // The server was started with it.
+        [MONEY] => _ => Task.CompletedTask,
         ["albums"] => client => client.CheatFillAlbums(),
         ["chase"] => client => client.CheatFillMidChaseAlbums(),
         ["rich"] => client => new CheatService(client).GiveFullBalance(),
