@@ -108,6 +108,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         while (player.IsInTutorial)
             player.Act();
 
+        Assert.Equal("3", player.Game.Events.Single(sent => sent["event"] == "initial_ads_bids")["loaded_bids"]);
         Guide guide = player.Game.Find<Guide>();
         player.Game.RunUntil(() => player.Router.mainMenu.SceneObject.IsActiveInScene && guide.speaker.SceneObject.IsActive);
         player.Router.mainMenu.MenuTrigger();
