@@ -6,8 +6,6 @@ namespace Kestrane.Stage;
 /// <summary>An album begins with the first visit, so every test would begin with its popup.</summary>
 internal sealed class KnownAlbum(SeasonalAlbumsManager albums, GameHost host) : IFeature
 {
-    int IFeature.Place => int.MaxValue;
-
     public void OnSceneLoaded(Router router) =>
         host.Preferences.SetFeatureAsSeen(albums.LiveopsID, host.Preferences.GetText(albums.LiveopsID));
 }

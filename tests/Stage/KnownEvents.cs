@@ -6,8 +6,6 @@ namespace Kestrane.Stage;
 /// <summary>The player has been told of all events that run, so that a test doesn't hang on the day on which it runs.</summary>
 internal sealed class KnownEvents(Managers managers, GameHost host) : IFeature
 {
-    int IFeature.Place => int.MaxValue;
-
     public void OnSceneLoaded(Router router)
     {
         foreach (ILiveopsManager known in managers.All<ILiveopsManager>())

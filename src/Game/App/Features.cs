@@ -32,8 +32,7 @@ internal sealed class Features
             services.AddSingleton(type);
 
         container = services.BuildServiceProvider(new ServiceProviderOptions { ValidateOnBuild = true });
-        All = [.. features.Select(type => (IFeature)container.GetRequiredService(type))
-            .OrderBy(feature => feature.Place).ThenBy(feature => feature.GetType().Name, StringComparer.Ordinal)];
+        All = Orders.Features.Sort(features.OrderBy(type => type.Name, StringComparer.Ordinal).Select(type => (IFeature)container.GetRequiredService(type)));
 
         void Offer(Type type, object? instance)
         {
@@ -46,7 +45,7 @@ internal sealed class Features
         }
     }
 
-    /// <summary>By their places.</summary>
+    /// <summary>In their order.</summary>
     public IReadOnlyList<IFeature> All { get; }
 
     /// <summary>The features and what they are made of.</summary>

@@ -9,9 +9,6 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public interface IFeature
 {
-    /// <summary>Lower ones are asked first, and disposed last. Those with the same number go by their names.</summary>
-    int Place => 100;
-
     /// <summary>Managers that it has made itself, such as one for each of two tracks. They count like features.</summary>
     IReadOnlyList<object> Parts => [];
 

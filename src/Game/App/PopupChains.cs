@@ -1,16 +1,27 @@
 using Kestrane.Ombrix;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Which popups may follow which moment of the game, as their predicates say with <see cref="FollowsAttribute"/>.</summary>
+/// <summary>
+/// Which popups may follow which moment of the game, as their predicates say with <see cref="FollowsAttribute"/> and
+/// <see cref="FollowsTriggersAttribute"/>.
+/// </summary>
 internal static class PopupChains
 {
-    public static IReadOnlyList<PopupEvent> Of(IEnumerable<Type> predicates) =>
-    [
-        .. from predicate in predicates
-           from follows in predicate.GetCustomAttributes<FollowsAttribute>()
-           orderby follows.Place, predicate.Name
-           group (Name: predicate.FullName!, follows.After) by follows.Moment into chain
-           select new PopupEvent(chain.Key, chain.Max(entry => entry.After), [.. chain.Select(entry => entry.Name)])
-    ];
+    public static IReadOnlyList<PopupEvent> Of(IReadOnlyCollection<Type> predicates) =>
+        [.. Enum.GetValues<EventType>().Where(moment => moment != EventType.None).Select(moment => Of(moment, predicates))];
+
+    private static PopupEvent Of(EventType moment, IReadOnlyCollection<Type> predicates)
+    {
+        FollowsAttribute[] follows = [.. predicates.SelectMany(predicate => FindMoment(predicate, moment))];
+        IEnumerable<Type> chain = predicates.Where(predicate =>
+            FindMoment(predicate, moment).Any() || predicate.GetCustomAttribute<FollowsTriggersAttribute>() != null);
+        return new PopupEvent(
+            moment, follows.Select(each => each.After).DefaultIfEmpty().Max(),
+            [.. PopupOrder.Sort(moment, chain.OrderBy(predicate => predicate.Name, StringComparer.Ordinal)).Select(predicate => predicate.FullName!)]);
+    }
+
+    private static IEnumerable<FollowsAttribute> FindMoment(Type predicate, EventType moment) =>
+        predicate.GetCustomAttributes<FollowsAttribute>().Where(follows => follows.Moment == moment);
 }

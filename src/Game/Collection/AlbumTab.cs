@@ -30,9 +30,6 @@ public sealed partial class AlbumTab(
     /// <summary>A card on the page was pressed.</summary>
     public event Action<string>? OnCardSelected;
 
-    /// <summary>After all that have a part in the album.</summary>
-    int IFeature.Place => 201;
-
     internal GaeBar GaeBar => page.GaeBar;
 
     /// <summary>New cards are counted, but not shown yet: a pack is still being opened.</summary>

@@ -39,8 +39,6 @@ public sealed class CardArrivals(
     /// <summary>The player has a set's prize.</summary>
     public event Action<Set>? OnSetGranted;
 
-    int IFeature.Place => 202;
-
     public bool IsBusy => flows > 0;
 
     private Player Player => frame.Player;

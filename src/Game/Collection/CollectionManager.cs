@@ -56,11 +56,6 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         CardPreview.OnClick += ShowCardPopup;
     }
 
-    /// <summary>After the one that asks which events run.</summary>
-    int IFeature.Place => 203;
-
-    /// <summary>Before all bars: it's the treasure itself.</summary>
-    public int RewardPlace => 0;
 
     string IFeature.LoadPhase => "cardsCollection.Fetch";
 

@@ -22,8 +22,6 @@ public sealed class JokerCards : IFeature
         EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, CardArrivals arrivals, CollectionAnalyticsHelper analytics) =>
         (this.frame, this.cards, this.albums, this.arrivals, this.analytics) = (frame, cards, albums, arrivals, analytics);
 
-    int IFeature.Place => 202;
-
     private Popups Popups => frame.Router.popUps;
     private bool CanOffer => HasJokerCard() && albums.IsAvailable() && !albums.IsDuringPreRelease();
 
@@ -125,8 +123,8 @@ public sealed class JokerCards : IFeature
     }
 
     /// <summary>Whoever has kept a joker is asked again.</summary>
-    [Follows(EventType.AppLoad, 15)]
-    [Follows(EventType.LevelAchieved, 19)]
+    [Follows(EventType.AppLoad)]
+    [Follows(EventType.LevelAchieved)]
     public sealed class JokerChoosePopupPredicate(JokerCards jokers) : PredicateRender
     {
         public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
@@ -143,7 +141,7 @@ public sealed class JokerCards : IFeature
     }
 
     /// <summary>On a new island, whoever has kept a joker is reminded of it before she is asked.</summary>
-    [Follows(EventType.LevelAchieved, 18)]
+    [Follows(EventType.LevelAchieved)]
     public sealed class JokerReceivedPopupPredicate(JokerCards jokers) : PredicateRender
     {
         public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

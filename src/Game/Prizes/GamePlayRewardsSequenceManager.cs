@@ -25,9 +25,7 @@ public sealed class GamePlayRewardsSequenceManager : IDisposable
 
     public event Action? OnGaeEventsFlowStarted, OnGaeEventsFlowFinished;
 
-    /// <summary>They are asked by their places.</summary>
-    public void SetGranters(IEnumerable<ICollectableRewardGranter> granters) =>
-        collectableRewardGranters = [.. granters.OrderBy(granter => granter.RewardPlace)];
+    public void SetGranters(IEnumerable<ICollectableRewardGranter> granters) => collectableRewardGranters = Orders.TreasureRewards.Sort(granters);
 
     public void OnSceneLoaded(IGamePlayManager board)
     {

@@ -5,9 +5,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>A feature for which raids count, such as the mission bar. Asked after each one, when the player is back on the board.</summary>
 public interface ISocialRewardGranter
 {
-    /// <summary>Lower ones come first: the mission bar 1, tournaments 2.</summary>
-    int RewardPlace => 100;
-
     /// <summary>Ends when the player has seen it. At once if the raid has brought nothing for it.</summary>
     Task GrantSocialReward(Raid raid);
 }

@@ -85,11 +85,12 @@ internal sealed class SocialManager(
             OnSocialGameExit.Raise();
         }
 
-        foreach (ISocialRewardGranter granter in managers.All<ISocialRewardGranter>().OrderBy(granter => granter.RewardPlace))
+        foreach (ISocialRewardGranter granter in Orders.RaidRewards.Sort(managers.All<ISocialRewardGranter>()))
             await Grant(granter, raid);
 
-        OnMoment.Raise(new Moment(raid is StealGames ? EventType.StealEndGameScene : EventType.AttackEndGameScene));
-        OnMoment.Raise(new Moment(EventType.OnBackFromSocialIncludingValidatedTutorial));
+        OnMoment.Raise(new Moment(
+            raid is StealGames ? EventType.StealEndGameScene : EventType.AttackEndGameScene,
+            Afterwards: () => OnMoment.Raise(new Moment(EventType.OnBackFromSocialIncludingValidatedTutorial))));
     }
 
     /// <summary>To whoever is to be paid back, if they can be raided now.</summary>

@@ -58,7 +58,6 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     /// <summary>The server has counted a treasure that the game pays in a moment. What happens there meanwhile comes after it.</summary>
     public bool IsPaying { get; private set; }
 
-    public int EntryPlace => 12;
     public int CoinValue => game.GetCoinLevelValue(player.GetLevelForMultiplier());
 
     public void OnSceneLoaded(Router router, GamePlayManager board)

@@ -45,9 +45,6 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
 
     public event Action<Moment>? OnMoment;
 
-    /// <summary>On top of all other features' views.</summary>
-    int IFeature.Place => 300;
-
     public IReadOnlyList<object> Parts => [script];
 
     private IslandPage Page => router.islandPage;

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
@@ -12,6 +13,8 @@ public sealed class Content
 {
     // People write these files, and say why.
     private static readonly JsonDocumentOptions OPTIONS = new() { CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
+
+    private const string TRIGGERS = "triggers";
 
     private readonly string folder;
     private readonly string? spare;
@@ -30,6 +33,9 @@ public sealed class Content
 
     /// <summary>Entries that were left out, each with its file and the reason.</summary>
     internal ConcurrentQueue<string> BrokenEntries { get; } = new();
+
+    /// <summary>Triggers that were left out, as their moment never comes: each with its file, its owner, and the moment.</summary>
+    internal ConcurrentDictionary<string, bool> IdleTriggers { get; } = new();
 
     /// <summary>The content of all files "name.json" as one record. It's shared by all calls: never change it.</summary>
     public T Get<T>(string name) where T : class
@@ -127,16 +133,48 @@ public sealed class Content
             .Select(file => Path.GetRelativePath(folder, file))
             .OrderBy(file => (file.Count(letter => letter == Path.DirectorySeparatorChar), file));
 
-    private static Part Read(string folder, string file)
+    private Part Read(string folder, string file)
     {
         try
         {
-            return new Part(file, JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)), documentOptions: OPTIONS));
+            JsonNode? value = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)), documentOptions: OPTIONS);
+            LeaveOutIdleTriggers(file, value);
+            return new Part(file, value);
         }
         catch (JsonException exception)
         {
             throw new InvalidDataException($"{file}: {exception.Message}", exception);
         }
+    }
+
+    /// <summary>Whoever writes one expects something to happen then. The owner's other triggers hold.</summary>
+    private void LeaveOutIdleTriggers(string place, JsonNode? node)
+    {
+        if (node is JsonArray entries)
+        {
+            foreach (JsonNode? entry in entries)
+                LeaveOutIdleTriggers((entry as JsonObject)?["id"] is JsonValue id ? $"{place}, {id}" : place, entry);
+        }
+        else if (node is JsonObject fields)
+        {
+            foreach ((string name, JsonNode? value) in fields)
+            {
+                if (name == TRIGGERS && value is JsonArray triggers)
+                    triggers.RemoveAll(trigger => IsIdle(place, trigger));
+                else
+                    LeaveOutIdleTriggers(value is JsonObject ? $"{place}, {name}" : place, value);
+            }
+        }
+    }
+
+    private bool IsIdle(string place, JsonNode? trigger)
+    {
+        string? moment = (trigger as JsonObject)?["id"]?.ToString();
+        if (moment != null && Moments.All.Contains(moment))
+            return false;
+
+        IdleTriggers.TryAdd($"{place}: The moment \"{moment}\" never comes", true);
+        return true;
     }
 
     /// <summary>Objects get the fields of all, lists the entries of all; anything else can only be set once.</summary>

@@ -5,7 +5,7 @@ using Microsoft.Extensions.Logging;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Goes through content that others have written, before anybody plays with it. A broken event or offer is named and left out; for any
+/// Goes through content that others have written, before anybody plays with it. A broken event, offer or trigger is named and left out; for any
 /// other file the server's own is taken. Without those that everything stands on there is no start.
 /// </summary>
 internal sealed class ContentCheck(Content content, ServerOptions options, Features features, ILogger<ContentCheck> log)
@@ -41,6 +41,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         shop.LeaveOut(broken.Keys);
         foreach (string entry in content.BrokenEntries.Concat(broken.Select(entry => $"store.json, {entry.Key.Terms.Id}: {entry.Value}")))
             log.LogError("An offer is left out. {Problem}", entry);
+        foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))
+            log.LogError("A trigger is left out. {Problem}", trigger);
     }
 
     private static bool ReadsContent(Type type) => type.GetConstructors().SelectMany(constructor => constructor.GetParameters())

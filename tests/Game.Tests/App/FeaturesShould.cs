@@ -53,6 +53,6 @@ public sealed class FeaturesShould
 
     public sealed class Lost(System.Collections.BitArray unknown) : IFeature
     {
-        public int Place => unknown.Count;
+        public IReadOnlyList<object> Parts => [unknown];
     }
 }

@@ -60,7 +60,7 @@ public sealed class MadeUpEvent(Player player) : IFeature, ITellsMoments, IColle
         public IEnumerable<(string Key, object? Value)> Describe() => [("attack_user", "Otto")];
     }
 
-    [Follows(EventType.CompleteTrail, 1)]
+    [Follows(EventType.CompleteTrail)]
     public sealed class Predicate(MadeUpEvent made, Router router) : PredicateRender
     {
         public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

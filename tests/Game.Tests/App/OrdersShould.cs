@@ -9,11 +9,9 @@ namespace Kestrane.Tests.App;
 public sealed class OrdersShould : IDisposable
 {
     private const string CHAINS = """
-        AfterPurchasePromotionIds: Promotion
         AppLoad: DailyReward, DailyGift, TournamentEnd, CompletedSeasonPass, SeasonPassPremium, FriendInvited, FriendLevelAchieved,
           FacebookThankYou, SelectAvatarAndName, Bet, AutoPlay, GaeExtraReward, News, JokerChoose, PartnersInfo, Tournament, Trail,
           DiceEvent, Pinata, FortuneChase, Rocket, MidChaseEntry, AnimalChallenge, SeasonPass, SeasonalAlbum
-        AttackEnd: Promotion
         BackFromGoldenDice: DiceEventGrantRegularTransitionRewards
         BackFromRegularDice: DiceEventGrantRegularTransitionRewards
         CompleteDice: DiceEventGrantRegularTransitionRewards
@@ -21,32 +19,29 @@ public sealed class OrdersShould : IDisposable
         CompleteZezezeRovudiriz: FortuneChaseEventRewards
         DiceGoldenBoardTransition: DiceEventRewardsGoldenBoardUnlocked, DiceEventGoldenBoardUnlocked
         DuelCeremonyReady: DuelForceState
-        EventPhaseCompleted: FortuneChaseEventRewards, FortuneChaseStartNextPhase, TrailStartNextPhase, PinataStartNextPhase, DuelStartNextPhase,
-          DuelForceState
+        EventPhaseCompleted: FortuneChaseEventRewards, Promotion, FortuneChaseStartNextPhase, TrailStartNextPhase,
+          PinataStartNextPhase, DuelStartNextPhase, DuelForceState
         FacebookBadge: FacebookRewards, FacebookThankYou
         FirstReturnFromGoldenDice: DiceEventGrantRegularTransitionRewards
         GameEntered: DuelForceState, HigherBet
         IslandComplete: IslandComplete, Unlock
-        LeaderboardClosed: FriendInviteRenderOnAvailable
         LevelAchieved: Bet, AutoPlay, PartnersInfo, IslandRush, SeasonalAlbum, Tournament, Trail, DiceEvent, Pinata, FortuneChase, SeasonPass,
           AnimalChallenge, MidChaseEntry, Gae, LikeUs, RateUs, Promotion, JokerReceived, JokerChoose
         LockedTaskCompleted: LockedTaskForceOpen
         OnLiteModeExit: Bet, AutoPlay
-        OnMultiOfferComplete: Promotion
-        OutOfCoins: OutOfCoins, Promotion
-        OutOfDiceRolls: Promotion
-        OutOfDiceRollsGold: Promotion
-        OutOfDynamites: Promotion
-        OutOfGems: OutOfGems, Promotion
-        OutOfPartnersSpinTokens: Promotion
-        OutOfRockets: Promotion
-        OutOfShovels: Promotion
-        OutOfSpinTokens: Promotion
+        OutOfCoins: OutOfCoins
+        OutOfGems: OutOfGems
         OutOfSteps: OutOfSteps
         PostAppLoad: DuelForceState
-        StealEnd: Promotion
-        TurnEnded: IslandBuild, IslandRushReward
+        TurnEnded: IslandBuild, IslandRushLevelChange, IslandRushReward
         """;
+
+    /// <summary>The content may bring them at any moment. They come last, unless the moment has another place for them.</summary>
+    private static readonly string[] anytime =
+    [
+        "Promotion", "InviteRequestApproved", "FriendInvite", "FriendInviteRenderOnAvailable", "IslandRushAnnouncement", "IslandRushLevelChange",
+        "AnimalChallengeReminder", "DailyMissions", "Notification",
+    ];
 
     private readonly PlayedBoard game = new();
 
@@ -55,28 +50,39 @@ public sealed class OrdersShould : IDisposable
     [Fact]
     public void LetPopupsFollowOneAnother()
     {
-        IEnumerable<string> chains =
+        var chains =
             from chain in game.Router.popUps.events
             orderby $"{chain.type}"
-            select $"{chain.type}: {string.Join(", ", chain.predicates.Select(name => Regex.Match(name, @"(\w+?)(Pop[Uu]p)?Predicate$").Groups[1].Value))}";
-        Assert.Equal(Regex.Replace(CHAINS, @",\s+", ", ").Split('\n'), chains);
+            select (Moment: $"{chain.type}", Popups: chain.predicates.Select(name => Regex.Match(name, @"(\w+?)(Pop[Uu]p)?Predicate$").Groups[1].Value).ToList());
+        List<string> own = [];
+        foreach ((string moment, List<string> popups) in chains)
+        {
+            string[] last = [.. anytime.Where(name => popups.LastIndexOf(name) >= popups.Count - anytime.Length && !IsPlaced(moment, name))];
+            Assert.Equal(last, popups.TakeLast(last.Length));
+            if (popups.Count > last.Length)
+                own.Add($"{moment}: {string.Join(", ", popups.SkipLast(last.Length))}");
+        }
+
+        Assert.Equal(Regex.Replace(CHAINS, @",\s+", ", ").Split('\n'), own);
     }
+
+    private static bool IsPlaced(string moment, string popup) => (moment, popup) is
+        ("LevelAchieved" or "EventPhaseCompleted", "Promotion") or ("TurnEnded", "IslandRushLevelChange");
 
     [Fact]
     public void TellManagersOneAfterTheOther()
     {
         Assert.Equal(
-            "FacebookManager, TriggerEventsManager, BetManager, GameBoosterManager, RegeneratedEneregyManager, TurnManager, AutoPlayManager, NotificationManager, InviteManager, LoyaltyFacade, MainScreenAds, ShopManager, LiveopsManager",
-            Write<ILiteModeHandler>(handler => handler.EntryPlace));
+            "InviteManager, FacebookManager, TriggerEventsManager, BetManager, GameBoosterManager, RegeneratedEneregyManager, ShopManager, MainScreenAds, LiveopsManager, NotificationManager, TurnManager, AutoPlayManager, LoyaltyFacade",
+            Write<ILiteModeHandler>(Orders.LiteModeEntry));
         Assert.Equal(
-            "FacebookManager, BetManager, GameBoosterManager, RegeneratedEneregyManager, TriggerEventsManager, TurnManager, AutoPlayManager, NotificationManager, InviteManager, LoyaltyFacade, MainScreenAds, ShopManager, LiveopsManager",
-            Write<ILiteModeHandler>(handler => handler.ExitPlace));
+            "InviteManager, FacebookManager, BetManager, GameBoosterManager, RegeneratedEneregyManager, ShopManager, MainScreenAds, LiveopsManager, NotificationManager, TriggerEventsManager, TurnManager, AutoPlayManager, LoyaltyFacade",
+            Write<ILiteModeHandler>(Orders.LiteModeExit));
         Assert.Equal(
             "CollectionManager, GAEEventManager, TournamentA, TournamentB, TrailEventsManager, FortuneChaseEvent, ZezezeRovudirizEvent, HiddenChest, JackInTheBox, PinataEvent, PartnersEventsManager, DiceEventsManager, MesA, MesB, MesC, MesD, MesE, MesF, RocketManager",
-            Write<ICollectableRewardGranter>(granter => granter.RewardPlace));
-        Assert.Equal("GAEEventManager, TournamentA, TournamentB", Write<ISocialRewardGranter>(granter => granter.RewardPlace));
+            Write<ICollectableRewardGranter>(Orders.TreasureRewards));
+        Assert.Equal("GAEEventManager, TournamentA, TournamentB", Write<ISocialRewardGranter>(Orders.RaidRewards));
 
-        string Write<T>(Func<T, int> place) where T : class =>
-            string.Join(", ", game.Managers.All<T>().OrderBy(place).Select(each => each.GetType().Name));
+        string Write<T>(Order order) where T : class => string.Join(", ", order.Sort(game.Managers.All<T>()).Select(each => each.GetType().Name));
     }
 }

@@ -203,7 +203,7 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    [Follows(EventType.StealEnd, 1)]
+    [Follows(EventType.StealEnd)]
     public sealed class Offer(Router router) : PredicateRender
     {
         public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => Task.FromResult(1);

@@ -30,7 +30,6 @@ public sealed class StoreContentShould : IDisposable
             Assert.All(goods.Terms.Weekdays, day => Assert.True(Enum.TryParse<DayOfWeek>(day, out _), day));
 
             ServerStoreItem item = Tolvik.Json.Read<ServerStoreItem>(record.ToJsonString())!;
-            Assert.All(item.triggers!, trigger => Assert.True(Enum.TryParse<TriggerEventsManager.EventType>(trigger.Id, out _), trigger.Id));
 
             // One that is missing is logged, and ends the test.
             foreach (Dictionary<string, object?> image in item.images!)
@@ -49,6 +48,10 @@ public sealed class StoreContentShould : IDisposable
             Assert.Empty((prize.virtual_currencies ?? []).Keys.Except(game.Player.virtualCurrency.Keys));
         }
     }
+
+    /// <summary>An offer, an event or an invitation that waits for such a moment never comes.</summary>
+    [Fact]
+    public void NameNoMomentThatNeverComes() => Assert.Empty(game.Server.Get<Content>().IdleTriggers);
 
     /// <summary>Beside the board one badge would hide the other.</summary>
     [Fact]

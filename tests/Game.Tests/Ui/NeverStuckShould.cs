@@ -48,9 +48,11 @@ public sealed class NeverStuckShould
         game.Host.Assets.AddClasses(typeof(NeverStuckShould).Assembly);
         Popups popups = game.Router.popUps;
         Ombrix.PredicateManager predicates = popups.predicateManager!;
+        HashSet<string> tried = [];
         foreach (PopupEvent chain in popups.events)
         {
-            foreach (string name in chain.predicates)
+            // Many may follow every moment: the first of each will do.
+            foreach (string name in chain.predicates.Where((name, place) => tried.Add(name) || place == 0))
             {
                 Assert.NotNull(predicates.GetPredicate(name));
                 foreach (Func<Popups, Task<PopUp?>> fault in FaultyPredicates.Faults)

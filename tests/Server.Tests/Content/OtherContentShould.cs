@@ -13,7 +13,7 @@ public sealed class OtherContentShould
         ["news/store.json"] = """
             [
                 { "id": "odd", "event": "Regatta" }, { "id": "foreign", "bundle_id": "pack_1", "price": { "XX": 3 } }, { "id": "dear", "price": "much" },
-                { "id": "empty", "bundle_id": "a castle" }, { "bundle_id": "pack_1" }, { "id": "fine", "bundle_id": "pack_1" }
+                { "id": "empty", "bundle_id": "a castle" }, { "bundle_id": "pack_1" }, { "id": "fine", "bundle_id": "pack_1", "triggers": [{ "id": "SetComplete" }, { "id": "SetCompleted" }] }
             ]
             """
     };
@@ -25,7 +25,7 @@ public sealed class OtherContentShould
         foreach (string problem in (string[])[
             "missions/event.json", "rush/event.json: There is no \"config\"", "pass/event.json", "wheel.json", "dice/store.json",
             "odd: There is no event \"Regatta\"", "foreign: There is no currency \"XX\"", "news/store.json, dear: ", "empty: There is no item \"a castle\"",
-            "There is no id"])
+            "There is no id", "fine: The moment \"SetCompleted\" never comes"])
             Assert.Contains(server.Log.Lines, line => line.Replace('\\', '/').Contains(problem, StringComparison.Ordinal));
 
         TestPlayer player = await server.LogIn();

@@ -41,8 +41,6 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
     /// <summary>Steps were shown of which the server doesn't know for sure.</summary>
     public event Action? OnGrantFailed;
 
-    public int EntryPlace => 6;
-
     /// <summary>The latest grant. Whoever changes the steps by other means waits for it first.</summary>
     public Task GiveEnergyTask { get; private set; } = Task.CompletedTask;
 

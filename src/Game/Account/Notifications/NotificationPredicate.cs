@@ -3,7 +3,8 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Could ask players who hear nothing of the game. No moment asks it: a desktop needs no leave to say something.</summary>
+/// <summary>Asks players who hear nothing of the game whether they would like to, at the moments that the settings name.</summary>
+[FollowsTriggers]
 public sealed class NotificationPredicate(NotificationPermission permission) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

@@ -3,11 +3,10 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reminds players who can pay a step. It follows no moment as yet: the number on the tab says the same.</summary>
-public sealed class AnimalChallengeReminderPopupPredicate(AnimalChallengeManager challenge) : PredicateRender
+/// <summary>Reminds players who can pay a step, where the content finds the number on the tab too quiet.</summary>
+public sealed class AnimalChallengeReminderPopupPredicate(AnimalChallengeManager challenge, ChosenMoments moments)
+    : ChosenPredicate(moments, "animal_challenge_reminder")
 {
-    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
-        Task.FromResult(challenge.ShouldShowReminderPopup() ? 1 : 0);
-
-    public override Task<PopUp?> Render(EventType eventsType) => challenge.RenderReminderToTakeActionPopup();
+    protected override Task<bool> IsDue() => Task.FromResult(challenge.ShouldShowReminderPopup());
+    protected override Task<PopUp?> RenderPopup(EventType moment) => challenge.RenderReminderToTakeActionPopup();
 }

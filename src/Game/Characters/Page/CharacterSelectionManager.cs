@@ -21,9 +21,6 @@ public sealed partial class CharacterSelectionManager(
     private CharacterSelectionPage characterSelectionPage = null!;
     private List<string> charactersPriorityList = [], mustShowCharactersSorted = [];
 
-    /// <summary>After the challenge, which has its place on the board then.</summary>
-    int IFeature.Place => 110;
-
     public void OnSceneLoaded(Router router)
     {
         this.router = router;

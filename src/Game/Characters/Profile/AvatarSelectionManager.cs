@@ -150,7 +150,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         (string code, long missing) = (config.currencyCode, config.price - player.GetCurrency(config.currencyCode));
         popup.ShowError(code == Player.GEMS ? "Not enough gems" : "Not enough coins");
         OnInsufficientFunds.Raise(code, missing);
-        OnMoment.Raise(new Moment(code == Player.GEMS ? EventType.OutOfGems : EventType.OutOfCoins, new() { [code] = missing }));
+        OnMoment.Raise(new Moment(code == Player.GEMS ? EventType.OutOfGems : EventType.OutOfCoins, new() { [code] = missing }, ClosesPopups: true));
     }
 
     private string? FindFault(string avatar, string name)

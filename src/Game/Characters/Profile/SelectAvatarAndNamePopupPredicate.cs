@@ -5,7 +5,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Offers the first choice of a picture and a name, once the tutorial is over.</summary>
-[Follows(EventType.AppLoad, 10)]
+[Follows(EventType.AppLoad)]
 public sealed class SelectAvatarAndNamePopupPredicate(AvatarSelectionManager avatars, Player player) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => Task.FromResult(

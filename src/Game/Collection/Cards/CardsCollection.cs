@@ -42,8 +42,6 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     /// <summary>Sets have come that nobody has seen yet.</summary>
     public event Action<IReadOnlyList<Set>>? OnNewSets;
 
-    int IFeature.Place => 0;
-
     /// <summary>By id, in the order of the album.</summary>
     public IReadOnlyDictionary<string, Set> Sets => sets;
     public IEnumerable<Card> Cards => cards.Values;

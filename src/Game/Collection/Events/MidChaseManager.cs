@@ -189,7 +189,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         public bool enabled = true;
     }
 
-    [Follows(EventType.AppLoad, 23)]
-    [Follows(EventType.LevelAchieved, 13)]
+    [Follows(EventType.AppLoad)]
+    [Follows(EventType.LevelAchieved)]
     public sealed class MidChaseEntryPopUpPredicate(MidChaseManager chase) : EntryPopupPredicate(chase);
 }

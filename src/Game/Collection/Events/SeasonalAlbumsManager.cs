@@ -114,7 +114,7 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
 
     protected override void End() => OnAlbumEnded.Raise();
 
-    [Follows(EventType.AppLoad, 26)]
-    [Follows(EventType.LevelAchieved, 5)]
+    [Follows(EventType.AppLoad)]
+    [Follows(EventType.LevelAchieved)]
     public sealed class SeasonalAlbumPopupPredicate(SeasonalAlbumsManager albums) : EntryPopupPredicate(albums);
 }

@@ -14,8 +14,6 @@ public sealed class CollectionAnalyticsHelper(
 {
     private const string TABLE_NAME = "seasonal_albums", FRIENDS_COUNT = "friends_count", SET_ID = "set_id";
 
-    int IFeature.Place => 0;
-
     public string AlbumsCompleted => player.GetStatisticForAnalytics("albums_completed");
     public List<SeasonalAlbumsPrize>? FinalReward => albums.Event?.CompletionPrize;
 

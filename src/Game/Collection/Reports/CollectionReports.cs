@@ -13,9 +13,6 @@ internal sealed class CollectionReports(
 
     private readonly List<Set> followed = [];
 
-    /// <summary>Before the cards are asked for.</summary>
-    int IFeature.Place => 0;
-
     public void Init()
     {
         cards.OnNewSets += Follow;

@@ -5,7 +5,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Reminds new players of their island after a turn, once, when they have the coins to finish it.</summary>
-[Follows(EventType.TurnEnded, 1)]
+[Follows(EventType.TurnEnded)]
 public sealed class IslandBuildPopupPredicate(Player player, IslandsManager islandsManager,
     IAutoPlayManager autoPlayManager) : PredicateRender
 {

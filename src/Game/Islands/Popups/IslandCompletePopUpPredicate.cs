@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Shows what a finished island gives.</summary>
-[Follows(EventType.IslandComplete, 1, After = SECONDS_TO_CELEBRATE)]
+[Follows(EventType.IslandComplete, After = SECONDS_TO_CELEBRATE)]
 public sealed class IslandCompletePopUpPredicate(IslandsManager islandsManager) : PredicateRender
 {
     /// <summary>The island celebrates first.</summary>

@@ -5,7 +5,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Tells how many coins are missing, and where they can be won.</summary>
-[Follows(EventType.OutOfCoins, 1)]
+[Follows(EventType.OutOfCoins)]
 public sealed class OutOfCoinsPopupPredicate(IslandsManager islandsManager) : PredicateRender
 {
     private long missing;

@@ -5,7 +5,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Tells how many gems are missing, and where they are found. Offers for them come after it.</summary>
-[Follows(EventType.OutOfGems, 0)]
+[Follows(EventType.OutOfGems)]
 public sealed class OutOfGemsPopupPredicate(IslandsManager islandsManager) : PredicateRender
 {
     private long missing;

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Tells what the new level brings, after the reward of the finished island.</summary>
-[Follows(EventType.IslandComplete, 2)]
+[Follows(EventType.IslandComplete)]
 internal sealed class UnlockPopupPredicate(UnlockManager unlocks) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

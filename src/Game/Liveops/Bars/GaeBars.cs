@@ -16,9 +16,6 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
     /// <summary>All share one popup.</summary>
     private readonly SemaphoreSlim claiming = new(1, 1);
 
-    /// <summary>Events make their bars as soon as the scene is there.</summary>
-    public int Place => 0;
-
     internal Player Player => player;
     internal Catalog Catalog => catalog;
     internal PrizeManager Prizes => prizeManager;

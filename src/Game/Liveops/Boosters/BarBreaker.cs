@@ -18,8 +18,6 @@ internal sealed class BarBreaker : IFeature, IGameBooster, IDisposable
 
     public event Action? OnOpenBoosterPopup, OnBoosterTimerEnded;
 
-    /// <summary>The bar has to be there.</summary>
-    public int Place => 110;
     public string BoosterName => BoosterIds.BarBreaker;
     public bool IsUseful => missionBar.IsEventActive;
 

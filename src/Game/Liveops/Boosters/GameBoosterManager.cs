@@ -40,9 +40,6 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
             prizeManager.AddOwner(kind, this);
     }
 
-    /// <summary>What boosters work on has changed over already, or back.</summary>
-    public int EntryPlace => 5;
-
     public void OnSceneLoaded(Router router)
     {
         gamePlayManager = router.board;

@@ -28,7 +28,6 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
     }
 
     public IReadOnlyList<object> Parts { get; }
-    public override int RewardPlace => 8;
     public override string CurrencyItemId => DiceEvent.CURRENCY_ID;
     public override string[] BucketItemIds => CollectableIds;
 

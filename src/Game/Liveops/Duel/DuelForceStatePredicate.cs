@@ -4,10 +4,10 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>Lets a duel begin when the player comes to the board, and end as soon as there is time for it.</summary>
-[Follows(EventType.PostAppLoad, 1)]
-[Follows(EventType.GameEntered, 1)]
-[Follows(EventType.DuelCeremonyReady, 1)]
-[Follows(EventType.EventPhaseCompleted, 60)]
+[Follows(EventType.PostAppLoad)]
+[Follows(EventType.GameEntered)]
+[Follows(EventType.DuelCeremonyReady)]
+[Follows(EventType.EventPhaseCompleted)]
 internal sealed class DuelForceStatePredicate(DuelEventsManager duels) : PredicateRender
 {
     public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

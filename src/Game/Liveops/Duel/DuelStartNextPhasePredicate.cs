@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>Goes on with the next grand prize.</summary>
-[Follows(EventType.EventPhaseCompleted, 50)]
+[Follows(EventType.EventPhaseCompleted)]
 internal sealed class DuelStartNextPhasePredicate(DuelEventsManager duels) : PredicateRender
 {
     public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

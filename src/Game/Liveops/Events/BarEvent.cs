@@ -13,9 +13,6 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
     /// <summary>Of the present run, once it is seen.</summary>
     protected GaeBarHandler? Bar { get; private set; }
 
-    /// <summary>Lower ones come first: the mission bar 1, tournaments 2, trail 4, digging 5, partners 7, dice 8.</summary>
-    public abstract int RewardPlace { get; }
-
     /// <summary>A name of their own for the event's points, such as "TD".</summary>
     protected abstract string PointsId { get; }
 

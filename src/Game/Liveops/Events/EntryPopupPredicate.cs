@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Lets events open their popups by themselves, one after the other: <c>[Follows(EventType.AppLoad, 18)] class TrailPopUpPredicate(
+/// Lets events open their popups by themselves, one after the other: <c>[Follows(EventType.AppLoad)] class TrailPopUpPredicate(
 /// TrailEventsManager trail) : EntryPopupPredicate(trail);</c>
 /// </summary>
 public abstract class EntryPopupPredicate(params IIntroducesItself[] events) : PredicateRender

@@ -11,9 +11,6 @@ public sealed class EventFrame(
 {
     private Router? router;
 
-    /// <summary>Events find the board here when it is their turn.</summary>
-    int IFeature.Place => 0;
-
     public Client Client => client;
     public Player Player => player;
     public Catalog Catalog => catalog;

@@ -41,11 +41,6 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
         levels.OnLevelSaved += LevelChanged;
     }
 
-    /// <summary>After all events: what it finds later has its place on the board then.</summary>
-    int IFeature.Place => 200;
-
-    /// <summary>After all that play on as usual again.</summary>
-    public int ExitPlace => 200;
 
     private bool IsDisposed => untilDisposed.IsCancellationRequested;
 

@@ -36,7 +36,6 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
     }
 
     public IReadOnlyList<object> Parts { get; }
-    public override int RewardPlace => 1;
     public override string CurrencyItemId => GAE_CURRENCY;
 
     /// <summary>Those that bring points now.</summary>

@@ -7,7 +7,7 @@ namespace Kestrane.Ombrix;
 /// The first mission bar opens with a moment of its own. Each later one introduces itself on the next island: it is always in view,
 /// so that is soon enough.
 /// </summary>
-[Follows(EventType.LevelAchieved, 14)]
+[Follows(EventType.LevelAchieved)]
 public sealed class GaePopUpPredicate(GAEEventManager gae) : EntryPopupPredicate(gae)
 {
     public override bool CanWait => !gae.IsGaeUnlockedAtCurrentLevel();

@@ -27,7 +27,6 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
     public override string CurrencyItemId => currencyID;
     public override string[] BucketItemIds => [collectableID];
-    public int RewardPlace => 9;
 
     protected override bool IsBusy => !shopManager.IsIdle;
 

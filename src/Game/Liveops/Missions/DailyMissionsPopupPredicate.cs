@@ -3,11 +3,10 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Could open the missions by itself. No moment asks it: the number on the badge is enough.</summary>
-public sealed class DailyMissionsPopupPredicate(DailyMissionsManager dailyMissionsManager) : PredicateRender
+/// <summary>Opens the missions by itself, where the content finds the number on their badge too quiet.</summary>
+public sealed class DailyMissionsPopupPredicate(DailyMissionsManager dailyMissionsManager, ChosenMoments moments)
+    : ChosenPredicate(moments, "daily_missions")
 {
-    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
-        Task.FromResult(dailyMissionsManager.IsEventActive ? 1 : 0);
-
-    public override Task<PopUp?> Render(EventType eventsType) => dailyMissionsManager.SetupEntryPopup();
+    protected override Task<bool> IsDue() => Task.FromResult(dailyMissionsManager.IsEventActive);
+    protected override Task<PopUp?> RenderPopup(EventType moment) => dailyMissionsManager.SetupEntryPopup();
 }

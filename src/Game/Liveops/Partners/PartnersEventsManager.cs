@@ -26,7 +26,6 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
     /// <summary>All houses stand, and the grand prize is given.</summary>
     public event Action? OnEventCompleted;
 
-    public override int RewardPlace => 7;
     public override string CurrencyItemId => Partners.CURRENCY_ID;
 
     /// <summary>The player is there, or on the way.</summary>

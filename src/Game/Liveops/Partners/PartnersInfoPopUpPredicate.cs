@@ -4,6 +4,6 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>Says what the barn raising is about, once in each run.</summary>
-[Follows(EventType.AppLoad, 16)]
-[Follows(EventType.LevelAchieved, 3)]
+[Follows(EventType.AppLoad)]
+[Follows(EventType.LevelAchieved)]
 internal sealed class PartnersInfoPopUpPredicate(PartnersEventsManager partners) : EntryPopupPredicate(partners);

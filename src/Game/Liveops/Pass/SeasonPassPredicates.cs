@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>A season is over, and has left something behind.</summary>
-[Follows(EventType.AppLoad, 4)]
+[Follows(EventType.AppLoad)]
 public sealed class CompletedSeasonPassPopupPredicate(SeasonPassManager pass) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
@@ -14,7 +14,7 @@ public sealed class CompletedSeasonPassPopupPredicate(SeasonPassManager pass) : 
 }
 
 /// <summary>The player has a golden ticket that wasn't used yet.</summary>
-[Follows(EventType.AppLoad, 6)]
+[Follows(EventType.AppLoad)]
 public sealed class SeasonPassPremiumPopupPredicate(SeasonPassManager pass) : PredicateRender
 {
     public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
@@ -24,6 +24,6 @@ public sealed class SeasonPassPremiumPopupPredicate(SeasonPassManager pass) : Pr
 }
 
 /// <summary>A new season has begun.</summary>
-[Follows(EventType.AppLoad, 25)]
-[Follows(EventType.LevelAchieved, 11)]
+[Follows(EventType.AppLoad)]
+[Follows(EventType.LevelAchieved)]
 public sealed class SeasonPassPopupPredicate(SeasonPassManager pass) : EntryPopupPredicate(pass);

@@ -22,7 +22,6 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
 
     public override string CurrencyItemId => terms.Currency;
     public override string[] BucketItemIds => terms.Treasure == null ? [] : [terms.Treasure];
-    public int RewardPlace => 6;
 
     protected override bool IsBusy => visit.IsRunning;
 

@@ -3,6 +3,6 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-[Follows(EventType.AppLoad, 20)]
-[Follows(EventType.LevelAchieved, 9)]
+[Follows(EventType.AppLoad)]
+[Follows(EventType.LevelAchieved)]
 public sealed class PinataPopUpPredicate(HiddenChest chest, JackInTheBox jack, PinataEvent pinata) : EntryPopupPredicate(chest, jack, pinata);

@@ -3,5 +3,5 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-[Follows(EventType.EventPhaseCompleted, 4)]
+[Follows(EventType.EventPhaseCompleted)]
 public sealed class PinataStartNextPhasePredicate(HiddenChest chest, JackInTheBox jack, PinataEvent pinata) : NextPhasePredicate(chest, jack, pinata);

@@ -26,7 +26,6 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
 
     public override string CurrencyItemId => Player.ROCKETS;
     public override string[] BucketItemIds => [ROCKET_COLLECTABLE];
-    public int RewardPlace => 9;
 
     /// <summary>The player is where they start, or on the way.</summary>
     public bool IsInScene => visit.IsRunning;

@@ -4,5 +4,5 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>Lets the rockets introduce themselves.</summary>
-[Follows(EventType.AppLoad, 22)]
+[Follows(EventType.AppLoad)]
 public sealed class RocketPopUpPredicate(RocketManager rocket) : EntryPopupPredicate(rocket);

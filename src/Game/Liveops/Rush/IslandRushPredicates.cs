@@ -4,19 +4,25 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Tells once that the rush has begun, on the island with which it does.</summary>
-[Follows(EventType.LevelAchieved, 4)]
+[Follows(EventType.LevelAchieved)]
 public sealed class IslandRushPopUpPredicate(IslandRushManager rush) : EntryPopupPredicate(rush);
 
-/// <summary>The animal goes on to the next flag. No moment asks for it by now: a new island has enough to tell, and the badge shows the way too.</summary>
-public sealed class IslandRushLevelChangePopUpPredicate(IslandRushManager rush) : PredicateRender
+/// <summary>The same in the middle of a level, where the content wants it.</summary>
+public sealed class IslandRushAnnouncementPredicate(IslandRushManager rush, ChosenMoments moments) : ChosenPredicate(moments, "island_rush")
 {
-    public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => await rush.HasReward() ? 1 : 0;
+    protected override Task<bool> IsDue() => Task.FromResult(rush.ShowEntryPopup());
+    protected override Task<PopUp?> RenderPopup(EventType moment) => rush.RenderEntryPopup();
+}
 
-    public override Task<PopUp?> Render(EventType eventsType) => rush.RenderIslandRush(showLastPrizeAnimation: true);
+/// <summary>The animal goes on to the next flag, where the content finds that the badge shows it too quietly.</summary>
+public sealed class IslandRushLevelChangePopUpPredicate(IslandRushManager rush, ChosenMoments moments) : ChosenPredicate(moments, "island_rush_step")
+{
+    protected override Task<bool> IsDue() => rush.HasReward();
+    protected override Task<PopUp?> RenderPopup(EventType moment) => rush.RenderIslandRush(showLastPrizeAnimation: true);
 }
 
 /// <summary>What a finished island has brought, with the first bridge on the next one: until then there is enough to look at.</summary>
-[Follows(EventType.TurnEnded, 2)]
+[Follows(EventType.TurnEnded)]
 public sealed class IslandRushRewardPopupPredicate(IslandRushManager rush) : PredicateRender
 {
     public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => await rush.HasReward() ? 1 : 0;

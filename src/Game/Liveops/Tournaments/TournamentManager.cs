@@ -31,7 +31,6 @@ public abstract partial class TournamentManager
         collectableID = $"tournament_{char.ToLowerInvariant(liveopsId[^1])}_collectable";
     }
 
-    public override int RewardPlace => 2;
     public override string CurrencyItemId => currencyID;
     public override string[] BucketItemIds => [collectableID];
 

@@ -4,12 +4,12 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>Tells of a tournament that has begun.</summary>
-[Follows(EventType.AppLoad, 17)]
-[Follows(EventType.LevelAchieved, 6)]
+[Follows(EventType.AppLoad)]
+[Follows(EventType.LevelAchieved)]
 public sealed class TournamentPopupPredicate(TournamentA tournA, TournamentB tournB) : EntryPopupPredicate(tournB, tournA);
 
 /// <summary>Shows how a tournament has ended while the player was away.</summary>
-[Follows(EventType.AppLoad, 3)]
+[Follows(EventType.AppLoad)]
 public sealed class TournamentEndPopupPredicate(TournamentA tournA, TournamentB tournB) : PredicateRender
 {
     private Queue<TournamentManager> waiting = [];

@@ -18,7 +18,6 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
     public TrailEventsManager(EventFrame frame, TitleData titleData, Characters characters) : base(frame, TRAIL_LIVEOPS, NAME) =>
         scene = new TrailSceneManager(frame, this, titleData, characters);
 
-    public override int RewardPlace => 4;
     public override string CurrencyItemId => Trail.CURRENCY_ID;
 
     /// <summary>The player is there, or on the way.</summary>

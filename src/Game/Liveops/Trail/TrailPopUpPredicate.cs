@@ -4,6 +4,6 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>Invites to the river, once in each run.</summary>
-[Follows(EventType.AppLoad, 18)]
-[Follows(EventType.LevelAchieved, 7)]
+[Follows(EventType.AppLoad)]
+[Follows(EventType.LevelAchieved)]
 public sealed class TrailPopUpPredicate(TrailEventsManager trail) : EntryPopupPredicate(trail);

@@ -3,5 +3,5 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-[Follows(EventType.EventPhaseCompleted, 3)]
+[Follows(EventType.EventPhaseCompleted)]
 public sealed class TrailStartNextPhasePredicate(TrailEventsManager trail) : NextPhasePredicate(trail);

@@ -16,7 +16,6 @@ public abstract partial class FortuneChaseEventsManager(EventFrame frame, string
     private TournamentBadge badge = null!;
     private int visits;
 
-    public override int RewardPlace => 5;
     public override string CurrencyItemId => terms.Currency;
     public override string[] BucketItemIds => terms.Maps;
     public bool HoldsNews => IsInScene;

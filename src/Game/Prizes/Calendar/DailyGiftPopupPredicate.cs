@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Opens the month's gift after the calendar.</summary>
-[Follows(EventType.AppLoad, 2)]
+[Follows(EventType.AppLoad)]
 public sealed class DailyGiftPopupPredicate(DailyRewardManger dailyRewards) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

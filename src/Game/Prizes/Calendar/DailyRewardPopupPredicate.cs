@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Opens the calendar when the player comes to the board for the first time.</summary>
-[Follows(EventType.AppLoad, 1)]
+[Follows(EventType.AppLoad)]
 public sealed class DailyRewardPopupPredicate(DailyRewardManger dailyRewards) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

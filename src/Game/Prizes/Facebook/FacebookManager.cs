@@ -57,7 +57,6 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
     /// <summary>The device plays another account now: the game has to begin anew.</summary>
     public event Action? OnExistingUserLoggedIn;
 
-    public int EntryPlace => 2;
     public bool CanConnect => loginManager.isFacebookAvailable && !facebook.IsLoggedIn && !player.IsInTutorial;
 
     /// <summary>A present that the player hasn't seen yet, perhaps from an earlier start.</summary>

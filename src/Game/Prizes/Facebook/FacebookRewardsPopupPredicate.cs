@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Offers a present for connecting Facebook.</summary>
-[Follows(EventType.FacebookBadge, 1)]
+[Follows(EventType.FacebookBadge)]
 public sealed class FacebookRewardsPopupPredicate(FacebookManager facebookManager) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

@@ -4,8 +4,8 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Gives the present for connecting Facebook. When the server can't now, a later chain asks again.</summary>
-[Follows(EventType.AppLoad, 9)]
-[Follows(EventType.FacebookBadge, 2)]
+[Follows(EventType.AppLoad)]
+[Follows(EventType.FacebookBadge)]
 public sealed class FacebookThankYouPopupPredicate(FacebookManager facebookManager) : PredicateRender
 {
     public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Invites the player to the game's page.</summary>
-[Follows(EventType.LevelAchieved, 15)]
+[Follows(EventType.LevelAchieved)]
 public sealed class LikeUsPopUpPredicate(LikeUsManager likeUs) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Asks for a rating.</summary>
-[Follows(EventType.LevelAchieved, 16)]
+[Follows(EventType.LevelAchieved)]
 public sealed class RateUsPopupPredicate(RateUsManager rateUsManager) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

@@ -9,9 +9,6 @@ public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOf
 {
     private Popups popUps = null!;
 
-    /// <summary>Before what is offered is seen.</summary>
-    int IFeature.Place => 50;
-
     /// <summary>Of a multi-offer its first section.</summary>
     private List<ShopItem> Promotions => shop.GetShop
         .GetStoreItems([PromotionType.Pack, PromotionType.MultiOffer], ignoreAvailability: true)

@@ -4,10 +4,9 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>Speaks of invitations as long as there is news of an invited friend.</summary>
-internal sealed class FriendInvitePopupPredicate(Invite invite, InviteManager invitations) : PredicateRender
+internal sealed class FriendInvitePopupPredicate(Invite invite, InviteManager invitations, ChosenMoments moments)
+    : ChosenPredicate(moments, "friend_news")
 {
-    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
-        Task.FromResult(invite is { Current: not null, AvailableReward: not null } ? 1 : 0);
-
-    public override async Task<PopUp?> Render(EventType eventsType) => await invitations.RenderInvitePopup($"{eventsType}");
+    protected override Task<bool> IsDue() => Task.FromResult(invite is { Current: not null, AvailableReward: not null });
+    protected override async Task<PopUp?> RenderPopup(EventType moment) => await invitations.RenderInvitePopup($"{moment}");
 }

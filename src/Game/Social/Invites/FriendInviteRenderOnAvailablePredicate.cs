@@ -3,8 +3,8 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Speaks of invitations at the moments that the settings name: whoever looks at the rankings thinks of friends.</summary>
-[Follows(EventType.LeaderboardClosed, 1)]
+/// <summary>Speaks of invitations at the moments that the settings name.</summary>
+[FollowsTriggers]
 internal sealed class FriendInviteRenderOnAvailablePredicate(Invite invite, InviteManager invitations) : PredicateRender
 {
     /// <summary>Once in a visit is enough.</summary>

@@ -5,7 +5,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>At the start, brings what an invited friend has earned the player.</summary>
-[Follows(EventType.AppLoad, 8)]
+[Follows(EventType.AppLoad)]
 internal sealed class FriendLevelAchievedPredicate(Invite invite, InvitedFriendsManager friends) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

@@ -4,11 +4,10 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells of an invited friend who has accepted the player's friendship.</summary>
-internal sealed class InviteRequestApprovedPredicate(Invite invite, InvitedFriendsManager friends) : PredicateRender
+/// <summary>Tells of an invited friend who has accepted the player's friendship, without waiting for the next start.</summary>
+internal sealed class InviteRequestApprovedPredicate(Invite invite, InvitedFriendsManager friends, ChosenMoments moments)
+    : ChosenPredicate(moments, "invite_approved")
 {
-    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
-        Task.FromResult(invite.Current?.State == InviteState.AcceptedRequest ? 1 : 0);
-
-    public override Task<PopUp?> Render(EventType eventsType) => friends.RenderNewcomer(eventsType);
+    protected override Task<bool> IsDue() => Task.FromResult(invite.Current?.State == InviteState.AcceptedRequest);
+    protected override Task<PopUp?> RenderPopup(EventType moment) => friends.RenderNewcomer(moment);
 }

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>At the start, tells of a building that was broken since the last visit.</summary>
-[Follows(EventType.AppLoad, 14)]
+[Follows(EventType.AppLoad)]
 internal sealed class NewsPopupPredicate(NewsManager newsManager, Router router) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

@@ -39,7 +39,6 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         host.App.OnFocusChanged += OnFocusChanged;
     }
 
-    public int EntryPlace => 14;
     public int StartingLevelAvailable => challenge.StartingLevel;
     public bool IsAutoPlayActive => router is { autoPlayBar.IsActive: true } && !IsAutoPlayLock();
 

@@ -5,9 +5,9 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Tells once what auto-play is, on the level that brings it.</summary>
-[Follows(EventType.AppLoad, 12)]
-[Follows(EventType.LevelAchieved, 2)]
-[Follows(EventType.OnLiteModeExit, 2)]
+[Follows(EventType.AppLoad)]
+[Follows(EventType.LevelAchieved)]
+[Follows(EventType.OnLiteModeExit)]
 public sealed class AutoPlayPopupPredicate : PredicateRender
 {
     private readonly Player player;

@@ -46,7 +46,6 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
         Available
     }
 
-    public int EntryPlace => 4;
     public int StartingLevelAvailable => game.bet.StartingLevelAvailable;
     private bool isBoosterActive => boosterTable != null;
 

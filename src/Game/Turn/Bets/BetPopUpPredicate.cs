@@ -5,9 +5,9 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Tells once what bets are, from the level on at which they can be chosen.</summary>
-[Follows(EventType.AppLoad, 11)]
-[Follows(EventType.LevelAchieved, 1)]
-[Follows(EventType.OnLiteModeExit, 1)]
+[Follows(EventType.AppLoad)]
+[Follows(EventType.LevelAchieved)]
+[Follows(EventType.OnLiteModeExit)]
 public sealed class BetPopUpPredicate : PredicateRender
 {
     private readonly BetManager betManager;

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Tells of a higher bet that became possible while the player was elsewhere.</summary>
-[Follows(EventType.GameEntered, 2)]
+[Follows(EventType.GameEntered)]
 public sealed class HigherBetPopUpPredicate : PredicateRender
 {
     private readonly BetManager betManager;

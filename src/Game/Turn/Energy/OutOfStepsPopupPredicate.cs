@@ -5,7 +5,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Tells why no bridge begins: when more energy comes and where there is some now, or that a smaller bet would do.</summary>
-[Follows(EventType.OutOfSteps, 1)]
+[Follows(EventType.OutOfSteps)]
 public sealed class OutOfStepsPopupPredicate : PredicateRender
 {
     private const string POPUP_ID = "outOfEnergyPopup";

@@ -56,14 +56,14 @@ public sealed class LiteModeManager : IDisposable
 
     public bool IsLiteModeActive { get; private set; }
 
-    /// <param name="handlers">They are told one after the other, by their places.</param>
+    /// <param name="handlers">They are told one after the other.</param>
     /// <param name="shop">Whoever buys energy there can play on as usual.</param>
     public void SetHandlers(IReadOnlyList<ILiteModeHandler> handlers, ShopManager shop)
     {
         shop.OnPrizeGrantedStarted += prizes => isBuyingSteps = IsLiteModeActive && prizes.ContainsKey(Player.STEPS);
         shop.OnPrizeGrantedEnded += EndWithBoughtSteps;
-        entryOrder = [.. handlers.OrderBy(handler => handler.EntryPlace)];
-        exitOrder = [.. handlers.OrderBy(handler => handler.ExitPlace)];
+        entryOrder = Orders.LiteModeEntry.Sort(handlers);
+        exitOrder = Orders.LiteModeExit.Sort(handlers);
     }
 
     public void OnSceneLoaded(Router router, TransitionManager transitionManager, GamePlayManager board)

@@ -4,14 +4,12 @@ namespace Kestrane.Ombrix;
 
 /// <summary>
 /// A moment of the game that the popups of this predicate may follow. All that follow the same moment are asked one after the
-/// other, each whether it is due.
+/// other, each whether it is due; <see cref="Tarnhold.PopupOrder"/> says in which order.
 /// </summary>
-/// <param name="place">Lower ones come first.</param>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
-public sealed class FollowsAttribute(EventType moment, int place) : Attribute
+public sealed class FollowsAttribute(EventType moment) : Attribute
 {
     public EventType Moment { get; } = moment;
-    public int Place { get; } = place;
 
     /// <summary>Seconds that the game takes for the moment itself, before the first popup of all.</summary>
     public float After { get; init; }

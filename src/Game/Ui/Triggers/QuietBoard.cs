@@ -12,8 +12,5 @@ internal sealed class QuietBoard(Player player, LiteModeManager liteMode, UiEven
         router.Exists() && !uiEvents.IsBlocked && router.transitions.IsGameSceneActive() && router.popUps.IsQuiet
         && router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME && !liteMode.IsLiteModeActive && !player.IsInTutorial;
 
-    /// <summary>Before everybody who asks.</summary>
-    int IFeature.Place => 0;
-
     public void OnSceneLoaded(Router router) => this.router = router;
 }

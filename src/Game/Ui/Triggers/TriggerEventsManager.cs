@@ -39,9 +39,6 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
     /// <summary>The board is in front, and the popups of its return are over.</summary>
     public event Action? OnGameTabSelectedAfterPopups;
 
-    public int EntryPlace => 3;
-    public int ExitPlace => 11;
-
     /// <param name="tellers">Features that tell moments of their own.</param>
     /// <param name="holders">Features whose ceremonies nothing may interrupt.</param>
     public void OnSceneLoaded(
@@ -117,7 +114,13 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
 
     private void TurnEnded() => OnTurnEnded().Forget("Showing what follows a turn");
 
-    private void Follow(Moment moment) => Activate(moment.Type, moment.Properties, moment.ClosesPopups);
+    private void Follow(Moment moment) => FollowToEnd(moment).Forget($"Showing what follows {moment.Type}");
+
+    private async Task FollowToEnd(Moment moment)
+    {
+        await EventActivation(moment.Type, moment.Properties, moment.ClosesPopups);
+        moment.Afterwards?.Invoke();
+    }
 
     private void Activate(EventType eventType, Dictionary<string, object?>? properties = null, bool closeAllPopups = false) =>
         EventActivation(eventType, properties, closeAllPopups).Forget($"Showing what follows {eventType}");

@@ -23,7 +23,6 @@ public sealed class ParadeManager(EventFrame frame) : BarEvent<Parade>(frame, "P
     /// <summary>What it was told, in that order.</summary>
     public List<string> Heard { get; } = [];
 
-    public override int RewardPlace => 4;
     public override string[] BucketItemIds => [SampleEvent.TREASURE];
     protected override string PointsId => "PP";
 
@@ -43,6 +42,6 @@ public sealed class ParadeManager(EventFrame frame) : BarEvent<Parade>(frame, "P
         Heard.Add("over");
     }
 
-    [Follows(EventType.AppLoad, 5)]
+    [Follows(EventType.AppLoad)]
     public sealed class Predicate(ParadeManager parade) : EntryPopupPredicate(parade);
 }

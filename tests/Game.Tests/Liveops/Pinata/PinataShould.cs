@@ -212,7 +212,7 @@ public sealed class PinataShould
         game.Click(popup.actionButton!);
     }
 
-    [Follows(EventType.AppLoad, 99)]
+    [Follows(EventType.AppLoad)]
     public sealed class Latecomer(Router router) : PredicateRender
     {
         public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => Task.FromResult(1);

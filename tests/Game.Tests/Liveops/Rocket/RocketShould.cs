@@ -185,7 +185,7 @@ public sealed class RocketShould
 
     private static RocketManager Find(PlayedBoard game) => game.Managers.Features.Get<RocketManager>();
 
-    [Follows(EventType.AppLoad, 99)]
+    [Follows(EventType.AppLoad)]
     public sealed class Latecomer(Router router) : PredicateRender
     {
         public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => Task.FromResult(1);

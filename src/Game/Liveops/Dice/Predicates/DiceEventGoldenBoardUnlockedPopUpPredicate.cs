@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>Leads on to the golden board.</summary>
-[Follows(EventType.DiceGoldenBoardTransition, 2)]
+[Follows(EventType.DiceGoldenBoardTransition)]
 public sealed class DiceEventGoldenBoardUnlockedPopUpPredicate(DiceEventsManager dice) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

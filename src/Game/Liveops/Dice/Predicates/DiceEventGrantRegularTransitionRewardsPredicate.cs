@@ -4,10 +4,10 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>What a visit to the board has brought.</summary>
-[Follows(EventType.CompleteDice, 1, After = 0.5f)]
-[Follows(EventType.BackFromRegularDice, 1, After = 0.5f)]
-[Follows(EventType.BackFromGoldenDice, 1, After = 0.5f)]
-[Follows(EventType.FirstReturnFromGoldenDice, 1, After = 0.5f)]
+[Follows(EventType.CompleteDice, After = 0.5f)]
+[Follows(EventType.BackFromRegularDice, After = 0.5f)]
+[Follows(EventType.BackFromGoldenDice, After = 0.5f)]
+[Follows(EventType.FirstReturnFromGoldenDice, After = 0.5f)]
 public sealed class DiceEventGrantRegularTransitionRewardsPredicate(DiceEventsManager dice) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

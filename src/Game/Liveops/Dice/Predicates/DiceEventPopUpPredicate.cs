@@ -4,6 +4,6 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>Invites to the picnic, once in each run.</summary>
-[Follows(EventType.AppLoad, 19)]
-[Follows(EventType.LevelAchieved, 8)]
+[Follows(EventType.AppLoad)]
+[Follows(EventType.LevelAchieved)]
 public sealed class DiceEventPopUpPredicate(DiceEventsManager dice) : EntryPopupPredicate(dice);

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>What the completed board has brought, before the golden one opens.</summary>
-[Follows(EventType.DiceGoldenBoardTransition, 1, After = 0.5f)]
+[Follows(EventType.DiceGoldenBoardTransition, After = 0.5f)]
 public sealed class DiceEventRewardsGoldenBoardUnlockedPredicate(DiceEventsManager dice) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

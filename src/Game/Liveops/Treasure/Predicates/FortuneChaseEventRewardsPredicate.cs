@@ -4,9 +4,9 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>The grand prize is opened at home, before the next phase begins.</summary>
-[Follows(EventType.CompleteFortunePoppin, 1)]
-[Follows(EventType.CompleteZezezeRovudiriz, 1)]
-[Follows(EventType.EventPhaseCompleted, 1)]
+[Follows(EventType.CompleteFortunePoppin)]
+[Follows(EventType.CompleteZezezeRovudiriz)]
+[Follows(EventType.EventPhaseCompleted)]
 public sealed class FortuneChaseEventRewardsPredicate(FortuneChaseEvent chase, ZezezeRovudirizEvent mine) : PredicateRender
 {
     private FortuneChaseEventsManager? target;

@@ -3,6 +3,6 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-[Follows(EventType.AppLoad, 21)]
-[Follows(EventType.LevelAchieved, 10)]
+[Follows(EventType.AppLoad)]
+[Follows(EventType.LevelAchieved)]
 public sealed class FortuneChasePopupPredicate(FortuneChaseEvent chase, ZezezeRovudirizEvent mine) : EntryPopupPredicate(mine, chase);

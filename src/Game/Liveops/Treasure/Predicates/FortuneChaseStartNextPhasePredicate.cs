@@ -3,5 +3,5 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-[Follows(EventType.EventPhaseCompleted, 2)]
+[Follows(EventType.EventPhaseCompleted)]
 public sealed class FortuneChaseStartNextPhasePredicate(FortuneChaseEvent chase, ZezezeRovudirizEvent mine) : NextPhasePredicate(chase, mine);

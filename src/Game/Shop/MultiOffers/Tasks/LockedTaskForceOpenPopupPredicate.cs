@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Shows offers in which the player has earned something.</summary>
-[Follows(EventType.LockedTaskCompleted, 1)]
+[Follows(EventType.LockedTaskCompleted)]
 public sealed class LockedTaskForceOpenPopupPredicate(OwedOffers owed, ShopManager shop, MultiOffersManager offers, OfferBadges badges) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => Task.FromResult(owed.Due);

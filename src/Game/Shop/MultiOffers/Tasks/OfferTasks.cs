@@ -30,7 +30,7 @@ public sealed class OfferTasks(
     }
 
     /// <summary>One for each offer with such sections, for as long as there is the offer.</summary>
-    private void SetUp()
+    public void SetUp()
     {
         List<MultiOfferItem> tasks = shop.GetShop.GetMultiOfferItemsWithTaskInOfferMissions();
         var offers = tasks.GroupBy(task => task.MultiOfferId).ToDictionary(offer => offer.Key, offer => offer.ToList());

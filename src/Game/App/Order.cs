@@ -1,0 +1,33 @@
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Who comes before whom: one list that reads from top to bottom, of classes or their bases. Those who take part are found without it.
+/// </summary>
+internal sealed class Order
+{
+    /// <summary>Stands in a list for all whom it doesn't name: they keep the order in which they were found. Without it, they are last.</summary>
+    public static readonly Type OTHERS = typeof(Order);
+
+    private readonly Type[] list;
+    private readonly int others;
+
+    public Order(params Type[] list)
+    {
+        this.list = list;
+        others = Array.IndexOf(list, OTHERS) is >= 0 and int place ? place : list.Length;
+        if (list.GroupBy(type => type).FirstOrDefault(same => same.Count() > 1) is { } twice)
+            throw new InvalidOperationException($"{twice.Key.Name} has two places in one order");
+    }
+
+    /// <exception cref="InvalidOperationException">The list names a class of which there is none among them.</exception>
+    public T[] Sort<T>(IEnumerable<T> found) where T : class => Sort(found, each => each.GetType());
+
+    public T[] Sort<T>(IEnumerable<T> found, Func<T, Type> typeOf)
+    {
+        T[] all = [.. found];
+        if (Array.Find(list, type => type != OTHERS && !Array.Exists(all, each => typeOf(each).IsAssignableTo(type))) is { } missing)
+            throw new InvalidOperationException($"{missing.Name} has a place in an order in which it takes no part");
+
+        return [.. all.OrderBy(each => Array.FindIndex(list, typeOf(each).IsAssignableTo) is >= 0 and int place ? place : others)];
+    }
+}

@@ -1,0 +1,35 @@
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Knows the offers that the content brings at a moment of the game.</summary>
+public sealed class TriggeredOffers(ShopManager shop, Player player, GameHost host) : IFeature
+{
+    private const string LEVEL = "Level";
+    private static readonly PromotionType[] kinds = [PromotionType.Pack, PromotionType.MultiOffer, PromotionType.Sale, PromotionType.General];
+
+    private readonly RestingOffers resting = new(host);
+
+    /// <summary>In the order in which they are shown; of an offer in pieces the first one.</summary>
+    public List<ShopItem> Find(EventType moment, IReadOnlyDictionary<string, object?>? properties)
+    {
+        string name = $"{moment}";
+        var known = new Dictionary<string, object?>(properties ?? new Dictionary<string, object?>()) { [LEVEL] = player.GetLevel() };
+        return player.IsInTutorial ? []
+            : [.. shop.GetShop.GetStoreItems(kinds, ignoreAvailability: true)
+                .Where(item => item.Triggers.ArePropertiesMet(name, known) && IsValid(item))
+                .OrderBy(item => item.Triggers.GetPriority(name))];
+    }
+
+    /// <summary>The player has left it without buying.</summary>
+    public void Refuse(ShopItem item) => resting.Refuse(item);
+
+    /// <summary>It can be had now, and was neither seen too often nor refused just now.</summary>
+    private bool IsValid(ShopItem item) =>
+        item is { IsUsedUp: false, IsSeenEnough: false, SecondsRemaining: >= 1, IsExpired: false, IsChainLocked: false, InCooldown: false }
+        && item.Level <= player.GetLevel()
+        && !resting.IsResting(item)
+        && shop.AdsManager?.AllowsPromotion(item.ID) != false
+        && shop.GetActiveBundle(item) != null;
+}

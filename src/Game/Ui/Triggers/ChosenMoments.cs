@@ -1,0 +1,38 @@
+using System.Globalization;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Popups that could interrupt the player at any time: the content says at which moments each does, and how long it rests then.</summary>
+public sealed class ChosenMoments(TitleData titleData, Player player, GameHost host) : IFeature
+{
+    private const string KEY = "popup_moments", SEEN = "popup_seen_", LEVEL = "Level";
+
+    private Dictionary<string, Choice> choices = [];
+
+    private DateTimeOffset Now => host.Clock.Provider.GetUtcNow();
+
+    public void Init() => choices = titleData.GetDeserializedValue<Dictionary<string, Choice>>(KEY) ?? [];
+
+    /// <param name="popup">Its name in the content.</param>
+    public bool IsWanted(string popup, EventType moment, IReadOnlyDictionary<string, object?>? properties) =>
+        !player.IsInTutorial && choices.GetValueOrDefault(popup) is { } choice
+        && new Triggers(choice.triggers).ArePropertiesMet(
+            $"{moment}", new Dictionary<string, object?>(properties ?? new Dictionary<string, object?>()) { [LEVEL] = player.GetLevel() })
+        && !IsResting(popup, TimeSpan.FromHours(choice.rest_hours));
+
+    public void Remember(string popup)
+    {
+        host.Preferences.SetText(SEEN + popup, Now.ToString("O", CultureInfo.InvariantCulture));
+        host.Preferences.Save();
+    }
+
+    /// <summary>A clock that was set back keeps no popup away.</summary>
+    private bool IsResting(string popup, TimeSpan rest) =>
+        DateTimeOffset.TryParse(host.Preferences.GetText(SEEN + popup), CultureInfo.InvariantCulture, out DateTimeOffset seen)
+        && seen <= Now && Now - seen < rest;
+
+    private sealed record Choice(List<Trigger>? triggers = null, double rest_hours = 0);
+}
