@@ -17,21 +17,24 @@ internal sealed class LoyaltyFTUEManager : IDisposable
     private readonly LoyaltyViewManager view;
     private readonly QuietBoard board;
     private readonly SeasonPassManager seasonPass;
+    private readonly MultiOffersManager multiOffers;
     private readonly GameHost host;
     private readonly CancellationTokenSource end = new();
     private Task introduction = Task.CompletedTask;
 
     public LoyaltyFTUEManager(
-        Client client, LoyaltyModel model, LoyaltyViewManager view, QuietBoard board, SeasonPassManager seasonPass, GameHost host)
+        Client client, LoyaltyModel model, LoyaltyViewManager view, QuietBoard board, SeasonPassManager seasonPass,
+        MultiOffersManager multiOffers, GameHost host)
     {
         (this.client, this.model, this.view) = (client, model, view);
-        (this.board, this.seasonPass, this.host) = (board, seasonPass, host);
+        (this.board, this.seasonPass, this.multiOffers, this.host) = (board, seasonPass, multiOffers, host);
         view.OnFTUECompleted += CompleteFTUE;
         model.OnAvailabilityUpdated += AvailabilityUpdated;
     }
 
     private bool MayStart =>
-        board.IsQuiet && !model.IsLocked && !seasonPass.IsPremiumFlowActive && !seasonPass.IsRewardClaimFlowActive;
+        board.IsQuiet && !model.IsLocked && !seasonPass.IsPremiumFlowActive && !seasonPass.IsRewardClaimFlowActive
+        && !multiOffers.IsAnyComingBack;
 
     public void Dispose()
     {

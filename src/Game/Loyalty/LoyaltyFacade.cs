@@ -10,6 +10,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 internal sealed class LoyaltyFacade(
     Client client, Player player, TitleData titleData, ShopManager shop, QuietBoard board, SeasonPassManager seasonPass,
+    MultiOffersManager multiOffers,
     AutoPlayManager autoPlay, UiEventManager uiEvents, RewardLinkManager links, DeepLinkPopupQueue popupQueue, PageManager pages,
     GameConfig config, GameHost host)
     : IFeature, ILiteModeHandler, IDisposable
@@ -56,11 +57,12 @@ internal sealed class LoyaltyFacade(
         var analytics = new LoyaltyAnalyticsHandler(model);
         viewManager = Add(new LoyaltyViewManager(player, model, loyaltyManager, analytics, autoPlay, uiEvents));
         viewManager.Show(router);
-        LoyaltyFTUEManager introduction = Add(new LoyaltyFTUEManager(client, model, viewManager, board, seasonPass, host));
+        LoyaltyFTUEManager introduction = Add(new LoyaltyFTUEManager(client, model, viewManager, board, seasonPass, multiOffers, host));
         Add(new LoyaltyAvailabilityMonitor(player, model, terms)).Start();
         introduction.RequestStart(LoyaltyFTUEManager.SOURCE_APP_LOAD);
 
-        shop.GrantLoyalty = new LoyaltyPrizeManager(model, loyaltyManager, viewManager, introduction, analytics, host).Grant;
+        var prizes = new LoyaltyPrizeManager(model, loyaltyManager, viewManager, introduction, analytics, host);
+        (shop.GrantLoyalty, shop.WillShowLoyalty) = (prizes.Grant, prizes.WillShowPopup);
         var rewards = new LoyaltyRewardDelivery(client, links, popupQueue, host);
         loyaltyManager.WidgetClosed += () => rewards.Bring(router.UntilDestroyed);
         rewards.Bring(router.UntilDestroyed);

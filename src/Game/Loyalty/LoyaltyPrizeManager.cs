@@ -15,6 +15,10 @@ internal sealed class LoyaltyPrizeManager(
     /// <summary>Ends when the player has seen them, and never fails: a purchase waits for it.</summary>
     public Task Grant(LoyaltyReward reward) => granting = GrantAfter(granting, reward);
 
+    /// <summary>Whether a popup will tell of them.</summary>
+    public bool WillShowPopup(LoyaltyReward reward) =>
+        !reward.IsEmpty() && model is { IsOpen: true, IsFTUECompleted: true, IsNeedToShowPopup: true };
+
     private async Task GrantAfter(Task others, LoyaltyReward reward)
     {
         await others;

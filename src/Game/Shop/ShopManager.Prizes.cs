@@ -13,6 +13,9 @@ public sealed partial class ShopManager
     private readonly List<EventType> waitEvents = [EventType.SetComplete];
     private bool isAfterPurchaseEvent;
 
+    /// <summary>Ends when all that has followed the last purchase is over.</summary>
+    internal Task WhatFollows { get; private set; } = Task.CompletedTask;
+
     /// <summary>Around the prizes of a purchase; the first with the currencies among them.</summary>
     public event Action<IReadOnlyDictionary<string, long>>? OnPrizeGrantedStarted;
     public event Action? OnPrizeGrantedEnded;
@@ -25,6 +28,9 @@ public sealed partial class ShopManager
 
     /// <summary>Shows points of the loyalty program, where there is one.</summary>
     public Func<LoyaltyReward, Task>? GrantLoyalty { get; set; }
+
+    /// <summary>Whether it does so in a popup.</summary>
+    public Func<LoyaltyReward, bool>? WillShowLoyalty { get; set; }
 
     /// <summary>What it brings now: the prize, or else its backup.</summary>
     public CatalogItem? GetActiveBundle(ShopItem shopItem) => shopItem.GetActiveBundle(catalog);
@@ -58,9 +64,15 @@ public sealed partial class ShopManager
     }
 
     /// <summary>On the board other offers may follow; several purchases in a row are followed once.</summary>
+    private bool MayBeFollowed => !isAfterPurchaseEvent && !isLiteMode && router.SceneObject.Scene == host.Scenes.Active;
+
+    /// <summary>With these, other offers are found that follow a purchase at once. Missing where they would have to wait.</summary>
+    internal Dictionary<string, object?>? DescribePurchase(string boughtId) =>
+        MayBeFollowed && !waitEvents.Exists(router.popUps.HasEventInStack) ? new() { [PURCHASED_ID] = boughtId } : null;
+
     public void TriggerAfterPurchase(string boughtId)
     {
-        if (isAfterPurchaseEvent || isLiteMode || router.SceneObject.Scene != host.Scenes.Active)
+        if (!MayBeFollowed)
             return;
 
         isAfterPurchaseEvent = true;
@@ -73,9 +85,14 @@ public sealed partial class ShopManager
 
     private void AfterPurchase(string boughtId)
     {
-        router.popUps.ContinueWithAfterEvent(EventType.AfterPurchasePromotionIds, () => isAfterPurchaseEvent = false);
+        var ended = new TaskCompletionSource();
+        WhatFollows = ended.Task;
         OnAfterPurchase?.Invoke(boughtId);
-        OnMoment?.Invoke(new Moment(EventType.AfterPurchasePromotionIds, new() { [PURCHASED_ID] = boughtId }));
+        OnMoment?.Invoke(new Moment(EventType.AfterPurchasePromotionIds, new() { [PURCHASED_ID] = boughtId }, Afterwards: () =>
+        {
+            isAfterPurchaseEvent = false;
+            ended.SetResult();
+        }));
     }
 
     /// <summary>The server has sold it: the price goes, and the prizes come.</summary>

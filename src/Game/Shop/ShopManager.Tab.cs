@@ -18,6 +18,9 @@ public sealed partial class ShopManager
     /// <summary>Whoever leads the player into the store reports it.</summary>
     private bool isLed;
 
+    /// <summary>The player is here while popups wait for her.</summary>
+    private bool isLetIn;
+
     /// <summary>The player is looking into the store.</summary>
     public event Action? OnStoreEntered;
 
@@ -75,6 +78,36 @@ public sealed partial class ShopManager
             router.GoTo(MenuTabConstants.STORE_TAB_NAME);
         isLed = false;
         storePage?.GoToStoreSection(id, isWithAnimation);
+    }
+
+    /// <summary>
+    /// While popups follow one another, no tab takes presses. Whoever is led here by one of them can look around all the same: the
+    /// next one waits until she is back on the board.
+    /// </summary>
+    public void LetIn()
+    {
+        if (isLetIn || !router.popUps.HasEventsInStack())
+            return;
+
+        MenuTab board = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
+        IDisposable hold = router.popUps.Hold();
+        SetOpen(true);
+        board.OnTabSelected.Add(Return);
+
+        void Return()
+        {
+            board.OnTabSelected.Remove(Return);
+            SetOpen(false);
+            hold.Dispose();
+        }
+
+        void SetOpen(bool isOpen)
+        {
+            isLetIn = isOpen;
+            tab.SetInteractable(isOpen || !uiEventManager.IsBlocked);
+            board.SetInteractable(isOpen || !uiEventManager.IsBlocked);
+            SetInteractable(!uiEventManager.IsBlocked);
+        }
     }
 
     private void BindTab()

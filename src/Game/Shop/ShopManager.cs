@@ -132,6 +132,6 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     private void SetInteractable(bool isInteractable)
     {
         if (storePage.Exists())
-            storePage.SetSectionsInteractable(isInteractable && IsIdle);
+            storePage.SetSectionsInteractable((isInteractable || isLetIn) && IsIdle);
     }
 }

@@ -11,7 +11,7 @@ namespace Kestrane.Tarnhold;
 /// grand prize to whoever has taken all.
 /// </summary>
 public sealed class MultiOffersManager(
-    ShopManager shop, OfferBars bars, OwedOffers owed, Player player, GameHost host) : IFeature, ITellsMoments, IDisposable
+    ShopManager shop, TriggeredOffers triggered, OfferBars bars, OwedOffers owed, Player player, GameHost host) : IFeature, ITellsMoments, IDisposable
 {
     private const string MULTI_OFFER_ID = "multiOfferId", GRAND_PRIZE_CEREMONY_POPUP_ID = "grand_prize_collect_popup";
 
@@ -19,15 +19,17 @@ public sealed class MultiOffersManager(
     private static readonly string[] asking = ["seasonalOfferPopup", "animal_challenge_offer_popup"];
 
     private Router router = null!;
-    private MultiOfferPopup? shown;
 
-    /// <summary>Pieces that are being taken, until what they have changed is seen.</summary>
-    private Task taking = Task.CompletedTask;
+    /// <summary>Offers that are seen or about to come back: what follows a purchase may be another one.</summary>
+    private readonly List<Showing> showings = [];
 
     public event Action<Moment>? OnMoment;
 
     /// <summary>Where the player gives away what was saved for long: each step of that.</summary>
     public event Action<MultiOfferItem, AlbumOfferEvent>? OnAlbumOffer;
+
+    /// <summary>A purchase has closed one, and it will be back.</summary>
+    internal bool IsAnyComingBack => showings.Exists(showing => showing is { ComesBack: true, Popup.SceneObject.IsActive: false });
 
     public void OnSceneLoaded(Router router)
     {
@@ -55,8 +57,9 @@ public sealed class MultiOffersManager(
         try
         {
             await Draw(popup, offer.MultiOfferId, timer);
-            shown = popup;
-            Run(popup, offer, hold).Forget($"Ending the offer {offer.MultiOfferId}");
+            var showing = new Showing(popup, offer.MultiOfferId, timer, shop.WhatFollows);
+            showings.Add(showing);
+            Run(showing, offer, hold).Forget($"Ending the offer {offer.MultiOfferId}");
             shop.ReportOpened(offer, source);
             return popup;
         }
@@ -78,47 +81,48 @@ public sealed class MultiOffersManager(
     }
 
     /// <summary>It may close and come back several times, as some pieces have screens of their own.</summary>
-    private async Task Run(MultiOfferPopup popup, MultiOfferItem offer, IDisposable hold)
+    private async Task Run(Showing showing, MultiOfferItem offer, IDisposable hold)
     {
-        string offerId = offer.MultiOfferId;
+        MultiOfferPopup popup = showing.Popup;
         Task<ShopManager.PopupCloseSource> closing;
         using (hold)
         {
             do
             {
                 closing = ShopManager.WaitForClose(popup);
-                popup.WhileOpen(popup.OnClickItem, id => Take(popup, id));
-                popup.WhileOpen(popup.OnAdClick, id => Take(popup, id));
+                popup.WhileOpen(popup.OnClickItem, id => Take(showing, id));
+                popup.WhileOpen(popup.OnAdClick, id => Take(showing, id));
                 await closing.WaitAsync(router.UntilDestroyed);
-                await taking;
+                await showing.Taking;
             }
             while (router.popUps.OpenPopups.Contains(popup));
 
-            if (shown == popup)
-                shown = null;
-            await router.popUps.WaitForChain(EventType.AfterPurchasePromotionIds);
+            showings.Remove(showing);
+
+            // What it has itself followed goes on only after it.
+            if (shop.WhatFollows != showing.Followed)
+                await shop.WhatFollows;
         }
 
         shop.ReportClosed(offer, await closing);
-        if (shop.GetShop.IsMultiOfferCompleted(offerId))
-            OnMoment?.Invoke(new Moment(EventType.OnMultiOfferComplete, new() { [MULTI_OFFER_ID] = offerId }));
+        if (shop.GetShop.IsMultiOfferCompleted(showing.OfferId))
+            OnMoment?.Invoke(new Moment(EventType.OnMultiOfferComplete, new() { [MULTI_OFFER_ID] = showing.OfferId }));
     }
 
-    private void Take(MultiOfferPopup popup, string id)
+    private void Take(Showing showing, string id)
     {
-        if (!taking.IsCompleted)
-            return;
-
-        taking = TakeAll(popup, id);
+        if (showing.Taking.IsCompleted)
+            showing.Taking = TakeAll(showing, id);
     }
 
     /// <summary>One piece, and the grand prize if that was the last.</summary>
-    private async Task TakeAll(MultiOfferPopup popup, string id)
+    private async Task TakeAll(Showing showing, string id)
     {
+        MultiOfferPopup popup = showing.Popup;
         using IDisposable blocked = popup.BlockWhileBusy();
         try
         {
-            for (MultiOfferItem? piece = Find(id, popup.iapItemId); piece != null; piece = FindGrandPrize(piece))
+            for (MultiOfferItem? piece = Find(id, showing.OfferId); piece != null; piece = FindGrandPrize(piece))
             {
                 bool isAsked = asking.Contains(popup.id);
                 if (isAsked && !await IsMeant(piece))
@@ -134,10 +138,10 @@ public sealed class MultiOffersManager(
                     return;
                 }
 
-                await ShowChange(popup, piece);
+                await ShowChange(showing, piece);
             }
 
-            if (shop.GetShop.IsMultiOfferCompleted(popup.iapItemId) && popup.SceneObject.IsActive)
+            if (shop.GetShop.IsMultiOfferCompleted(showing.OfferId) && popup.SceneObject.IsActive)
                 popup.Close();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -173,11 +177,11 @@ public sealed class MultiOffersManager(
     /// <summary>What was missing has been told; then the offer comes back.</summary>
     private void GoOn(ShopItem item, PurchaseEnd end)
     {
-        if (end != PurchaseEnd.TooPoor || item is not MultiOfferItem piece || shown?.iapItemId != piece.MultiOfferId)
+        if (end != PurchaseEnd.TooPoor || item is not MultiOfferItem piece || FindShown(piece)?.Popup is not { } popup)
             return;
 
         if (!shop.GoOnAfterShortage(piece.VirtualCurrency, () => OpenAgain(piece).Forget($"Opening {piece.MultiOfferId} again")))
-            shown.InsufficientFunds(piece.ID, piece.VirtualCurrency);
+            popup.InsufficientFunds(piece.ID, piece.VirtualCurrency);
     }
 
     private async Task OpenAgain(MultiOfferItem piece)
@@ -193,16 +197,25 @@ public sealed class MultiOffersManager(
     private bool CanAfford(ShopItem item) =>
         item.VirtualCurrency.Length > 0 && player.GetCurrency(item.VirtualCurrency) >= item.VirtualCurrencyPrices.First().Value;
 
+    private Showing? FindShown(MultiOfferItem piece) => showings.FindLast(showing => showing.OfferId == piece.MultiOfferId);
+
+    /// <summary>Behind the offer nobody would see them.</summary>
+    private bool HasUpcomingPopups(MultiOfferItem piece) =>
+        (shop.DescribePurchase(piece.ID) is { } purchase && triggered.Find(EventType.AfterPurchasePromotionIds, purchase).Count > 0)
+        || (piece.LoyaltyReward is { } points && shop.WillShowLoyalty?.Invoke(points) == true);
+
     /// <summary>It is paid: the piece goes from the popup to the player.</summary>
     private async Task Give(MultiOfferItem piece)
     {
-        if (shown is not { } popup || popup.iapItemId != piece.MultiOfferId)
+        if (FindShown(piece) is not { } showing)
         {
             await shop.GrantPack(piece);
             return;
         }
 
-        popup.SuccessfulPurchase(piece.SectionId, hasUpcomingPopups: false);
+        MultiOfferPopup popup = showing.Popup;
+        popup.SuccessfulPurchase(piece.SectionId, HasUpcomingPopups(piece));
+        showing.ComesBack = popup.IsReopenPending;
         await popup.Clock.GameDelay(popup.PurchaseDelay, popup.UntilDestroyed);
         if (piece is { IsGrandPrize: true, ShowGrandPrizePopup: true })
             await ShowGrandPrize(popup, piece);
@@ -225,12 +238,24 @@ public sealed class MultiOffersManager(
     }
 
     /// <summary>Unless the player has left, or the offer has run out meanwhile.</summary>
-    private async Task ShowChange(MultiOfferPopup popup, MultiOfferItem piece)
+    private async Task ShowChange(Showing showing, MultiOfferItem piece)
     {
+        MultiOfferPopup popup = showing.Popup;
         List<MultiOfferItem> pieces = Find(piece.MultiOfferId);
+        if (showing.ComesBack && !shop.WhatFollows.IsCompleted && shop.WhatFollows != showing.Followed)
+        {
+            await LetOthersBy(popup);
+            List<MultiOfferItem> before = pieces;
+            pieces = Find(piece.MultiOfferId);
+            if (pieces.Count > 0 && popup.iapItemId != piece.MultiOfferId)
+                await Draw(popup, piece.MultiOfferId, showing.Timer);
+            await bars.Show(popup, before, unseen: piece);
+        }
+
         bool isThere = pieces.Count > 0 && !popup.HasRunOut;
-        if (isThere && popup.IsReopenPending)
+        if (isThere && showing.ComesBack)
             await router.popUps.Open(popup);
+        showing.ComesBack = false;
         if (!isThere || !popup.SceneObject.IsActive)
         {
             // Its points count all the same.
@@ -242,6 +267,20 @@ public sealed class MultiOffersManager(
             Describe(popup, pieces), piece.ID, shop.GetShop.OfferUsages(piece), shop.GetShop.TotalPurchases(piece),
             OfferSections.GetActiveItemsSectionIds(pieces), OfferSections.GetNewlyUnlockedItemsSectionIds(piece, pieces),
             OfferSections.GetPermanentlyBlockedSectionIds(pieces), () => bars.Add(popup, piece));
+    }
+
+    /// <summary>One of them may be another offer in the same popup, which has to take presses.</summary>
+    private async Task LetOthersBy(MultiOfferPopup popup)
+    {
+        popup.UnblockPopup();
+        try
+        {
+            await shop.WhatFollows;
+        }
+        finally
+        {
+            popup.BlockPopup();
+        }
     }
 
     /// <summary>Due when every other piece has been taken.</summary>
@@ -269,5 +308,16 @@ public sealed class MultiOffersManager(
         }
 
         return described;
+    }
+
+    /// <param name="Timer">Of the offer's badge.</param>
+    /// <param name="Followed">What had followed a purchase when it opened: it may belong to that.</param>
+    private sealed record Showing(MultiOfferPopup Popup, string OfferId, Timer? Timer, Task Followed)
+    {
+        /// <summary>Pieces that are being taken, until what they have changed is seen.</summary>
+        public Task Taking { get; set; } = Task.CompletedTask;
+
+        /// <summary>A purchase has closed the popup, which others may use meanwhile.</summary>
+        public bool ComesBack { get; set; }
     }
 }

@@ -17,10 +17,11 @@ public sealed class OfferBars(GaeBars bars) : IFeature
     public void OnSceneLoaded(Router router) => this.router = router;
 
     /// <summary>As the offer stands now. Without a bar, or with one that is full, there is none to be seen.</summary>
-    public async Task Show(MultiOfferPopup popup, List<MultiOfferItem> offer)
+    /// <param name="unseen">Its points are still to come.</param>
+    public async Task Show(MultiOfferPopup popup, List<MultiOfferItem> offer, MultiOfferItem? unseen = null)
     {
         handler = null;
-        int points = offer.Sum(piece => piece.Usages * piece.ScoreReward);
+        int points = offer.Sum(piece => piece.Usages * piece.ScoreReward) - (unseen?.ScoreReward ?? 0);
         if (popup.gaeBar.Exists() && offer.Find(piece => piece.HasMissions()) is { } first && points < first.Missions!.Sum(mission => mission.goal))
         {
             var missions = new MissionHandler(first.VCMultipliersID, points, first.Missions!);

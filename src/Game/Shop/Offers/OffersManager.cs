@@ -76,6 +76,7 @@ public sealed class OffersManager(
     {
         // What floats in the background holds up nobody.
         IDisposable? hold = popup.isBackgroundPopup ? null : router.popUps.Hold();
+        Task followed = shop.WhatFollows;
         try
         {
             if (item.IsViewLimited)
@@ -91,7 +92,7 @@ public sealed class OffersManager(
             popup.WhileOpen(popup.OnGeneralClick, link => Follow(popup, link));
 
             shown[item.ID] = popup;
-            SeeOff(item, ShopManager.WaitForClose(popup), hold).Forget($"Ending the offer {item.ID}");
+            SeeOff(item, ShopManager.WaitForClose(popup), hold, followed).Forget($"Ending the offer {item.ID}");
             shop.ReportOpened(item, source, isLiteModeOffer: (popup as KeepPlayingOffer)?.playOnButton.Exists());
             return popup;
         }
@@ -103,14 +104,16 @@ public sealed class OffersManager(
     }
 
     /// <summary>It may close before the player has what she has paid for, and other offers may follow that.</summary>
-    private async Task SeeOff(ShopItem item, Task<ShopManager.PopupCloseSource> closed, IDisposable? hold)
+    /// <param name="followed">What it may itself have followed: that goes on only after it.</param>
+    private async Task SeeOff(ShopItem item, Task<ShopManager.PopupCloseSource> closed, IDisposable? hold, Task followed)
     {
         using (hold)
         {
             await closed.WaitAsync(router.UntilDestroyed);
             shown.Remove(item.ID);
             await shop.WaitForPurchase(item.ID);
-            await router.popUps.WaitForChain(EventType.AfterPurchasePromotionIds);
+            if (shop.WhatFollows != followed)
+                await shop.WhatFollows;
         }
 
         shop.ReportClosed(item, await closed);
@@ -164,6 +167,7 @@ public sealed class OffersManager(
     private void GoToStore(CommercialPopup popup, ShopItem item)
     {
         popup.Close();
+        shop.LetIn();
         string? section = shop.GetShop.FindShopItem(item.ItemIDBeforeDiscount ?? "")?.TagType;
         shop.RedirectToStore(section ?? ShopManager.STEPS_SECTION_ID, gotoStorePage: true, isWithAnimation: true);
         shop.ReportStoreOpened(ShopManager.StoreOpenSource.offer_redirect, item, section ?? ShopManager.STEPS_SECTION_ID);

@@ -1,0 +1,141 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Ui;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tests.Shop.Offers;
+
+/// <summary>What a purchase or a moment leads to, and the way back from there.</summary>
+public sealed class FollowingOffersShould
+{
+    private const string GIVES = """
+        "prize_bundle": { "virtual_currencies": { "ST": 3 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 3 } } }
+        """;
+
+    private const string CHORES = """
+        { "id": "chore_1", "multi_offer_id": "chores", "section_id": 0, "is_sequential": true, "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack",
+          "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "score_reward": 2,
+          "missions": [{ "goal": 3, "prize_bundle": { "virtual_currencies": { "GM": 7 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 7 } } }],
+        """ + GIVES + """
+        , { "id": "chore_2", "multi_offer_id": "chores", "section_id": 1, "is_sequential": true, "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack",
+          "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "score_reward": 2,
+        """ + GIVES;
+
+    private const string AFTERWARDS = """
+        "triggers": [{ "id": "AfterPurchasePromotionIds", "preemptivePromotionIds": ["chore_1"], "priority": 1 }],
+        """;
+
+    /// <summary>Another offer may even need the same popup.</summary>
+    [Theory]
+    [InlineData("""{ "id": "more", "type": "pack", "price": { "GM": 5 }, """)]
+    [InlineData("""
+        { "id": "more", "multi_offer_id": "more", "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack", "price": { "GM": 5 },
+          "limits": { "availability": 2 },
+        """)]
+    public void ComeAtOnceAndLeadBackToTheOfferBeforeThem(string more)
+    {
+        using PlayedBoard game = Start($"[{CHORES}, {more} {AFTERWARDS} {GIVES}]");
+        long gems = game.Player.GetGems();
+        MultiOfferPopup chores = Open(game);
+        game.Click(FindPiece(chores, "chore_1"));
+
+        CommercialPopup other = Await(game, "more");
+        Assert.Single(game.Router.popUps.OpenPopups);
+        game.Pay(other is MultiOfferPopup pieces ? FindPiece(pieces, "more") : other.price!.button);
+        if (other is MultiOfferPopup)
+        {
+            game.Run(3f);
+            game.RunUntil(() => CanClick(other.close!));
+            game.Click(other.close!);
+        }
+
+        Assert.Same(chores, Await(game, "chores"));
+        game.RunUntil(() => !chores.uiBlocker.SceneObject.IsActive, 60f);
+        game.Click(FindPiece(chores, "chore_2"));
+        game.RunUntil(() => game.Router.popUps.FindShown<RewardClaimPopup>() != null, 60f);
+        game.Run(1f);
+        game.Click(game.Router.popUps.FindShown<RewardClaimPopup>()!.claim);
+        AssertFree(game);
+        Assert.Equal(gems - 5 + 7, game.Player.GetGems());
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>No tab takes presses while popups follow one another, but for the way that the offer itself names.</summary>
+    [Fact]
+    public void WaitWhileThePlayerLooksIntoTheStore()
+    {
+        using PlayedBoard game = Start($$"""
+            [{ "id": "look", "type": "sale", "triggers": [{ "id": "MenuClosed", "priority": 1 }], {{GIVES}},
+             { "id": "later", "type": "pack", "price": { "GM": 5 }, "triggers": [{ "id": "MenuClosed", "priority": 2 }], {{GIVES}}]
+            """);
+        Task moment = game.Managers.Features.Get<Teller>().Tell(EventType.MenuClosed);
+        game.Click(Await(game, "look").price!.button);
+        MenuTab store = game.Router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!;
+        game.RunUntil(store.IsSelected);
+        game.Run(3f);
+        Assert.Empty(game.Router.popUps.OpenPopups);
+
+        game.Await(game.Managers.Features.Get<ShopManager>().Buy("coins_200"));
+        game.Run(1f);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        Await(game, "later").Close();
+        game.RunUntil(() => moment.IsCompleted);
+        AssertFree(game);
+    }
+
+    /// <summary>The server counts them, too.</summary>
+    [Fact]
+    public void CountTheirTasksFromTheMomentInWhichTheyAreFirstSeen()
+    {
+        using PlayedBoard game = Start($$"""
+            [{ "id": "work", "multi_offer_id": "work", "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack", "is_task": true,
+               "has_badge": true, "badge_on_right": true, "time_limited": true, "timer_seconds": 600, "triggers": [{ "id": "MenuClosed" }],
+               "limits": { "availability": 1, "task_type": "BET", "task_effort": 2, "task_desc": "Use 2 steps" }, {{GIVES}}]
+            """);
+        Task moment = game.Managers.Features.Get<Teller>().Tell(EventType.MenuClosed);
+        Await(game, "work").Close();
+        game.RunUntil(() => moment.IsCompleted);
+        AssertFree(game);
+
+        game.Build();
+        game.CloseNews();
+        Assert.Equal(1, game.Managers.Features.Get<ShopManager>().GetShop.GetMultiOfferItems("work")[0].TaskMission!.Score);
+    }
+
+    private static PlayedBoard Start(string store)
+    {
+        var game = new PlayedBoard(
+            player => (player.Level, player.Balances["GM"]) = (5, 100), at: "2026-01-07T19:00:00Z", content: new() { ["store"] = store },
+            addFeatures: [typeof(Teller)]);
+        game.CloseNews();
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        game.Run(1f);
+        return game;
+    }
+
+    private static MultiOfferPopup Open(PlayedBoard game)
+    {
+        game.Click(game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers().Single(sticker => sticker.SceneObject.IsActiveInScene).clickButton!);
+        return (MultiOfferPopup)Await(game, "chores");
+    }
+
+    private static CommercialPopup Await(PlayedBoard game, string id)
+    {
+        game.RunUntil(() => game.Router.popUps.FindShown<CommercialPopup>()?.iapItemId == id, 60f);
+        game.Run(1f);
+        return game.Router.popUps.FindShown<CommercialPopup>()!;
+    }
+
+    private static Button FindPiece(MultiOfferPopup offer, string id) =>
+        offer.storeMultiOfferItems.Single(piece => piece.SceneObject.IsActive && piece.StoreItemId == id).clickButton!;
+
+    private static bool CanClick(Button button) => HeadlessGame.CanClick(button);
+
+    private static void AssertFree(PlayedBoard game)
+    {
+        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && !game.Router.popUps.HasEventsInStack() && !game.Managers.UiEvents.IsBlocked, 60f);
+        game.Run(2f);
+        Assert.Empty(game.Router.popUps.OpenPopups);
+    }
+}
