@@ -32,7 +32,8 @@ internal sealed class Features
             services.AddSingleton(type);
 
         container = services.BuildServiceProvider(new ServiceProviderOptions { ValidateOnBuild = true });
-        All = Orders.Features.Sort(features.OrderBy(type => type.Name, StringComparer.Ordinal).Select(type => (IFeature)container.GetRequiredService(type)));
+        All = Orders.Features.Sort(
+            features.Select(type => (IFeature)container.GetRequiredService(type)).OrderBy(feature => feature.GetType().Name, StringComparer.Ordinal));
 
         void Offer(Type type, object? instance)
         {

@@ -21,6 +21,9 @@ public sealed partial class ShopManager
     /// <summary>The player is here while popups wait for her.</summary>
     private bool isLetIn;
 
+    /// <summary>Ends when she is back on the board.</summary>
+    internal Task Visit { get; private set; } = Task.CompletedTask;
+
     /// <summary>The player is looking into the store.</summary>
     public event Action? OnStoreEntered;
 
@@ -81,8 +84,8 @@ public sealed partial class ShopManager
     }
 
     /// <summary>
-    /// While popups follow one another, no tab takes presses. Whoever is led here by one of them can look around all the same: the
-    /// next one waits until she is back on the board.
+    /// While popups follow one another, no tab takes presses. Whoever is led here by one of them can look around all the same: that
+    /// one holds the others until the end of <see cref="Visit"/>.
     /// </summary>
     public void LetIn()
     {
@@ -90,7 +93,8 @@ public sealed partial class ShopManager
             return;
 
         MenuTab board = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
-        IDisposable hold = router.popUps.Hold();
+        var visit = new TaskCompletionSource();
+        Visit = visit.Task;
         SetOpen(true);
         board.OnTabSelected.Add(Return);
 
@@ -98,7 +102,7 @@ public sealed partial class ShopManager
         {
             board.OnTabSelected.Remove(Return);
             SetOpen(false);
-            hold.Dispose();
+            visit.SetResult();
         }
 
         void SetOpen(bool isOpen)

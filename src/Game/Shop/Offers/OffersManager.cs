@@ -112,6 +112,7 @@ public sealed class OffersManager(
             await closed.WaitAsync(router.UntilDestroyed);
             shown.Remove(item.ID);
             await shop.WaitForPurchase(item.ID);
+            await shop.Visit.WaitAsync(router.UntilDestroyed);
             if (shop.WhatFollows != followed)
                 await shop.WhatFollows;
         }

@@ -162,10 +162,10 @@ public sealed partial class Popups
             await closed;
             seen++;
 
-            // What the popup has led to may have begun to hold the chain only now, and others meanwhile.
+            // What the popup has led to may have begun to hold the chain only now.
             if (pause is not { Task.IsCompleted: false })
                 pause = FindPause(eventsType, pauseId);
-            for (; pause != null; pause = FindPause(eventsType, pauseId))
+            if (pause != null)
                 await WaitFor(pause, eventsType, popup.id);
         }
 
@@ -174,7 +174,7 @@ public sealed partial class Popups
 
     private ChainPause? FindPause(EventType eventsType, string pauseId) =>
         activePopupEvents.Contains(eventsType) && pauses.TryGetValue(pauseId, out Stack<ChainPause>? stack)
-            ? stack.FirstOrDefault(pause => !pause.Task.IsCompleted && pause.Chains.Contains(eventsType))
+            ? stack.FirstOrDefault(pause => pause.Chains.Contains(eventsType))
             : null;
 
     private async Task Closing(PopUp popup)
