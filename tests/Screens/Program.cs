@@ -4,7 +4,7 @@ using Kestrane.Screens;
 using Kestrane.Stage;
 using Kestrane.Tolvik;
 
-// usage: Screens FOLDER [NAME...] [--size WxH] [--strip MOMENTS [--seconds TO | --seconds FROM-TO]]
+// usage: Screens FOLDER [NAME...] [--size WxH] [--strip MOMENTS [--seconds TO | --seconds FROM-TO]] [--other]
 // A name stands for all views that contain it.
 string target = args[0];
 string[] names = [.. args.Skip(1).TakeWhile(arg => !arg.StartsWith("--", StringComparison.Ordinal))];
@@ -32,7 +32,8 @@ using (GameHost host = new(typeof(Client).Assembly, data, film))
     host.Assets.AddClasses(typeof(Tour).Assembly);
     Tour.Plan = new TourPlan(
         target, names, new Vector2(int.Parse(size[0]), int.Parse(size[1])), moments,
-        From: seconds.Length > 1 ? seconds[0] : 0f, To: seconds.Length > 0 ? seconds[^1] : null, film, Share: share[0], Shares: share[1]);
+        From: seconds.Length > 1 ? seconds[0] : 0f, To: seconds.Length > 0 ? seconds[^1] : null, film, Share: share[0], Shares: share[1],
+        IsOther: args.Contains("--other"));
     host.App.DrawsFrames = false;
     host.App.HasVerticalSync = false;
     host.App.TargetFrameRate = 10_000;

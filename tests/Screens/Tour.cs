@@ -60,6 +60,12 @@ internal sealed class Tour : Component
     private async Task<byte[]> Photograph(Component view)
     {
         await (view is ITakesItsTime slow ? slow.GetReady() : Clock.Delay(SECONDS_TO_SETTLE));
+        if (Plan.IsOther)
+        {
+            await OtherWorld.Dress(view);
+            await Clock.Delay(SECONDS_TO_SETTLE);
+        }
+
         return Host.App.Capture().ToPng();
     }
 

@@ -29,12 +29,14 @@ public sealed class Newcomer : IDisposable
 
     /// <param name="secondsToThink">Before each press, once they know the game.</param>
     /// <param name="goodBridges">Of ten.</param>
-    public Newcomer(float secondsToThink = 1.5f, double goodBridges = 8, string at = "2026-01-05T19:00:00Z")
+    /// <param name="content">Joined over the server's own, by name, as for a <see cref="PlayedBoard"/>.</param>
+    public Newcomer(
+        float secondsToThink = 1.5f, double goodBridges = 8, string at = "2026-01-05T19:00:00Z", Dictionary<string, string>? content = null)
     {
         (this.secondsToThink, this.goodBridges) = (secondsToThink, goodBridges);
         start = lastPress = DateTimeOffset.Parse(at, CultureInfo.InvariantCulture);
         clock = new LentTime(start);
-        Server = new StartedServer(clock, setContent: new() { ["new-player"] = WITH_TUTORIAL });
+        Server = new StartedServer(clock, setContent: new(content ?? []) { ["new-player"] = WITH_TUTORIAL });
         Start();
     }
 

@@ -12,10 +12,11 @@ internal static class TestContent
     /// Fields take the place of those that are there, and so do entries with the id of another one; a list without ids is replaced
     /// as a whole.
     /// </summary>
-    /// <param name="name">Stands for all files "name.json", in whichever folder they lie.</param>
+    /// <param name="name">Stands for all files "name.json", in whichever folder they lie; with a folder before it, for those in that one.</param>
     public static void Join(string folder, string name, string text)
     {
-        string[] paths = [.. Directory.GetFiles(folder, name + ".json", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
+        string[] paths = [.. Directory.GetFiles(
+            Path.Combine(folder, Path.GetDirectoryName(name)!), Path.GetFileName(name) + ".json", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
         if (paths.Length == 0)
             throw new ArgumentException($"The server has no {name}.json.");
 

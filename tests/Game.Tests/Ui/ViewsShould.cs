@@ -100,7 +100,7 @@ public sealed class ViewsShould : IDisposable
         game.RunFrame();
     }
 
-    private static HeadlessGame NewGame()
+    internal static HeadlessGame NewGame()
     {
         var game = new HeadlessGame(typeof(PopUp).Assembly);
         game.Host.Assets.AddClasses(typeof(Samples).Assembly);

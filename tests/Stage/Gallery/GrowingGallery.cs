@@ -16,6 +16,7 @@ internal sealed class GrowingGallery : CanvasLayout<KitMoment>
         Rect plates = column.Row(gap: 80f);
         plates.PrizePlate(170f, out PrizePanel several);
         PrizePanel gifts = plates.Prizes();
+        GaeRewardsTable table = column.Add(new GaeRewardsTableLayout());
         Winnings won = screen.Add(new WinningsLayout()).At(Spot.BottomLeft, 40f, 36f);
 
         moment.show = async () =>
@@ -29,6 +30,7 @@ internal sealed class GrowingGallery : CanvasLayout<KitMoment>
                 ["tooltipButtonUrl"] = "pages/cards.html",
             };
             await Task.WhenAll(
+                table.Render([.. from section in (string[])["lotus", "hammer", "key"] select Sources(section)], []),
                 high.Render(900, 430, Of(("GM", 50)), milestonesData: Stops(9, 100), showCompletedMilestones: true),
                 close.Render(1_000, 820, Of(("GM", 50)), milestonesData: [.. Stops(3, 20), new(900, Of(("CN", 5_000)))], showCompletedMilestones: true),
                 full.Render(600, 600, Of(("GM", 50), ("ST", 20), ("CN", 1_000)), milestonesData: Stops(5, 100), showCompletedMilestones: true),
@@ -40,6 +42,15 @@ internal sealed class GrowingGallery : CanvasLayout<KitMoment>
             await moment.Clock.Delay(1f);
         };
     }
+
+    private static Dictionary<string, object?> Sources(string picture) => new()
+    {
+        ["rowsData"] = new List<Dictionary<string, object?>>
+        {
+            new() { ["id"] = picture, ["title"] = "Blocked attack", ["prize"] = 10, ["image_address"] = picture },
+            new() { ["id"] = "more", ["title"] = "A few", ["prize"] = 1_500 },
+        },
+    };
 
     private static MilestoneBarData[] Stops(int count, int apart) =>
         [.. Enumerable.Range(1, count).Select(i => new MilestoneBarData(i * apart, i % 3 == 0 ? Of(("GM", 5), ("ST", 10)) : Of(("CN", 2_500 * i))))];

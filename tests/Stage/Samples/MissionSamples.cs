@@ -15,6 +15,7 @@ internal static class MissionSamples
         {
             ["currentMission"] = new Dictionary<string, object?> { ["goal"] = isFirstStage ? 30 : 20 },
             ["prizes"] = new Dictionary<string, object?> { ["CN"] = 10_500L },
+            ["milestonesPrize"] = new List<MilestoneBarData> { new(7, new Dictionary<string, object?> { ["ST"] = 15L }), new(14, new Dictionary<string, object?> { ["CN"] = 3_500L }) },
         },
         points, isFirstStage ? "REGULAR" : "EXTRA", ["REGULAR", "EXTRA", "COMPLETED"]);
 

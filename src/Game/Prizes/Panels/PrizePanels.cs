@@ -9,7 +9,14 @@ internal static class PrizePanels
     private static readonly string[] kinds = ["CN", "ST", "GM", "XP", "SH", "AT", "PC", "Gift", CHARACTER], cards = ["ConsumableCard", "SeasonalCard", "MidChaseCard"];
 
     /// <param name="size">Of a prize's picture.</param>
-    public static PrizePanel Prizes(this Component parent, float size = 140f) => AddPrizes(parent.Row(gap: size * 0.25f), size);
+    /// <param name="room">Its width, where there is something beside them: more prizes are smaller.</param>
+    public static PrizePanel Prizes(this Component parent, float size = 140f, float room = float.PositiveInfinity)
+    {
+        PrizePanel panel = AddPrizes(parent.Row(gap: size * 0.25f), size);
+        if (float.IsFinite(room))
+            panel.OnShown.Add(_ => panel.SetScale(MathF.Min(1f, room / MathF.Max(1f, panel.Rect.Size.X))));
+        return panel;
+    }
 
     /// <summary>The same where there may be many.</summary>
     public static PrizePanel PrizesInLines(this Component parent, float size, int longest, bool hasTooltips = true) =>

@@ -9,7 +9,6 @@ public class Tooltip : Component, IReleaseImages, IShowsPictures
     /// <summary>Above what it tells of, or below.</summary>
     private const float DISTANCE = 10f;
 
-    [SceneData] internal StayOnScreen? side;
     [SceneData] internal Image? picture;
     [SceneData] internal Label? words;
     [SceneData] internal PrizePanel? prizePanel;

@@ -11,7 +11,7 @@ internal sealed class TooltipLayout(ILayout<PrizePanel>? prizes = null) : Canvas
     {
         root.Sized(140f, 16f).Order = OVER_ALL;
         Rect bubble = root.Area().At(Spot.Bottom);
-        StayOnScreen side = tooltip.side = root.With<StayOnScreen>();
+        StayOnScreen side = root.With<StayOnScreen>();
         (side.rect, side.tip) = (bubble, root.Image("tooltipTip").Sized(64f, 44f));
 
         Rect content = bubble.Row(gap: 18f, padding: new(32f, 20f, 32f, 32f)).Background("tooltip").PopsIn();

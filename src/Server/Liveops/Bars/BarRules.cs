@@ -6,9 +6,6 @@ namespace Kestrane.Server;
 /// <summary>What a bar has to keep to, or the game pays other prizes than it shows, or none.</summary>
 internal static class BarRules
 {
-    /// <summary>Bars have so many marks for milestones.</summary>
-    private const int MOST_MILESTONES = 4;
-
     /// <summary>Always there to be given.</summary>
     private static readonly string[] BACKUPS = ["CN", "GM", "ST"];
 
@@ -35,8 +32,6 @@ internal static class BarRules
     private static void Check(Mission mission)
     {
         List<Mission> milestones = mission.milestones ?? [];
-        Require(milestones.Count <= MOST_MILESTONES, $"a mission has {milestones.Count} milestones");
-
         int before = 0;
         foreach (Mission stop in milestones.Append(mission))
         {

@@ -59,6 +59,9 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
 
         // More than two would cover what stands beside them.
         prizes.OnShown.Add(count => prizes.SetScale(count > 2 ? 2f / count : 1f));
+
+        Rect phase = grand.Chip().At(Spot.Bottom, y: -22f).Hidden();
+        (grand.phaseHeader, grand.phaseProgressText, grand.phaseTextFormat) = (phase, phase.Text("", Look.Caption), "Prize of part {0}");
         return grand;
     }
 }

@@ -12,6 +12,9 @@ public sealed class GaeRewardsTable : Component, IReleaseImages
     [SceneData] internal ILayout<GaeRewardsTableItem> gaeRewardsTableItem = null!;
     [SceneData] internal Component gaeRewardsTableItemsHolder = null!;
 
+    /// <summary>So many are shown now.</summary>
+    public readonly SceneEvent<int> OnShown = new();
+
     /// <param name="rewardsData">Rows, each with its sources as "rowsData".</param>
     public async Task Render(
         IReadOnlyList<Dictionary<string, object?>> rewardsData, IReadOnlyList<Dictionary<string, object?>> gaeDynamicImages)
@@ -33,6 +36,7 @@ public sealed class GaeRewardsTable : Component, IReleaseImages
         }
 
         await Task.WhenAll(drawing);
+        OnShown.Raise(drawing.Count);
     }
 
     /// <summary>The next event may have other sources.</summary>

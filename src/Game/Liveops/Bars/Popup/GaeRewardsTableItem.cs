@@ -10,6 +10,9 @@ public sealed class GaeRewardsTableItem : Component, IReleaseImages, IShowsPictu
     [SceneData] internal ILayout<GaeRowText> row = null!;
     [SceneData] internal DynamicImage picture = null!;
 
+    /// <summary>Between the lines and both edges.</summary>
+    [SceneData] internal float margin;
+
     /// <summary>The source that it stands for, by the picture that it shows.</summary>
     public string Id
     {
@@ -28,6 +31,13 @@ public sealed class GaeRewardsTableItem : Component, IReleaseImages, IShowsPictu
         foreach ((int i, GaeRowText line) in rowslist.Index())
             line.SceneObject.SetActive(i < rowsData.Count);
         await Task.WhenAll(rowslist.Zip(rowsData, (line, entry) => line.Render(entry, gaeDynamicImages)));
+    }
+
+    public void SetWidth(float width)
+    {
+        rowParent.Sized(width, rowParent.Rect.Size.Y);
+        foreach (GaeRowText line in rowslist)
+            line.Sized(width - margin, line.Rect.Size.Y);
     }
 
     public void ReleaseImages()

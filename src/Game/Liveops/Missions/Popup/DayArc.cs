@@ -39,15 +39,18 @@ internal sealed class DayArc : Component
     public override void Update(float deltaTime)
     {
         foreach (Rect stop in stops.Select(stop => stop.milestonePrizeHolder))
-            stop.AnchoredPosition = PlaceAt(stop.AnchorMax.X) with { X = PlaceAt(stop.AnchorMax.X).X - (stop.AnchorMax.X - 0.5f) * WIDTH };
+        {
+            float share = stop.AnchorMax.X;
+            stop.AnchoredPosition = PlaceAt(share) - new Vector2((share - 0.5f) * (WIDTH - stop.Size.X), HEIGHT / 2f);
+        }
 
-        float share = filling.AnchorMax.X;
-        if (share == reached || Clock.GameTime < restsUntil)
+        float filled = filling.AnchorMax.X;
+        if (filled == reached || Clock.GameTime < restsUntil)
             return;
 
-        reached = share;
-        sun.AnchoredPosition = PlaceAt(share);
+        reached = filled;
+        sun.AnchoredPosition = PlaceAt(filled);
         for (int i = 0; i < dots.Count; i++)
-            dots[i].Color = i < share * (dots.Count - 1) ? Look.Gold : Color.White * 0.55f;
+            dots[i].Color = i < filled * (dots.Count - 1) ? Look.Gold : Color.White * 0.55f;
     }
 }

@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 internal sealed class DayArcLayout : CanvasLayout<GaeBar>
 {
     private const int DOTS = 33;
-    private const float SUN_SIZE = 200f, PLATE_SIZE = 136f;
+    private const float SUN_SIZE = 200f, PLATE_SIZE = 136f, STOP_SIZE = 96f;
     private const float SUN_SPEED = 2f;
 
     private static readonly Color noon = new(255, 244, 190, 235);
@@ -40,5 +40,8 @@ internal sealed class DayArcLayout : CanvasLayout<GaeBar>
         bar.amountCounter.OnValueChange.Add(bar.FillBy);
         bar.amountCounter.OnBeat.Add(sun.Beat);
         bar.showPrizeEffectFromBar = true;
+
+        bar.stops = root.Area().Fill().With<BarStops>();
+        (bar.stops.stop, bar.stops.size, arc.stops) = (new MilestoneBarLayout(STOP_SIZE), STOP_SIZE, bar.milestones);
     }
 }

@@ -1,0 +1,151 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.Ui;
+
+/// <summary>
+/// What a view is made for is also there: its layout fills its parts, code reads them, and somebody hears what it tells. What is open, or
+/// right so, stands in unconnected.md with a word on it. That list only gets shorter.
+/// </summary>
+public sealed class ConnectionsShould
+{
+    private const BindingFlags ALL = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly Assembly game = typeof(PopUp).Assembly;
+    private static readonly Dictionary<short, OpCode> opCodes = typeof(OpCodes).GetFields()
+        .Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
+
+    /// <summary>Parts that are empty in every picture of the gallery in which their view is seen.</summary>
+    [Fact]
+    public void FillThePartsOfViews()
+    {
+        HashSet<string> seen = [], filled = [];
+        using HeadlessGame headless = ViewsShould.NewGame();
+        string[] popups = [.. headless.Host.Assets.NamesOf<ILayout<PopUp>>()];
+        foreach (string name in popups.Concat(headless.Host.Assets.NamesWithLabel("Gallery")))
+        {
+            Component view = headless.Open<Component>(name);
+            Samples.Fill(name, view);
+            if (view is ITakesItsTime slow)
+                headless.Await(slow.GetReady());
+            else
+                headless.Run(1f);
+
+            foreach (Component part in headless.Host.Scenes.FindAll<Component>(includeHidden: true))
+                Look(part);
+            view.SceneObject.Destroy();
+            headless.RunFrame();
+        }
+
+        Compare("never filled", seen.Except(filled));
+
+        void Look(Component part)
+        {
+            for (Type? type = part.GetType(); type != null && type.Assembly == game; type = type.BaseType)
+            {
+                foreach (FieldInfo field in type.GetFields(ALL).Where(IsPart))
+                {
+                    seen.Add(Name(field));
+                    if (field.GetValue(part) is { } value and not System.Collections.ICollection { Count: 0 })
+                        filled.Add(Name(field));
+                }
+            }
+        }
+    }
+
+    /// <summary>Parts that no code reads, and signals to which nobody listens.</summary>
+    [Fact]
+    public void UseThePartsAndSignalsOfViews()
+    {
+        Type[] views = [.. game.GetTypes().Where(type => type.IsAssignableTo(typeof(Component)))];
+        HashSet<string> used = [];
+        foreach (Type type in game.GetTypes())
+        {
+            foreach (MethodBase method in type.GetMethods(ALL).Concat<MethodBase>(type.GetConstructors(ALL)))
+                Read(method, used);
+        }
+
+        Compare("never used", views.SelectMany(view => view.GetFields(ALL)).Where(field => IsPart(field) || IsSignal(field.FieldType)).Select(Name)
+            .Concat(views.SelectMany(view => view.GetEvents(ALL)).Select(Name)).Except(used));
+    }
+
+    private static bool IsPart(FieldInfo field) =>
+        field.IsDefined(typeof(SceneDataAttribute)) && !field.FieldType.IsValueType && field.FieldType != typeof(string) && !IsSignal(field.FieldType);
+
+    private static bool IsSignal(Type? type) => type is { Name: "SceneEvent" or "SceneEvent`1" or "SceneEvent`2" };
+
+    private static string Name(MemberInfo member) => $"{member.DeclaringType!.Name.Split('`')[0]}.{member.Name}";
+
+    /// <summary>A signal is used when something is added to it, or when it is handed on.</summary>
+    private static void Read(MethodBase method, HashSet<string> used)
+    {
+        if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
+            return;
+
+        Type[]? typeArguments = method.DeclaringType is { IsGenericType: true } owner ? owner.GetGenericArguments() : null;
+        Type[]? methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
+        Stack<string> signals = [];
+        for (int at = 0; at < code.Length;)
+        {
+            OpCode operation = opCodes[code[at] == 0xFE ? unchecked((short)(0xFE00 | code[at + 1])) : code[at]];
+            at += operation.Size;
+            if (operation.OperandType is OperandType.InlineField or OperandType.InlineMethod)
+            {
+                MemberInfo member = method.Module.ResolveMember(BitConverter.ToInt32(code, at), typeArguments, methodArguments)!;
+                if (member is FieldInfo field && operation.Name!.StartsWith("ldfld", StringComparison.Ordinal))
+                {
+                    if (IsSignal(field.FieldType))
+                        signals.Push(Name(field));
+                    else
+                        used.Add(Name(field));
+                }
+                else if (member is MethodBase called)
+                    Follow(called);
+            }
+            else if (operation == OpCodes.Ret && signals.TryPop(out string? returned))
+                used.Add(returned);
+
+            at += operation.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+                _ => 4,
+            };
+        }
+
+        void Follow(MethodBase called)
+        {
+            if (called.Name.StartsWith("add_", StringComparison.Ordinal))
+                used.Add($"{called.DeclaringType!.Name.Split('`')[0]}.{called.Name[4..]}");
+            else if (IsSignal(called.DeclaringType) && called.Name is "Raise")
+                signals.Clear();
+            else if ((IsSignal(called.DeclaringType) || called.GetParameters().Any(parameter => IsSignal(parameter.ParameterType))) && signals.TryPop(out string? signal) && called.Name is not ("Remove" or "Reset"))
+                used.Add(signal);
+        }
+    }
+
+    /// <summary>Lines of the list that are no longer true go by themselves.</summary>
+    private static void Compare(string chapter, IEnumerable<string> found)
+    {
+        string root = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(root, "Furrowmint.slnx")))
+            root = Path.GetDirectoryName(root)!;
+
+        string list = Path.Combine(root, "tests", "Game.Tests", "Ui", "unconnected.md");
+        string mark = $"| {chapter} | ";
+        HashSet<string> open = [.. found];
+        string[] lines = File.ReadAllLines(list);
+        string[] known = [.. lines.Where(line => line.StartsWith(mark, StringComparison.Ordinal)).Select(line => line[mark.Length..].Split(" |")[0])];
+        string[] unknown = [.. open.Except(known).Order(StringComparer.Ordinal)];
+        string[] gone = [.. known.Except(open)];
+        if (gone.Length > 0)
+            File.WriteAllLines(list, lines.Where(line => !gone.Any(name => line.StartsWith($"{mark}{name} |", StringComparison.Ordinal))));
+
+        Assert.True(unknown.Length == 0, $"Built, but {chapter}:\n{string.Join('\n', unknown)}");
+    }
+}

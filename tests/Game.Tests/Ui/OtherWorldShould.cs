@@ -1,0 +1,84 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.Ui;
+
+/// <summary>The game with what somebody else has chosen; see <see cref="OtherWorld"/>.</summary>
+public sealed class OtherWorldShould(ITestOutputHelper output)
+{
+    private const float LONG_ENOUGH = 4f;
+
+    public static TheoryData<string> PopupNames => ViewsShould.PopupNames;
+    public static TheoryData<string> PageNames => ViewsShould.PageNames;
+
+    /// <summary>From an empty folder on: the tutorial, islands, bets, bars, the store and the calendar.</summary>
+    [Fact]
+    public void LetAPlayerLiveInIt()
+    {
+        using var player = new Newcomer(secondsToThink: 0.5f, content: OtherWorld.Content);
+        string done = "";
+        while (done != Newcomer.OUT_OF_ENERGY && player.Played < TimeSpan.FromMinutes(Length.Of(brief: 12, full: 80)))
+        {
+            done = player.Act();
+            if (done.Length > 0)
+                output.WriteLine($"{player.Played:mm\\:ss} {done}");
+        }
+
+        player.Game.Run(3f);
+        Assert.False(player.IsInTutorial);
+        Assert.True(player.Game.Player.Level > 1, "The first island isn't finished.");
+        Assert.Equal(
+            player.ServerBank.OrderBy(entry => entry.Key), player.Game.Player.virtualCurrency.OrderBy(entry => entry.Key));
+    }
+
+    /// <summary>A stage may have more missions than fit in: the last one is claimed like the first.</summary>
+    [Fact]
+    public void ClaimTheLastOfManyMissions()
+    {
+        using HeadlessGame game = ViewsShould.NewGame();
+        var popup = game.Open<DailyMissionPopup>("dailyMissionsPopup");
+        popup.Show();
+        List<MissionDataViewModel> missions = [.. Enumerable.Range(1, 9).Select(i => MissionSamples.Mission("BET", $"Mission {i}", i == 9 ? 5 : 0, 5, "ST", 5))];
+        string? claimed = null;
+        popup.OnClaimClicked.Add(mission => claimed = mission.Description);
+        game.Await(popup.Render(MissionSamples.Describe(isFirstStage: true, points: 0, missions)));
+        game.Run(1f);
+        Assert.Equal(9, popup.dailyMissionRows.Count(row => row.SceneObject.IsActiveInScene));
+
+        // What can be claimed comes first.
+        game.Click(popup.dailyMissionRows[8].claimButton);
+        Assert.Equal("Mission 9", claimed);
+    }
+
+    [Theory]
+    [MemberData(nameof(PageNames))]
+    public void BeSeenOnAllPages(string name)
+    {
+        using HeadlessGame game = ViewsShould.NewGame();
+        Component page = game.Open<Component>(name);
+        Samples.Fill(name, page);
+        if (page is ITakesItsTime slow)
+            game.Await(slow.GetReady());
+        game.Await(OtherWorld.Dress(page));
+        game.Run(LONG_ENOUGH);
+    }
+
+    /// <summary>With long texts, many prizes and pictures that nobody has, no view fails, and its main buttons stay within reach.</summary>
+    [Theory]
+    [MemberData(nameof(PopupNames))]
+    public void BeSeenInAllPopups(string name)
+    {
+        using HeadlessGame game = ViewsShould.NewGame();
+        var popup = game.Open<PopUp>(name);
+        Samples.Fill(name, popup);
+        popup.Show();
+        game.Run(1f);
+        game.Await(OtherWorld.Dress(popup));
+        game.Run(LONG_ENOUGH);
+        foreach (Button button in popup.SceneObject.GetAllBelow<Button>().Where(button => button is { SceneObject.IsActiveInScene: true, IsInteractable: true } && button.SceneObject.GetAbove<ScrollView>() == null))
+        {
+            Vector2 place = button.Transform.WindowPoint / game.Host.App.WindowSize;
+            Assert.True(place is { X: > 0f and < 1f, Y: > 0f and < 1f }, $"{button.Label?.Text ?? button.SceneObject.Name} has left the window.");
+        }
+    }
+}
