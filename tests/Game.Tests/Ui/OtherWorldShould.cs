@@ -61,6 +61,8 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
             game.Await(slow.GetReady());
         game.Await(OtherWorld.Dress(page));
         game.Run(LONG_ENOUGH);
+        page.SceneObject.Destroy();
+        game.RunFrame();
     }
 
     /// <summary>With long texts, many prizes and pictures that nobody has, no view fails, and its main buttons stay within reach.</summary>

@@ -21,7 +21,7 @@ internal sealed class DailyGiftLayout(int day, float width) : CanvasLayout<Daily
 
         Rect present = card.Area().Sized(width, PRIZE_SIZE * 1.2f).At(Spot.Bottom, y: 26f);
         CanvasGroup presence = present.With<CanvasGroup>();
-        gift.prizePanel = present.Prizes(PRIZE_SIZE, width - 24f);
+        gift.prizePanel = present.PrizesWithin(PRIZE_SIZE, width - 24f);
 
         Image tick = card.Image("tick").Sized(84f, 84f).At(Spot.TopRight, -10f, -10f).Hidden().PopsIn();
         gift.localVsign = tick.Transform;

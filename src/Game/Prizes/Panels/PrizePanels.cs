@@ -6,15 +6,24 @@ internal static class PrizePanels
     /// <summary>A new character: its face and its name.</summary>
     public const string CHARACTER = "Character";
 
+    /// <summary>Below a picture, at most.</summary>
+    private const float AMOUNT_HEIGHT = 60f;
+
     private static readonly string[] kinds = ["CN", "ST", "GM", "XP", "SH", "AT", "PC", "Gift", CHARACTER], cards = ["ConsumableCard", "SeasonalCard", "MidChaseCard"];
 
     /// <param name="size">Of a prize's picture.</param>
-    /// <param name="room">Its width, where there is something beside them: more prizes are smaller.</param>
-    public static PrizePanel Prizes(this Component parent, float size = 140f, float room = float.PositiveInfinity)
+    public static PrizePanel Prizes(this Component parent, float size = 140f) => AddPrizes(parent.Row(gap: size * 0.25f), size);
+
+    /// <summary>For a place as high as one of them and so wide: more of them are smaller.</summary>
+    public static PrizePanel PrizesWithin(this Component parent, float size, float width)
     {
-        PrizePanel panel = AddPrizes(parent.Row(gap: size * 0.25f), size);
-        if (float.IsFinite(room))
-            panel.OnShown.Add(_ => panel.SetScale(MathF.Min(1f, room / MathF.Max(1f, panel.Rect.Size.X))));
+        const int LONGEST_LINE = 3;
+        PrizePanel panel = parent.PrizesInLines(size, LONGEST_LINE);
+        panel.OnShown.Add(_ =>
+        {
+            Vector2 share = new Vector2(width, size + AMOUNT_HEIGHT) / Vector2.Max(Vector2.One, panel.Rect.Size);
+            panel.SetScale(MathF.Min(1f, MathF.Min(share.X, share.Y)));
+        });
         return panel;
     }
 

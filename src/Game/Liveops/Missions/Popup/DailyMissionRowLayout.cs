@@ -23,7 +23,7 @@ internal sealed class DailyMissionRowLayout : CanvasLayout<DailyMissionRow>
         row.gaeBar = AddBar(words);
 
         Rect end = line.Area().Sized(END_WIDTH, 130f);
-        row.prizePanel = end.Prizes(PRIZE_SIZE, END_WIDTH).At(Spot.Middle);
+        row.prizePanel = end.PrizesWithin(PRIZE_SIZE, END_WIDTH).At(Spot.Middle);
         row.claimButton = end.SmallButton("Claim", Look.Green, width: END_WIDTH).At(Spot.Middle).Breathes().Hidden();
 
         Image stamp = root.Image("tick").Sized(STAMP_SIZE, STAMP_SIZE).At(Spot.Right, 60f).Hidden();

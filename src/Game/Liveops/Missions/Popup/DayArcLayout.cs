@@ -43,5 +43,6 @@ internal sealed class DayArcLayout : CanvasLayout<GaeBar>
 
         bar.stops = root.Area().Fill().With<BarStops>();
         (bar.stops.stop, bar.stops.size, arc.stops) = (new MilestoneBarLayout(STOP_SIZE), STOP_SIZE, bar.milestones);
+        bar.stops.roomAtEnd = PLATE_SIZE * 0.6f;
     }
 }
