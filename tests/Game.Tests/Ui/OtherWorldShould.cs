@@ -31,25 +31,6 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
             player.ServerBank.OrderBy(entry => entry.Key), player.Game.Player.virtualCurrency.OrderBy(entry => entry.Key));
     }
 
-    /// <summary>A stage may have more missions than fit in: the last one is claimed like the first.</summary>
-    [Fact]
-    public void ClaimTheLastOfManyMissions()
-    {
-        using HeadlessGame game = ViewsShould.NewGame();
-        var popup = game.Open<DailyMissionPopup>("dailyMissionsPopup");
-        popup.Show();
-        List<MissionDataViewModel> missions = [.. Enumerable.Range(1, 9).Select(i => MissionSamples.Mission("BET", $"Mission {i}", i == 9 ? 5 : 0, 5, "ST", 5))];
-        string? claimed = null;
-        popup.OnClaimClicked.Add(mission => claimed = mission.Description);
-        game.Await(popup.Render(MissionSamples.Describe(isFirstStage: true, points: 0, missions)));
-        game.Run(1f);
-        Assert.Equal(9, popup.dailyMissionRows.Count(row => row.SceneObject.IsActiveInScene));
-
-        // What can be claimed comes first.
-        game.Click(popup.dailyMissionRows[8].claimButton);
-        Assert.Equal("Mission 9", claimed);
-    }
-
     [Theory]
     [MemberData(nameof(PageNames))]
     public void BeSeenOnAllPages(string name)

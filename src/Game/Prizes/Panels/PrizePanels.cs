@@ -17,8 +17,8 @@ internal static class PrizePanels
     /// <summary>For a place as high as one of them and so wide: more of them are smaller.</summary>
     public static PrizePanel PrizesWithin(this Component parent, float size, float width)
     {
-        const int LONGEST_LINE = 3;
-        PrizePanel panel = parent.PrizesInLines(size, LONGEST_LINE);
+        const int SHORTEST_LINE = 3;
+        PrizePanel panel = parent.PrizesInLines(size, Math.Max(SHORTEST_LINE, (int)(width / (size * 1.2f))));
         panel.OnShown.Add(_ =>
         {
             Vector2 share = new Vector2(width, size + AMOUNT_HEIGHT) / Vector2.Max(Vector2.One, panel.Rect.Size);
