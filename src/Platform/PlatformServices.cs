@@ -9,13 +9,15 @@ public sealed record PlatformServices
     public IAppleSignIn AppleSignIn { get; init; } = new NoAppleSignIn();
     public IProtectedStore ProtectedStore { get; init; } = new NoProtectedStore();
     public IConsentPrompt ConsentPrompt { get; init; } = new NothingToConsent();
-    public IVrellAppUpdateManager AppUpdates { get; init; } = new NoAppUpdates();
     public IHaptics Haptics { get; init; } = new NoHaptics();
     public ILinks Links { get; init; } = new DesktopLinks();
     public IReminders Reminders { get; init; } = new DesktopReminders(TimeProvider.System);
     public IStoreReview StoreReview { get; init; } = new NoStoreReview();
     public IAppStore AppStore { get; init; } = new NoAppStore();
     public IAdsKit Ads { get; init; } = new PostcardKit();
+
+    /// <summary>Missing where no store updates the game. Then players get new versions from the server's page.</summary>
+    public IVrellAppUpdateManager? AppUpdates { get; init; }
 
     /// <summary>Missing where the device doesn't tell how hot it is.</summary>
     public IPowerManager? PowerManager { get; init; }

@@ -10,7 +10,7 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
 {
     "new-player.json" => text.Replace("\"asksAge\": false", "\"asksAge\": true"),
     "title-data.json" => text.Replace("\"vrell_version\": \"1.0.0\"", "\"vrell_version\": \"99.0.0\"")
-        .Replace("\"must_update\": false, \"should_update\": false", "\"must_update\": true, \"should_update\": true"),
+        .Replace("\"must_update\": false", "\"must_update\": true"),
     _ => text
 })
 {

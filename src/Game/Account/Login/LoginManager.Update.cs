@@ -3,11 +3,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Asks for an update when the backend wants a newer version and the store has one.</summary>
+/// <summary>Asks for an update when the backend has a newer version, and insists on it when it no longer serves this one.</summary>
 public sealed partial class LoginManager
 {
     private const string UPDATE_APP_POPUP_ID = "updateAppPopup";
     private const string UPDATE_APPLICATION_KEY = "update_application";
+    private const string UPDATE_PAGE = "pages/update.html";
     private const string PREFERRED_UPDATE_FLOW_KEY = "PreferredUpdateFlow";
 
     private async Task CheckForNewVersion(bool checkForNewVersion)
@@ -19,15 +20,20 @@ public sealed partial class LoginManager
         UpdateApplication wanted = Json.Read<UpdateApplication>(values[UPDATE_APPLICATION_KEY])!;
         ApplyPreferredFlow(wanted);
 
-        var manager = new VrellUpdateManager(platform.AppUpdates, Host);
+        var installed = Version.Parse(Host.App.Version);
         var required = Version.Parse(wanted.vrell_version);
-        if (!await manager.CheckAppUpdate() || Version.Parse(Host.App.Version) >= required || !(wanted.must_update || wanted.should_update))
+        bool isServed = wanted.oldest_version == "" || installed >= Version.Parse(wanted.oldest_version);
+        wanted.must_update |= !isServed;
+        VrellUpdateManager? store = platform.AppUpdates is { } updater ? new VrellUpdateManager(updater, Host) : null;
+        bool isOffered = store == null || await store.CheckAppUpdate();
+        if (!isOffered || isServed && installed >= required || !(wanted.must_update || wanted.should_update))
             return;
 
-        await AskForUpdate(manager, wanted, required.ToString());
+        await AskForUpdate(store, wanted, required.ToString());
     }
 
-    private async Task AskForUpdate(VrellUpdateManager manager, UpdateApplication wanted, string version)
+    /// <param name="store">Missing where the player gets the new version from a page, and installs it herself.</param>
+    private async Task AskForUpdate(VrellUpdateManager? store, UpdateApplication wanted, string version)
     {
         DynamicPopup popup = await popups.FindOrThrow<DynamicPopup>(UPDATE_APP_POPUP_ID);
         void Confirm(string action) => Install(action).Forget("Updating the game");
@@ -56,7 +62,9 @@ public sealed partial class LoginManager
 
         async Task Install(string action)
         {
-            if (await PerformVrellUpdate(manager, popup))
+            if (store == null)
+                OpenPage(UPDATE_PAGE);
+            if (store == null || await PerformVrellUpdate(store, popup))
                 ReportClosed(action);
         }
 
@@ -94,6 +102,6 @@ public sealed partial class LoginManager
     private sealed class UpdateApplication
     {
         public bool must_update, should_update;
-        public string must_update_text = "", should_update_text = "", vrell_version = "";
+        public string must_update_text = "", should_update_text = "", vrell_version = "", oldest_version = "";
     }
 }
