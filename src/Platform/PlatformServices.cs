@@ -8,13 +8,15 @@ public sealed record PlatformServices
     public ISocialLogin SocialLogin { get; init; } = new NoSocialLogin();
     public IAppleSignIn AppleSignIn { get; init; } = new NoAppleSignIn();
     public IProtectedStore ProtectedStore { get; init; } = new NoProtectedStore();
-    public IConsentPrompt ConsentPrompt { get; init; } = new NothingToConsent();
     public IHaptics Haptics { get; init; } = new NoHaptics();
     public ILinks Links { get; init; } = new DesktopLinks();
     public IReminders Reminders { get; init; } = new DesktopReminders(TimeProvider.System);
     public IStoreReview StoreReview { get; init; } = new NoStoreReview();
     public IAppStore AppStore { get; init; } = new NoAppStore();
     public IAdsKit Ads { get; init; } = new PostcardKit();
+
+    /// <summary>Missing where the game asks by itself.</summary>
+    public IConsentPrompt? ConsentPrompt { get; init; }
 
     /// <summary>Missing where no store updates the game. Then players get new versions from the server's page.</summary>
     public IVrellAppUpdateManager? AppUpdates { get; init; }

@@ -22,7 +22,7 @@ public class Installation : HeadlessGame
         Client = new Client("furrowmint", server.Address.Host, server.Address.Port, server.Key, false, Host, wrapTransport);
         Player = new Player(Client, TitleData, Facebook, Platform.ProtectedStore, null, Host);
         Login = Open<LoginManager>("login");
-        Consents = new ConsentsManager(Platform.ConsentPrompt, Host);
+        Consents = new ConsentsManager(Platform.ConsentPrompt ?? new ConsentPopups("", () => Login.popups, Host.Preferences), Host);
         selfExclusion = new SelfExclusionService(Client, Player, false, Host);
     }
 

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Telemetry;
 using Kestrane.Tolvik;
 
@@ -69,8 +70,10 @@ public sealed partial class GameManager
         await Trace("ageGate.CheckForPlatformAgeGate", ageGate.CheckForPlatformAgeGate);
         tracer.Resume();
 
+        PlatformServices platform = bootConfig.attribution.Apply(gameConfig.Platform);
+        platform = platform with { ConsentPrompt = platform.ConsentPrompt ?? new ConsentPopups(bootConfig.consent_rules, () => MainPopups, Host.Preferences) };
         using (tracer.StartSpan(bootstrap, "InstantiateManagers"))
-            Managers = new Managers(client!, Models, gameConfig, bootConfig.attribution.Apply(gameConfig.Platform), loginManager, soundManager, Host);
+            Managers = new Managers(client!, Models, gameConfig, platform, loginManager, soundManager, Host);
 
         StartNavigation();
         Managers.MainMenu.OnExistingUserLoggedIn += () => ReloadScene();

@@ -31,7 +31,7 @@ internal sealed class Managers : IDisposable
         Vibration = new GameVibration(platform.Haptics, host);
         Challenges = new GamePlayChallenges(titles, "gameplay_challenges", host);
         Collectables = new CollectableManager(player, PlayerActions);
-        Consents = new ConsentsManager(platform.ConsentPrompt, host);
+        Consents = new ConsentsManager(platform.ConsentPrompt!, host);
         Notifications = new NotificationManager(client, titles, platform.Reminders, platform.Push, host);
         DailySpend = new DailySpendManager(client, player, host);
         Energy = new RegeneratedEneregyManager(player, game, client, Notifications, host);

@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
@@ -57,6 +58,52 @@ public sealed class ConsentShould : Devices
             Assert.Equal((true, ConsentRegionType.EuropeTcf), (game.Consents.HasSettings, game.Consents.RegionType));
         }
     }
+
+    [Fact]
+    public void BeAskedByTheGameWhereTheServerHasRules()
+    {
+        using var server = new StartedServer(
+            TimeProvider.System, (_, text) => text.Replace("\"consent_rules\": \"\"", "\"consent_rules\": \"furrowmintGdpr\""));
+        using (var first = new StartedGame(server))
+        {
+            first.Start();
+            first.Click(See(first).chooseButton!);
+            ConsentPopup choice = See(first, "consentChoicePopup");
+            first.Click(choice.close!);
+            first.RunUntil(() => !choice.SceneObject.IsActive);
+            first.Click(See(first).acceptButton!);
+            first.RunToBoard();
+            Assert.Equal(["True"], Answers(first));
+        }
+
+        // Asked again only where the player wants it, and then with what she has said before.
+        using var second = new StartedGame(server);
+        second.Start();
+        second.RunToBoard();
+        second.RunUntil(() => second.Find<PlayButton>().isInteractable);
+        second.Click(second.Find<MainMenu>().menuButton);
+        second.Run(1f);
+        second.Click(second.Find<MainMenu>().panel.myButtons.Find(button => button.id == "Settings")!);
+        second.RunUntil(() => second.Sees<SettingsMenu>());
+        second.Run(1f);
+        second.Click(second.Find<SettingsMenu>().consentButton);
+        ConsentPopup settings = See(second, "consentChoicePopup");
+        Assert.Equal([true, true], settings.Choices);
+        second.Click(settings.purposes[0]);
+        second.Click(settings.saveButton!);
+        second.RunUntil(() => Answers(second).Any());
+        Assert.Equal(["False"], Answers(second));
+    }
+
+    private static ConsentPopup See(StartedGame game, string id = "consentPopup")
+    {
+        game.RunUntil(() => game.Host.Scenes.FindByName(id) is { IsActiveInScene: true });
+        game.Run(0.5f);
+        return game.Host.Scenes.FindByName(id)!.Get<ConsentPopup>()!;
+    }
+
+    private static IEnumerable<string> Answers(StartedGame game) =>
+        game.Events.Where(sent => sent["event"] == "ads_tracking_consent").Select(sent => sent["consent_given"]);
 
     private sealed class ScriptedPrompt : IConsentPrompt
     {

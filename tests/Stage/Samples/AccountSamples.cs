@@ -29,6 +29,9 @@ internal static class AccountSamples
     private static void Update(DynamicPopup popup) =>
         popup.Render(true, false, true, "There are new islands to build. It only takes a moment.");
 
+    [Sample("consentChoicePopup")]
+    private static void Consent(ConsentPopup popup) => popup.Render([true, false]);
+
     [Sample("loginPopup")]
     private static void Invitation(LoginPopup popup)
     {

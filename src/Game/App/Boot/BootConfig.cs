@@ -7,4 +7,10 @@ public sealed class BootConfig
     public bool allowLiveOpsOverride;
     public AgeRangeConfiguration age_range = new();
     public AttributionConfig attribution = new();
+
+    /// <summary>
+    /// By whose rules players are asked for their consent: "furrowmintGdpr", "furrowmintTcf1" or "furrowmintUsa1". Empty where
+    /// there is nothing to ask.
+    /// </summary>
+    public string consent_rules = "";
 }

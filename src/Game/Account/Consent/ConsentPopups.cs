@@ -1,0 +1,59 @@
+using Kestrane.Ombrix;
+using Kestrane.Platform;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>Asks in popups of the game, where the server's rules want that players are asked.</summary>
+/// <param name="rules">Empty when there are none: then nothing is asked, and the settings offer nothing.</param>
+internal sealed class ConsentPopups(string rules, Func<Popups> popups, Preferences preferences) : IConsentPrompt
+{
+    private const string QUESTION = "consentPopup", CHOICE = "consentChoicePopup";
+
+    /// <summary>In the order of the popup's switches.</summary>
+    private static readonly string[] PURPOSES = ["consent_adverts", "consent_origin"];
+
+    public Task<ConsentStatus> Initialize(string rulesetId) => Task.FromResult(new ConsentStatus(rules != "", rules));
+
+    public async Task<ConsentAnswer> ShowFirstLayer()
+    {
+        while (true)
+        {
+            ConsentAnswer answer = (await Show(QUESTION)).Answer;
+            if (answer != ConsentAnswer.Granular)
+            {
+                Remember(PURPOSES.Select(_ => answer == ConsentAnswer.AcceptAll), answer);
+                return answer;
+            }
+
+            // Closed without a choice, it leads back.
+            answer = await ShowSecondLayer();
+            if (answer != ConsentAnswer.NoInteraction)
+                return answer;
+        }
+    }
+
+    public async Task<ConsentAnswer> ShowSecondLayer()
+    {
+        ConsentPopup popup = await Show(CHOICE);
+        Remember(popup.Choices, popup.Answer);
+        return popup.Answer;
+    }
+
+    private async Task<ConsentPopup> Show(string id)
+    {
+        ConsentPopup popup = await popups().FindOrThrow<ConsentPopup>(id);
+        popup.Render(PURPOSES.Select(purpose => preferences.GetInt(purpose) == 1));
+        await popups().OpenAndBlockUntilDeactivated(popup);
+        return popup;
+    }
+
+    private void Remember(IEnumerable<bool> choices, ConsentAnswer answer)
+    {
+        if (answer == ConsentAnswer.NoInteraction)
+            return;
+
+        foreach ((string purpose, bool isAllowed) in PURPOSES.Zip(choices))
+            preferences.SetInt(purpose, isAllowed ? 1 : 0);
+        preferences.Save();
+    }
+}
