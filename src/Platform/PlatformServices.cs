@@ -8,7 +8,6 @@ public sealed record PlatformServices
     public ISocialLogin SocialLogin { get; init; } = new NoSocialLogin();
     public IAppleSignIn AppleSignIn { get; init; } = new NoAppleSignIn();
     public IProtectedStore ProtectedStore { get; init; } = new NoProtectedStore();
-    public IHaptics Haptics { get; init; } = new NoHaptics();
     public ILinks Links { get; init; } = new DesktopLinks();
     public IReminders Reminders { get; init; } = new DesktopReminders(TimeProvider.System);
     public IStoreReview StoreReview { get; init; } = new NoStoreReview();
@@ -17,6 +16,9 @@ public sealed record PlatformServices
 
     /// <summary>Missing where the game asks by itself.</summary>
     public IConsentPrompt? ConsentPrompt { get; init; }
+
+    /// <summary>Missing where the device itself can't be felt. A gamepad still can.</summary>
+    public IHaptics? Haptics { get; init; }
 
     /// <summary>Missing where no store updates the game. Then players get new versions from the server's page.</summary>
     public IVrellAppUpdateManager? AppUpdates { get; init; }

@@ -9,6 +9,8 @@ public sealed class Input
     private readonly GameHost host;
     private readonly MousePointer mouse = new();
     private readonly Keyboard keyboard = new();
+    private Func<bool> hasMotors = () => false;
+    private Action<float, float> runMotors = (_, _) => { };
     private Vector2 wheel;
     private bool isDown;
 
@@ -53,6 +55,9 @@ public sealed class Input
     public float GamepadTrigger { get; private set; }
     public bool IsGamepadButtonDown { get; private set; }
 
+    /// <summary>There is a gamepad with motors.</summary>
+    public bool CanRumble => hasMotors();
+
     internal PressFinder Finder { get; }
     internal Presses Presses { get; }
 
@@ -72,6 +77,9 @@ public sealed class Input
     public void Copy(string text) => keyboard.WriteClipboard(text);
     public string Paste() => keyboard.ReadClipboard();
 
+    /// <summary>Each motor goes on like that, from 0, off, to 1, until it is told otherwise.</summary>
+    public void Rumble(float heavyMotor, float lightMotor) => runMotors(heavyMotor, lightMotor);
+
     public bool IsDown(Keys key) => keyboard.IsDown(key);
     public bool WentDown(Keys key) => keyboard.WentDown(key);
 
@@ -81,6 +89,7 @@ public sealed class Input
     internal void TurnWheel(Vector2 notches) => wheel += notches;
     internal void PressKey(Keys key, bool isPressed) => keyboard.Press(key, isPressed);
     internal void SetClipboard(Func<string> read, Action<string> write) => (keyboard.ReadClipboard, keyboard.WriteClipboard) = (read, write);
+    internal void SetMotors(Func<bool> areThere, Action<float, float> run) => (hasMotors, runMotors) = (areThere, run);
     internal void TypeLetter(char letter) => keyboard.Type(letter);
 
     internal void SetGamepad(bool isThere, Vector2 stick, float trigger, bool isButtonDown) =>

@@ -28,7 +28,7 @@ internal sealed class Managers : IDisposable
         PlayerActions = new PlayerActionObserver(player, host);
         Navigation = new DeviceNavigationManager(host);
         UiEvents = new UiEventManager();
-        Vibration = new GameVibration(platform.Haptics, host);
+        Vibration = new GameVibration(platform.Haptics ?? new GamepadHaptics(host), host);
         Challenges = new GamePlayChallenges(titles, "gameplay_challenges", host);
         Collectables = new CollectableManager(player, PlayerActions);
         Consents = new ConsentsManager(platform.ConsentPrompt!, host);

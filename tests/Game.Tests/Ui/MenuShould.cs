@@ -251,7 +251,11 @@ public sealed class MenuShould : IDisposable
     {
         public List<HapticType> Felt { get; } = [];
         public bool IsSupported => true;
+        public event Action? OnStopped;
         public void Play(HapticType type) => Felt.Add(type);
+        public void Play(HapticPreset preset) { }
+        public void Play(HapticClip clip, HapticPreset fallback, bool isLooping) { }
+        public void Stop() => OnStopped?.Invoke();
     }
 
     private static void EnterAsGuest(StartedGame game)

@@ -99,6 +99,9 @@ internal sealed class GameWindow : Xna.Game, IScreen
         RefreshRate = SdlEvents.ReadRefreshRate(Window.Handle);
         SdlEvents.SetSmallestSize(Window.Handle, MIN_WIDTH, MIN_HEIGHT);
         host.Input.SetClipboard(SdlEvents.ReadClipboard, SdlEvents.WriteClipboard);
+        host.Input.SetMotors(
+            () => GamePad.GetCapabilities(Xna.PlayerIndex.One).HasLeftVibrationMotor,
+            (heavy, light) => GamePad.SetVibration(Xna.PlayerIndex.One, heavy, light));
         Window.KeyDown += OnKeyDown;
         Window.KeyUp += OnKeyUp;
         Window.TextInput += OnTextInput;

@@ -17,14 +17,29 @@ public sealed class GameVibration
     {
         this.haptics = haptics;
         this.host = host;
-        IsSupported = haptics.IsSupported;
         IsEnabled = host.Preferences.GetInt(VIBRATION_PREF_KEY, 1) == 1;
     }
 
-    public bool IsSupported { get; }
+    public event Action? OnStopped
+    {
+        add => haptics.OnStopped += value;
+        remove => haptics.OnStopped -= value;
+    }
+
+    public bool IsSupported => haptics.IsSupported;
 
     /// <summary>The switch that the player has pressed remembers it.</summary>
-    public bool IsEnabled { get; set; }
+    public bool IsEnabled
+    {
+        get;
+        set
+        {
+            bool isSwitchedOff = field && !value;
+            field = value;
+            if (isSwitchedOff)
+                Stop();
+        }
+    }
 
     public bool CanVibrate() => !isDisabledForSession && IsSupported && IsEnabled;
 
@@ -35,19 +50,29 @@ public sealed class GameVibration
         board.OnBridgeDropped += () => Haptic(HapticType.MediumImpact);
     }
 
-    public void Haptic(HapticType type)
+    public void Haptic(HapticType type) => Play($"{type}", device => device.Play(type));
+
+    public void Play(string name, Action<IHaptics> play)
     {
-        if (!CanVibrate())
+        if (CanVibrate())
+            Try(name, play);
+    }
+
+    public void Stop() => Try("stop", device => device.Stop());
+
+    private void Try(string name, Action<IHaptics> act)
+    {
+        if (isDisabledForSession)
             return;
 
         try
         {
-            haptics.Play(type);
+            act(haptics);
         }
         catch (Exception failure)
         {
             isDisabledForSession = true;
-            host.Report($"Vibration ({type}) failed; vibration disabled for this session.", failure);
+            host.Report($"Vibration ({name}) failed; vibration disabled for this session.", failure);
         }
     }
 }

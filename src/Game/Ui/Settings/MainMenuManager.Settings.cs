@@ -26,13 +26,14 @@ public sealed partial class MainMenuManager
         {
             settingsMenu = popup.SceneObject.Get<SettingsMenu>()!;
             settingsMenu.Init(
-                player.GetPlayFabId(), vibration.IsSupported, notifications.CanRemind, consentsManager.HasSettings,
+                player.GetPlayFabId(), notifications.CanRemind, consentsManager.HasSettings,
                 client.GetSessionVarValue(SHOULD_SHOW_WITHDRAW_BUTTON_KEY));
             settingsMenu.OnBaseButtonClick.Add(SettingsButtonClickedHandler);
         }
 
         OnSettingsOpened.Raise();
-        settingsMenu.RefreshState(liteModeManager.CanJoinLiteMode(), player.IsLogOutAvailable(), loginManager.CanChangePassphrase);
+        settingsMenu.RefreshState(
+            liteModeManager.CanJoinLiteMode(), player.IsLogOutAvailable(), loginManager.CanChangePassphrase, vibration.IsSupported);
         await router.popUps.Open(popup);
         SendEvent("Setting_button_opened");
     }

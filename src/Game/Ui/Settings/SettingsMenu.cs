@@ -7,18 +7,18 @@ public sealed class SettingsMenu : ButtonHolder
     [SceneData] internal Label playerId = null!;
 
     /// <summary>What holds for as long as the game runs.</summary>
-    public void Init(string playerId, bool canVibrate, bool canRemind, bool hasConsentSettings, bool canWithdraw)
+    public void Init(string playerId, bool canRemind, bool hasConsentSettings, bool canWithdraw)
     {
         this.playerId.Text = $"Player {playerId}";
-        vibrationSwitch.SceneObject.SetActive(canVibrate);
         reminderSwitch.SceneObject.SetActive(canRemind);
         consentButton.SceneObject.SetActive(hasConsentSettings);
         withdrawButton.SceneObject.SetActive(canWithdraw);
     }
 
     /// <summary>What may have changed since it was last seen.</summary>
-    public void RefreshState(bool liteModeAllowed, bool logOutAllowed, bool canChangePassphrase)
+    public void RefreshState(bool liteModeAllowed, bool logOutAllowed, bool canChangePassphrase, bool canVibrate)
     {
+        vibrationSwitch.SceneObject.SetActive(canVibrate);
         liteModeButton.SceneObject.SetActive(liteModeAllowed);
         logOutButton.SceneObject.SetActive(logOutAllowed);
         passphraseButton.SceneObject.SetActive(canChangePassphrase);
