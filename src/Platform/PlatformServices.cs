@@ -20,6 +20,9 @@ public sealed record PlatformServices
     /// <summary>Missing where the device itself can't be felt. A gamepad still can.</summary>
     public IHaptics? Haptics { get; init; }
 
+    /// <summary>Missing where home screens show nothing of the game.</summary>
+    public IHomeWidget? HomeWidget { get; init; }
+
     /// <summary>Missing where no store updates the game. Then players get new versions from the server's page.</summary>
     public IVrellAppUpdateManager? AppUpdates { get; init; }
 

@@ -1,7 +1,9 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Rules;
 using Kestrane.Server;
 using Kestrane.Stage;
+using Kestrane.Tests.Account;
 
 namespace Kestrane.Tests.Social;
 
@@ -11,10 +13,11 @@ public sealed class InvitationsShould : IDisposable
     private const string LINK = "furrowmint://invite/";
 
     private readonly StartedServer server = new(TimeProvider.System);
+    private readonly WebPages mails = new();
     private readonly Villager ada;
     private Villager? ben;
 
-    public InvitationsShould() => ada = new Villager(server, "Ada");
+    public InvitationsShould() => ada = new Villager(server, "Ada", platform: new PlatformServices { Links = mails });
 
     public void Dispose()
     {
@@ -28,8 +31,11 @@ public sealed class InvitationsShould : IDisposable
     {
         var invitations = ada.OpenFromMenu<InvitePopup>("Invite");
         ada.Game.Click(invitations.generalInviteButton);
-        ada.See<TextPopup>();
-        ben = new Villager(server, "Ben", link: ada.Game.Host.Input.Paste());
+        ada.Game.Click(ada.See<AreYouSurePopup>().confirmButton);
+        ada.Game.RunUntil(() => mails.Opened.Count == 1);
+        string mail = Uri.UnescapeDataString(Assert.Single(mails.Opened).Query.Split("&body=")[1]);
+        Assert.Equal(ada.Game.Host.Input.Paste(), mail.ReplaceLineEndings("\n"));
+        ben = new Villager(server, "Ben", link: mail);
         Assert.Equal(["loginPopup"], ben.Greetings);
         ada.Close();
 

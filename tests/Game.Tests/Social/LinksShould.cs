@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 
@@ -31,6 +32,23 @@ public sealed class LinksShould
         Assert.Null(LeftLink.Take(ada.Game.Host));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void BringThePresentOfAHomeScreensWidget(bool isWidgetBroken)
+    {
+        using StartedServer server = new(TimeProvider.System, (_, text) => text.Replace(
+            "\"token\": \"good-morning\", \"destination\": \"reward\"", "\"token\": \"tapped\", \"destination\": \"widget\""));
+        var widget = new Widget();
+        using Villager ada = new(server, "Ada", platform: new PlatformServices { HomeWidget = widget });
+        ada.Game.ExpectsErrors = widget.IsBroken = isWidgetBroken;
+        widget.Tap("tapped");
+        ada.Game.Click(ada.See<RewardClaimPopup>().claim);
+        ada.Game.RunUntil(() => ada.Game.Player.GetSteps() == 125);
+        Assert.Equal(125, server.Look(ada.Id, player => player.Balances["ST"]));
+        Assert.Equal([ada.Id, "claimed"], widget.Heard);
+    }
+
     /// <summary>The second time it is too late, which a player who follows it again is told, and one who doesn't isn't.</summary>
     [Fact]
     public void BringTheirPresentOnce()
@@ -52,5 +70,22 @@ public sealed class LinksShould
         Assert.Equal(125, Steps());
 
         long Steps() => server.Look(ada.Id, player => player.Balances["ST"]);
+    }
+
+    private sealed class Widget : IHomeWidget
+    {
+        public event Action<string>? OnTapped;
+        public bool IsBroken { get; set; }
+        public List<string> Heard { get; } = [];
+        public void Tap(string token) => OnTapped?.Invoke(token);
+        public void SetUser(string id) => Hear(id);
+        public void ClaimReward() => Hear("claimed");
+
+        private void Hear(string what)
+        {
+            Heard.Add(what);
+            if (IsBroken)
+                throw new InvalidOperationException("The widget is broken");
+        }
     }
 }

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 
@@ -10,13 +11,14 @@ internal sealed class Villager : IDisposable
     private const float MOMENT = 0.7f;
 
     private readonly StartedServer server;
+    private readonly PlatformServices? platform;
     private readonly List<string> greetings = [];
     private readonly string folder = Directory.CreateTempSubdirectory("villager-").FullName;
 
     /// <param name="link">What the game is started with, the first time.</param>
-    public Villager(StartedServer server, string name, string? link = null)
+    public Villager(StartedServer server, string name, string? link = null, PlatformServices? platform = null)
     {
-        this.server = server;
+        (this.server, this.platform) = (server, platform);
         Game = Start(link);
         Id = Game.Player.GetPlayFabId();
         server.Change(Id, player => player.DisplayName = name);
@@ -70,6 +72,8 @@ internal sealed class Villager : IDisposable
     {
         greetings.Clear();
         var game = new StartedGame(server.Address, server.Key, folder);
+        if (platform != null)
+            game.Config.Platform = platform;
         game.Config.Link = link == null ? null : LinkAddress.Find(link)!;
         game.Config.MoreFeatures.AddRange([typeof(KnownAlbum), typeof(KnownEvents)]);
         game.Start();

@@ -1,14 +1,16 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>Lets the player bring her friends to the game: with a link that she sends them, and a popup that says what they bring her.</summary>
 internal sealed class InviteManager(
-    Client client, Invite invite, Player player, MainMenuManager mainMenu, AutoPlayManager autoPlay, UiEventManager uiEvents, GameHost host)
+    Client client, Invite invite, Player player, MainMenuManager mainMenu, AutoPlayManager autoPlay, UiEventManager uiEvents, ILinks links,
+    GameHost host)
     : IFeature, ILiteModeHandler, IDisposable
 {
-    private const string INVITE_POPUP = "invitePopup", NOTE = "inviteMessage";
+    private const string INVITE_POPUP = "invitePopup", NOTE = "inviteMessage", SHARE_POPUP = "sharePopup";
     private const string BADGE = "inviteBadge";
 
     private Router router = null!;
@@ -132,14 +134,24 @@ internal sealed class InviteManager(
             "Invite_friend_popup_closed", popupSource, ("action_taken", isByPlayer ? "x_button" : "giving_grand_prize"));
     }
 
-    /// <summary>A desktop has no way of its own to send something to a friend: the player pastes it wherever they talk.</summary>
+    /// <summary>A desktop has no list of programs to send something with: the player pastes the link wherever they talk, or mails it.</summary>
     private async Task Send(string source)
     {
         Report("invite_friend_clicked", source, ("invite_type", "general_invite"));
         InviteLinkConfig link = await router.popUps.WithLoader(client.GenerateInviteLink());
         host.Input.Copy($"{link.invite_message}\n{link.invite_link}");
         OnFriendInviteSent.Raise();
-        await Tell("Copied! Send it to your friend.");
+
+        AreYouSurePopup popup = await router.popUps.FindOrThrow<AreYouSurePopup>(SHARE_POPUP);
+        popup.WhileOpen(popup.OnConfirmButton, () => SendMail(link).Forget("Writing an invitation"));
+        await router.popUps.Open(popup);
+    }
+
+    private async Task SendMail(InviteLinkConfig link)
+    {
+        string text = $"{link.invite_message}\r\n{link.invite_link}";
+        if (!await links.Show(new Uri($"mailto:?subject={Uri.EscapeDataString(link.invite_title)}&body={Uri.EscapeDataString(text)}")))
+            await Tell("There is no mail program here. Your link is still copied.");
     }
 
     private void Report(string name, string source, params IEnumerable<(string, object?)> details)

@@ -1,27 +1,32 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>Hands each link to whoever acts on its type, and lets that one's popup come when the board is quiet.</summary>
-internal sealed class DeepLinkRouter : IFeature
+internal sealed class DeepLinkRouter : IFeature, IDisposable
 {
     private readonly Dictionary<DeeplinkType, IDeepLinkHandler> handlers = [];
     private readonly DeepLinkPopupQueue popupQueue;
     private readonly LinkSenderManager senders;
+    private readonly IHomeWidget? widget;
     private readonly GameHost host;
 
     public DeepLinkRouter(
         DeepLinkPopupQueue popupQueue, RewardLinkManager rewards, LinkSenderManager senders, WidgetDeepLinkManager widgets,
-        AttributionManager attribution, GameHost host)
+        AttributionManager attribution, PlatformServices platform, GameHost host)
     {
-        (this.popupQueue, this.senders, this.host) = (popupQueue, senders, host);
+        (this.popupQueue, this.senders, this.host, widget) = (popupQueue, senders, host, platform.HomeWidget);
         foreach (IDeepLinkHandler handler in (IDeepLinkHandler[])[rewards, senders, widgets])
         {
             handlers.Add(handler.DeeplinkType, handler);
             popupQueue.Add(handler);
         }
         attribution.OnDeepLinkResolved += (destination, token) => Route(new(destination, token));
+        widget?.OnTapped += RouteWidget;
     }
+
+    public void Dispose() => widget?.OnTapped -= RouteWidget;
 
     public void OnSceneLoaded(Router router) => OnReturn();
 
@@ -31,6 +36,8 @@ internal sealed class DeepLinkRouter : IFeature
         if (LeftLink.Take(host) is { } link)
             Route(link);
     }
+
+    private void RouteWidget(string token) => Route(new($"{DeeplinkType.widget}", token));
 
     public void Route(LinkAddress link)
     {

@@ -12,6 +12,7 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
 
     public abstract DeeplinkType DeeplinkType { get; }
     protected GameHost Host => host;
+    protected string PlayerId => player.GetPlayFabId();
 
     /// <summary>Empty when there is none.</summary>
     protected string ResolvedToken { get; set; } = "";
@@ -43,6 +44,9 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
             host.Note($"What the link {token} brings can't be had: {failure.Message}");
         }
 
+        if (link != null || !isAnswered)
+            Claim();
+
         if (link is { is_available: true })
             await ShowPresent(link, bankWhenPaid);
         else if (isAnswered && IsForgotten(token))
@@ -56,6 +60,9 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
 
     /// <summary>What the catalog has for it.</summary>
     protected abstract CatalogItem FindPresent(DeeplinkData link);
+
+    /// <summary>The server has been asked for the present, and knows the link.</summary>
+    protected virtual void Claim() { }
 
     /// <summary>It has brought its present, or never will.</summary>
     protected virtual void Forget(string token)

@@ -1,10 +1,11 @@
+using Kestrane.Platform;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>The presents of a home screen's widget, where the server has some.</summary>
 internal sealed class WidgetDeepLinkManager(
-    Client client, Player player, Catalog catalog, TitleData titleData, PrizeManager prizeManager, GameHost host)
+    Client client, Player player, Catalog catalog, TitleData titleData, PrizeManager prizeManager, PlatformServices platform, GameHost host)
     : PresentLinks(client, player, prizeManager, host), IFeature
 {
     private const string FEATURE_FLAG_ID = "apple_widget_deeplink";
@@ -13,13 +14,33 @@ internal sealed class WidgetDeepLinkManager(
 
     public override DeeplinkType DeeplinkType => DeeplinkType.widget;
 
-    void IFeature.Init() => enabled = titleData.GetDeserializedValue<WidgetDeepLinkFeatureFlagConfig>(FEATURE_FLAG_ID)?.enabled == true;
+    void IFeature.Init()
+    {
+        Tell(widget => widget.SetUser(PlayerId));
+        enabled = titleData.GetDeserializedValue<WidgetDeepLinkFeatureFlagConfig>(FEATURE_FLAG_ID)?.enabled == true;
+    }
 
     public override bool IsTokenValid() => enabled && base.IsTokenValid();
+
+    protected override void Claim() => Tell(widget => widget.ClaimReward());
 
     protected override CatalogItem FindPresent(DeeplinkData link) =>
         link.bundle_set is { } present ? catalog.GetValidPrize(present)
             : throw new InvalidOperationException($"The link {link.id} says nothing of its present");
+
+    /// <summary>The player gets her present also when the widget fails.</summary>
+    private void Tell(Action<IHomeWidget> tell)
+    {
+        try
+        {
+            if (platform.HomeWidget is { } widget)
+                tell(widget);
+        }
+        catch (Exception failure)
+        {
+            Host.Report("The home screen's widget can't be told", failure);
+        }
+    }
 }
 
 internal sealed record WidgetDeepLinkFeatureFlagConfig(bool enabled = false);

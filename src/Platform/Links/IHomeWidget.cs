@@ -1,0 +1,14 @@
+namespace Kestrane.Platform;
+
+/// <summary>The game's place on the device's home screen. Now and then it holds a present for the player.</summary>
+public interface IHomeWidget
+{
+    /// <summary>The player has tapped it: the token stands for the present.</summary>
+    event Action<string>? OnTapped;
+
+    /// <summary>Whose presents it holds. May throw, like the next.</summary>
+    void SetUser(string id);
+
+    /// <summary>The present has been asked for, and is no longer to be shown.</summary>
+    void ClaimReward();
+}
