@@ -16,6 +16,9 @@ public sealed partial class Client : IDisposable
     private const int MAX_RETRY = 5;
     private const int PROBE_MILLISECONDS = 3000;
 
+    /// <summary>To one host, at the same time.</summary>
+    private const int MAX_CONNECTIONS = 10;
+
     /// <summary>Set by the logins.</summary>
     public ISession? session { get; private set; }
     public NetworkManager netManager { get; }
@@ -126,7 +129,12 @@ public sealed partial class Client : IDisposable
     private static HttpMessageHandler CreateTransport(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport)
     {
         // A proxy in the environment would catch even the calls to the server on this machine.
-        var sockets = new SocketsHttpHandler { UseProxy = false, AutomaticDecompression = DecompressionMethods.All };
+        var sockets = new SocketsHttpHandler
+        {
+            UseProxy = false,
+            AutomaticDecompression = DecompressionMethods.All,
+            MaxConnectionsPerServer = MAX_CONNECTIONS
+        };
         return new IdempotencyHandler(wrapTransport?.Invoke(sockets) ?? sockets);
     }
 

@@ -128,8 +128,9 @@ public sealed class SocketShould : IDisposable
         game.Await(Socket.ReturnFromBackground(), 60f);
 
         Assert.Equal(2, missed);
-        Assert.Equal(["socket_reconnect_started", "socket_reconnect_ended"],
-            game.Events.Select(sent => sent["event"]).Where(name => name.StartsWith("socket_reconnect", StringComparison.Ordinal)));
+        Assert.Equal(["socket_reconnect_started", "socket_refresh_started", "socket_unregistered", "socket_reconnect_ended", "socket_refresh_ended"],
+            game.Events.Select(sent => sent["event"]).Where(name => name.StartsWith("socket_re", StringComparison.Ordinal)
+                && name != "socket_requested" || name == "socket_unregistered"));
         Assert.NotNull(game.Await(Socket.JoinMatchAsync(SampleMatch.FIRST)));
     }
 

@@ -108,7 +108,10 @@ public sealed partial class SocketWrapper : IDisposable
     {
         SendEvent("socket_requested");
         if (wasOpen)
+        {
             SendEvent("socket_reconnect_started");
+            SendEvent("socket_refresh_started");
+        }
 
         for (int attempt = 0; ; attempt++)
         {
@@ -127,7 +130,11 @@ public sealed partial class SocketWrapper : IDisposable
                 await Outside(() => Open(line));
                 SendEvent("socket_connected");
                 if (wasOpen)
+                {
                     SendEvent("socket_reconnect_ended");
+                    SendEvent("socket_refresh_ended");
+                }
+
                 wasOpen = true;
 
                 // The server has forgotten it with the old line.
@@ -142,7 +149,11 @@ public sealed partial class SocketWrapper : IDisposable
                 if (attempt == MAX_RETRIES || sessionRevoked)
                 {
                     if (wasOpen)
+                    {
                         SendEvent("socket_reconnect_failed");
+                        SendEvent("socket_refresh_failed", failure);
+                    }
+
                     throw;
                 }
             }
@@ -173,6 +184,9 @@ public sealed partial class SocketWrapper : IDisposable
     {
         if (socket is not { } old)
             return;
+
+        if (!disposal.IsCancellationRequested)
+            SendEvent("socket_unregistered");
 
         // The old line may only look dead to us. It must not hear that this login has come back on another one.
         Unsubscribe(old);
