@@ -12,7 +12,9 @@ public sealed class MenuShould : IDisposable
     private const float MOMENT = 0.5f;
 
     private readonly StartedServer server = new(
-        TimeProvider.System, (_, text) => text.Replace("\"canWithdraw\": false", "\"canWithdraw\": true"));
+        TimeProvider.System, (_, text) => text
+            .Replace("\"canWithdraw\": false", "\"canWithdraw\": true")
+            .Replace("\"Instagram\": \"\"", "\"Instagram\": \"https://example.org/furrowmint\""));
 
     public void Dispose() => server.Dispose();
 
@@ -194,6 +196,19 @@ public sealed class MenuShould : IDisposable
 
         Assert.All(browser.Opened, WebPages.AssertExists);
         Assert.EndsWith(game.Player.GetPlayFabId(), browser.Opened[^1].Query);
+    }
+
+    [Fact]
+    public void LeadToThoseSocialPagesThatTheServerNames()
+    {
+        var browser = new WebPages();
+        using StartedGame game = StartGame(new PlatformServices { Links = browser });
+        OpenSettings(game);
+        SettingsMenu menu = game.Find<SettingsMenu>();
+        Assert.False(menu.facebookLike.SceneObject.IsActive);
+        game.Click(menu.instagramLike);
+        game.RunUntil(() => browser.Opened.Count == 1);
+        Assert.Equal("https://example.org/furrowmint", browser.Opened[0].AbsoluteUri);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ internal static class MenuSamples
     public static void FillSettings(PopUp popup)
     {
         SettingsMenu menu = popup.SceneObject.Get<SettingsMenu>()!;
-        menu.Init("B3C58A21F0", canRemind: true, hasConsentSettings: false, canWithdraw: true);
+        menu.Init("B3C58A21F0", canRemind: true, hasConsentSettings: false, canWithdraw: true, hasFacebookPage: true, hasInstagramPage: true);
         menu.RefreshState(liteModeAllowed: true, logOutAllowed: true, canChangePassphrase: true, canVibrate: true);
     }
 }

@@ -21,6 +21,7 @@ public sealed partial class MainMenuManager : INavigationHandler
     private readonly ILinks links;
     private readonly IslandsInfo islands;
     private readonly Characters characters;
+    private readonly TitleData titleData;
     private readonly GameHost host;
 
     private readonly HashSet<NotificationItem> enabledNotificationItems = [];
@@ -30,7 +31,7 @@ public sealed partial class MainMenuManager : INavigationHandler
     public MainMenuManager(
         Client client, Player player, LoginManager loginManager, SoundManager soundManager, GameVibration vibration,
         ConsentsManager consentsManager, LiteModeManager liteModeManager, INotificationManager notifications, ILinks links,
-        IslandsInfo islands, Characters characters, GameHost host)
+        IslandsInfo islands, Characters characters, TitleData titleData, GameHost host)
     {
         this.client = client;
         this.player = player;
@@ -43,6 +44,7 @@ public sealed partial class MainMenuManager : INavigationHandler
         this.links = links;
         this.islands = islands;
         this.characters = characters;
+        this.titleData = titleData;
         this.host = host;
     }
 

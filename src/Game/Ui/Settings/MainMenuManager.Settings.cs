@@ -12,6 +12,7 @@ public sealed partial class MainMenuManager
     private const string GENERAL_NOTIFICATION = "GeneralNotification";
     private const string SOCIAL_NOTIFICATION = "AttackStealNotification";
     private const string SHOULD_SHOW_WITHDRAW_BUTTON_KEY = "shouldShowWithdraw";
+    private const string SOCIAL_PAGES_KEY = "social_pages";
     private const float SECONDS_BEFORE_DELETION_FORM = 1.5f;
 
     private SettingsMenu? settingsMenu;
@@ -27,7 +28,7 @@ public sealed partial class MainMenuManager
             settingsMenu = popup.SceneObject.Get<SettingsMenu>()!;
             settingsMenu.Init(
                 player.GetPlayFabId(), notifications.CanRemind, consentsManager.HasSettings,
-                client.GetSessionVarValue(SHOULD_SHOW_WITHDRAW_BUTTON_KEY));
+                client.GetSessionVarValue(SHOULD_SHOW_WITHDRAW_BUTTON_KEY), FindSocialPage("Facebook") != null, FindSocialPage("Instagram") != null);
             settingsMenu.OnBaseButtonClick.Add(SettingsButtonClickedHandler);
         }
 
@@ -65,6 +66,14 @@ public sealed partial class MainMenuManager
                 break;
             case "LiteMode":
                 LiteModeClicked();
+                break;
+            case "Facebook":
+                SendEvent("FB_link_clicked");
+                OpenSocialPage(id);
+                break;
+            case "Instagram":
+                SendEvent("IG_link_clicked");
+                OpenSocialPage(id);
                 break;
             case "ads_consent":
                 consentsManager.ConsentUpdateRequested();
@@ -177,6 +186,17 @@ public sealed partial class MainMenuManager
     }
 
     private void OpenPage(string page, params (string Key, string Value)[] fields) => ShowPage(page, "", fields);
+
+    private void OpenSocialPage(string network)
+    {
+        if (FindSocialPage(network) is { } page)
+            links.ShowPage(page, router.popUps).Forget("Showing the game's page elsewhere");
+    }
+
+    /// <summary>Missing where the server names none.</summary>
+    private Uri? FindSocialPage(string network) =>
+        titleData.GetDeserializedValue<Dictionary<string, string>>(SOCIAL_PAGES_KEY)?.GetValueOrDefault(network) is { } address
+            && Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is "http" or "https" ? page : null;
 
     /// <summary>In the player's browser.</summary>
     private void ShowPage(string page, string fragment, params (string Key, string Value)[] fields)

@@ -41,6 +41,10 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
         Rect links = panel.Row(gap: 48f);
         foreach ((string id, string text) in LINKS)
             Add(menu, Link(links, text), id);
+
+        Rect pages = panel.Row(gap: 48f);
+        menu.facebookLike = Add(menu, Link(pages, "Facebook"), "Facebook");
+        menu.instagramLike = Add(menu, Link(pages, "Instagram"), "Instagram");
         menu.playerId = panel.Text("", Look.Small);
     }
 
