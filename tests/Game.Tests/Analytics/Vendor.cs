@@ -44,6 +44,15 @@ internal sealed class Vendor : IAttributionKit, IAnalyticsKit, IAdsKit, IFraudKi
     public Task SendPurchase(string transactionId, IReadOnlyDictionary<string, object> values) => Note("attribution", "purchase " + transactionId, values);
     Task IAttributionKit.SetUser(string id) => Note("attribution", "user " + id);
     public void LimitDataSharing(bool isLimited) => Note("attribution", "limit " + isLimited);
+    async Task<bool> IAnalyticsKit.CheckDependencies()
+    {
+        await Note("counted", "check");
+        return true;
+    }
+
+    public void SwitchAnalytics(bool isOn) => Note("counted", "analytics " + isOn);
+    public void SwitchCrashReports(bool isOn) => Note("counted", "crashes " + isOn);
+    void IAnalyticsKit.SetUser(string id) => Note("counted", "user " + id);
     public void Log(string name, IReadOnlyDictionary<string, object> values) => Note("counted", name, values);
     public void SetConsent(bool isGranted) => Note("counted", "consent " + isGranted);
     public void TrackEvent(string name, IReadOnlyDictionary<string, string> parameters) =>

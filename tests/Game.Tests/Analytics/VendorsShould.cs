@@ -73,6 +73,7 @@ public sealed class VendorsShould : IDisposable
         game.RunAndAnswerUntil(() => vendor.Heard("attribution").Contains("In Tutorial") && vendor.Heard("counted").Any());
         game.Run(0.1f);
         Assert.Contains("User_Created", vendor.Heard("counted"));
+        Assert.Equal(["check", "analytics True", "crashes True"], vendor.Heard("counted").Take(3));
 
         // What happened before it started, in that order.
         Assert.Empty(vendor.Heard("ads"));

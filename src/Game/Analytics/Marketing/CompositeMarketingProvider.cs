@@ -17,6 +17,13 @@ internal sealed class CompositeMarketingProvider(PlatformServices platform, Game
     /// <summary>Somebody listens.</summary>
     public bool IsNeeded => providers.Length > 0 || platform.Analytics != null;
 
+    /// <summary>Nobody waits for it.</summary>
+    public void StartCounting()
+    {
+        if (platform.Analytics is { } analytics)
+            Run("the start", () => Start(analytics).Forget("Starting to count what players do"));
+    }
+
     public void Event(string name, params (string Key, object Value)[] values) =>
         Tell(name, provider => provider.Event(name, values.ToDictionary(value => value.Key, value => value.Value)));
 
@@ -42,13 +49,29 @@ internal sealed class CompositeMarketingProvider(PlatformServices platform, Game
     public void AdDataEvent(string name, string network, string currency, double revenue, params (string Key, object Value)[] extra) =>
         Tell(name, provider => provider.AdDataEvent(name, network, currency, revenue, extra.ToDictionary(value => value.Key, value => value.Value)));
 
-    public void SetCustomUserId(string id) => Tell("the player's id", provider => provider.SetCustomUserId(id));
+    public void SetCustomUserId(string id)
+    {
+        Tell("the player's id", provider => provider.SetCustomUserId(id));
+        Run("the player's id", () => platform.Analytics?.SetUser(id));
+    }
 
     public void SetConsent(bool isAllowed)
     {
         foreach (IMarketingProvider provider in providers)
             Run("the player's consent", () => provider.LimitDataSharing(!isAllowed));
         Run("the player's consent", () => platform.Analytics?.SetConsent(isAllowed));
+    }
+
+    private async Task Start(IAnalyticsKit analytics)
+    {
+        if (!await analytics.CheckDependencies())
+        {
+            host.Report("What players do isn't counted: this device lacks something for it");
+            return;
+        }
+
+        analytics.SwitchAnalytics(isOn: true);
+        analytics.SwitchCrashReports(isOn: true);
     }
 
     private void Tell(string what, Func<IMarketingProvider, Task> call)

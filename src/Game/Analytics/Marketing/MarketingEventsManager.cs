@@ -26,6 +26,7 @@ internal sealed class MarketingEventsManager : IFeature
         if (!marketing.IsNeeded)
             return;
 
+        marketing.StartCounting();
         FollowLoading(host.Scenes.Find<GameManager>()!);
         FollowLogin(login);
         FollowLoginSteps(login);
