@@ -75,7 +75,8 @@ public sealed partial class GameManager
         using (tracer.StartSpan(bootstrap, "InstantiateManagers"))
             Managers = new Managers(client!, Models, gameConfig, platform, loginManager, soundManager, Host);
 
-        StartNavigation();
+        using (tracer.StartSpan(bootstrap, "sdkInit2"))
+            StartNavigation();
         Managers.MainMenu.OnExistingUserLoggedIn += () => ReloadScene();
         Managers.MainMenu.OnLoggedOut += () => ReloadScene();
         Managers.Facebook.OnExistingUserLoggedIn += () => ReloadScene();
@@ -123,21 +124,31 @@ public sealed partial class GameManager
             bootConfigService.UpdateOverride(Models.TitleData);
 
         await serverTime;
-        Models.VcMultipliers.Init(metadata.vc_multipliers_config);
-        Models.Collectables.FetchAll(Models.Catalog);
-        Managers.Challenges.Fetch();
-        Managers.AutoPlay.Init();
-        Models.Game.Init();
-        Managers.Slots.Init();
-        Managers.Islands.Init();
-        Managers.DailySpend.Init();
+        using (tracer.StartSpan(bootstrap, "sdkInit3"))
+        {
+            Models.VcMultipliers.Init(metadata.vc_multipliers_config);
+            Models.Collectables.FetchAll(Models.Catalog);
+            Managers.Challenges.Fetch();
+            Managers.AutoPlay.Init();
+            Models.Game.Init();
+            Managers.Slots.Init();
+            Managers.DailySpend.Init();
+        }
+
+        using (tracer.StartSpan(bootstrap, "islandManager.Init"))
+            Managers.Islands.Init();
         foreach (IFeature feature in Managers.Features.All)
+        {
+            using TelemetrySpan? span = feature.InitPhase is { } phase ? tracer.StartSpan(bootstrap, phase) : null;
             feature.Init();
+        }
+
         foreach (IBucketItemHandler handler in Managers.All<IBucketItemHandler>())
             Models.Collectables.AddHandlers(handler);
 
         loginManager.DisplayGreeting(Models.TitleData);
-        Models.Player.LoadAvailableAvatars();
+        using (tracer.StartSpan(bootstrap, "player.LoadAvailableAvatars"))
+            Models.Player.LoadAvailableAvatars();
     }
 
     private async Task LoadFeatures(double startTime)
@@ -147,7 +158,8 @@ public sealed partial class GameManager
             .. Managers!.Features.All.Select(feature => feature.LoadPhase is { } phase ? Trace(phase, feature.Load) : feature.Load()),
             Trace("bucketManager_Init", LoadOutcomes),
             Trace("environmentManager.Init", Managers.Environment.Init),
-            Trace("characters.FetchAll", async () => await Models.Characters.FetchAll(await client!.GetUserInventory(), Models.TitleData)),
+            Trace("characters.FetchAll", async () => await Models.Characters.FetchAll(
+                await Trace("Client.GetUserInventory", client!.GetUserInventory), Models.TitleData)),
         ];
 
         StartRoutine(LoadScene(startTime));

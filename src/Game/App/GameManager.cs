@@ -28,6 +28,9 @@ public sealed partial class GameManager : Component
     private readonly Tracer tracer = Tracer.Instance;
     private Client? client;
 
+    /// <summary>The game runs already, and must not notice this one.</summary>
+    private bool isSecond;
+
     /// <summary>Missing until the game's scene is there.</summary>
     private Router? router;
 
@@ -42,6 +45,13 @@ public sealed partial class GameManager : Component
     public override void Created()
     {
         base.Created();
+        isSecond = Host.Scenes.FindAll<GameManager>().Any(other => other != this);
+        if (isSecond)
+        {
+            SceneObject.Destroy();
+            return;
+        }
+
         SceneObject.SurviveSceneLoads();
         VirtualCursorController.Ensure(Host);
         StartRoutine(SetRefreshRateToBeMaximum());
@@ -53,12 +63,16 @@ public sealed partial class GameManager : Component
     public override void Started()
     {
         base.Started();
-        Start().Forget("Starting the game");
+        if (!isSecond)
+            Start().Forget("Starting the game");
     }
 
     public override void Destroyed()
     {
         base.Destroyed();
+        if (isSecond)
+            return;
+
         Host.App.OnFocusChanged -= OnApplicationFocus;
         Host.App.OnQuit -= tracer.Dispose;
         End();

@@ -12,6 +12,9 @@ public interface IFeature
     /// <summary>Managers that it has made itself, such as one for each of two tracks. They count like features.</summary>
     IReadOnlyList<object> Parts => [];
 
+    /// <summary>What <see cref="Init"/> is called in the report of the start. Missing where it takes no time.</summary>
+    string? InitPhase => null;
+
     /// <summary>The catalog and the settings are there; what the player has isn't yet.</summary>
     void Init()
     {

@@ -45,6 +45,9 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
 
     public event Action<Moment>? OnMoment;
 
+
+    string IFeature.InitPhase => "tutorial.init";
+
     public IReadOnlyList<object> Parts => [script];
 
     private IslandPage Page => router.islandPage;

@@ -280,6 +280,21 @@ public sealed class StartShould : IDisposable
         Assert.NotSame(first, game.Find<GameManager>());
     }
 
+    [Fact]
+    public void GoOnUndisturbedWhenItIsToStartASecondTime()
+    {
+        using var game = new StartedGame(server);
+        game.Start();
+        game.RunToBoard();
+        GameManager first = game.Find<GameManager>();
+
+        game.Host.Scenes.Active.Add<GameManager>();
+        game.Run(1f);
+        Assert.Same(first, game.Find<GameManager>());
+        Assert.NotNull(first.Managers);
+        game.Await(game.Player.GetServerTime());
+    }
+
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]

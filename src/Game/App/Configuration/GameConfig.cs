@@ -15,6 +15,11 @@ public sealed class GameConfig
     public PillarBucketEntry[] pillarBucketEntries = [new(PillarBucketTheme.Gameplay, "gameplay")];
     public string liteModeBucketId = "lite";
 
+    private const string PREFERRED_HOST_TYPE_KEY = "PreferredHostType";
+    private const int NO_HOST = -1, LOCAL_PORT = 7351;
+
+    private int? preferredHostType;
+
     /// <summary>What the device and its vendor supply.</summary>
     internal PlatformServices Platform { get; set; } = new();
 
@@ -42,6 +47,27 @@ public sealed class GameConfig
     }
 
     public bool IsProduction => host == Host.production;
+
+    /// <summary>The game server's own address, for people.</summary>
+    public string GetServerUrl(GameHost game) =>
+        host == Host.local ? $"http://127.0.0.1:{LOCAL_PORT}" : $"https://{FindServerEntry(host, game).hostname}";
+
+    /// <summary>Which host the developer would like best. It is remembered, and changes nothing by itself.</summary>
+    public void LoadPreferredHost(Preferences preferences) => preferredHostType ??= preferences.GetInt(PREFERRED_HOST_TYPE_KEY, NO_HOST);
+
+    public bool HasPreferredHost(Preferences preferences)
+    {
+        LoadPreferredHost(preferences);
+        return preferredHostType != NO_HOST;
+    }
+
+    public void SetPreferredHost(int newHost, Preferences preferences)
+    {
+        preferredHostType = newHost;
+        preferences.SetInt(PREFERRED_HOST_TYPE_KEY, newHost);
+    }
+
+    public void ResetPreferredHost(Preferences preferences) => SetPreferredHost(NO_HOST, preferences);
 
     /// <summary>The first entry of that host, or the first of all. Fails without any.</summary>
     public ServerEntry FindServerEntry(Host wanted, GameHost game)

@@ -5,11 +5,27 @@ namespace Kestrane.Ombrix;
 /// <summary>Says where the game is connected to, unless that is where players play.</summary>
 public sealed class ServerNameDrawer : Component
 {
+    private const float SECONDS_IN_FRONT = 20f;
+
     public override void Started()
     {
         base.Started();
         SceneObject.SurviveSceneLoads();
-        if (Host.Scenes.Find<GameManager>() is { gameConfig: { IsProduction: false } config } && SceneObject.Get<Label>() is { } text)
+        if (Host.Scenes.Find<GameManager>() is not { gameConfig: { } config } || SceneObject.Get<Label>() is not { } text)
+            Host.Report("Game Manager not found");
+        else if (!config.IsProduction)
             text.Text = config.host.ToString();
+    }
+
+    /// <summary>Keeps something before all that comes while the game starts.</summary>
+    public IEnumerator<Wait> SetAsLastSibling(Transform parent)
+    {
+        double deadline = Clock.RealTime + SECONDS_IN_FRONT;
+        yield return Wait.Frame;
+        while (Clock.RealTime <= deadline)
+        {
+            parent.SiblingIndex = int.MaxValue;
+            yield return Wait.Frame;
+        }
     }
 }

@@ -44,6 +44,8 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
     protected override string PointsId => GAE_CURRENCY;
     protected override GaeBar BarView => view;
 
+    string IFeature.InitPhase => "gaeEventManager.Init";
+
     void IFeature.Init() => ToggleTutorialGae(Player.UseTutorialGae);
 
     public bool IsAvailable(string liveopsId) => liveopsId == LiveopsID && IsAvailable();

@@ -44,6 +44,8 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
     /// <summary>What the next friend brings.</summary>
     public InviteRewardItem? AvailableReward => Rewards.FirstOrDefault(reward => reward.RewardCounter > progress.Counter);
 
+    string IFeature.InitPhase => "invite.FetchAll";
+
     public void Init()
     {
         popupConfig = titleData.GetDeserializedValue<InvitePopupConfig>(AVAILABILITY_CONFIG) ?? new InvitePopupConfig();

@@ -12,6 +12,8 @@ internal sealed class RewardLinkManager(Client client, Player player, Catalog ca
 
     public override DeeplinkType DeeplinkType => DeeplinkType.reward;
 
+    string IFeature.InitPhase => "rewardLinkManager.Init";
+
     void IFeature.Init()
     {
         if (ResolvedToken.Length > 0)

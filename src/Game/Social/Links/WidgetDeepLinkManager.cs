@@ -14,6 +14,8 @@ internal sealed class WidgetDeepLinkManager(
 
     public override DeeplinkType DeeplinkType => DeeplinkType.widget;
 
+    string IFeature.InitPhase => "widgetLinkManager.Init";
+
     void IFeature.Init()
     {
         Tell(widget => widget.SetUser(PlayerId));

@@ -15,6 +15,11 @@ public sealed class VirtualCursorConfig
 
     /// <summary>Share of the speed by how far the stick is pushed, and of the acceleration by the time.</summary>
     public Curve responseCurve = Curve.Smooth, rampCurve = Curve.Smooth;
+    /// <summary>In units of the design.</summary>
+    public float cursorSize = 96f;
+
+    /// <summary>Pictures of the cursor, let go and pressed.</summary>
+    public string idleSprite = "cursor", clickSprite = "cursorPressed";
     public float triggerPressThreshold = 0.5f;
 
     /// <summary>From here on the stick isn't just lying on the table.</summary>
