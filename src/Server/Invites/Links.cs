@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>Gives the presents of links, each once to every player who follows it in time.</summary>
-internal sealed class Links(Content content, Catalog catalog, Prizes prizes, TimeProvider clock, Every<ILinkSource> sources)
+internal sealed class Links(Content content, Prizes prizes, TimeProvider clock, Every<ILinkSource> sources)
 {
     private const string FOLLOWED = "links_followed";
     private const string WIDGET = "widget";
@@ -37,12 +37,7 @@ internal sealed class Links(Content content, Catalog catalog, Prizes prizes, Tim
 
     public static bool HasFollowed(PlayerSession player, LinksFile.Link link) => player.Read<bool>(FOLLOWED, link.Id);
 
-    /// <summary>From an item without others in it, the game takes no currencies: they stand beside it.</summary>
-    private PrizeBundle Bundle(string id)
-    {
-        CatalogBundle content = catalog[id].Bundle;
-        return new() { bundle_id = id, virtual_currencies = content.BundledItems.Count > 0 ? [] : new(content.BundledVirtualCurrencies) };
-    }
+    private static PrizeBundle Bundle(string id) => new() { bundle_id = id, virtual_currencies = [] };
 
     internal sealed record LinkRequest(string Token, string Destination);
 }
