@@ -45,7 +45,6 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
 
     public event Action<Moment>? OnMoment;
 
-
     string IFeature.InitPhase => "tutorial.init";
 
     public IReadOnlyList<object> Parts => [script];
