@@ -39,7 +39,7 @@ public sealed partial class Client
                 string reply = (await client.RpcAsync(session, call.Procedure, call.Payload)).Payload;
                 unanswered.Forget(call.Key);
                 return reply;
-            }), canGiveUp: true);
+            }), canGiveUp: call.Procedure == PROCESS_TURN);
         }
         catch (Exception failure) when (!IsWithoutAnswer(failure))
         {

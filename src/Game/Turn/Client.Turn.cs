@@ -3,6 +3,8 @@ namespace Kestrane.Tolvik;
 /// <summary>Turns and their outcomes.</summary>
 public sealed partial class Client
 {
+    private const string PROCESS_TURN = "ProcessTurn";
+
     /// <summary>Reports a turn, won or lost. The server credits what the game has credited already.</summary>
     /// <param name="collectables">What was found: id and amount. A lost turn has one without an id.</param>
     /// <param name="vcId">The currency that was won, if any.</param>
@@ -33,7 +35,7 @@ public sealed partial class Client
         if (vcId != null)
             payload["vc"] = new { itemId = vcId, amount = vcAmount };
 
-        return await Call<ProcessTurnResult>("ProcessTurn", payload, after);
+        return await Call<ProcessTurnResult>(PROCESS_TURN, payload, after);
     }
 
     /// <summary>What a pillar reveals when nothing else is ready.</summary>

@@ -35,7 +35,7 @@ public sealed class OpenTurnShould
 
         network.Answer = _ => null;
         game.Run(60f);
-        game.CloseNews();
+        game.AnswerNews();
         game.AssertEqualBooks();
         game.Build();
         game.AssertEqualBooks();

@@ -6,17 +6,17 @@ public class LuckShould
     [Fact]
     public async Task BeTheSameWhateverOthersDo()
     {
-        (string alone, string _) = await Draw(isOtherBusy: false);
-        (string among, string other) = await Draw(isOtherBusy: true);
+        (int alone, int _) = await Draw(isOtherBusy: false);
+        (int among, int other) = await Draw(isOtherBusy: true);
         Assert.Equal(alone, among);
         Assert.NotEqual(among, other);
     }
 
-    private static async Task<(string Player, string Other)> Draw(bool isOtherBusy)
+    private static async Task<(int Player, int Other)> Draw(bool isOtherBusy)
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn(), other = await server.LogIn();
-        string others = isOtherBusy ? await other.Call("GetFromBucket") : "";
-        return (await player.Call("GetFromBucket"), others);
+        int others = isOtherBusy ? await server.Look(other, record => record.Luck("hats").Next()) : 0;
+        return (await server.Look(player, record => record.Luck("hats").Next()), others);
     }
 }
