@@ -32,6 +32,9 @@ public sealed partial class Player
 
     public bool IsInValidatedTutorial => isInValidatedTutorial && !isLiteMode;
 
+    /// <summary>The server has taken it.</summary>
+    public bool IsLevelSaved => levelOfServer == null;
+
     public int GetLevel() => Level;
 
     /// <summary>The level that coin values and multipliers go by.</summary>

@@ -11,9 +11,10 @@ public sealed partial class AlbumTab(
     EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
     TitleData titleData, MapManager map, DeviceNavigationManager navigation, CollectionAnalyticsHelper analytics, ILinks links) : IFeature, IDisposable
 {
+    internal const string SAW_COLLECTION_UNLOCK_ID = "SawUnlockCollectionPage";
+
     private const string SEASONAL_ALBUM_DEFAULT_ASSETS_KEY = "seasonal_album_default_assets_config";
     private const string INFO_POPUP_KEY = "infoPopup", INFO_POPUP_SUFFIX = "_InfoPopup";
-    private const string SAW_COLLECTION_UNLOCK_ID = "SawUnlockCollectionPage";
     private const string CHASE_TIMER = "mid_chase_timer";
     private const int NOT_SEEN = -1;
 

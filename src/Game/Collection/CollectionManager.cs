@@ -1,6 +1,5 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
-using static Kestrane.Tarnhold.TriggerEventsManager;
 using Card = Kestrane.Tolvik.Card;
 
 namespace Kestrane.Tarnhold;
@@ -9,7 +8,7 @@ namespace Kestrane.Tarnhold;
 /// The roads on which cards reach the player: on pillars, in packs, alone as a prize. It also loads the cards of whatever album and chase
 /// run.
 /// </summary>
-public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemHandler, ICollectableRewardGranter, IDisposable
+public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemHandler, ICollectableRewardGranter, IUnlockableManager, IDisposable
 {
     private const string PACK_POPUP = "packPopup", CARD_TOOLTIP_POPUP = "cardtooltipPopup", RECOMPLETE_POPUP_KEY = "albumRecomplete";
     private const float GRANT_PACK_GRACE_TIME = 0.5f;
@@ -34,9 +33,6 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     /// <summary>A turn that the server may know has brought a card that isn't counted here.</summary>
     private bool isCardMissing;
 
-    /// <summary>Packs that the player couldn't open before the game ended. Missing until the server has said so.</summary>
-    private List<string>? closedPacks;
-
     public CollectionManager(
         EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
         CardArrivals arrivals, JokerCards jokers, AlbumTab tab, Collectables collectables, CollectionAnalyticsHelper analytics)
@@ -56,6 +52,17 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         CardPreview.OnClick += ShowCardPopup;
     }
 
+    public event Action? OnInitComplete
+    {
+        add => albums.OnInitComplete += value;
+        remove => albums.OnInitComplete -= value;
+    }
+
+    public UnlockId UnlockId => UnlockId.Albums;
+    public string UnlockPlayerPrefsKey => AlbumTab.SAW_COLLECTION_UNLOCK_ID;
+    public int? StartingLevelAvailable => albums.StartingLevelAvailable;
+    public bool IsEventActive => albums.IsEventActive;
+    public bool HasIntroPopup => albums.ShowEntryPopup();
 
     string IFeature.LoadPhase => "cardsCollection.Fetch";
 
@@ -68,7 +75,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         {
             // An album may have begun just now, with cards of its own.
             await frame.Liveops.WaitForPull();
-            await Fetch();
+            await cards.Fetch();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -80,7 +87,6 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     public void OnSceneLoaded(Router router)
     {
         isOnBoard = true;
-        router.popUps.ContinueWithAfterEvent(EventType.AppLoad, () => OpenClosedPacks().Forget("Opening packs that were left closed"));
         StartSeasonalAlbum();
         if (albums.IsEventActive)
             analytics.SendEvent("login_status", ("sets_status", analytics.GetSetsStatus()));
@@ -94,6 +100,15 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         tab.OnOpenRecompletePopupClick -= OnAlbumReCompleteButtonTapped;
         CardPreview.OnClick -= ShowCardPopup;
     }
+
+    /// <summary>The padlock goes from the album's tab and page. Its popup leads there.</summary>
+    public Task Unlock()
+    {
+        tab.UpdateSeasonalAlbumState();
+        return Task.CompletedTask;
+    }
+
+    public Task<PopUp?> RenderIntroPopup() => albums.RenderEntryPopup();
 
     public bool IsAvailable() => albums.IsAvailable();
 
@@ -180,7 +195,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         try
         {
             if (albums.Event!.SetData.Keys.Concat(chases.Event?.MidChaseSetIds ?? []).Any(id => !cards.Sets.ContainsKey(id)))
-                await Fetch();
+                await cards.Fetch();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -199,24 +214,6 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         arrivals.BeginAlbum();
         tab.UpdateSeasonalAlbumState();
         tab.OnNewCollectionChange();
-    }
-
-    private async Task Fetch()
-    {
-        List<string> closed = await cards.Fetch();
-        closedPacks ??= closed;
-    }
-
-    /// <summary>Once the player has time for them.</summary>
-    private async Task OpenClosedPacks()
-    {
-        foreach (CatalogItem pack in (closedPacks ?? []).Select(frame.Catalog.Find).OfType<CatalogItem>())
-        {
-            while (!frame.Router.popUps.IsQuiet || frame.Router.board.IsTurnInProgress)
-                await frame.Clock.NextFrame(frame.Router.UntilDestroyed);
-
-            await frame.Prizes.GrantNonVCBundleItems(pack, vcMultiplierId: null, new PrizeOccasion(RewardGainSource.Pack));
-        }
     }
 
     /// <summary>Those of a card's set lie behind it.</summary>

@@ -39,7 +39,7 @@ public sealed partial class Client
             details: $" | level: {level}, items: {itemIds.Count}, islandCollectionId: {islandCollectionId}"));
 
     /// <summary>What the bar of unlocks holds at this level.</summary>
-    public Task GrantUnlockPrize() => CallForText("GrantUnlockPrize");
+    public async Task<UnlockPrizeReply> GrantUnlockPrize() => await Call<UnlockPrizeReply>("GrantUnlockPrize") ?? new();
 
     private static string Describe(string itemId, string version) => $" | itemId: {itemId}, version: {version}";
 

@@ -18,23 +18,24 @@ internal sealed class LoyaltyFTUEManager : IDisposable
     private readonly QuietBoard board;
     private readonly SeasonPassManager seasonPass;
     private readonly MultiOffersManager multiOffers;
+    private readonly IslandRushManager rush;
     private readonly GameHost host;
     private readonly CancellationTokenSource end = new();
     private Task introduction = Task.CompletedTask;
 
     public LoyaltyFTUEManager(
         Client client, LoyaltyModel model, LoyaltyViewManager view, QuietBoard board, SeasonPassManager seasonPass,
-        MultiOffersManager multiOffers, GameHost host)
+        MultiOffersManager multiOffers, IslandRushManager rush, GameHost host)
     {
         (this.client, this.model, this.view) = (client, model, view);
-        (this.board, this.seasonPass, this.multiOffers, this.host) = (board, seasonPass, multiOffers, host);
+        (this.board, this.seasonPass, this.multiOffers, this.rush, this.host) = (board, seasonPass, multiOffers, rush, host);
         view.OnFTUECompleted += CompleteFTUE;
         model.OnAvailabilityUpdated += AvailabilityUpdated;
     }
 
     private bool MayStart =>
         board.IsQuiet && !model.IsLocked && !seasonPass.IsPremiumFlowActive && !seasonPass.IsRewardClaimFlowActive
-        && !multiOffers.IsAnyComingBack;
+        && !multiOffers.IsAnyComingBack && !rush.IsTutorialFlowActive;
 
     public void Dispose()
     {

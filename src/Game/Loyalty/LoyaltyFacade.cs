@@ -12,7 +12,7 @@ internal sealed class LoyaltyFacade(
     Client client, Player player, TitleData titleData, ShopManager shop, QuietBoard board, SeasonPassManager seasonPass,
     MultiOffersManager multiOffers,
     AutoPlayManager autoPlay, UiEventManager uiEvents, RewardLinkManager links, DeepLinkPopupQueue popupQueue, PageManager pages,
-    GameConfig config, GameHost host)
+    IslandRushManager rush, GameConfig config, GameHost host)
     : IFeature, ILiteModeHandler, IDisposable
 {
     private const string FEATURE_FLAG_ENABLED_KEY = "loyalty_points_enabled";
@@ -57,7 +57,8 @@ internal sealed class LoyaltyFacade(
         var analytics = new LoyaltyAnalyticsHandler(model);
         viewManager = Add(new LoyaltyViewManager(player, model, loyaltyManager, analytics, autoPlay, uiEvents));
         viewManager.Show(router);
-        LoyaltyFTUEManager introduction = Add(new LoyaltyFTUEManager(client, model, viewManager, board, seasonPass, multiOffers, host));
+        LoyaltyFTUEManager introduction =
+            Add(new LoyaltyFTUEManager(client, model, viewManager, board, seasonPass, multiOffers, rush, host));
         Add(new LoyaltyAvailabilityMonitor(player, model, terms)).Start();
         introduction.RequestStart(LoyaltyFTUEManager.SOURCE_APP_LOAD);
 

@@ -5,7 +5,7 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Keeps the players' boosters. The game starts one as soon as a prize has brought its ticket.</summary>
-internal sealed class Boosters(Content content, Catalog catalog, EventCalendar calendar, TimeProvider clock) : IItemReceiver
+internal sealed class Boosters(Content content, Catalog catalog, EventCalendar calendar, TimeProvider clock) : IItemReceiver, IKeepsTickets
 {
     public const string BAR = "BarBreaker", STEALS = "StealCraze", BUILDINGS = "IslandBoom", BETS = "BetMania";
 
@@ -32,6 +32,11 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
         if (BoosterTickets.KINDS.Contains(item.ItemClass))
             tickets.Add(player, item.ItemId);
     }
+
+    /// <summary>The game ended before it could start them.</summary>
+    public IEnumerable<KeyValuePair<string, int>> Left(PlayerSession player) => tickets.All(player).Where(ticket => catalog.Has(ticket.Key));
+
+    public string? FindTicket(CatalogItem part) => part.ItemClass == BoosterTicket.CLASS ? part.ItemId : null;
 
     /// <summary>Uses up a ticket. The game may say so again, or for one that nobody has given; then nothing happens.</summary>
     [Procedure("SaveBooster")]

@@ -4,7 +4,7 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>The collection as the game asks for it, and what it does with cards by itself.</summary>
-internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, CardGains gains, CardTrades trades, CardPacks packs)
+internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, CardGains gains, CardTrades trades)
 {
     /// <summary>Cards of all but the last two albums are forgotten here.</summary>
     [Procedure("GetCollection")]
@@ -19,7 +19,7 @@ internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, C
         Dictionary<string, SetReply> replies = sets.ToDictionary(set => set.Id, set => Describe(set.Cards));
         if (sets.Length > 0)
             replies.Add(book.Joker.SetId, Describe([book.Joker]));
-        return new CollectionReply(trades.Pending(player), replies, trades.Rules, trades.Today(player), packs.Closed(player));
+        return new CollectionReply(trades.Pending(player), replies, trades.Rules, trades.Today(player));
     }
 
     /// <summary>A joker becomes any card of the album.</summary>
@@ -62,10 +62,9 @@ internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, C
 
     private static SetReply Describe(IEnumerable<Card> cards) => new([.. cards.Select(card => new CardReply(card))]);
 
-    /// <param name="ClosedPacks">The game ended before the player could open them.</param>
     internal sealed record CollectionReply(
         [property: JsonPropertyName("PendingTrades")] Dictionary<string, PendingReply> PendingTrades, Dictionary<string, SetReply> Sets,
-        TradingReply TradingConfig, TradeCountReply TradeCountData, List<string> ClosedPacks);
+        TradingReply TradingConfig, TradeCountReply TradeCountData);
 
     internal sealed record SetReply(List<CardReply> CardCollection);
 

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Server;
 
 /// <summary>Packs that prizes bring: the game opens them one by one, at its next start at the latest.</summary>
-internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains, Catalog catalog) : IItemReceiver
+internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains, Catalog catalog) : IItemReceiver, IKeepsTickets
 {
     private const string TICKET = "PackTicket";
 
@@ -41,9 +41,11 @@ internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains
             gains.Give(player, card);
     }
 
-    /// <summary>The player's packs that are still to be opened, each by its id.</summary>
-    public List<string> Closed(PlayerSession player) =>
-        [.. packs.All(player).Where(pack => book.Rules.Packs.ContainsKey(pack.Key)).SelectMany(pack => Enumerable.Repeat(pack.Key, pack.Value))];
+    /// <summary>The player's packs that are still to be opened.</summary>
+    public IEnumerable<KeyValuePair<string, int>> Left(PlayerSession player) =>
+        packs.All(player).Where(pack => book.Rules.Packs.ContainsKey(pack.Key) && catalog.Has(pack.Key));
+
+    public string? FindTicket(CatalogItem part) => part.ItemClass == TICKET ? Read(part).PackId : null;
 
     private List<string> Open(PlayerSession player, string pack)
     {

@@ -1,27 +1,88 @@
 using System.Text.Json.Serialization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
 /// <summary>Gives the presents that wait at certain levels of the unlock bar.</summary>
-internal sealed class UnlockPrizes(TitleData titleData, Prizes prizes)
+internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, OwnedCharacters characters, Catalog catalog) : IActionListener
 {
+    /// <summary>The last level whose present was given.</summary>
     private const string DOCUMENT = "unlock_prize";
 
     private readonly Config config = titleData.Read<Config>("unlock_config");
 
+    /// <summary>The player's level is told too: the game may be ahead of it, and then asks again.</summary>
     [Procedure("GrantUnlockPrize")]
-    public void GrantUnlockPrize(PlayerSession player)
+    public Reply GrantUnlockPrize(PlayerSession player) =>
+        WaitingPrizes.Find(player, Id(player.Level)) is { IsPaid: true } given
+            ? new Reply(player.Level, given, IsNew: false)
+            : new Reply(player.Level, Pay(player, player.Level), IsNew: true);
+
+    /// <summary>The new level's present waits until the game asks for it. That of the level before would be forgotten now, so it is paid.</summary>
+    public void OnAction(PlayerSession player, PlayerAction action)
     {
-        Unlock? unlock = config.Unlocks.Find(unlock => unlock.Level == player.Level && unlock.PrizeBundleId.Length > 0);
-        if (unlock == null || player.Read<int>(DOCUMENT) >= player.Level)
+        if (action is not IslandCompleted completed || !config.IsActive)
             return;
 
-        prizes.Give(player, unlock.PrizeBundleId);
-        player.Write(DOCUMENT, player.Level);
+        if (WaitingPrizes.Find(player, Id(completed.Level)) is { IsPaid: false })
+            Pay(player, completed.Level);
+        if (Find(player.Level) != null)
+            WaitingPrizes.Add(player, new WaitingPrize(Id(player.Level), WaitingSources.UNLOCK, player.Level, IsPaid: false));
     }
 
-    private sealed record Config([property: JsonPropertyName("unlocks")] List<Unlock> Unlocks);
+    private static string Id(int level) => $"{WaitingSources.UNLOCK}_{level}";
+
+    private Unlock? Find(int level) => config.Unlocks.Find(unlock => unlock.Level == level && (unlock.PrizeBundleId != "" || unlock.CharacterId != ""));
+
+    /// <summary>Once for each level. It's on the list from now on, until the player has seen it.</summary>
+    private WaitingPrize? Pay(PlayerSession player, int level)
+    {
+        WaitingPrizes.Remove(player, Id(level));
+        if (Find(level) is not { } unlock || player.Read<int>(DOCUMENT) >= level)
+            return null;
+
+        player.Write(DOCUMENT, level);
+        if (Give(player, unlock) is not { } item)
+            return null;
+
+        var given = new WaitingPrize(Id(level), WaitingSources.UNLOCK, level, new PrizeBundle { bundle_id = item });
+        WaitingPrizes.Add(player, given);
+        return given;
+    }
+
+    /// <summary>Answers what the player has got. A character that is no part of a prize comes alone.</summary>
+    private string? Give(PlayerSession player, Unlock unlock)
+    {
+        if (unlock.PrizeBundleId == "")
+        {
+            characters.Receive(player, catalog[unlock.CharacterId]);
+            return unlock.CharacterId;
+        }
+
+        PrizeBundle prize = prizes.For(player).GetValidPrizeBundle(new BundleSet
+        {
+            prize_bundle = new() { bundle_id = unlock.PrizeBundleId },
+            backup_prize_bundle = new() { bundle_id = unlock.BackupPrizeBundleId },
+        });
+        prizes.Pay(player, prize, multipliersId: null);
+        return prize.IsEmpty() ? null : prize.bundle_id;
+    }
+
+    /// <param name="Prize">Missing where there is none, or the player has seen it.</param>
+    /// <param name="IsNew">It was paid just now: no bank that was read before can hold it.</param>
+    internal sealed record Reply(int Level, WaitingPrize? Prize, bool IsNew);
+
+    private sealed record Config
+    {
+        [JsonPropertyName("unlockBarIsActive")]
+        public bool IsActive { get; init; }
+
+        [JsonPropertyName("unlocks")]
+        public List<Unlock> Unlocks { get; init; } = [];
+    }
 
     private sealed record Unlock(
-        [property: JsonPropertyName("level")] int Level, [property: JsonPropertyName("prizeBundleId")] string PrizeBundleId = "");
+        [property: JsonPropertyName("level")] int Level, [property: JsonPropertyName("characterId")] string CharacterId = "",
+        [property: JsonPropertyName("prizeBundleId")] string PrizeBundleId = "",
+        [property: JsonPropertyName("backupPrizeBundleId")] string BackupPrizeBundleId = "");
 }

@@ -78,11 +78,12 @@ public sealed class NewIslandShould
     }
 
     /// <summary>Builds all that is missing, and presses on until nothing more comes on the new board, or a game begins.</summary>
+    /// <param name="until">Ends it earlier.</param>
     /// <returns>The popups on the way.</returns>
-    private static List<string> GoToNextIsland(PlayedBoard game)
+    internal static List<string> GoToNextIsland(PlayedBoard game, Func<bool>? until = null)
     {
         Router router = game.Router;
-        int level = game.Player.Level + 1;
+        int level = game.Player.Level + (game.Player.IsLevelSaved ? 1 : 0);
         List<string> seen = [];
         void See(string id)
         {
@@ -106,7 +107,7 @@ public sealed class NewIslandShould
                 game.Run(0.5f);
                 quiet += 0.5f;
             }
-            return quiet > SECONDS_OF_QUIET || !game.IsOnBoard;
+            return quiet > SECONDS_OF_QUIET || !game.IsOnBoard || until?.Invoke() == true;
         }, 300f);
         router.popUps.OnPopupOpens -= See;
         return seen;

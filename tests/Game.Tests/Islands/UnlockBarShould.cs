@@ -49,8 +49,13 @@ public sealed class UnlockBarShould : IDisposable
         Assert.ThrowsAny<Exception>(() => game.Await(bar.GrantCurrentUnlock(5)));
         Assert.Equal((4, 5), (bar.GetBarLevel(), bar.GetBarFill()));
 
+        // It hasn't heard of the level.
         network.Answer = _ => null;
-        Assert.Equal(UnlockId.Prize, game.Await(bar.GrantCurrentUnlock(5)).unlockId);
+        Assert.ThrowsAny<Exception>(() => game.Await(bar.GrantCurrentUnlock(5)));
+        Assert.Equal((4, 5), (bar.GetBarLevel(), bar.GetBarFill()));
+
+        network.Answer = _ => FaultyNetwork.Reply(HttpStatusCode.OK, """{"payload":"{\"Level\":5}"}""");
+        Assert.Equal(UnlockId.Prize, game.Await(bar.GrantCurrentUnlock(5)).Reached.unlockId);
         Assert.Equal((5, 0), (bar.GetBarLevel(), bar.GetBarFill()));
     }
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server.Tests;
 
@@ -76,8 +77,8 @@ public sealed class AlbumShould : IAsyncLifetime
         await Win("pack_1");
         player = await server.LogIn("device");
 
-        JsonElement collection = await player.Call<JsonElement>("GetCollection");
-        Assert.Equal(["pack_1", "pack_3", "pack_3"], collection.GetProperty("ClosedPacks").EnumerateArray().Select(pack => pack.GetString()!).Order());
+        var waiting = await player.Call<List<WaitingPrize>>("GetWaitingPrizes");
+        Assert.Equal(["pack_1", "pack_3", "pack_3"], waiting.Select(pack => pack.Prize.bundle_id).Order());
         Assert.Empty(await Copies(player));
     }
 

@@ -1,5 +1,6 @@
 using System.Buffers.Text;
 using System.Text.Json;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server.Tests;
 
@@ -118,16 +119,14 @@ public sealed class TimedEventsShould : IAsyncLifetime
     {
         await SetLevel(5);
         await Pull("IslandRush");
-        int prizes = 0;
         for (int level = 5; level <= 11; level++)
         {
             await server.Change(player, session =>
             {
-                long steps = session.Balances["ST"];
                 session.Level = level;
                 server.Get<Actions>().Tell(session, new IslandCompleted(level - 1));
-                prizes += session.Balances["ST"] > steps ? 1 : 0;
             });
+            int prizes = (await player.Call<List<WaitingPrize>>("GetWaitingPrizes")).Count(prize => prize.Source == WaitingSources.RUSH);
             JsonElement rush = (await Pull("IslandRush"))["IslandRush"];
             Assert.Equal(prizes, rush.GetProperty("score").GetInt32());
             Assert.Equal(Math.Clamp(level - 5, 0, 5), prizes);

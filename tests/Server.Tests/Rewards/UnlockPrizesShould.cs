@@ -1,8 +1,13 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Server.Tests;
 
 public class UnlockPrizesShould
 {
-    /// <summary>Not before the level is reached, and not again however often and fast it is asked for.</summary>
+    /// <summary>
+    /// Not before the level is reached, and not again however often and fast it is asked for. Without an album, level 6 brings steps in place of
+    /// cards.
+    /// </summary>
     [Fact]
     public async Task BeGivenOncePerLevel()
     {
@@ -10,11 +15,39 @@ public class UnlockPrizesShould
         TestPlayer player = await server.LogIn();
         await server.Change(player, record => record.Balances["ST"] = 0);
 
-        foreach ((int level, long steps) in ((int, long)[])[(1, 0), (4, 50), (6, 50), (4, 50), (5, 50), (7, 80)])
+        foreach ((int level, long steps) in ((int, long)[])[(1, 0), (4, 50), (6, 70), (4, 70), (5, 70), (7, 100)])
         {
             await server.Change(player, record => record.Level = level);
             await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => player.Call("GrantUnlockPrize", new { level = 30 })));
             Assert.Equal(steps, await server.Look(player, record => record.Balances["ST"]));
         }
+    }
+
+    /// <summary>The game was closed before the player had heard of the presents of two levels, and shows each of them once.</summary>
+    [Fact]
+    public async Task WaitUntilThePlayerHasSeenThem()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        foreach (int level in (int[])[21, 22])
+        {
+            await server.Change(player, record =>
+            {
+                record.Level = level;
+                server.Get<Actions>().Tell(record, new IslandCompleted(level - 1));
+            });
+        }
+
+        // The later one is still to be paid. The booster's ticket waits with its prize, and not a second time by itself.
+        Assert.Equal(["unlock_21 steal_x2_30m_bundle True", "unlock_22  False"], await Waiting());
+        await player.Call("GrantUnlockPrize");
+        Assert.Equal(["unlock_21 steal_x2_30m_bundle True", "unlock_22 unlock_steps_20 True"], await Waiting());
+
+        await player.Call("StrikeWaitingPrizes", new { ids = new[] { "unlock_21", "unlock_22" } });
+        await player.Call("GrantUnlockPrize");
+        Assert.Equal([" steal_x2_30m True"], await Waiting());
+
+        async Task<IEnumerable<string>> Waiting() => (await player.Call<List<WaitingPrize>>("GetWaitingPrizes"))
+            .Select(prize => $"{prize.Id} {prize.Prize.bundle_id} {prize.IsPaid}");
     }
 }

@@ -12,7 +12,8 @@ internal static class EventSamples
     [Sample("islandRushV2")]
     public static void FillRush(IslandRushPopup popup) => popup.Render(
         player: null,
-        [.. Enumerable.Range(0, 5).Select(step => new TierData(
-            step + 5, step < 2, new Dictionary<string, object?> { ["CN"] = 10_000L * (step + 1), ["ST"] = 10L }, IsComingSoon: false))],
-        countdown: null, showLastPrizeAnimation: true).Forget("Filling a sample");
+        [.. Enumerable.Range(0, 9).Select(step => new TierData(
+            $"{step + 5}. Windy Bay", step + 5, step < 2, step > 2, new Dictionary<string, object?> { ["CN"] = 10_000L * (step + 1), ["ST"] = 10L },
+            IsComingSoon: false))],
+        countdown: null, showLastPrizeAnimation: false, dynamicImages: []).Forget("Filling a sample");
 }

@@ -4,6 +4,8 @@ namespace Kestrane.Stage;
 
 internal static class UnlockSamples
 {
+    private const int LEVELS = 30;
+
     private static readonly (string Picture, string Text)[] unlocks =
     [
         ("bridge", "Building bridges"), ("calendar", "A present for each day"), ("coins", "Higher bets"), ("gift", "A present"),
@@ -12,8 +14,9 @@ internal static class UnlockSamples
 
     [Sample("unlocks_scroll_popup")]
     public static void FillList(UnlockScrollPopup popup) => popup.Render(
-        [.. unlocks.Select((unlock, i) => new UnlockItemViewModel(Show(unlock.Picture), i + 1, unlock.Text))],
-        completedItems: 3, islandItemCount: 5, level: 3).Forget("Filling a sample");
+        [.. Enumerable.Range(0, LEVELS).Select(i => (Level: i + 1, unlocks[i % unlocks.Length].Picture, unlocks[i % unlocks.Length].Text))
+            .Select(unlock => new UnlockItemViewModel(Show(unlock.Picture), unlock.Level, unlock.Text))],
+        barGoal: (LEVELS - 1) * 5, barScore: 2 * 5 + 3, completedItems: 3, islandItemCount: 5, level: 3).Forget("Filling a sample");
 
     [Sample("unlockFeaturePopup")]
     public static void FillFeature(UnlockFeaturePopup popup)

@@ -70,8 +70,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     IBundleItem? IBundleItemProvider.GetBundleItem(CatalogItem source) => FindCard(source.ItemId);
 
     /// <summary>Asks the server for all sets. What is known already stays as it is.</summary>
-    /// <returns>Packs that the player has yet to open.</returns>
-    public async Task<List<string>> Fetch()
+    public async Task Fetch()
     {
         CollectionData data = await client.FetchCollection();
         Dictionary<string, int> owned = await CountOwned();
@@ -87,7 +86,6 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
         await LoadCardPackCustomData();
         BuildSets();
         catalog.InitializeBundleItems([.. CARD_CLASSES, PACK_TICKET]);
-        return data.ClosedPacks;
     }
 
     /// <summary>After a call without an answer: takes over what the server has.</summary>

@@ -11,9 +11,6 @@ public sealed class CollectionData
     public TradingConfig TradingConfig = new();
     public TradeCountData TradeCountData = new();
 
-    /// <summary>The game ended before they could be opened; one id for each.</summary>
-    public List<string> ClosedPacks = [];
-
     public sealed class SetData
     {
         public List<CardData> CardCollection = [];

@@ -120,6 +120,9 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
         UpdateCoinsStatus();
     }
 
+    /// <summary>Of the level's island, with its number.</summary>
+    public string NameOf(int level) => islandsInfo.GetIslandNameWithNumber(level);
+
     internal List<IPlayerIslandItem> GetPlayerIslandItemList() =>
         [.. Island.IslandItems.Select(item => new PlayerIslandItem(Island, item))];
 

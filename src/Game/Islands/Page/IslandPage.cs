@@ -26,6 +26,9 @@ public sealed partial class IslandPage : Component
 
     /// <summary>The panel closes.</summary>
     public readonly SceneEvent OnItemDeselect = new();
+
+    /// <summary>Something has changed behind the page's back, such as a building that a neighbour has broken.</summary>
+    public readonly SceneEvent OnItemsRefreshed = new();
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new(), OnNewIslandLoaded = new();
 
     /// <summary>Everything stands: at once, and when the player is there to see it.</summary>
@@ -102,6 +105,7 @@ public sealed partial class IslandPage : Component
         CheckCompletion();
         if (itemPopUp.currentSelectedItem is { IsIntact: true })
             Deselect();
+        OnItemsRefreshed.Raise();
     }
 
     public async Task Enter()

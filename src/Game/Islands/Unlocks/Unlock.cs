@@ -11,9 +11,14 @@ public sealed class Unlock
 
     /// <summary>In the list of all.</summary>
     public string scrollPopupFeatureText = "";
+
+    /// <summary>Comes with the level where no bundle does.</summary>
     public string characterId = "";
 
     /// <summary>Empty for none; and the one that is given where the first can't be.</summary>
     public string prizeBundleId = "", backupPrizeBundleId = "";
     public List<Dictionary<string, object?>> images = [];
+
+    /// <summary>The server gives something with it.</summary>
+    public bool HasPresent => prizeBundleId != "" || characterId != "";
 }

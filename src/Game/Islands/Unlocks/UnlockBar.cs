@@ -42,19 +42,23 @@ public sealed class UnlockBar
     public Unlock NextUnlock() => FindAtLevel(GetBarLevel() + 2);
     public Unlock FindUnlock(UnlockId unlockId) => Unlocks.FirstOrDefault(unlock => unlock.unlockId == unlockId) ?? new();
 
-    /// <summary>Has the server give what the bar was full of, and begins it anew. Nothing changes if that fails.</summary>
-    public async Task<Unlock> GrantCurrentUnlock(int level)
+    /// <summary>
+    /// Has the server give what the bar was full of, and begins it anew. Nothing changes if that fails, or if the server doesn't know of the level
+    /// yet: then it has nothing to give.
+    /// </summary>
+    public async Task<(Unlock Reached, UnlockPrizeReply Given)> GrantCurrentUnlock(int level)
     {
         Unlock reached = CurrentUnlock();
-        if (reached.prizeBundleId != "")
-            await client.GrantUnlockPrize();
+        UnlockPrizeReply given = reached.HasPresent ? await client.GrantUnlockPrize() : new();
+        if (reached.HasPresent && given.Level < level)
+            throw new InvalidOperationException($"The server doesn't know of level {level} yet");
 
         SetBarLevel(level);
         SetBarFill(0);
-        return reached;
+        return (reached, given);
     }
 
-    private Unlock FindAtLevel(int level) => Unlocks.FirstOrDefault(unlock => unlock.level == level) ?? new();
+    public Unlock FindAtLevel(int level) => Unlocks.FirstOrDefault(unlock => unlock.level == level) ?? new();
 
     /// <summary>The player may have played elsewhere, or have lost buildings.</summary>
     private void Validate(int level, int completedItems)

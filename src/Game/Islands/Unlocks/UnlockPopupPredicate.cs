@@ -10,5 +10,5 @@ internal sealed class UnlockPopupPredicate(UnlockManager unlocks) : PredicateRen
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
         Task.FromResult(unlocks.IsUnlockWaiting ? 1 : 0);
 
-    public override Task<PopUp?> Render(EventType eventsType) => unlocks.RenderUnlockPopup(isNew: true);
+    public override Task<PopUp?> Render(EventType eventsType) => unlocks.RenderUnlockPopup();
 }

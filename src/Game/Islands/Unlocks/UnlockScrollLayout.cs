@@ -8,10 +8,13 @@ internal sealed class UnlockScrollLayout : PopupLayout<UnlockScrollPopup>
     private const float ROW = 160f, GAP = 12f;
     private const float WIDTH = 780f;
 
+    /// <summary>All levels have one on the bar.</summary>
+    private const float MARK = 20f;
+
     protected override void Build(Rect panel, UnlockScrollPopup popup)
     {
         panel.Ribbon("What's next?");
-        popup.progressBar = panel.Add(new PrizeBarLayout("Green", sign: "hammer", width: WIDTH, hasPrizes: false));
+        popup.progressBar = panel.Add(new PrizeBarLayout("Green", hasStops: true, sign: "hammer", width: WIDTH, hasPrizes: false, markSize: MARK));
         popup.scroller = panel.Scroll().Sized(WIDTH, SEEN * (ROW + GAP));
         Rect rows = popup.scroller.Content.Column(gap: GAP);
         for (int i = 0; i < LEVELS; i++)

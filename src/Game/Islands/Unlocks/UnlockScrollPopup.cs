@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What all levels bring, and how far the player is on the way to the next one.</summary>
+/// <summary>What all levels bring, and how far the player is on the way through them.</summary>
 public sealed class UnlockScrollPopup : PopUp
 {
     /// <summary>In the order of the levels.</summary>
@@ -13,15 +13,19 @@ public sealed class UnlockScrollPopup : PopUp
     private int uncounted;
     private int next;
 
-    /// <param name="completedItems">Buildings that stand on the present island, of <paramref name="islandItemCount"/>.</param>
-    public async Task Render(IReadOnlyList<UnlockItemViewModel> unlockViewModels, int completedItems, int islandItemCount, int level)
+    /// <param name="barGoal">Buildings of all islands on the way.</param>
+    /// <param name="barScore">Those that stand, <paramref name="completedItems"/> on the present island among them.</param>
+    /// <param name="islandItemCount">From one stop on the bar to the next.</param>
+    public async Task Render(
+        IReadOnlyList<UnlockItemViewModel> unlockViewModels, int barGoal, int barScore, int completedItems, int islandItemCount, int level)
     {
         next = Math.Clamp(unlockViewModels.Count(unlock => unlock.LevelNumber <= level), 0, unlockItems.Count - 1);
         for (int i = 0; i < unlockItems.Count; i++)
             unlockItems[i].SceneObject.SetActive(i < unlockViewModels.Count);
 
         List<Task> drawing = [.. unlockItems.Zip(unlockViewModels, (item, unlock) => item.Render(unlock, level))];
-        drawing.Add(progressBar.Render(islandItemCount, 0));
+        MilestoneBarData[] stops = [.. unlockViewModels.Take(unlockItems.Count).Select((_, i) => new MilestoneBarData(i * islandItemCount))];
+        drawing.Add(progressBar.Render(barGoal, barScore - completedItems, milestonesData: stops, showCompletedMilestones: true));
         await Task.WhenAll(drawing);
         uncounted = completedItems;
         if (SceneObject.IsActiveInScene)

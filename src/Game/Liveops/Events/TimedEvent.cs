@@ -30,6 +30,9 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
 
     public event Action<Moment>? OnMoment;
 
+    /// <summary>The server has told of a run.</summary>
+    public event Action? OnInitComplete;
+
     /// <summary>With the event's currency: from now on it can be won, or no more.</summary>
     public event Action<string>? OnAvailable, OnUnavailable;
 
@@ -42,6 +45,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     public bool IsEventActive => Event is { IsActive: true };
     public bool IsConsecutive => Event is { IsConsecutive: true };
     public bool HasNextPhase => IsConsecutive && nextPhase != null;
+    public int? StartingLevelAvailable => Event?.StartingLevelAvailable;
 
     /// <summary>The code of its currency. An event that has one names <see cref="IVirtualCurrencyHandler"/> too.</summary>
     public virtual string CurrencyItemId => "";
@@ -84,6 +88,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
                 known.Status = found.Status;
             else
                 Take(found);
+            OnInitComplete.Raise();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

@@ -41,6 +41,8 @@ public sealed partial class GAEEventManager
         await view.BigJoy();
     }
 
+    public Task<PopUp?> RenderIntroPopup() => RenderEntryPopup();
+
     protected override async Task Press()
     {
         popupSource = PopUpOpenedSource.Gae_bar_clicked;

@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 /// The mission bar over the board: treasures and raids bring points, and points bring prizes. Its first run is the player's own,
 /// after that a new one begins each week.
 /// </summary>
-public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualCurrencyHandler, ISocialRewardGranter
+public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualCurrencyHandler, ISocialRewardGranter, IUnlockableManager
 {
     private const string GAE_LIVEOPS_ID = "Gae";
     private const string TUTORIAL_GAE_LIVEOPS_ID = "TutorialGae";
@@ -37,6 +37,11 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
 
     public IReadOnlyList<object> Parts { get; }
     public override string CurrencyItemId => GAE_CURRENCY;
+    public UnlockId UnlockId => UnlockId.Gae;
+    public string UnlockPlayerPrefsKey => GAE_UNLOCKED_KEY;
+
+    /// <summary>Who has seen how the bar opens knows it.</summary>
+    public bool HasIntroPopup => ShowEntryPopup();
 
     /// <summary>Those that bring points now.</summary>
     public override string[] BucketItemIds => LiveopsID == TUTORIAL_GAE_LIVEOPS_ID ? TutorialGaeCollectableIds : GaeCollectableIds;

@@ -19,6 +19,9 @@ public sealed class IslandRush : LiveopsEvent<IslandRush>
     /// <summary>The level whose island leads to that step.</summary>
     public int LevelOf(int step) => startLevel + step;
 
+    /// <summary>The player has gone on since the last step, and the way stays where it was.</summary>
+    public void EndedAt(int level) => startLevel = level - Score;
+
     /// <summary>However often it hears of a level, that counts once.</summary>
     public override void LevelChanged(int level)
     {

@@ -1,21 +1,27 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One island on the way, with its prize.</summary>
-public sealed class IslandRushItem : Component
+/// <summary>One island on the way, with its prize. The event may have pictures of its own for it.</summary>
+public sealed class IslandRushItem : Component, IShowsPictures
 {
+    private const string COMING_SOON = "Coming soon";
+
     [SceneData] internal Label step = null!;
     [SceneData] internal PrizePanel prizePanel = null!;
-    [SceneData] internal Component tick = null!, soon = null!;
+    [SceneData] internal Component tick = null!, soon = null!, padlock = null!;
 
     /// <summary>Where the player's animal stands.</summary>
     [SceneData] internal Rect playerPlace = null!;
 
-    public async Task Render(TierData tier)
+    /// <summary>Off: there is only room for the island's number.</summary>
+    [SceneData] internal bool hasName;
+
+    public async Task Render(TierData tier, IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
     {
-        step.Text = $"Island {tier.StepNumber}";
+        step.Text = !hasName ? $"Island {tier.StepNumber}" : tier.IsComingSoon ? COMING_SOON : tier.IslandName;
         tick.SceneObject.SetActive(tier.IsCompleted);
         soon.SceneObject.SetActive(tier.IsComingSoon);
-        await prizePanel.Render(tier.Prizes);
+        padlock.SceneObject.SetActive(tier.IsLocked && !tier.IsComingSoon);
+        await Task.WhenAll(prizePanel.Render(tier.Prizes), this.ShowPictures(dynamicImages));
     }
 
     public override void Disabled()

@@ -7,14 +7,13 @@ public sealed partial class IslandRushManager
 {
     private const string TABLE = "island_rush";
 
-    /// <summary>Of the last step that was reached, while the player hasn't taken it.</summary>
-    private CatalogItem? WaitingPrize =>
-        SeenSteps < Event!.Score ? Frame.Catalog.GetValidPrize(Event.Prizes[Event.Score - 1]) : null;
-
     /// <summary>A popup is there. It tells also what waits at the end of the way.</summary>
     private void Report(string happening, CatalogItem? prize = null)
     {
-        IslandRush rush = Event!;
+        // A prize may come when the run is gone.
+        if (Event is not { } rush)
+            return;
+
         Dictionary<string, long> last = Frame.Catalog.ItemRewardsForAnalytics(
             Frame.Catalog.GetValidPrize(rush.Prizes[^1]), rush.vcMultipliersId, Player.GetLevel(), 1);
         Send(TABLE, happening,
@@ -23,7 +22,9 @@ public sealed partial class IslandRushManager
 
     private void ReportGranted(CatalogItem prize)
     {
-        IslandRush rush = Event!;
+        if (Event is not { } rush)
+            return;
+
         string? market = Frame.MarketTokens.Report(
             prize.GetVcsPrizes(rush.vcMultipliersId, Player.GetLevel(), 1), LiveopsID, rush.Id);
         Send(TABLE, "Island_rush_reward_granted", [.. Describe(rush), .. Describe(rush, prize), ("mes_reward", market)]);

@@ -5,12 +5,16 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>The island rush: its badge and its way on the island's page, and what each finished island brings.</summary>
-public sealed partial class IslandRushManager(EventFrame frame, IslandsManager islands, Characters characters, TitleData titleData)
+public sealed partial class IslandRushManager(
+    EventFrame frame, IslandsManager islands, Characters characters, TitleData titleData, MissedPrizes missed)
     : TimedEvent<IslandRush>(frame, "IslandRush")
 {
     private const string CONFIGURATION_KEY = "island_rush_configuration";
-    private const string POPUP_ID = "islandRush", REWARD_POPUP_ID = "islandRushRewards", OF_NEW_FLOW = "V2", PAID_STEP = "islandRushPaid";
-    private const float POINTER_SECONDS = 5f;
+    private const string POPUP_ID = "islandRush", REWARD_POPUP_ID = "islandRushRewards", OF_NEW_FLOW = "V2";
+
+    /// <summary>The run that was completed on this device, and the level at which it was.</summary>
+    private const string COMPLETED_RUN = "islandRushId", COMPLETED_LEVEL = "islandRushLevel";
+    private const float POINTER_SECONDS = 5f, STEP_DELAY = 0.5f;
 
     private Sticker badge = null!;
     private Image hand = null!;
@@ -21,21 +25,35 @@ public sealed partial class IslandRushManager(EventFrame frame, IslandsManager i
     private bool UseNewFlow =>
         (configuration ??= titleData.GetDeserializedValue<IslandRushFeatureFlagConfig>(CONFIGURATION_KEY) ?? new()).use_new_flow;
 
-    /// <summary>Steps of this run whose prizes the player has seen.</summary>
-    private int SeenSteps
-    {
-        get => Frame.Preferences.GetInt(PAID_STEP + Event!.UninqueId);
-        set => Frame.Preferences.SetInt(PAID_STEP + Event!.UninqueId, value);
-    }
+    /// <summary>The prize that was paid with the last step. It stays the same, whatever the player could get by now.</summary>
+    private WaitingPrize? waiting;
+    private bool isIntroducing;
+
+    /// <summary>Hands point at the rush. Other introductions wait.</summary>
+    public bool IsTutorialFlowActive { get; private set; }
+
+    /// <summary>The player has yet to take what the run has brought.</summary>
+    protected override bool IsBusy => missed.IsWaiting(WaitingSources.RUSH);
 
     public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
 
-    /// <summary>An island was finished since the player has heard of a prize.</summary>
+    /// <summary>An island was finished since the player has heard of a prize. The time of the run may be up.</summary>
     public async Task<bool> HasReward()
     {
         await Frame.Liveops.WaitForPull();
         Event?.LevelChanged(Player.GetLevel());
-        return IsAvailable() && SeenSteps < Event!.Score;
+        waiting = Player.IsInLiteMode ? null : await missed.Find(WaitingSources.RUSH);
+        return waiting != null;
+    }
+
+    public override void LevelChanged(bool unlockManagerIsActive)
+    {
+        base.LevelChanged(unlockManagerIsActive);
+        if (Event is not { IsComplete: true } rush || Frame.Preferences.GetText(COMPLETED_RUN) == rush.UninqueId)
+            return;
+
+        Frame.Preferences.SetText(COMPLETED_RUN, rush.UninqueId);
+        Frame.Preferences.SetInt(COMPLETED_LEVEL, Player.GetLevel());
     }
 
     public async Task<PopUp?> RenderIslandRush(bool showLastPrizeAnimation)
@@ -43,32 +61,28 @@ public sealed partial class IslandRushManager(EventFrame frame, IslandsManager i
         if (await Frame.Router.popUps.FindAsync(GetView(POPUP_ID)) is not IslandRushPopup popup)
             return null;
 
+        CatalogItem? prize = waiting == null ? null : missed.MakeItem(waiting);
         if (IsPressed)
             Report("Island_rush_popup_opened_by_badge");
         else
-            Report(showLastPrizeAnimation ? "Island_rush_popup_opened_level_changed" : "Island_rush_popup_opened", WaitingPrize);
+            Report(showLastPrizeAnimation ? "Island_rush_popup_opened_level_changed" : "Island_rush_popup_opened", prize);
         IslandRush rush = Event!;
-        TierData[] tiers =
-        [
-            .. rush.Prizes.Select((prize, step) => new TierData(
-                rush.LevelOf(step), step < rush.Score, Resolve(prize), IsComingSoon: rush.LevelOf(step) >= islands.MaxLevel)),
-        ];
-        await popup.Render(characters.ById(Player.character)?.sprite, tiers, Timer, showLastPrizeAnimation);
-        return popup;
+        TierData[] tiers = [.. rush.Prizes.Select((_, step) => Describe(rush, step))];
+        await popup.Render(characters.ById(Player.character)?.sprite, tiers, Timer, showLastPrizeAnimation, rush.DynamicImages);
+        return showLastPrizeAnimation ? popup : popup.OnceClosed(IntroduceSoon);
     }
 
     /// <summary>The server has paid it with the island, so the bank holds it already: it leaves, and comes flying.</summary>
     public async Task<PopUp?> IslandRushRewardPopup()
     {
-        if (await Frame.Router.popUps.FindAsync(GetView(REWARD_POPUP_ID)) is not RewardClaimPopup popup)
+        if (waiting is not { } paid || await Frame.Router.popUps.FindAsync(GetView(REWARD_POPUP_ID)) is not RewardClaimPopup popup)
             return null;
 
-        IslandRushPrize step = Event!.Prizes[Event.Score - 1];
-        CatalogItem prize = Frame.Catalog.GetValidPrize(step);
+        CatalogItem prize = missed.MakeItem(paid);
         Report("Island_rush_reward_popup_opened", prize);
-        await popup.Render(Resolve(step));
+        await popup.Render(Resolve(paid));
         IDisposable hold = Frame.Router.popUps.Hold();
-        return popup.OnceClosed(() => Give(prize, hold).Forget("Giving a prize of the island rush"));
+        return popup.OnceClosed(() => Give(paid, prize, hold).Forget("Giving a prize of the island rush"));
     }
 
     protected override void Bind(Router router)
@@ -76,20 +90,19 @@ public sealed partial class IslandRushManager(EventFrame frame, IslandsManager i
         Badge = badge = router.Put(Place.IslandLeft, "islandRushBadge", new StickerLayout("raceFlag", "stickerRush"));
         hand = badge.TappingHand().At(Spot.Middle, 50f, -30f).Hidden();
         tab = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;
-        router.menuTabs.OnTabSelected.Add(Introduce);
         Player.OnCoinsChanged.Add(ShowReadiness);
     }
 
     protected override void Open(bool isFirstTime)
     {
-        // Whoever joins with steps behind them has been paid elsewhere.
-        if (isFirstTime)
-            SeenSteps = Event!.Score;
+        if (Event!.IsComplete && Frame.Preferences.GetText(COMPLETED_RUN) == Event.UninqueId)
+            Event.EndedAt(Frame.Preferences.GetInt(COMPLETED_LEVEL));
         if (!UseNewFlow)
             return;
 
-        if (!Event!.TutorialCompleted)
-            tab.ShowNewBadge();
+        tab.ShowNewBadge();
+        if (HasSeenLiveopsPopup())
+            IntroduceSoon();
         tab.StartTimerOnTabButton(Frame.Clock.Provider.GetLocalNow().DateTime.AddSeconds(Event.SecondsRemaining), onTimeEndedCallback: null);
         Frame.Router.islandPage.UpdateIslandRush(isActive: true);
         Frame.Router.islandsMap.ShowIslandRush(Event.LevelOf(0)..Event.LevelOf(Event.Prizes.Count));
@@ -113,25 +126,37 @@ public sealed partial class IslandRushManager(EventFrame frame, IslandsManager i
 
     private string GetView(string id) => UseNewFlow ? id + OF_NEW_FLOW : id;
 
-    private Dictionary<string, object?> Resolve(IslandRushPrize step) => Frame.Catalog.ResolvePrizesWithGift(
-        Frame.Catalog.GetValidPrize(step), Event!.vcMultipliersId, Player.GetLevel());
+    private TierData Describe(IslandRush rush, int step)
+    {
+        int level = rush.LevelOf(step);
+        bool isPaidNow = waiting != null && step == rush.Score - 1;
+        return new TierData(
+            islands.NameOf(level), level, IsCompleted: step < rush.Score, IsLocked: step > rush.Score,
+            isPaidNow ? Resolve(waiting!) : Frame.Catalog.ResolvePrizesWithGift(
+                Frame.Catalog.GetValidPrize(rush.Prizes[step]), rush.vcMultipliersId, Player.GetLevel()),
+            IsComingSoon: level >= islands.MaxLevel);
+    }
 
-    private async Task Give(CatalogItem prize, IDisposable hold)
+    private Dictionary<string, object?> Resolve(WaitingPrize paid) =>
+        Frame.Catalog.ResolvePrizesWithGift(missed.MakeItem(paid), paid.MultipliersId, paid.Level);
+
+    private async Task Give(WaitingPrize paid, CatalogItem prize, IDisposable hold)
     {
         try
         {
-            IslandRush rush = Event!;
-            SeenSteps = rush.Score;
-            Player.ReduceVirtualCurrency(prize.GetVcsPrizes(rush.vcMultipliersId, Player.GetLevel(), 1));
-            Frame.Router.ShowBalances(Player);
-            await Frame.Prizes.GrantPrizes(prize, rush.vcMultipliersId, RewardGainSource.IslandRush, source: "island_rush");
+            waiting = null;
+            await missed.Give(paid, RewardGainSource.IslandRush, "island_rush");
             ReportGranted(prize);
-            if (!rush.IsComplete)
+            if (Event is not { IsComplete: true } || IsBusy)
                 return;
 
-            await Renew();
-            if (!IsEventActive)
-                HideBadge();
+            // Elsewhere the way is still to be seen, until its time is up.
+            if (UseNewFlow)
+            {
+                await Renew();
+                if (!IsEventActive)
+                    HideBadge();
+            }
             Tell(new Moment(EventType.CompleteIslandRush));
         }
         finally
@@ -140,23 +165,67 @@ public sealed partial class IslandRushManager(EventFrame frame, IslandsManager i
         }
     }
 
-    /// <summary>On the first visit to the island a hand shows where to look.</summary>
-    private void Introduce(MenuTab selected)
+    /// <summary>Once, when the player has nothing else before her.</summary>
+    private void IntroduceSoon()
     {
-        if (selected != tab || !IsAvailable() || !UseNewFlow || Event!.TutorialCompleted)
-            return;
-
-        Event.TutorialCompleted = true;
-        tab.HideNewBadge();
-        CompleteTutorial();
-        Point().Forget("Pointing at the island rush");
+        if (UseNewFlow && !isIntroducing && Event is { TutorialCompleted: false } rush)
+            Introduce(rush).Forget("Showing the way to the island rush");
     }
 
-    private async Task Point()
+    /// <summary>A hand points at the island's tab, and there at the badge: each until it is pressed, or for some seconds.</summary>
+    private async Task Introduce(IslandRush rush)
     {
+        isIntroducing = true;
+        try
+        {
+            GamePlayManager board = Frame.Router.board;
+            await WaitWhile(() => !Frame.Router.popUps.IsQuiet || board.IsTurnInProgress || board.IsGrantingGaeInProgress);
+            if (rush != Event)
+                return;
+
+            IsTutorialFlowActive = true;
+            if (tab.IsSelected() || await PointAtTab())
+            {
+                await Frame.Clock.GameDelay(STEP_DELAY, Frame.Router.UntilDestroyed);
+                await PointAtBadge();
+            }
+            rush.TutorialCompleted = true;
+            CompleteTutorial();
+        }
+        finally
+        {
+            isIntroducing = IsTutorialFlowActive = false;
+        }
+    }
+
+    /// <summary>False when the player has something else to do.</summary>
+    private async Task<bool> PointAtTab()
+    {
+        MenuTabs tabs = Frame.Router.menuTabs;
+        var selected = new TaskCompletionSource();
+        void See(MenuTab next)
+        {
+            if (next == tab)
+                selected.TrySetResult();
+        }
+
+        tabs.OnTabSelected.Add(See);
+        tab.ShowSpecialBadge();
+        await Task.WhenAny(selected.Task, Frame.Clock.GameDelay(POINTER_SECONDS, Frame.Router.UntilDestroyed));
+        tab.HideSpecialBadge();
+        tabs.OnTabSelected.Remove(See);
+        return selected.Task.IsCompleted;
+    }
+
+    private async Task PointAtBadge()
+    {
+        var pressed = new TaskCompletionSource();
+        void Press() => pressed.TrySetResult();
+        badge.OnClick.Add(Press);
         hand.Show();
-        await Frame.Clock.GameDelay(POINTER_SECONDS, Frame.Router.UntilDestroyed);
+        await Task.WhenAny(pressed.Task, Frame.Clock.GameDelay(POINTER_SECONDS, Frame.Router.UntilDestroyed));
         hand.Hide();
+        badge.OnClick.Remove(Press);
     }
 
     /// <summary>There are coins for the rest of the island. The last one has nothing to build yet.</summary>

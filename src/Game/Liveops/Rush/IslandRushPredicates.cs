@@ -14,10 +14,13 @@ public sealed class IslandRushAnnouncementPredicate(IslandRushManager rush, Chos
     protected override Task<PopUp?> RenderPopup(EventType moment) => rush.RenderEntryPopup();
 }
 
-/// <summary>The animal goes on to the next flag, where the content finds that the badge shows it too quietly.</summary>
+/// <summary>
+/// The animal goes on to the next flag, where the content finds that the badge shows it too quietly: before the player gets what the last one has
+/// brought.
+/// </summary>
 public sealed class IslandRushLevelChangePopUpPredicate(IslandRushManager rush, ChosenMoments moments) : ChosenPredicate(moments, "island_rush_step")
 {
-    protected override Task<bool> IsDue() => rush.HasReward();
+    protected override async Task<bool> IsDue() => await rush.HasReward() && rush.IsEventActive;
     protected override Task<PopUp?> RenderPopup(EventType moment) => rush.RenderIslandRush(showLastPrizeAnimation: true);
 }
 

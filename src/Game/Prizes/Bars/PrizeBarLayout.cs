@@ -8,10 +8,11 @@ namespace Kestrane.Ombrix;
 /// <param name="hasStops">Prizes on the way, as many as the data say; the one at its end comes on top.</param>
 /// <param name="sign">The picture of what is counted.</param>
 /// <param name="hasPrizes">Off: the stops are small marks, and there is nothing at the end.</param>
+/// <param name="markSize">Of these marks.</param>
 /// <param name="isFlat">Only as high as its prize, for the head of the board. The score hangs below the sign then.</param>
 internal sealed class PrizeBarLayout(
     string dye = "Gold", bool hasStops = false, string sign = "", float width = 740f, bool hasPrizes = true, string id = "",
-    bool isFlat = false) : CanvasLayout<PrizeBar>
+    bool isFlat = false, float markSize = PrizeBarLayout.MARK_SIZE) : CanvasLayout<PrizeBar>
 {
     private const float HEIGHT = 176f, FLAT_HEIGHT = 104f;
 
@@ -21,7 +22,8 @@ internal sealed class PrizeBarLayout(
     /// <summary>Of the bar, behind the round plate at its end.</summary>
     private const float COVERED_END = 24f;
     private const float SCORE_ABOVE = 4f, SCORE_BELOW = 10f;
-    private const float SMALLEST_STOP = 84f, LARGEST_STOP = 108f, MARK_SIZE = 46f;
+    private const float SMALLEST_STOP = 84f, LARGEST_STOP = 108f;
+    internal const float MARK_SIZE = 46f;
 
     /// <summary>Between the last stop and the prize.</summary>
     private const float GAP = 4f;
@@ -33,7 +35,7 @@ internal sealed class PrizeBarLayout(
 
     /// <summary>Short bars have smaller ones, or they would touch.</summary>
     private readonly float stopSize =
-        !hasPrizes ? MARK_SIZE : isFlat ? SMALLEST_STOP : Math.Clamp(width * 0.146f, SMALLEST_STOP, LARGEST_STOP);
+        !hasPrizes ? markSize : isFlat ? SMALLEST_STOP : Math.Clamp(width * 0.146f, SMALLEST_STOP, LARGEST_STOP);
 
     /// <summary>Builds it for a view that shows more than that.</summary>
     public void Dress(Rect root, PrizeBar bar) => Build(root, bar);

@@ -47,17 +47,18 @@ public sealed partial class PrizeManager
     /// <param name="vcMultiplierId">The table by which currencies grow with the level; nothing for none.</param>
     /// <param name="prizeGranter">That of the screen in front, if it isn't the board.</param>
     /// <param name="origin">Where the currencies fly from.</param>
+    /// <param name="level">By which they have grown, if it isn't the player's present one.</param>
     public async Task GrantPrizes(
         CatalogItem item, string? vcMultiplierId, RewardGainSource grantSource, PrizeGranter? prizeGranter = null,
         string? source = null, string? sourceId = null, Transform? origin = null,
-        IReadOnlyDictionary<string, long>? itemPrice = null)
+        IReadOnlyDictionary<string, long>? itemPrice = null, int? level = null)
     {
         var occasion = new PrizeOccasion(grantSource, source, sourceId, itemPrice);
         OnPrizesGrantStarted.Raise();
         try
         {
             await GrantVirtualCurrencies(
-                item.GetVcsPrizes(vcMultiplierId, player.GetLevel(), 1), occasion, prizeGranter, origin);
+                item.GetVcsPrizes(vcMultiplierId, level ?? player.GetLevel(), 1), occasion, prizeGranter, origin);
             await GrantNonVCBundleItems(item, vcMultiplierId, occasion, prizeGranter);
         }
         finally

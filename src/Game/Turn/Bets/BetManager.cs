@@ -6,7 +6,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>The bets of the main board: from which level they can be chosen, how they change, and what the player hears of it.</summary>
-public sealed class BetManager : ILiteModeHandler, IDisposable
+public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposable
 {
     public const string BET_UNLOCKED_KEY = "bet_unlocked";
 
@@ -46,7 +46,14 @@ public sealed class BetManager : ILiteModeHandler, IDisposable
         Available
     }
 
+    // Bets are no event: the server tells nothing of them.
+    event Action? IUnlockableManager.OnInitComplete { add { } remove { } }
+
     public int StartingLevelAvailable => game.bet.StartingLevelAvailable;
+    public UnlockId UnlockId => UnlockId.Bet;
+    public string UnlockPlayerPrefsKey => BET_UNLOCKED_KEY;
+    int? IUnlockableManager.StartingLevelAvailable => StartingLevelAvailable;
+    bool IUnlockableManager.IsEventActive => BetIsAvailable();
     private bool isBoosterActive => boosterTable != null;
 
     public bool BetIsAvailable() => GetStatus() == BetStatus.Available;

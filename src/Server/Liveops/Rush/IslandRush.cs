@@ -1,14 +1,22 @@
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
 /// <summary>For some days, each island that a player finishes brings a prize of its own.</summary>
-internal sealed class IslandRush(EventFrame frame, EventPrizes prizes) : TimedEvent(frame, "IslandRush", "rush/event"), IActionListener
+internal sealed class IslandRush(EventFrame frame, EventPrizes prizes, TitleData titleData)
+    : TimedEvent(frame, "IslandRush", "rush/event"), IActionListener
 {
     private JsonNode Config => Template["config"]!;
     private List<PrizeSet> Tiers => field ??= PrizeSet.ReadAll(Config["prize_bundle_ids"]!);
 
-    /// <summary>The level at which it begins is where she stands; those above it count.</summary>
+    private bool UsesNewFlow => titleData.Texts.TryGetValue("island_rush_configuration", out string? flags) && Json.Read<Flags>(flags).UseNewFlow;
+    private string Multipliers => Config["vcmultipliers_id"]!.GetValue<string>();
+
+    /// <summary>
+    /// The level at which it begins is where she stands; those above it count. Which prize a step brings is settled with the level that reaches it.
+    /// </summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
         if (action is not IslandCompleted || Told(player) is not { } run || player.Level <= run.Slot.Open)
@@ -19,15 +27,22 @@ internal sealed class IslandRush(EventFrame frame, EventPrizes prizes) : TimedEv
             return;
 
         Write(player, run, score + 1);
-        prizes.Pay(player, Tiers[score], Config["vcmultipliers_id"]!.GetValue<string>());
+        PrizeBundle prize = prizes.For(player).GetValidPrizeBundle(Tiers[score]);
+        prizes.Pay(player, prize, Multipliers);
+        WaitingPrizes.Add(player, new WaitingPrize(
+            $"{WaitingSources.RUSH}_{run.ConfigId}_{score}", WaitingSources.RUSH, player.Level, prize, Multipliers));
     }
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
         int score = Read<int>(pull.Player, run);
         entry.Score = score;
-        entry.Status = score >= Tiers.Count ? EventEntry.FINISHED : EventEntry.RUNNING;
+
+        // Where the game shows the older popup, a completed way is seen until its time is up.
+        entry.Status = score >= Tiers.Count && UsesNewFlow ? EventEntry.FINISHED : EventEntry.RUNNING;
         entry.CustomData = TimedEvents.TutorialOf(pull.Player, Id);
         return true;
     }
+
+    private sealed record Flags([property: JsonPropertyName("use_new_flow")] bool UseNewFlow = false);
 }

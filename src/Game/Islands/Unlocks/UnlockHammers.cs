@@ -1,0 +1,126 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// Shows on the island how far it is to what the next level brings: each building that stands has a hammer on the bar, and takes it back when it
+/// breaks.
+/// </summary>
+internal sealed class UnlockHammers(Player player, MapManager map, IslandsManager islands, AutoPlayManager autoPlay, UnlockManager unlocks)
+    : IFeature, IDisposable
+{
+    private const string LIST_POPUP_ID = "unlocks_scroll_popup", UNLOCK = "Unlock";
+
+    private Router router = null!;
+    private UnlockProgress view = null!;
+    private Task filling = Task.CompletedTask;
+
+    private UnlockBar Bar => map.Unlocks;
+    private IslandPage Page => router.islandPage;
+    private int Goal => player.island!.IslandItems.Count;
+    private int Standing => Page.currentIsland?.Items.Count(item => item.IsIntact) ?? 0;
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        view = router.Put(Place.IslandBar, "unlockBar", new UnlockProgressLayout());
+        view.OnClick.Add(Press);
+        router.menuTabs.OnTabSelected.Add(CatchUp);
+        Page.OnItemsRefreshed.Add(TakeBack);
+        islands.OnIslandItemReady += Fill;
+        islands.OnIslandFlowCompleted += Begin;
+        unlocks.OnGiven += Begin;
+        Begin();
+    }
+
+    public void Dispose()
+    {
+        islands.OnIslandItemReady -= Fill;
+        islands.OnIslandFlowCompleted -= Begin;
+        unlocks.OnGiven -= Begin;
+    }
+
+    /// <summary>On an island that is new, or was never shown.</summary>
+    private void Begin()
+    {
+        view.SceneObject.SetActive(Bar.IsActive());
+        if (Bar.IsActive())
+            Render(player.island!.CompletedItems.Count()).Forget("Showing the way to the next level");
+    }
+
+    private async Task Render(int hammers)
+    {
+        Unlock next = Bar.CurrentUnlock();
+        Bar.SetBarFill(hammers);
+        Describe(next, hammers);
+        await view.Render(Goal, hammers, new Dictionary<string, object?> { [UNLOCK] = new Dictionary<string, object?> { ["dynamicImages"] = next.images } });
+    }
+
+    private void Describe(Unlock next, int hammers)
+    {
+        int missing = Goal - hammers;
+        view.words.Text = missing <= 0 ? unlocks.NameOf(next) : $"{missing} more: {unlocks.NameOf(next)}";
+    }
+
+    /// <summary>What neighbours have broken meanwhile takes its hammer away.</summary>
+    private void CatchUp(MenuTab tab)
+    {
+        if (tab.id == MenuTabConstants.ISLAND_TAB_NAME && !unlocks.IsUnlockWaiting && filling.IsCompleted)
+            Begin();
+    }
+
+    /// <summary>The same at once, before the player's eyes. Hammers that are on their way arrive first.</summary>
+    private void TakeBack()
+    {
+        if (Bar.IsActive() && Page.isPageShowen && !unlocks.IsUnlockWaiting && Standing < Bar.GetBarFill())
+            (filling = TakeBackAfter(filling)).Forget("Taking a hammer off the bar");
+    }
+
+    private async Task TakeBackAfter(Task previous)
+    {
+        await previous.WhenOver();
+        if (Standing < Bar.GetBarFill() && !unlocks.IsUnlockWaiting)
+            await Render(Standing);
+    }
+
+    private void Fill(string id)
+    {
+        if (Bar.IsActive() && Page.isPageShowen && Page.FindIslandItem(id) is { } building)
+            (filling = FillAfter(filling, building)).Forget("Bringing a hammer to the bar");
+    }
+
+    private async Task FillAfter(Task previous, Ombrix.IslandItem building)
+    {
+        await previous.WhenOver();
+        int hammers = Standing;
+        int gain = hammers - Bar.GetBarFill();
+        if (gain <= 0 || !building.Exists())
+            return;
+
+        Bar.SetBarFill(hammers);
+        Describe(Bar.CurrentUnlock(), hammers);
+        await building.MiddleJoy("hammer", gain, view.AmountCounter);
+    }
+
+    private void Press()
+    {
+        if (router.buildButton.IsAutoPlayOn)
+            autoPlay.StopAutoPlay();
+        else
+            ShowList().Forget("Showing what all levels bring");
+    }
+
+    private async Task ShowList()
+    {
+        if (await router.popUps.FindAsync(LIST_POPUP_ID) is not UnlockScrollPopup popup)
+            return;
+
+        int standing = player.island!.CompletedItems.Count();
+        await popup.Render(
+            [.. Bar.Unlocks.Select(unlock => new UnlockItemViewModel(unlock.images, unlock.level, unlock.scrollPopupFeatureText))],
+            barGoal: Goal * (Bar.Unlocks.Count - 1), barScore: standing + Goal * (player.Level - 1), standing, Goal, player.Level);
+        await router.popUps.Open(popup);
+        Send("ftue", "unlock_bar_scroll_popup_opened");
+    }
+}

@@ -1,0 +1,127 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>
+/// What the server has paid and the player hasn't seen: the last game ended before it could be shown, or an island has brought it just now. Features
+/// show their own prizes. Packs and boosters that are left over come by themselves, once there is time for them.
+/// </summary>
+public sealed class MissedPrizes : IFeature, IDisposable
+{
+    private readonly Client client;
+    private readonly Player player;
+    private readonly Catalog catalog;
+    private readonly PrizeManager prizes;
+    private readonly LevelChange levels;
+    private readonly GameHost host;
+    private readonly HashSet<string> seen = [];
+    private List<WaitingPrize> waiting = [];
+
+    /// <summary>Only those of the start: later on, a ticket may be one that is about to be used.</summary>
+    private WaitingPrize[] tickets = [];
+    private Task reading = Task.CompletedTask;
+    private bool isOutdated = true;
+    private Router router = null!;
+
+    public MissedPrizes(Client client, Player player, Catalog catalog, PrizeManager prizes, LevelChange levels, GameHost host)
+    {
+        (this.client, this.player, this.catalog, this.prizes, this.levels, this.host) = (client, player, catalog, prizes, levels, host);
+        levels.OnLevelSaved += LookAgain;
+    }
+
+    public async Task Load()
+    {
+        if (player.IsInTutorial)
+            return;
+
+        await Read();
+        tickets = [.. waiting.Where(prize => prize.Source == WaitingSources.TICKET)];
+    }
+
+    public void OnSceneLoaded(Router router)
+    {
+        this.router = router;
+        router.popUps.ContinueWithAfterEvent(EventType.AppLoad, () => UseTickets().Forget("Using what the last game has left over"));
+    }
+
+    public void Dispose() => levels.OnLevelSaved -= LookAgain;
+
+    /// <summary>The oldest from there that is paid. Ends when the server has told of all that waits.</summary>
+    public async Task<WaitingPrize?> Find(string source)
+    {
+        await Read();
+        return waiting.Find(prize => Waits(prize, source));
+    }
+
+    /// <summary>The same by what the server has told last.</summary>
+    public bool IsWaiting(string source) => waiting.Exists(prize => Waits(prize, source));
+
+    /// <summary>Told by the server at the last look: that level's prize is to be paid when the player hears of it.</summary>
+    public bool IsOwed(string source, int level) => waiting.Exists(prize => prize.Source == source && prize.Level == level && !prize.IsPaid);
+
+    /// <summary>The bank holds the currencies already: they leave, and come flying. Ends when the player has everything.</summary>
+    public async Task Give(WaitingPrize prize, RewardGainSource gainSource, string source)
+    {
+        Strike(prize);
+        CatalogItem item = MakeItem(prize);
+        player.ReduceVirtualCurrency(item.GetVcsPrizes(prize.MultipliersId, prize.Level, 1));
+        router.ShowBalances(player);
+        await prizes.GrantPrizes(item, prize.MultipliersId, gainSource, source: source, level: prize.Level);
+
+        // What is wrapped up is paid too.
+        if (item.GetBundleItemByType("Gift") != null)
+            await router.TakeOverBalances(player);
+    }
+
+    /// <summary>The player has seen it. From now on it is lost only if the server loses it.</summary>
+    public void Strike(WaitingPrize prize)
+    {
+        if (seen.Add(prize.Id))
+            client.StrikeWaitingPrizes(prize.Id).Forget("Telling that a prize was seen");
+    }
+
+    public CatalogItem MakeItem(WaitingPrize prize) => catalog.NewCatalogItemFromBundle(prize.Prize);
+
+    private bool Waits(WaitingPrize prize, string source) => prize.Source == source && prize.IsPaid && !seen.Contains(prize.Id);
+
+    private void LookAgain()
+    {
+        isOutdated = true;
+        Read().Forget("Asking for what an island has brought");
+    }
+
+    private Task Read()
+    {
+        if (reading.IsCompleted && isOutdated)
+            reading = Fetch();
+        return reading;
+    }
+
+    /// <summary>Never fails: without an answer, whoever needs one asks again.</summary>
+    private async Task Fetch()
+    {
+        try
+        {
+            isOutdated = false;
+            waiting = await client.GetWaitingPrizes();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            isOutdated = true;
+            host.Note($"What waits for the player can't be read: {failure.Message}");
+        }
+    }
+
+    private async Task UseTickets()
+    {
+        foreach (CatalogItem ticket in tickets.Select(MakeItem))
+        {
+            while (!router.popUps.IsQuiet || router.board.IsTurnInProgress)
+                await host.Clock.NextFrame(router.UntilDestroyed);
+
+            await prizes.GrantNonVCBundleItems(ticket, vcMultiplierId: null, new PrizeOccasion(RewardGainSource.Pack));
+        }
+    }
+}

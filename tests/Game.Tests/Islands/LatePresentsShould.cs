@@ -1,0 +1,72 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tests.Islands;
+
+/// <summary>A level's present that comes later than it should.</summary>
+public sealed class LatePresentsShould
+{
+    /// <summary>
+    /// The last game ended before the player had heard of it, or after the server had paid it. Boosters run, characters are there, and packs are
+    /// opened.
+    /// </summary>
+    [Theory]
+    [InlineData(12, false)]
+    [InlineData(12, true)]
+    [InlineData(17, false)]
+    [InlineData(19, false)]
+    [InlineData(19, true)]
+    [InlineData(21, true)]
+    [InlineData(22, true)]
+    public void ComeWholeAtTheNextStart(int level, bool isPaid)
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = level, at: "2026-02-04T19:00:00Z", events: [], content: new() { ["title-data"] = "{}" });
+        game.AnswerNews();
+        if (isPaid)
+            game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<UnlockPrizes>().GrantUnlockPrize(player));
+        game.Host.Preferences.SetInt("unlock_bar_level", level - 1);
+        game.ComeBackAt("2026-02-05T07:00:00Z");
+        List<string> seen = [];
+        game.Router.popUps.OnPopupOpens += seen.Add;
+        game.GoOn(() => game.Router.popUps.IsQuiet);
+        game.Run(3f);
+        game.AnswerNews();
+
+        Assert.True(level switch
+        {
+            12 => game.Models.Characters.ById("rabbit")!.isOwned,
+            19 => seen.Contains("packPopup"),
+            22 => true,
+            _ => game.Host.Scenes.FindAll<BoosterPackItem>().Any(sticker => sticker.SceneObject.IsActive) || game.Router.Find<GaeBar>("gaeBar")!.GameBooster!.IsActive
+        }, string.Join(", ", seen));
+        Assert.Empty(game.Server.Look(game.Player.GetPlayFabId(), game.Server.Get<WaitingPrizes>().Get));
+        Assert.Equal(level, game.Managers.Map.Unlocks.GetBarLevel());
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The server refuses the level while the player hears of the present. Both count when she goes on.</summary>
+    [Fact]
+    public void WaitUntilTheServerHasTakenTheLevel()
+    {
+        var network = new FaultyNetwork { RefusedPath = "/v2/rpc/UpdateLevel" };
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (20, 1_000_000_000), at: "2026-02-04T19:00:00Z", events: [],
+            content: new() { ["title-data"] = "{}" }, wrapTransport: network.Wrap) { ExpectsErrors = true };
+        game.AnswerNews();
+        bool wasAnnounced = false;
+        game.Router.popUps.OnPopupOpens += id => wasAnnounced |= id == "unlockFeaturePopup";
+        NewIslandShould.GoToNextIsland(game, until: () => wasAnnounced && game.Router.popUps.IsQuiet);
+        Assert.Equal(20, game.Managers.Map.Unlocks.GetBarLevel());
+
+        network.RefusedPath = null;
+        NewIslandShould.GoToNextIsland(game);
+        Assert.Equal((21, 21), (game.Player.Level, game.Managers.Map.Unlocks.GetBarLevel()));
+        Assert.Equal(2, game.Managers.Features.Get<SocialManager>().StealMultiplier);
+        game.AssertEqualBooks();
+    }
+}
