@@ -51,13 +51,13 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
 
     private IEnumerable<IUnlockableManager> Of(Unlock unlock) => features.Where(feature => feature.UnlockId == unlock.unlockId);
 
-    /// <summary>Who has come further than a feature's level, perhaps on another device, has it open.</summary>
+    /// <summary>Who has come further than a feature's level, perhaps on another device, has it open. Bets open when they are explained.</summary>
     private void CatchUp()
     {
         if (!map.Unlocks.UnlockConfigIsActive)
             return;
 
-        foreach (IUnlockableManager feature in features)
+        foreach (IUnlockableManager feature in features.Where(feature => feature.UnlockId != UnlockId.Bet))
         {
             int start = feature.StartingLevelAvailable ?? map.Unlocks.FindUnlock(feature.UnlockId).level;
             if (Preferences.GetInt(feature.UnlockPlayerPrefsKey, UNKNOWN) == UNKNOWN || player.Level > start)

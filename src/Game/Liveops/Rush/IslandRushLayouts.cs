@@ -91,8 +91,8 @@ internal sealed class IslandRushItemLayout(bool isLast) : CanvasLayout<IslandRus
         item.step = root.Text("", Look.Strong with { Align = Spot.Left }).At(Spot.Left, 156f);
         item.prizePanel = root.Prizes(isLast ? 104f : 88f);
         item.prizePanel.At(Spot.Right, 40f);
-        item.tick = root.Image("tick").Sized(72f, 72f).At(Spot.Right, -14f, 40f).PopsIn().Hidden();
-        item.soon = root.Image("hourglass").Sized(64f, 64f).At(Spot.Right, -10f, 40f).Hidden();
+        item.tick = root.Image("tick").Sized(64f, 64f).At(Spot.Right, 4f, 38f).PopsIn().Hidden();
+        item.soon = root.Image("hourglass").Sized(60f, 60f).At(Spot.Right, 4f, 38f).Hidden();
         item.padlock = item.playerPlace.Image("lock").Sized(52f, 52f).At(Spot.BottomRight, 8f, 8f).Hidden();
     }
 }
