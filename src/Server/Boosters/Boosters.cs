@@ -36,7 +36,7 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
     /// <summary>The game ended before it could start them.</summary>
     public IEnumerable<KeyValuePair<string, int>> Left(PlayerSession player) => tickets.All(player).Where(ticket => catalog.Has(ticket.Key));
 
-    public string? FindTicket(CatalogItem part) => part.ItemClass == BoosterTicket.CLASS ? part.ItemId : null;
+    public string? FindTicket(CatalogItem part) => BoosterTickets.KINDS.Contains(part.ItemClass) ? part.ItemId : null;
 
     /// <summary>Uses up a ticket. The game may say so again, or for one that nobody has given; then nothing happens.</summary>
     [Procedure("SaveBooster")]

@@ -8,14 +8,20 @@ public sealed class IslandRushPrizesShould
 {
     /// <summary>
     /// The game ended before the player had taken what an island has brought. It comes with the first bridge, as it was paid, also when the time of
-    /// the rush is up. As long as it runs, the animal goes on first.
+    /// the rush is up. As long as it runs, the animal goes on first, where the content wants to see it.
     /// </summary>
     [Theory]
     [InlineData("2026-02-05T07:00:00Z", "islandRushV2", "islandRushRewardsV2")]
     [InlineData("2026-02-25T07:00:00Z", "islandRushRewardsV2")]
     public void WaitForThePlayer(string next, params string[] popups)
     {
-        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-02-04T19:00:00Z", events: []);
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-02-04T19:00:00Z", events: [], content: new()
+        {
+            ["title-data"] = """
+                { "json": { "unlock_config": { "unlockBarIsActive": false },
+                  "popup_moments": { "island_rush_step": { "triggers": [{ "id": "TurnEnded" }], "rest_hours": 0 } } } }
+                """
+        });
         game.AnswerNews();
         game.Server.Change(game.Player.GetPlayFabId(), player =>
         {
