@@ -29,6 +29,9 @@ public class StartedGame : HeadlessGame
     /// <summary>What the game has reported about itself.</summary>
     public List<IReadOnlyDictionary<string, string>> Events { get; } = [];
 
+    /// <summary>The same, easy to read. What the server gets of them is in <see cref="StartedServer.Reports"/>.</summary>
+    public IEnumerable<Report> Reports => Events.Select(sent => new Report(sent));
+
     public Player Player => Find<GameManager>().Models.Player;
 
     public bool IsOnBoard => Host.Scenes.Loaded is [{ Name: "Game" }] && Host.Scenes.Active.Name == "Game";

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.IO.Compression;
 using Kestrane.Server;
 using Microsoft.Data.Sqlite;
@@ -10,10 +11,14 @@ public sealed class StartedServer : IDisposable
     private const string DATABASE = "furrowmint.db";
     private const string NOT_NEW = """{ "tutorial": false }""";
 
+    /// <summary>Enough for a visit. Simulated weeks would fill the memory.</summary>
+    private const int MOST_UPLOADS = 100;
+
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
     private readonly TimeProvider clock;
     private readonly string content = Path.Combine(AppContext.BaseDirectory, "Content");
     private readonly int luck;
+    private readonly ConcurrentQueue<string> uploads = [], batches = [];
     private ServerHost? host;
     private int starts;
 
@@ -58,6 +63,12 @@ public sealed class StartedServer : IDisposable
     /// <summary>From its next start on, some things cost money on trial.</summary>
     public bool TakesTrialMoney { get; set; }
 
+    /// <summary>What games have reported lately, with all that is added on the way.</summary>
+    public IEnumerable<Report> Reports => uploads.SelectMany(Report.ReadUpload);
+
+    /// <summary>What has come lately over the event stream, in which the loyalty program reports.</summary>
+    public IEnumerable<Report> StreamedEvents => batches.SelectMany(Report.ReadBatch);
+
     /// <summary>For the data of whoever plays here: it outlasts the game, and goes with the server.</summary>
     public string PlayerFolder => Path.Combine(folder, "player");
 
@@ -79,6 +90,8 @@ public sealed class StartedServer : IDisposable
         host = Complete(() => ServerHost.Start(options));
         Address = host.Address;
         Key = host.Key;
+        Get<AnalyticsEndpoints>().OnReceived += body => Keep(uploads, body);
+        Get<LoyaltyGateway>().OnReceived += body => Keep(batches, body);
     }
 
     public void Stop()
@@ -172,6 +185,13 @@ public sealed class StartedServer : IDisposable
     /// <summary>Reads or changes what the server knows of a player.</summary>
     internal T Look<T>(string player, Func<PlayerSession, T> look) =>
         Complete(() => host!.Database.Run(store => look(new PlayerSession(store, player))));
+
+    private static void Keep(ConcurrentQueue<string> texts, string text)
+    {
+        texts.Enqueue(text);
+        if (texts.Count > MOST_UPLOADS)
+            texts.TryDequeue(out _);
+    }
 
     /// <summary>On the pool, because the game's thread has no frames to go on with while a test is in here.</summary>
     private static T Complete<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();

@@ -12,6 +12,9 @@ internal sealed class LoyaltyGateway(TitleData titleData, Database database, Fea
 
     private static readonly JsonSerializerOptions OPTIONS = new(Json.OPTIONS) { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
 
+    /// <summary>Hears each batch of the event stream as it arrives, with an event on each line.</summary>
+    public event Action<string>? OnReceived;
+
     // Built for whoever comes first: most servers never need them.
     private LoyaltyLogins Logins => features.Get<LoyaltyLogins>();
     private Members Members => features.Get<Members>();
@@ -39,8 +42,12 @@ internal sealed class LoyaltyGateway(TitleData titleData, Database database, Fea
         // What the game reports of the program is taken, and not kept.
         routes.MapPost($"{STUDIO}/loyalty/client-event-stream/events/file", async context =>
         {
-            await Http.ReadText(context);
-            await AnswerMember(context, _ => new { result = "OK", ipCountry = "", details = "" });
+            string events = await Http.ReadText(context);
+            await database.Run(store => Logins.Check(store, context.Request.Cookies["accessToken"]));
+            OnReceived?.Invoke(events);
+
+            // Games read these by their exact names.
+            await context.Response.WriteAsJsonAsync(new { Result = "OK", IpCountry = "", Details = "" }, Json.OPTIONS);
         });
     }
 
