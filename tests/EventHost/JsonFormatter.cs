@@ -1,14 +1,15 @@
 using Jorn.Serialization;
-using Newtonsoft.Json;
+using Kestrane.Tarnhold;
 
 namespace Kestrane.EventHost;
 
+/// <summary>The game's own, for those who don't have the game.</summary>
 public sealed class JsonFormatter : IDtoFormatter
 {
-    public string Serialize(object? value) => JsonConvert.SerializeObject(value);
-    public T Deserialize<T>(string value) => (T)Deserialize(typeof(T), value);
-    public T Cast<T>(object objectToCast) => Deserialize<T>(Serialize(objectToCast));
+    private readonly LoyaltyDtoFormatter game = new();
 
-    public object Deserialize(Type type, string value) =>
-        JsonConvert.DeserializeObject(value, type) ?? throw new DtoFormatterException($"There is no {type.Name} in \"{value}\".");
+    public string Serialize(object? value) => game.Serialize(value);
+    public T Deserialize<T>(string value) => game.Deserialize<T>(value);
+    public object Deserialize(Type type, string value) => game.Deserialize(type, value);
+    public T Cast<T>(object objectToCast) => game.Cast<T>(objectToCast);
 }

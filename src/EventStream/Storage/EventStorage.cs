@@ -296,12 +296,17 @@ public sealed class EventStorage : IEventStorage, IDisposable
         byte[] data = pending.WrittenSpan.ToArray();
         pending.ResetWrittenCount();
         log.Trace($"WriteToFile saving data to file. Filepath = {current.Path}, data = {Encoding.UTF8.GetString(data)}");
-        await current.Append(data, failure =>
+        try
+        {
+            await current.Append(data).ConfigureAwait(false);
+        }
+        catch (Exception failure)
         {
             const string MESSAGE = "Could not write event to disc.";
             observer.InvokeWriteError(MESSAGE, Encoding.UTF8.GetString(data), current.Path, failure);
             log.Error($"WriteToFile {MESSAGE}", failure);
-        }).ConfigureAwait(false);
+            throw;
+        }
 
         if (current.Size > fileSizeLimit)
             await MoveCurrentEventsIntoBatch().ConfigureAwait(false);

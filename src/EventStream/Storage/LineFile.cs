@@ -29,17 +29,14 @@ internal sealed class LineFile(IFileSystem fileSystem, string path, Logger log)
         Size++;
     }
 
-    public async Task Append(byte[] lines, Action<Exception> onFailure)
+    /// <summary>Fails when the last try has failed too.</summary>
+    public async Task Append(byte[] lines)
     {
         await Tries.Run(async () =>
         {
             await fileSystem.AppendAllBytesAsync(Path, lines).ConfigureAwait(false);
             return true;
-        }, (_, failure) =>
-        {
-            onFailure(failure);
-            TakeBackPart();
-        }).ConfigureAwait(false);
+        }, (_, _) => TakeBackPart()).ConfigureAwait(false);
         Measure();
     }
 

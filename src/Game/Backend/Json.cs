@@ -18,7 +18,7 @@ public static class Json
         TypeInfoResolver = JsonLeniency.Resolver,
         Converters =
         {
-            new FreeFormConverter(),
+            new FreeFormConverter(), new ExceptionConverter(),
             new LenientNumberConverter<int>(), new LenientNumberConverter<uint>(),
             new LenientNumberConverter<long>(), new LenientNumberConverter<ulong>(),
             new LenientNumberConverter<float>(), new LenientNumberConverter<double>(),

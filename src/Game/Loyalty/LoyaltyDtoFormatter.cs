@@ -3,11 +3,13 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reads and writes for the loyalty program as the game does for its server.</summary>
+/// <summary>Reads and writes for the loyalty program as the game does for its server. An answer without anything in it is none.</summary>
 internal sealed class LoyaltyDtoFormatter : IDtoFormatter
 {
     public string Serialize(object? value) => Json.Write(value);
-    public T Deserialize<T>(string value) => Json.Read<T>(value)!;
-    public object Deserialize(Type type, string value) => Json.Read(type, value)!;
+    public T Deserialize<T>(string value) => (T)Deserialize(typeof(T), value);
     public T Cast<T>(object objectToCast) => Deserialize<T>(Serialize(objectToCast));
+
+    public object Deserialize(Type type, string value) =>
+        (string.IsNullOrWhiteSpace(value) ? null : Json.Read(type, value)) ?? throw new DtoFormatterException($"There is no {type.Name} in \"{value}\".");
 }

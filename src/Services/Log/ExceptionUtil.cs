@@ -16,11 +16,12 @@ public static partial class ExceptionUtil
     [GeneratedRegex(@"\r$", RegexOptions.Multiline | RegexOptions.CultureInvariant)]
     private static partial Regex WindowsNewLinePattern { get; }
 
-    [GeneratedRegex(@"\s(?:<0x\w+(?: \+ 0x\w+)?>|\[0x\w+\])|(?:\s\d+)? in (?:<\w+(?:#\w+)?>:\d+\s*|[^\n]+:(?:line )?\d+\s*?)$",
+    /// <summary>Only in frames: what an error says may end in a number too.</summary>
+    [GeneratedRegex(@"(?<=^\s*at [^\n]*)(?:\s(?:<0x\w+(?: \+ 0x\w+)?>|\[0x\w+\])|(?:\s\d+)? in (?:<\w+(?:#\w+)?>:\d+\s*|[^\n]+:(?:line )?\d+\s*?)$)",
         RegexOptions.Multiline | RegexOptions.CultureInvariant)]
     private static partial Regex FileLineInfoPattern { get; }
 
-    [GeneratedRegex(@" \+ 0x\w+$", RegexOptions.Multiline | RegexOptions.CultureInvariant)]
+    [GeneratedRegex(@"(?<=^\s*at [^\n]*) \+ 0x\w+$", RegexOptions.Multiline | RegexOptions.CultureInvariant)]
     private static partial Regex MicrosoftFileLineInfoPattern { get; }
 
     [GeneratedRegex(@"^ {2,3}at System\.Runtime\.(?:CompilerServices|ExceptionServices)\.[^\n]*(?:\n+|\z)",

@@ -4,6 +4,7 @@ using Jorn.Events.Observer;
 using Jorn.Events.Storage;
 using Jorn.FileSystem;
 using Kestrane.EventHost;
+using Newtonsoft.Json.Linq;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Kestrane.Services.Tests;
@@ -47,6 +48,19 @@ public sealed class EventStorageShould : IDisposable
         EventStorage storage = await Open(1000);
         await storage.AddEventToBatchAsync("say \"a\"\r\nthen ë");
         Assert.Equal("\"say \"a\"then ë\"\n", (await storage.GetBatchAsync())!.Events);
+    }
+
+    /// <summary>Whatever it says, the server can read it.</summary>
+    [Fact]
+    public async Task KeepEventsThatCarryAFailure()
+    {
+        EventStorage storage = await Open(1000);
+        var failure = new IOException("No \"file\"\r\nin C:\\home", new TimeoutException("Too late"));
+        await storage.AddEventToBatchAsync(new Dictionary<string, object?> { ["error"] = failure });
+        JObject written = JObject.Parse((await storage.GetBatchAsync())!.Events);
+        Assert.Equal(
+            ("System.IO.IOException", "No 'file'in C:/home", "Too late"),
+            ((string)written["error"]!["Type"]!, (string)written["error"]!["Message"]!, (string)written["error"]!["InnerException"]!["Message"]!));
     }
 
     [Fact]

@@ -108,8 +108,9 @@ public sealed class StreamInTroubleShould : IDisposable
             config.EnableEventStateTracking = true;
             config.BatchSenderWakeupPeriod = TimeSpan.FromHours(1);
         });
-        int lost = 0;
+        int lost = 0, reported = 0;
         stream.Get<IUntypedEventStateObserver>().SavingFail += (_, _, _) => lost++;
+        stream.Get<IJornEventStreamObserver>().WriteError += (_, _, _) => reported++;
 
         await stream.Send(0);
         disk.Failures = failures;
@@ -118,7 +119,7 @@ public sealed class StreamInTroubleShould : IDisposable
         await stream.SendAll();
 
         Assert.Equal(arriving, await RunningStream.WaitFor(endpoint, arriving.Length));
-        Assert.Equal(3 - arriving.Length, lost);
+        Assert.Equal((3 - arriving.Length, lost), (lost, reported));
         Assert.Equal(arriving.Length, endpoint.Lines.Count);
     }
 

@@ -20,6 +20,7 @@ public class HttpRecordsShould
     [Theory]
     [InlineData("text/plain", "text/plain; charset=utf-16", "utf-16")]
     [InlineData("text/plain; charset=", "text/plain; charset=nonsense", "utf-8")]
+    [InlineData("text/plain; charset=utf-7", "text/plain; charset=utf-7", "utf-8")]
     public void FindHowABodyIsWritten(string first, string second, string name)
     {
         HttpResponse response = new(200, null, new Dictionary<string, IReadOnlyCollection<string>> { ["content-TYPE"] = [first, second] });

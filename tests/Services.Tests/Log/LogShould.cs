@@ -90,9 +90,9 @@ public sealed class LogShould : IDisposable
     [Fact]
     public void CleanStackTraces()
     {
-        const string TRACE = "System.Exception: a in b\r\n   at My.Code() in /home/me/my code.cs:line 12\r\n" +
+        const string TRACE = "System.Exception: nobody in the house, not even at localhost:8080\r\n   at My.Code() in /home/me/my code.cs:line 12\r\n" +
             "   at System.Runtime.CompilerServices.TaskAwaiter.GetResult()\r\n   at Main() + 0x1f\r\n";
-        Assert.Equal("System.Exception: a in b\n   at My.Code()\n   at Main()\n", ExceptionUtil.CleanStackTrace(TRACE));
+        Assert.Equal("System.Exception: nobody in the house, not even at localhost:8080\n   at My.Code()\n   at Main()\n", ExceptionUtil.CleanStackTrace(TRACE));
     }
 
     [Theory]

@@ -18,7 +18,7 @@ public static class HttpResponseExtension
         {
             return new ContentType(contentType).CharSet is { } charset ? Encoding.GetEncoding(charset) : null;
         }
-        catch (Exception error) when (error is FormatException or ArgumentException)
+        catch (Exception error) when (error is FormatException or ArgumentException or NotSupportedException)
         {
             return null;
         }
