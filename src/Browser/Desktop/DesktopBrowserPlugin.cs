@@ -18,7 +18,7 @@ public sealed class DesktopBrowserPlugin(
     public const string MESSAGE_FUNCTION = "gameHost";
 
     private const string PACKAGE = "com.brumedo.ludix.browser.";
-    private static readonly TimeSpan LONGEST_START = TimeSpan.FromSeconds(12);
+    private static readonly TimeSpan LONGEST_START = TimeSpan.FromSeconds(12), LONGEST_ANSWER = TimeSpan.FromSeconds(2);
 
     private readonly TaskScheduler uiThread = new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler;
     private readonly Lock access = new();
@@ -32,6 +32,12 @@ public sealed class DesktopBrowserPlugin(
     /// <summary><see cref="View"/> has another value. Raised on the plugin's own thread.</summary>
     public event Action? OnViewChanged;
 
+    /// <summary>Opens a web page outside the game. Without it, none is.</summary>
+    public Action<Uri>? OpenOutside { get; init; }
+
+    /// <summary>Shows the player a few words for a moment.</summary>
+    public Action<string>? ShowMessage { get; init; }
+
     /// <summary>What is to be shown now, if anything.</summary>
     public IPageView? View => latest is { IsShown: true } shown ? shown : null;
 
@@ -43,6 +49,8 @@ public sealed class DesktopBrowserPlugin(
     {
         PACKAGE + "BrowserActivity" => new NativeCalls(CallBrowserActivity, getField: GetRunningActivity),
         PACKAGE + "AndroidCookieManager" => new NativeCalls(CallCookies),
+        "android.webkit.CookieManager" => new NativeCalls(Only("getInstance", _ => new NativeCalls(Only("getCookie", host => ReadCookies((string)host[0]!))))),
+        "android.widget.Toast" => new NativeCalls(Only("makeText", toast => new NativeCalls(Only("show", _ => Show((string)toast[1]!))))),
         PACKAGE + "utils.Utils" => new NativeCalls(CallUtils),
         PACKAGE + "models.Rectangle" => new NativeCalls(
             NativeCalls.None, sides => NewRectangle((int)sides[0]!, (int)sides[1]!, (int)sides[2]!, (int)sides[3]!)),
@@ -171,19 +179,68 @@ public sealed class DesktopBrowserPlugin(
         ? new NativeCalls((method, arguments) => method == "finish" ? dialog.Call("cancel") : CallActivity(method, arguments))
         : null;
 
+    private static Func<string, object?[], object?> Only(string known, Func<object?[], object?> call) =>
+        (method, arguments) => method == known ? call(arguments) : throw NativeCalls.Unknown(method);
+
+    /// <summary>Of the page that runs: each begins without any.</summary>
     private object? CallCookies(string method, object?[] arguments)
     {
-        // Each page begins without any, and there is only one host that it can have some of.
-        if (method is not ("clearCookies" or "clearAllCookies"))
+        if (method == "clearAllCookies")
+            latest?.Order("Network.clearBrowserCookies");
+        else if (method != "clearCookies")
             throw NativeCalls.Unknown(method);
-
-        latest?.Order("Network.clearBrowserCookies");
+        else if (latest is { } page)
+            RunOnUiThread(() => Watch(page.ClearCookies((string)arguments[1]!), "Clearing cookies"));
         return null;
     }
 
-    private object? CallUtils(string method, object?[] arguments) => method is "getDisplaySize" or "getRealDisplaySize"
-        ? NewSize((int)ScreenSize.Width, (int)ScreenSize.Height)
-        : throw NativeCalls.Unknown(method);
+    /// <summary>The caller waits for the browser, but not for one that doesn't answer. Null without any.</summary>
+    private string? ReadCookies(string host)
+    {
+        if (latest is not { } page)
+            return null;
+
+        string? cookies = null;
+        ManualResetEventSlim isRead = new();
+        RunOnUiThread(() => Watch(Read(), "Reading cookies"));
+        isRead.Wait(LONGEST_ANSWER);
+        return cookies;
+
+        async Task Read()
+        {
+            try
+            {
+                cookies = await page.ReadCookies(host);
+            }
+            finally
+            {
+                isRead.Set();
+            }
+        }
+    }
+
+    private object? Show(string message)
+    {
+        ShowMessage?.Invoke(message);
+        return null;
+    }
+
+    private object? CallUtils(string method, object?[] arguments) => method switch
+    {
+        "getDisplaySize" or "getRealDisplaySize" => NewSize((int)ScreenSize.Width, (int)ScreenSize.Height),
+        "openUrlInDefaultBrowser" => OpenInDefaultBrowser((string)arguments[1]!),
+        _ => throw NativeCalls.Unknown(method)
+    };
+
+    /// <summary>Only web pages: the system would run a program just as readily.</summary>
+    private bool OpenInDefaultBrowser(string url)
+    {
+        if (OpenOutside == null || !Uri.TryCreate(url, UriKind.Absolute, out Uri? address) || (address.Scheme != Uri.UriSchemeHttps && address.Scheme != Uri.UriSchemeHttp))
+            return false;
+
+        OpenOutside(address);
+        return true;
+    }
 
     private bool Start(NativeProxy listener)
     {

@@ -27,6 +27,9 @@ internal sealed class DesktopDialog : INativeObject, IPageView
     /// <summary>Pixels of the window for a pixel of the page.</summary>
     private readonly float scale;
 
+    /// <summary>Whoever reads cookies sees none that are being cleared.</summary>
+    private Task clearing = Task.CompletedTask;
+
     private BrowserProcess? process;
     private DevTools? devTools;
     private NativeProxy? navigationListener, closeListener, messageListener, scriptListener;
@@ -199,6 +202,16 @@ internal sealed class DesktopDialog : INativeObject, IPageView
             plugin.Watch(devTools.Send(method, parameters), method);
     });
 
+    /// <summary>As "a=1; b=2". Null without any.</summary>
+    public async Task<string?> ReadCookies(string host)
+    {
+        await clearing;
+        return await FindCookies(host) is { Length: > 0 } cookies
+            ? string.Join("; ", cookies.Select(cookie => $"{cookie.GetProperty("name").GetString()}={cookie.GetProperty("value").GetString()}")) : null;
+    }
+
+    public Task ClearCookies(string host) => clearing = ClearCookiesAfter(clearing, host);
+
     /// <summary>The player is back in the game at once; the browser ends behind it.</summary>
     public void Close()
     {
@@ -217,6 +230,29 @@ internal sealed class DesktopDialog : INativeObject, IPageView
     public void Dispose()
     {
         // Callers let go of it, but it is the page that ends it.
+    }
+
+    private async Task ClearCookiesAfter(Task others, string host)
+    {
+        await others;
+        foreach (JsonElement cookie in await FindCookies(host))
+        {
+            await devTools!.Send("Network.deleteCookies", new
+            {
+                name = cookie.GetProperty("name").GetString(),
+                domain = cookie.GetProperty("domain").GetString(),
+                path = cookie.GetProperty("path").GetString()
+            });
+        }
+    }
+
+    private async Task<JsonElement[]> FindCookies(string host)
+    {
+        if (isClosed || devTools == null)
+            return [];
+
+        JsonElement found = await devTools.Send("Network.getCookies", new { urls = new[] { $"https://{host}/" } });
+        return [.. found.GetProperty("cookies").EnumerateArray()];
     }
 
     private async Task End()

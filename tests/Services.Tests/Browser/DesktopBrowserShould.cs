@@ -2,8 +2,10 @@ using System.Diagnostics;
 using System.Text;
 using System.Text.Json;
 using Brumedo.Browser.Contract;
+using Brumedo.Browser.Ludix.Android;
 using Brumedo.Ludix.Browser;
 using Brumedo.Ludix.Browser.Adapters;
+using Brumedo.Ludix.Browser.Android;
 using Brumedo.Ludix.Browser.Desktop;
 using Brumedo.Ludix.Browser.Pages;
 using Kestrane.EventHost;
@@ -135,6 +137,44 @@ public class DesktopBrowserShould
         Assert.DoesNotContain(Directory.GetFiles(home, "*", SearchOption.AllDirectories), file => File.ReadAllText(file) == "unasked");
     }
 
+    [Fact]
+    public async Task TellAndClearTheCookiesOfAHost()
+    {
+        Assert.SkipWhen(InstalledBrowser.Find() == null, "No browser is installed.");
+        using TestFolder folder = new();
+        Heard heard = new();
+        using DesktopBrowserPlugin plugin =
+            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, InstalledBrowser.Find);
+        Assert.Null(AndroidCookieManager.GetCookies(plugin, "widget.test"));
+        IBrowserDialog dialog = await new BrowserService(new JsonFormatter(), new FakeEngine(plugin)).CreateBrowserDialog(null);
+        dialog.OnMessage += heard.Add;
+        dialog.NavigateTo("https://widget.test/cookies");
+        await heard.Wait("baked");
+
+        AndroidCookieManager.ClearCookies(plugin, plugin.CurrentActivity, "elsewhere.test");
+        Assert.Equal(["a=1", "b=2"], AndroidCookieManager.GetCookies(plugin, "widget.test")!.Split("; ").Order());
+        AndroidCookieManager.ClearCookies(plugin, plugin.CurrentActivity, "widget.test");
+        Assert.Null(AndroidCookieManager.GetCookies(plugin, "widget.test"));
+        dialog.Close();
+        await plugin.WhenGone();
+    }
+
+    [Theory]
+    [InlineData("https://example.test/", true)]
+    [InlineData("file:///bin/sh", false)]
+    public void OpenOnlyWebPagesOutsideAndSayWhatItIsTold(string address, bool isOpened)
+    {
+        List<string> heard = [];
+        using DesktopBrowserPlugin plugin = new(new Host(), "", () => new Size(540f, 960f), _ => { }, () => null)
+        {
+            OpenOutside = page => heard.Add(page.AbsoluteUri),
+            ShowMessage = heard.Add
+        };
+        Assert.Equal(isOpened, AndroidUtils.OpenUrlInDefaultBrowser(plugin, plugin.CurrentActivity, address));
+        ((INativeObject)plugin.GetClass("android.widget.Toast").Call("makeText", plugin.CurrentActivity, "Hello", 0)!).Call("show");
+        Assert.Equal(isOpened ? [address, "Hello"] : ["Hello"], heard);
+    }
+
     /// <summary>In a moment where the game ends as it should, and by itself where the game was killed: then its pipe is cut.</summary>
     [Theory]
     [InlineData(false)]
@@ -201,6 +241,7 @@ public class DesktopBrowserShould
             { Host: not "widget.test" } => null,
             { AbsolutePath: "/page" } => Write(PAGE),
             { AbsolutePath: "/saving" } => Write(SAVING_PAGE),
+            { AbsolutePath: "/cookies" } => Write("<script>document.cookie = 'a=1'; document.cookie = 'b=2'; gameHost('baked')</script>"),
             _ => new PageAnswer(200, new Dictionary<string, string>(), [.. Encoding.UTF8.GetBytes(request.Method + " "), .. request.Body])
         });
 

@@ -16,6 +16,7 @@ public sealed class PageManager(GameHost host, IAutoPlayManager autoPlay, ILinks
 {
     /// <summary>Over every scene, but below the news that the connection is lost.</summary>
     private const int ORDER = 2900;
+    private const float MESSAGE_SECONDS = 2f, MESSAGE_WIDTH = 900f, MESSAGE_PLACE = 260f;
 
     private DesktopBrowserPlugin? plugin;
     private PageOverlay? overlay;
@@ -28,7 +29,11 @@ public sealed class PageManager(GameHost host, IAutoPlayManager autoPlay, ILinks
     {
         SynchronizationContext gameThread = SynchronizationContext.Current!;
         string folder = Path.Combine(host.App.DataFolder, "pages");
-        plugin = new DesktopBrowserPlugin(pages, folder, () => ScreenSize, Log, InstalledBrowser.Find);
+        plugin = new DesktopBrowserPlugin(pages, folder, () => ScreenSize, Log, InstalledBrowser.Find)
+        {
+            OpenOutside = address => gameThread.Post(_ => OpenUrl(address), null),
+            ShowMessage = message => gameThread.Post(_ => Tell(message).Forget("Showing a message of the browser"), null)
+        };
         plugin.OnViewChanged += () => gameThread.Post(_ => Show(plugin?.View), null);
     }
 
@@ -43,6 +48,15 @@ public sealed class PageManager(GameHost host, IAutoPlayManager autoPlay, ILinks
             overlay.SceneObject.Destroy();
 
         overlay = null;
+    }
+
+    /// <summary>A few words that go by themselves.</summary>
+    private async Task Tell(string message)
+    {
+        Rect canvas = host.Scenes.Active.AddCanvas("Message", ORDER + 1);
+        canvas.Text(message, Look.HeadingOnColor).Sized(MESSAGE_WIDTH).At(Spot.Bottom, y: MESSAGE_PLACE);
+        await host.Clock.Delay(MESSAGE_SECONDS, canvas.UntilDestroyed);
+        canvas.SceneObject.Destroy();
     }
 
     /// <summary>Null takes away what is there.</summary>
