@@ -6,6 +6,7 @@ namespace Kestrane.Tarnhold;
 public sealed partial class DiceMockService
 {
     private const string START_TIME = "2025-05-06T08:43:00Z", END_TIME = "2025-10-30T08:43:00Z", MULTIPLIER = "dice_multiplier";
+    private const string ART = "DiceEvent/Default/", BADGE_URL = "https://images.furrowmint.test/gae/trail/badge_circle.png";
     private const int LOBBY_MISSIONS = 20, LOBBY_STEP = 10;
     private const uint BACKUP_COINS = 10_000;
 
@@ -19,6 +20,20 @@ public sealed partial class DiceMockService
     [
         (1, "CN", 100_000), (2, "DG", 50), (3, "DS", 20), (5, "DG", 5), (7, "CN", 200_000), (8, "GM", 15), (10, "DS", 50), (13, "DG", 30),
         (15, "DS", 15), (18, "CN", 300_000), (19, "DG", 100), (21, "ST", 15), (22, "DG", 20), (23, "DS", 80), (25, "GM", 300), (27, "DS", 10),
+    ];
+
+    private static readonly (string Id, string Name)[] images =
+    [
+        ("collectable_sprite", "Icon"), ("currency_sprite", "Collectable"), ("dice_collectable_gem", "CollectableGem"),
+        ("circle_frame_image", "Badge_Circle"), ("dice_collectable_small", "Icon"), ("dice_collectable_medium", "Icon2"),
+        ("dice_collectable_large", "Icon3"), ("entry_popup", "Entry"), ("entry_popup_golden", "EntryGolden"), ("info_popup", "Info"),
+        ("info_popup_golden", "InfoGolden"), ("locked_popup", "Unlock"), ("bg_content", "Unlock"), ("logo", "Logo"),
+        ("transition_bg", "TransitionBg"), ("transition_gold_bg", "TransitionGoldBg"), ("transition_title", "TransitionTitle"),
+        ("gb_unlocked", "GbUnlocked"), ("button_panel_regular", "Button_Panel_Regular"), ("button_panel_gold", "Button_Panel_Gold"),
+        ("bg_regular", "BG_Regular"), ("bg_gold", "BG_Gold"), ("avatar", "Avatar"), ("milestone_inactive", "Milestone_Inactive"),
+        ("milestone_active", "Milestone_Active"), ("milestone_completed", "Milestone_Completed"),
+        ("milestone_stage_active", "Milestone_Stage_Active"), ("milestone_stage_inactive", "Milestone_Stage_Inactive"),
+        ("grand_prize_bg", "Grand_Prize_BG"), ("button_icon", "Button_Icon"),
     ];
 
     private static readonly (int Bet, int Opens, int Type)[] bets =
@@ -37,8 +52,9 @@ public sealed partial class DiceMockService
         needGaeSceneScore = regular.missions!.Sum(mission => mission.goal);
         return new DiceStructure
         {
+            vcmultipliers_id = "test_id",
             schedule = new EventSchedule { start_time = START_TIME, client_end_time = END_TIME },
-            art = new EventArt { id = "dice_art_01", images = [.. mockBuckets.Select(id => Image(id, "DP")), Image("badge", "DS"), Image("currency_sprite", "DS")] },
+            art = new EventArt { id = "dice_art_01", trail_addressable = ART + "Trail_28", images = [.. images.Select(image => Image(image.Id, image.Name))] },
             config = new DiceConfig
             {
                 id = "DICE_EVENT_01",
@@ -130,7 +146,12 @@ public sealed partial class DiceMockService
     private static PrizeBundle Bundle(params (string Code, uint Amount)[] amounts) =>
         new() { bundle_id = "", virtual_currencies = amounts.ToDictionary(entry => entry.Code, entry => entry.Amount) };
 
-    private static Dictionary<string, object?> Image(string id, string picture) => new() { ["id"] = id, ["image_address"] = picture };
+    private static Dictionary<string, object?> Image(string id, string name) => new()
+    {
+        ["id"] = id,
+        ["image_url"] = id == "circle_frame_image" ? BADGE_URL : "",
+        ["image_address"] = ART + name,
+    };
 
     private static object[] DescribeBets() => [.. bets.Select(bet => new { betNumber = bet.Bet, stepOpens = bet.Opens, type = bet.Type })];
 }

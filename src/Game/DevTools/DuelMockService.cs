@@ -3,12 +3,13 @@ using Kestrane.Rules;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// Stands in for the server's side of duels, by the same rules, for tools that have no server. Nothing in the game asks it.
+/// Stands in for the server's side of duels, for tools that have no server. Duels go by the same rules; its answers are simpler. Nothing
+/// in the game asks it.
 /// </summary>
 public static class DuelMockService
 {
     public const string DUEL_EVENT_NAME = "Duel", EVENT_ID = "duel_mock_event_01";
-    private const string CONFIG_ID = "C.duel_mock_01", PHASE_COMPLETED_TRIGGER = "EventPhaseCompleted";
+    private const string CONFIG_ID = "C.duel_mock_01", PHASE_COMPLETED_TRIGGER = "EventPhaseCompleted", TUTORIAL_COMPLETED_SAVE_KEY = "DuelTutorialCompleted";
     private const int TASKS = 3, FIRST_MINUTES = 100, NEXT_MINUTES = 10;
 
     private static readonly string[] names = ["Ada", "Bruno", "Clara", "Dario", "Elif"];
@@ -36,7 +37,16 @@ public static class DuelMockService
     public static bool RestEnabled { get; set; } = true;
     public static int LevelLock { get; set; } = 50;
     public static int LevelAvailable { get; set; } = 50;
-    public static bool TutorialCompleted { get; set; }
+
+    /// <summary>Keeps what outlasts the game. Without it, nothing does.</summary>
+    public static Preferences? Preferences { get; set; }
+
+    public static bool TutorialCompleted
+    {
+        get => Preferences?.GetInt(TUTORIAL_COMPLETED_SAVE_KEY, 0) == 1;
+        set => Preferences?.SetInt(TUTORIAL_COMPLETED_SAVE_KEY, value ? 1 : 0);
+    }
+
     public static bool TriggerEntryPopup { get; set; } = true;
 
     /// <summary>The next question finds the running duel ended so.</summary>
@@ -105,7 +115,11 @@ public static class DuelMockService
 
     public static void SetWins(int value) => progress.Wins = Math.Clamp(value, 0, TargetWins);
 
-    public static void SetDuelState(string state) => Rules.Force(progress, state, Now, eventEnd);
+    public static void SetDuelState(string state)
+    {
+        Rules.Force(progress, state, Now, eventEnd);
+        NameDuel();
+    }
 
     public static void SkipChainIteration()
     {
@@ -132,8 +146,19 @@ public static class DuelMockService
 
         rules.Settle(progress, Now);
         change(rules);
-        return rules.Describe(progress, EVENT_ID, Now, eventEnd);
+        NameDuel();
+        if (Now >= eventEnd)
+            return new() { event_id = "", status = DuelStatus.CLOSED, next_action = "", wins = progress.Wins, duels_played = progress.DuelsPlayed };
+
+        DuelStateResponse answer = rules.Describe(progress, EVENT_ID, Now, eventEnd);
+        if (progress.IsOfferOpen)
+            answer.next_task = null;
+        else if (answer.status == DuelStatus.BETWEEN_DUELS && RestEnabled)
+            answer.next_action = DuelNextAction.REST;
+        return answer;
     }
+
+    private static void NameDuel() => progress.Duel?.id = $"duel_mock_{progress.DuelsPlayed}";
 
     private static object Describe() => new
     {

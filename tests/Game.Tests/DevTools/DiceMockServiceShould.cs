@@ -14,6 +14,7 @@ public sealed class DiceMockServiceShould : IDisposable
     public void PlayThroughTheFirstBoardToTheGoldenOne()
     {
         DiceStructure structure = mock.GetDiceStructure();
+        Assert.Equal(30, structure.art!.images.Count);
         Assert.Equal(2640, structure.gae_scene["regular"].missions!.Sum(mission => mission.goal));
         int location = mock.GetInitialLocation(), points = 0;
         DiceRollMatchState rolled;

@@ -17,7 +17,8 @@ public sealed class DuelMockServiceShould
         DuelMockService.CreateDuelLiveops(events, asked, "");
         Assert.Empty(events);
 
-        Assert.Equal(DuelStatus.ACTIVE, DuelMockService.StartDuel(null).status);
+        Assert.Equal(DuelNextAction.REST, DuelMockService.GetDuelState().next_action);
+        Assert.Equal((DuelStatus.ACTIVE, "duel_mock_1"), DuelMockService.StartDuel(null) is var first ? (first.status, first.duel!.id) : default);
         DuelMockService.ReportPlayerProgress(1000);
         DuelStateResponse won = DuelMockService.GetDuelState();
         Assert.Equal((1, DuelOutcome.WON, DuelNextAction.REST), (won.wins, won.duel!.outcome, won.next_action));
@@ -26,7 +27,7 @@ public sealed class DuelMockServiceShould
         Assert.Equal(DuelStatus.BETWEEN_DUELS, DuelMockService.StartDuel("another one").status);
         DuelMockService.StartDuel(won.duel.id);
         clock.StandAt(clock.GetUtcNow().AddSeconds(DuelMockService.DuelDurationSeconds));
-        Assert.Equal(DuelNextAction.RESTORE_STREAK, DuelMockService.GetDuelState().next_action);
+        Assert.Equal((DuelNextAction.RESTORE_STREAK, null), DuelMockService.GetDuelState() is var lost ? (lost.next_action, lost.next_task) : default);
         Assert.Equal(TolvikErrorCode.FailedPrecondition, Assert.Throws<TolvikException>(() => DuelMockService.StartDuel("duel_1_2")).error);
         Assert.Equal(1, DuelMockService.RestoreDuelStreak().wins);
 
@@ -35,6 +36,11 @@ public sealed class DuelMockServiceShould
         DuelMockService.MocksActive = false;
         Assert.Equal(2, events["Duel"].chain_index);
         Assert.Equal(DuelStatus.BETWEEN_DUELS, DuelMockService.GetDuelState().status);
+
+        // Also with a result that nobody has seen.
+        DuelMockService.SetDuelState(DuelStatus.PENDING_RESULT);
+        clock.StandAt(clock.GetUtcNow().AddMinutes(10));
+        Assert.Equal(DuelStatus.CLOSED, DuelMockService.GetDuelState().status);
         DuelMockService.Clock = TimeProvider.System;
     }
 }

@@ -45,5 +45,8 @@ public sealed class EventSchedule
 public sealed class EventArt
 {
     public string id = "";
+
+    /// <summary>Some events name a way of their own.</summary>
+    public string trail_addressable = "";
     public List<Dictionary<string, object?>> images = [];
 }

@@ -3,8 +3,8 @@ namespace Kestrane.Tolvik;
 /// <summary>The event's configuration as a whole.</summary>
 public sealed class DiceStructure : EventStructure<DiceConfig>
 {
-    /// <summary>By which the prizes on tiles grow with the level.</summary>
-    public string vcmultipliers_id_trail = "";
+    /// <summary>By which prizes grow with the level, and those on tiles.</summary>
+    public string vcmultipliers_id = "", vcmultipliers_id_trail = "";
 
     /// <summary>The bar over the main board, which brings throws.</summary>
     public GaeBaseServerData? gae_lobby;
