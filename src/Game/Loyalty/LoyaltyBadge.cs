@@ -15,14 +15,17 @@ public sealed class LoyaltyBadge : Sticker
 
     private int? shownTier;
 
-    /// <summary>The lowest one for whatever lies below it, and the highest for whatever lies above.</summary>
+    /// <summary>What the server has chosen: its "tier" has a variant for each level.</summary>
+    public IReadOnlyList<Dictionary<string, object?>>? Images { get; set; }
+
+    /// <summary>Of the game's own pictures, the lowest is for whatever lies below it, and the highest for whatever lies above.</summary>
     public void SetImageTierLevel(int tierLevel)
     {
-        int index = Math.Clamp(tierLevel - 1, 0, tiers.Length - 1);
-        tier.Picture = Host.Assets.GetPicture(tiers[index]);
-        if (shownTier != null && shownTier != index)
+        tier.Picture = Host.Assets.GetPicture(tiers[Math.Clamp(tierLevel - 1, 0, tiers.Length - 1)]);
+        this.ShowPictures(Images, new Dictionary<string, long> { ["tier"] = tierLevel }).Forget("Showing the player's tier");
+        if (shownTier != null && shownTier != tierLevel)
             OnTierChange.Raise();
-        shownTier = index;
+        shownTier = tierLevel;
     }
 
     public void SetNotification(int count) => ToggleBadge(count > 0, count);
@@ -39,7 +42,7 @@ internal sealed class LoyaltyBadgeLayout : CanvasLayout<LoyaltyBadge>
     protected override void Build(Rect root, LoyaltyBadge badge)
     {
         new StickerLayout("medalBronze", "stickerPurple").Dress(root, badge);
-        badge.tier = badge.picture!;
+        badge.tier = badge.picture!.PictureId("tier");
         badge.credits = badge.tier.With<Counter>();
         badge.counter!.Show();
 

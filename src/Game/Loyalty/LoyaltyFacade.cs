@@ -10,9 +10,8 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 internal sealed class LoyaltyFacade(
     Client client, Player player, TitleData titleData, ShopManager shop, QuietBoard board, SeasonPassManager seasonPass,
-    MultiOffersManager multiOffers,
-    AutoPlayManager autoPlay, UiEventManager uiEvents, RewardLinkManager links, DeepLinkPopupQueue popupQueue, PageManager pages,
-    IslandRushManager rush, GameConfig config, GameHost host)
+    MultiOffersManager multiOffers, AutoPlayManager autoPlay, UiEventManager uiEvents, RewardLinkManager links,
+    DeepLinkPopupQueue popupQueue, PageManager pages, IslandRushManager rush, GameConfig config, GameHost host)
     : IFeature, ILiteModeHandler, IDisposable
 {
     private const string FEATURE_FLAG_ENABLED_KEY = "loyalty_points_enabled";
@@ -55,7 +54,8 @@ internal sealed class LoyaltyFacade(
             return;
 
         var analytics = new LoyaltyAnalyticsHandler(model);
-        viewManager = Add(new LoyaltyViewManager(player, model, loyaltyManager, analytics, autoPlay, uiEvents));
+        string wayIn = $"The club opens its door on island {terms.ftueMaxLevel}{(config.Platform.AppStore.IsSupported ? ", or as soon as you buy something" : "")}.";
+        viewManager = Add(new LoyaltyViewManager(player, model, loyaltyManager, analytics, autoPlay, uiEvents, wayIn));
         viewManager.Show(router);
         LoyaltyFTUEManager introduction =
             Add(new LoyaltyFTUEManager(client, model, viewManager, board, seasonPass, multiOffers, rush, host));

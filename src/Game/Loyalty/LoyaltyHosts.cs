@@ -5,11 +5,12 @@ using Brumedo.Ludix.Browser.Pages;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The way to the program's hosts. No network knows them: what the game or its page asks of them goes to the game's server,
-/// wherever that is, and the page's pictures and fonts are the game's own.
+/// The way to the program's two hosts, and to no others. For those that end in ".test", which no network knows, the game's server
+/// answers, wherever that is. The page's pictures and fonts are the game's own.
 /// </summary>
-internal sealed partial class LoyaltyHosts(Uri server, HttpMessageHandler network) : DelegatingHandler(network), IPageHost
+internal sealed partial class LoyaltyHosts(Uri server, LoyaltySettings settings, HttpMessageHandler network) : DelegatingHandler(network), IPageHost
 {
+    private const string NOWHERE = ".test";
     private const string ART = "/art/";
 
     /// <summary>What the page may tell the server. All else is the browser's talk.</summary>
@@ -18,9 +19,11 @@ internal sealed partial class LoyaltyHosts(Uri server, HttpMessageHandler networ
     private static readonly (string Folder, string Ending, string Type)[] art =
         [("pictures", ".webp", "image/webp"), ("drawings", ".svg", "image/svg+xml"), ("fonts", ".ttf", "font/ttf")];
 
+    private readonly string gateway = new Uri(settings.BaseUrl).Host, widget = new Uri(settings.WidgetUrl).Host;
+
     public async Task<PageAnswer?> Answer(PageRequest request, CancellationToken cancellation)
     {
-        if (request.Address.Scheme != Uri.UriSchemeHttps || request.Address.Host != LoyaltySettings.WIDGET_HOST)
+        if (request.Address.Scheme != Uri.UriSchemeHttps || request.Address.Host != widget)
             return null;
         if (request.Address.AbsolutePath.StartsWith(ART, StringComparison.Ordinal))
             return await FindArt(request.Address.AbsolutePath[ART.Length..], cancellation).ConfigureAwait(false);
@@ -43,10 +46,11 @@ internal sealed partial class LoyaltyHosts(Uri server, HttpMessageHandler networ
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
     {
-        if (request.RequestUri is not { Host: LoyaltySettings.GATEWAY_HOST or LoyaltySettings.WIDGET_HOST } address)
+        if (request.RequestUri is not { } address || (address.Host != gateway && address.Host != widget))
             throw new HttpRequestException($"{request.RequestUri?.Host} is no host of the loyalty program");
 
-        request.RequestUri = new Uri(server, address.PathAndQuery);
+        if (address.Host.EndsWith(NOWHERE, StringComparison.Ordinal))
+            request.RequestUri = new Uri(server, address.PathAndQuery);
         return base.SendAsync(request, cancellation);
     }
 

@@ -27,15 +27,15 @@ internal sealed class LoyaltyPrizeLayout : PopupLayout<LoyaltyPrizePopUp>
     {
         panel.Ribbon("Thank you!", "ribbonPurple");
         Rect points = panel.Row(gap: 64f);
-        popup.loyaltyPointsCounter = AddPoints(points, "medalGold", "for your tier");
-        popup.redeemPointsCounter = AddPoints(points, "clubPoint", "to spend");
+        popup.loyaltyPointsCounter = AddPoints(points, "medalGold", "for your tier", pictureId: "LP");
+        popup.redeemPointsCounter = AddPoints(points, "clubPoint", "to spend", pictureId: "RP");
         panel.MainButton("Collect", Look.Green).OnClick.Add(popup.Close);
     }
 
-    private static Label AddPoints(Rect row, string picture, string meaning)
+    private static Label AddPoints(Rect row, string picture, string meaning, string pictureId)
     {
         Rect column = row.Column(gap: 8f);
-        column.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE);
+        column.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).PictureId(pictureId);
         Label amount = column.Text("", Look.BigNumber);
         column.Text(meaning, Look.Body);
         return amount;

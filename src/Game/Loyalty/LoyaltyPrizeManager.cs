@@ -13,13 +13,14 @@ internal sealed class LoyaltyPrizeManager(
     private Task granting = Task.CompletedTask;
 
     /// <summary>Ends when the player has seen them, and never fails: a purchase waits for it.</summary>
-    public Task Grant(LoyaltyReward reward) => granting = GrantAfter(granting, reward);
+    /// <param name="origin">Where the player has bought it.</param>
+    public Task Grant(LoyaltyReward reward, Transform? origin) => granting = GrantAfter(granting, reward, origin);
 
     /// <summary>Whether a popup will tell of them.</summary>
     public bool WillShowPopup(LoyaltyReward reward) =>
         !reward.IsEmpty() && model is { IsOpen: true, IsFTUECompleted: true, IsNeedToShowPopup: true };
 
-    private async Task GrantAfter(Task others, LoyaltyReward reward)
+    private async Task GrantAfter(Task others, LoyaltyReward reward, Transform? origin)
     {
         await others;
         try
@@ -28,7 +29,7 @@ internal sealed class LoyaltyPrizeManager(
                 return;
 
             if (model.IsFTUECompleted)
-                await GrantPrize(reward);
+                await GrantPrize(reward, origin);
             else
                 introduction.RequestStart(LoyaltyFTUEManager.SOURCE_AFTER_PURCHASE);
             loyaltyManager.RefreshStatusAndNotifications();
@@ -40,7 +41,7 @@ internal sealed class LoyaltyPrizeManager(
         }
     }
 
-    private async Task GrantPrize(LoyaltyReward reward)
+    private async Task GrantPrize(LoyaltyReward reward, Transform? origin)
     {
         analytics.TrackPointsGranted(reward);
         if (model.IsNeedToShowPopup)
@@ -49,6 +50,6 @@ internal sealed class LoyaltyPrizeManager(
         {
             [LOYALTY_POINTS_CURRENCY] = reward.loyalty_points,
             [REDEEM_POINTS_CURRENCY] = reward.redeem_points
-        });
+        }, origin);
     }
 }

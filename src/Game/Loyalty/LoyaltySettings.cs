@@ -1,11 +1,12 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Where the program is. These hosts exist in no network; see <see cref="LoyaltyHosts"/>.</summary>
-internal static class LoyaltySettings
+/// <summary>Where the program is: its gateway, and its page. Which hosts exist in no network says <see cref="LoyaltyHosts"/>.</summary>
+internal sealed record LoyaltySettings(string BaseUrl, string WidgetUrl)
 {
     public const string STUDIO_CODE = "tallowbeak";
-    public const string GATEWAY_HOST = "gateway.loyalty.test", WIDGET_HOST = "widget.loyalty.test";
-    public const string BASE_URL = $"https://{GATEWAY_HOST}", WIDGET_URL = $"https://{WIDGET_HOST}/widget/{STUDIO_CODE}";
+
+    /// <summary>Both below one domain.</summary>
+    public static LoyaltySettings At(string domain) => new($"https://gateway.{domain}", $"https://widget.{domain}/widget/{STUDIO_CODE}");
 }
 
 /// <summary>Whom the program is for. Without this setting it is for everybody.</summary>

@@ -4,13 +4,13 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Keeps the program's badge in step with what the game knows, and shows the popups.</summary>
+/// <param name="wayIn">Says what opens the program to the player.</param>
 internal sealed class LoyaltyViewManager(
     Player player, LoyaltyModel model, LoyaltyManager loyaltyManager, LoyaltyAnalyticsHandler analytics, AutoPlayManager autoPlay,
-    UiEventManager uiEvents) : IDisposable
+    UiEventManager uiEvents, string wayIn) : IDisposable
 {
     private const string BADGE = "loyaltyBadge";
     private const string ENTRY_POPUP_ID = "LoyaltyEntryPopup", INFO_POPUP_ID = "LoyaltyInfoPopup", PRIZE_POPUP_ID = "LoyaltyPrizePopup";
-    private const string NEEDS_ISLAND = "The club opens its door soon. Just finish your next island.";
     private const string NEEDS_QUIET = "The club opens its door as soon as you take a little break.";
 
     private Router router = null!;
@@ -34,6 +34,7 @@ internal sealed class LoyaltyViewManager(
         badge.OnLockedClick.Add(LockedBadgeClicked);
         router.prizeGranter.Add(LoyaltyPrizeManager.LOYALTY_POINTS_CURRENCY, "loyaltyPoints", "medalGold", badge.credits);
         router.prizeGranter.Add(LoyaltyPrizeManager.REDEEM_POINTS_CURRENCY, "redeemPoints", "clubPoint", badge.counter!);
+        Dress();
 
         uiEvents.OnSetInteractable += badge.SetInteractable;
         model.OnStatusChanged += UpdatePoints;
@@ -70,7 +71,7 @@ internal sealed class LoyaltyViewManager(
 
         badge.SetActive(model.IsFeatureEnabled && model.IsAvailable && !player.IsInLiteMode);
         badge.Lock(model.IsLocked || !model.IsFTUECompleted);
-        banner.SceneObject.SetActive(model is { IsOpen: true, IsFTUECompleted: true });
+        banner.SceneObject.SetActive(model.IsOpen);
     }
 
     /// <summary>Says what the program is, then where it is: until the player taps there, or for so many seconds.</summary>
@@ -91,7 +92,19 @@ internal sealed class LoyaltyViewManager(
         PRIZE_POPUP_ID, LoyaltyAnalyticsHandler.NAME_PRIZE_POPUP, render: popup => ((LoyaltyPrizePopUp)popup).Render(loyaltyPoints, redeemPoints));
 
     /// <summary>To the badge.</summary>
-    public Task Fly(IReadOnlyDictionary<string, long> points) => router.prizeGranter.GrantPrize(points);
+    public Task Fly(IReadOnlyDictionary<string, long> points, Transform? origin) => router.prizeGranter.GrantPrize(points, origin);
+
+    /// <summary>Puts the server's pictures on what is always there. Popups get them when they open.</summary>
+    private void Dress()
+    {
+        if (model.DynamicImages is not { } images)
+            return;
+
+        badge!.Images = images;
+        banner.SceneObject.Get<DynamicImageHolder>()!.CreateAssets(images).Forget("Showing the loyalty program's banner");
+        foreach (string code in (string[])[LoyaltyPrizeManager.LOYALTY_POINTS_CURRENCY, LoyaltyPrizeManager.REDEEM_POINTS_CURRENCY])
+            router.prizeGranter.Dress(code, [.. images.Where(image => (image.GetValueOrDefault("id") as string)?.Contains(code, StringComparison.Ordinal) == true)]);
+    }
 
     private void OpenInfoPopup(string reason) =>
         Open(INFO_POPUP_ID, LoyaltyAnalyticsHandler.NAME_INFO_POPUP, text: reason).Forget("Telling why the loyalty program is closed");
@@ -125,7 +138,7 @@ internal sealed class LoyaltyViewManager(
         analytics.TrackBadgeClicked();
 
         // Once it is open to the player, it still waits for a quiet moment to introduce itself.
-        OpenInfoPopup(model.IsLocked ? NEEDS_ISLAND : NEEDS_QUIET);
+        OpenInfoPopup(model.IsLocked ? wayIn : NEEDS_QUIET);
     }
 
     private void CompleteFTUE()

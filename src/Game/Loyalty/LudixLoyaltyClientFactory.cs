@@ -15,9 +15,6 @@ internal sealed class LudixLoyaltyClientFactory(
 {
     private const string STORAGE_FOLDER = "loyalty_eventstream", DEFAULT_COUNTRY = "US";
 
-    /// <summary>The player can do nothing else until the page is there.</summary>
-    private static readonly TimeSpan longestOpening = TimeSpan.FromSeconds(10);
-
     private IHttpService? web;
 
     public IUiThreadDispatcher GameThread => gameThread;
@@ -28,7 +25,8 @@ internal sealed class LudixLoyaltyClientFactory(
     {
         // A proxy in the environment would catch even the calls to the server on this machine, and the client has its own cookies.
         HttpMessageHandler network = new SocketsHttpHandler { UseProxy = false, UseCookies = false, AutomaticDecompression = DecompressionMethods.All };
-        var hosts = new LoyaltyHosts(client.Address, config.WrapTransport?.Invoke(network) ?? network);
+        LoyaltySettings settings = config.GetLoyaltySettings();
+        var hosts = new LoyaltyHosts(client.Address, settings, config.WrapTransport?.Invoke(network) ?? network);
         var formatter = new LoyaltyDtoFormatter();
         pages.Serve(hosts);
         var browser = new LudixBrowserService(formatter, pages);
@@ -36,12 +34,11 @@ internal sealed class LudixLoyaltyClientFactory(
         web = new UwrHttpServiceBuilder(SynchronizationContext.Current, hosts).Build();
         return new LoyaltyClientFactory(web, formatter, browser, dialogs, gameThread)
             .Create(new LoyaltyConfiguration()
-                .WithGatewayUrl(LoyaltySettings.BASE_URL)
-                .WithWidgetUrl(LoyaltySettings.WIDGET_URL)
+                .WithGatewayUrl(settings.BaseUrl)
+                .WithWidgetUrl(settings.WidgetUrl)
                 .WithStudioCode(LoyaltySettings.STUDIO_CODE)
                 .WithCountryCode(player.GetCountryCode(DEFAULT_COUNTRY) is { Length: > 0 } country ? country : DEFAULT_COUNTRY)
                 .WithStudioUserId(player.GetNakamaId() ?? "")
-                .WithDialogOpenTimeout(longestOpening)
                 .WithIdentityUpgrade(new LoyaltyIdentityUpgrade())
                 .WithHandoffConfirmation(new LoyaltyHandoffConfirmation(client, gameThread, host))
                 .WithEventStreamMetronome(

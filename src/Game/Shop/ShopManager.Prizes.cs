@@ -26,8 +26,8 @@ public sealed partial class ShopManager
     /// <summary>Gives sections of an offer where its popup has a way of its own to do so; it may call <see cref="GrantPack"/>.</summary>
     public Func<MultiOfferItem, Task>? MultiOfferItemPurchase { get; set; }
 
-    /// <summary>Shows points of the loyalty program, where there is one.</summary>
-    public Func<LoyaltyReward, Task>? GrantLoyalty { get; set; }
+    /// <summary>Shows points of the loyalty program, where there is one. They come from where the purchase was made.</summary>
+    public Func<LoyaltyReward, Transform?, Task>? GrantLoyalty { get; set; }
 
     /// <summary>Whether it does so in a popup.</summary>
     public Func<LoyaltyReward, bool>? WillShowLoyalty { get; set; }
@@ -99,6 +99,7 @@ public sealed partial class ShopManager
     private async Task ItemPurchased(SoldItem sold)
     {
         (ShopItem item, string? transactionId, string paymentMethod) = sold;
+        Transform? place = router.popUps.OpenPopups.LastOrDefault(popup => popup.SceneObject.IsActiveInScene)?.Transform ?? storePage?.FindPlace(item.ID);
         if (!item.IsTask)
             TakePrice(item.VirtualCurrencyPrices.First(), paymentMethod);
 
@@ -111,7 +112,7 @@ public sealed partial class ShopManager
         else
             await GrantPack(item);
         if (item.LoyaltyReward is { } points && GrantLoyalty is { } grant)
-            await grant(points);
+            await grant(points, place);
 
         if (item is MultiOfferItem)
             ReportPurchase("multi_offer_purchase", item, transactionId, paymentMethod);

@@ -8,7 +8,8 @@ namespace Kestrane.Tests.Loyalty;
 internal sealed class LoyaltyBoard : PlayedBoard
 {
     /// <param name="isKnown">The player has been shown the program before.</param>
-    public LoyaltyBoard(int level = 17, bool isKnown = false, FaultyNetwork? network = null, int steps = 100) : base(
+    /// <param name="images">What the server wants the program to look like.</param>
+    public LoyaltyBoard(int level = 17, bool isKnown = false, FaultyNetwork? network = null, int steps = 100, string images = "[]") : base(
         player =>
         {
             player.Level = level;
@@ -16,7 +17,12 @@ internal sealed class LoyaltyBoard : PlayedBoard
                 new Onboarding().Complete(player);
         },
         device => device.SetInt("hasSeenLiteMode", 1), steps,
-        content: new() { ["title-data"] = """{ "json": { "loyalty_points_enabled": true } }""" },
+        content: new()
+        {
+            ["title-data"] = $$"""
+                { "json": { "loyalty_points_enabled": true, "loyalty_points_configuration": { "ftueMinLevel": 16, "ftueMaxLevel": 17, "images": {{images}} } } }
+                """
+        },
         events: [], at: "2026-01-10T11:30:00Z", wrapTransport: network == null ? null : network.Wrap) => CloseNews();
 
     /// <summary>What the server has in its books.</summary>

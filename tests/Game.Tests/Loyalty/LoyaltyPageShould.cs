@@ -3,7 +3,10 @@ using Brumedo.Ludix.Browser.Desktop;
 using Jorn.Threading;
 using Kestrane.Ombrix;
 using Kestrane.Server;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tests.Shop;
 
 namespace Kestrane.Tests.Loyalty;
 
@@ -44,6 +47,40 @@ public sealed class LoyaltyPageShould
         Assert.Empty(game.Server.Look(game.Player.GetPlayFabId(), game.Server.Get<LoyaltyRewards>().GetWaiting));
         Assert.Equal(0, game.Find<LoyaltyBadge>().counter!.Value);
         game.AssertEqualBooks();
+    }
+
+    /// <summary>One purchase for money is enough for the next tier, and for a present.</summary>
+    [Fact]
+    public void ReceiveAMemberWhoHasBoughtSomething()
+    {
+        using LoyaltyBoard game = new(isKnown: true);
+        PlatformTime.Provider = game.Host.Clock.Provider;
+        game.TakeMoney("2026-01-10T15:30:00Z");
+        game.CloseNews();
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+        Task<PurchaseEnd> purchase = game.Managers.Features.Get<ShopManager>().Buy("merchants_choice");
+        game.AnswerPayment(popup => popup.pay);
+        game.GoOn(() => purchase.IsCompleted);
+        Assert.Equal((PurchaseEnd.Bought, 749), (game.Await(purchase), game.Points));
+
+        // Past the close button and two other rewards to the cards.
+        PageOverlay page = OpenPage(game);
+        PressKeys(game, Keys.Tab, Keys.Tab, Keys.Tab, Keys.Tab);
+        WaitFor(game, () =>
+        {
+            PressKeys(game, Keys.Enter);
+            return game.Points == 249;
+        });
+        game.PressBack();
+        WaitFor(game, () => !page.IsOpen);
+        game.WaitForPopup("deeplinkCollectPopup");
+        game.AnswerNews();
+
+        var badge = game.Find<LoyaltyBadge>();
+        Assert.Equal((game.Host.Assets.GetPicture("medalSilver"), 249), (badge.tier.Picture, badge.counter!.Value));
+        Assert.Empty(game.Server.Look(game.Player.GetPlayFabId(), game.Server.Get<LoyaltyRewards>().GetWaiting));
+        game.AssertEqualBooks();
+        game.RunUntil(() => game.Server.StreamedEvents.Any(reported => reported.Name == "loyalty.sdk.widget_opened"));
     }
 
     /// <summary>The player builds on, and may try again.</summary>

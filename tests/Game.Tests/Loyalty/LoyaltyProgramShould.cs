@@ -58,7 +58,7 @@ public sealed class LoyaltyProgramShould
         }
         game.Run(5f);
         Assert.Empty(game.Router.popUps.OpenPopups);
-        Assert.Equal(gems + 25, game.Player.GetGems());
+        Assert.Equal(gems + 60, game.Player.GetGems());
         game.AssertEqualBooks();
     }
 
@@ -70,7 +70,7 @@ public sealed class LoyaltyProgramShould
         game.RunUntil(game.Sees<LoyaltyBadge>);
         game.Run(1f);
         game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Members>().Give(player, new(Loyalty: 400, Redeem: 70)));
-        Task purchase = game.Managers.Features.Get<ShopManager>().GrantLoyalty!(new() { loyalty_points = 400, redeem_points = 70 });
+        Task purchase = game.Managers.Features.Get<ShopManager>().GrantLoyalty!(new() { loyalty_points = 400, redeem_points = 70 }, null);
 
         game.WaitForPopup("LoyaltyPrizePopup");
         Assert.False(purchase.IsCompleted);
@@ -79,6 +79,30 @@ public sealed class LoyaltyProgramShould
         game.RunUntil(() => purchase.IsCompleted);
         game.RunUntil(() => game.Find<LoyaltyBadge>().counter!.Value == game.Points);
         Assert.Equal(570, game.Points);
+    }
+
+    [Fact]
+    public void WearThePicturesOfTheServer()
+    {
+        const string IMAGES = """
+            [
+              { "id": "tier", "variants": [{ "variant": 1, "image_address": "cake" }, { "variant": 2, "image_address": "strawberry" }] },
+              { "id": "banner", "image_address": "cake" }, { "id": "RP_currency_sprite", "image_address": "strawberry" }
+            ]
+            """;
+        using LoyaltyBoard game = new(isKnown: true, images: IMAGES);
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+        game.Run(1f);
+        var badge = game.Find<LoyaltyBadge>();
+        Assert.Equal(game.Host.Assets.GetPicture("cake"), badge.tier.Picture);
+        badge.SetImageTierLevel(2);
+        game.Run(0.5f);
+        Assert.Equal(game.Host.Assets.GetPicture("strawberry"), badge.tier.Picture);
+
+        Task purchase = game.Managers.Features.Get<ShopManager>().GrantLoyalty!(new() { loyalty_points = 400, redeem_points = 70 }, null);
+        game.WaitForPopup("LoyaltyPrizePopup");
+        Assert.Contains(game.Find<LoyaltyPrizePopUp>().SceneObject.GetAllBelow<Image>(), shown => shown.Picture == game.Host.Assets.GetPicture("strawberry"));
+        game.GoOn(() => purchase.IsCompleted);
     }
 
     [Theory]
@@ -146,6 +170,7 @@ public sealed class LoyaltyProgramShould
         game.Run(1f);
         game.Click(game.Find<LoyaltyBadge>());
         game.WaitForPopup("LoyaltyInfoPopup");
+        Assert.Equal("The club opens its door on island 17.", game.Router.popUps.OpenPopups[^1].bodyTextHolder!.textEl.Text);
         game.AnswerNews();
 
         _ = game.Player.SetLevel(17);

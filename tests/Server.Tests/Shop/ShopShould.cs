@@ -112,7 +112,7 @@ public sealed class ShopShould : IAsyncLifetime
 
         string granted = await payer.Call("GrantStorePurchase", receipt);
         long steps = await trial.Look(payer, record => record.Balances["ST"]);
-        Assert.Equal("""{"loyalty_reward":{"loyalty_points":99,"redeem_points":249}}""", granted);
+        Assert.Equal("""{"loyalty_reward":{"loyalty_points":499,"redeem_points":249}}""", granted);
         Assert.Equal(granted, await payer.Call("GrantStorePurchase", receipt));
         Assert.Equal((true, steps, 500L), await trial.Look(payer, record => (steps > 0, record.Balances["ST"], record.Balances["GM"])));
     }

@@ -48,6 +48,12 @@ public sealed class GameConfig
 
     public bool IsProduction => host == Host.production;
 
+    /// <summary>The loyalty program of players, and the one on which its makers try what is new.</summary>
+    internal LoyaltySettings LoyaltyProduction { get; set; } = LoyaltySettings.At("loyalty.test");
+    internal LoyaltySettings LoyaltyPreProduction { get; set; } = LoyaltySettings.At("new.loyalty.test");
+
+    internal LoyaltySettings GetLoyaltySettings() => IsProduction ? LoyaltyProduction : LoyaltyPreProduction;
+
     /// <summary>The game server's own address, for people.</summary>
     public string GetServerUrl(GameHost game) =>
         host == Host.local ? $"http://127.0.0.1:{LOCAL_PORT}" : $"https://{FindServerEntry(host, game).hostname}";

@@ -67,6 +67,10 @@ public sealed class StorePage : Component
 
     public void ItemPurchased(Dictionary<string, object?> iapitem) => storeSections.Exists(section => section.FindItem(iapitem));
 
+    /// <summary>Where that is for sale. Missing while it isn't seen.</summary>
+    public Transform? FindPlace(string id) => storeSections.SelectMany(section => section.storeItems).Append(offer)
+        .FirstOrDefault(item => item.StoreItemId == id && item.SceneObject.IsActiveInScene)?.Transform;
+
     public void SetItemInteractable(Dictionary<string, object?> iapitem) =>
         storeSections.Find(section => section.Id == iapitem["tag_type"] as string)?.SetItemInteractable(iapitem["id"]);
 

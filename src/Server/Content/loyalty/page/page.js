@@ -2,7 +2,7 @@
 
 const SERVICE = "/widget/tallowbeak/member";
 
-/** In milliseconds. After 10 seconds without a sign the game closes the page. */
+/** In milliseconds. After 15 seconds without a sign the game closes the page. */
 const LONGEST_ANSWER = 6000;
 const find = id => document.getElementById(id);
 
