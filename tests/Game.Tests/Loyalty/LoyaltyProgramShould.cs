@@ -62,6 +62,30 @@ public sealed class LoyaltyProgramShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The way to the program's page leads through the store, too.</summary>
+    [Fact]
+    public void KeepWhatWasBoughtInTheStoreForTheBoard()
+    {
+        using LoyaltyBoard game = new(isKnown: true);
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+        game.Run(1f);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!);
+        game.Run(2f);
+        string player = game.Player.GetPlayFabId();
+        game.Server.Change(player, record => game.Server.Get<LoyaltyRewards>().Redeem(record, "gems", "one"));
+        var links = game.Managers.Features.Get<RewardLinkManager>();
+        links.Bring(game.Server.Look(player, game.Server.Get<LoyaltyRewards>().GetWaiting).Single());
+        game.Managers.Features.Get<DeepLinkPopupQueue>().Add(links);
+        game.Run(3f);
+        Assert.Empty(game.Router.popUps.OpenPopups);
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.WaitForPopup("deeplinkCollectPopup");
+        game.AnswerNews();
+        game.Run(5f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The server has booked them before the game hears of them.</summary>
     [Fact]
     public void ShowPointsThatComeWithAPurchase()
