@@ -51,6 +51,22 @@ public sealed class PopupsShould : IDisposable
         Assert.True(overlay.Transform.SiblingIndex > second.Transform.SiblingIndex);
     }
 
+    /// <summary>Two windows with prizes shine through each other.</summary>
+    [Fact]
+    public void KeepAnOverlayFromWhatStandsAlone()
+    {
+        PopUp first = Make("first"), alone = Make("alone", isOverlay: true), overlay = Make("overlay", isOverlay: true);
+        alone.standsAlone = true;
+        Open(first);
+        Open(alone);
+        Open(overlay);
+        Assert.Equal(["first", "alone"], Seen());
+
+        queue.Close(alone);
+        game.RunFrame();
+        Assert.Equal(["first", "overlay"], Seen());
+    }
+
     [Fact]
     public void NotShowWhatWasClosedBeforeItOpened()
     {

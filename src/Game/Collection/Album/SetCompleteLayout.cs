@@ -10,6 +10,7 @@ internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
     {
         popup.id = GetType().GetCustomAttribute<AssetAttribute>()?.Name ?? "";
         popup.Fades();
+        popup.standsAlone = true;
         root.Fill().Shade();
         root.Banner("Set complete!", width: 860f).At(Spot.Middle, y: 640f).PopsIn();
 

@@ -22,6 +22,9 @@ public class PopUp : Component, INavigateable, IShowsPictures
     /// <summary>May lie over others that are open.</summary>
     [SceneData] internal bool isCanBeOverlay;
 
+    /// <summary>Nothing lies over it: what could, waits until it has closed.</summary>
+    [SceneData] internal bool standsAlone;
+
     /// <summary>May be queued right behind itself.</summary>
     [SceneData] internal bool canBeCosecutive;
 

@@ -190,8 +190,9 @@ public sealed partial class Popups : Component, INavigationHandler
             AddNewPopup(popup);
 
         List<PopUp> list = popup.isBackgroundPopup ? openBackgroundPopups : openPopups;
-        bool isHeldBack = popup is { isBackgroundPopup: true, isCanBeOverlay: true }
-            && openBackgroundPopups.Exists(open => open.SceneObject.IsActive && !open.isCanBeOverlay);
+        bool isHeldBack = popup.isBackgroundPopup
+            ? openBackgroundPopups.Exists(open => open.SceneObject.IsActive && !open.isCanBeOverlay)
+            : openPopups.Exists(open => open.standsAlone && open.SceneObject.IsActive);
         if (popup.isBackgroundPopup && list.Exists(queued => queued.id == popup.id))
             return false;
         if (list.Count > 0 && list[^1].id == popup.id && !popup.canBeCosecutive)
@@ -264,5 +265,7 @@ public sealed partial class Popups : Component, INavigationHandler
         await Clock.Delay(popup.afterCloseDelay, UntilDestroyed);
         if (list.Count > 0 && !list[0].SceneObject.IsActive)
             await SetPopupActive(list[0]);
+        else if (popup.standsAlone && list.Find(waiting => waiting.isCanBeOverlay && !waiting.SceneObject.IsActive) is { } heldBack)
+            await SetPopupActive(heldBack);
     }
 }
