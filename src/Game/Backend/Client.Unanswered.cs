@@ -6,7 +6,7 @@ namespace Kestrane.Tolvik;
 public sealed partial class Client
 {
     /// <summary>Procedures whose names begin so only ask, or do something for now. Nobody needs their answer after the game has ended.</summary>
-    private static readonly string[] QUESTIONS = ["Get", "Fetch", "Find", "Load", "Recreate", "Login", "Cheats"];
+    private static readonly string[] QUESTIONS = ["Get", "Fetch", "Find", "Load", "Recreate", "Login", "Cheats", "IsFortuneChaseComplete"];
 
     private readonly UnansweredCalls unanswered;
 

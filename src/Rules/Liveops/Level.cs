@@ -18,6 +18,6 @@ public sealed class Level
     /// <summary>Empty for an ordinary one, or <see cref="EXTRA_CUP"/>.</summary>
     public string milestone { get; set; } = "";
 
-    /// <summary>Where it can't, a wrong guess takes nothing.</summary>
-    public bool CanBeGuessedAgain() => retry_with_vc.Count > 0 || retry_with_ad;
+    /// <summary>For gems or a postcard. Where it can't, a wrong guess takes nothing.</summary>
+    public bool CanBeGuessedAgain() => retry_with_vc.ContainsKey("GM") || retry_with_ad;
 }

@@ -54,7 +54,9 @@ public class TreasureEventShould
             (losses, next) = (0, await Ask(GuessingState.GetNextTurn));
         }
 
+        Assert.False(await player.Call<bool>("IsFortuneChaseComplete"));
         await Ask(GuessingState.Quit, isWon: true);
+        Assert.True(await player.Call<bool>("IsFortuneChaseComplete"));
         Assert.Equal(tools, await Balance(currency));
         Assert.True(await Balance("GM") > gems + found);
         Assert.Equal(404, (await player.Refused("CreateMinigame", new { ticketId = ticket })).Status);

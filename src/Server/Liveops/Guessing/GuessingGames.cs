@@ -14,7 +14,7 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
 
     private static readonly Tickets tickets = new("guessing_tickets");
 
-    private readonly Dictionary<string, GuessingPlan> plans = content.Get<Dictionary<string, GuessingPlan>>("guessing");
+    private readonly Dictionary<string, GuessingPlan> plans = Read(content);
 
     /// <summary>All games of a type by their ids.</summary>
     [Procedure("GetMiniGame")]
@@ -90,10 +90,11 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
     private Choice TryAgain(PlayerSession player, Match game, bool isPaid)
     {
         GuessingPlan.Step step = plans[game.Game].Levels[game.Ladder.Level];
-        if (game.Ladder.Drawn?.IsWin() != false || !(isPaid ? step.Again.Count > 0 : step.ByPostcard))
+        Dictionary<string, long> again = step.Again ?? [];
+        if (game.Ladder.Drawn?.IsWin() != false || !(isPaid ? again.Count > 0 : step.ByPostcard))
             throw Refusal.Invalid("There is no other guess to be had");
 
-        foreach ((string code, long price) in isPaid ? step.Again : [])
+        foreach ((string code, long price) in isPaid ? again : [])
             actions.Take(player, code, price);
         return Draw(player, game with { Ladder = game.Ladder.TryAgain(prizes.For(player)) }, isRetry: true);
     }
@@ -102,7 +103,7 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
     {
         GuessingPlan plan = plans[game.Game];
         Choice drawn = plan.Draw(game.Ladder.Level, isRetry, player.Luck("guessing"));
-        bool isLost = !drawn.IsWin() && plan.Levels[game.Ladder.Level].HasRetry;
+        bool isLost = !drawn.IsWin() && plan.HasRetry(game.Ladder.Level);
         Save(player, game with { Ladder = game.Ladder with { Drawn = drawn, IsLost = isLost } });
         return drawn;
     }
@@ -115,7 +116,10 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
         return Close(player, game);
     }
 
-    /// <summary>The last guess counts, however the player leaves: with the way out or with the plug.</summary>
+    /// <summary>
+    /// The last guess counts, however the player leaves: with the way out or with the plug. What a wrong one has found is kept, too, where
+    /// it takes nothing.
+    /// </summary>
     private object Close(PlayerSession player, Match game)
     {
         Ladder ladder = game.Ladder.IsLost ? new Ladder() : game.Ladder;
@@ -128,9 +132,11 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
                 player.Counters.Add("win_guessing", 1);
             }
         }
+        else
+            ladder = ladder.TryAgain(prizes.For(player));
 
         foreach (PrizeBundle prize in ladder.Won)
-            prizes.Pay(player, prize, Prizes.BY_LEVEL);
+            prizes.Pay(player, prize, plans[game.Game].Multipliers);
         Save(player, game with { IsClosed = true });
         return new { };
     }
@@ -139,6 +145,14 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
     {
         if (player.Read<Match>(MATCH) is { IsClosed: false } game && plans.ContainsKey(game.Game))
             Close(player, game);
+    }
+
+    private static Dictionary<string, GuessingPlan> Read(Content content)
+    {
+        Dictionary<string, GuessingPlan> plans = content.Get<Dictionary<string, GuessingPlan>>("guessing");
+        foreach (GuessingPlan plan in plans.Values)
+            plan.Check();
+        return plans;
     }
 
     private bool IsOnLastLevel(Match game) => game.Ladder.Level == plans[game.Game].Levels.Count - 1;

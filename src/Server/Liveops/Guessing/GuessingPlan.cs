@@ -5,64 +5,118 @@ namespace Kestrane.Server;
 /// <summary>A game of guesses as people write it.</summary>
 /// <param name="Type">Which of the game's scenes plays it.</param>
 /// <param name="Worth">Of a ticket that nobody could play, in coin values.</param>
-/// <param name="Grand">Comes with the last prize.</param>
-internal sealed record GuessingPlan(string Type, uint Worth, Dictionary<string, uint> Grand, List<GuessingPlan.Step> Levels)
+internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.Step> Levels)
 {
     private const string HATS = "guessing";
     private const int HATS_ON_THE_TABLE = 3, SIDES_OF_A_COIN = 2;
 
-    /// <summary>As the game gets it.</summary>
-    public GuessingConfiguration Describe(string id) => new()
+    /// <summary>Comes with the last prize.</summary>
+    public Dictionary<string, uint> Grand { get; init; } = [];
+
+    /// <summary>In place of <see cref="Grand"/>, for one with an item in it or with a backup of its own.</summary>
+    public BundleSet? GrandPrize { get; init; }
+
+    /// <summary>How currencies grow with the player's level.</summary>
+    public string Multipliers { get; init; } = Prizes.BY_LEVEL;
+
+    /// <summary>It is played on the golden stage.</summary>
+    public bool IsVip { get; init; }
+
+    /// <summary>Of the stage, as "#5a2fa8"; unless set, its own.</summary>
+    public string BackgroundColor { get; init; } = "";
+    public List<Dictionary<string, object?>> Images { get; init; } = [];
+
+    /// <exception cref="InvalidDataException">It can't be played.</exception>
+    public void Check()
     {
-        id = id,
-        grand_prize_bundle_v2 = Bundle(Grand),
-        grand_prize_backup_bundle_v2 = Bundle(Grand),
-        vcmultipliers_id = Prizes.BY_LEVEL,
-        levels = [.. Levels.Select(Describe)],
-    };
+        if (Levels.Count == 0 || Levels.Exists(step => !Describe(step, 0).choices.Exists(choice => choice.IsWin())))
+            throw new InvalidDataException("There is a game, or a level of one, in which nothing can be won");
+    }
+
+    /// <summary>As the game gets it.</summary>
+    public GuessingConfiguration Describe(string id)
+    {
+        BundleSet grand = GrandPrize ?? Bundles(Grand);
+        return new()
+        {
+            id = id,
+            grand_prize_bundle_v2 = grand.prize_bundle,
+            grand_prize_backup_bundle_v2 = grand.backup_prize_bundle,
+            background_color = BackgroundColor,
+            is_vip = IsVip,
+            images = Images,
+            vcmultipliers_id = Multipliers,
+            levels = [.. Levels.Select(Describe)],
+        };
+    }
+
+    /// <summary>Where a wrong guess can't be made good, it takes nothing.</summary>
+    public bool HasRetry(int level) => Describe(Levels[level], level).CanBeGuessedAgain();
 
     /// <summary>What comes of the next guess. A coin isn't called again: it is turned over.</summary>
     public Choice Draw(int level, bool isRetry, Random luck)
     {
         Step step = Levels[level];
-        bool isWin = (isRetry && Type != HATS) || luck.NextDouble() < step.Chance;
-        return isWin ? Win(step, step.Chance) : Loss(1d - step.Chance);
+        bool isSure = isRetry && Type != HATS;
+        if (step.Choices != null)
+            return Draw(step.Choices.FindAll(choice => choice.IsWin() || !isSure), luck);
+
+        return isSure || luck.NextDouble() < step.Chance ? Win(step, step.Chance) : Loss(1d - step.Chance);
     }
 
-    /// <summary>Under the hats sits one winner; either side of a coin can win.</summary>
-    private Level Describe(Step step) => new()
+    /// <summary>Each comes as often as its possibility says, compared with the others.</summary>
+    private static Choice Draw(List<Choice> choices, Random luck)
     {
-        retry_with_vc = step.Again,
+        double drawn = luck.NextDouble() * choices.Sum(choice => choice.possibility);
+        return choices.Find(choice => (drawn -= choice.possibility) < 0d) ?? choices[^1];
+    }
+
+    /// <summary>Under the hats sits one winner, each time in another place; either side of a coin can win.</summary>
+    private Level Describe(Step step, int level) => new()
+    {
+        retry_with_vc = step.Again ?? [],
         retry_with_ad = step.ByPostcard,
         milestone = step.ExtraHat ? Level.EXTRA_CUP : "",
-        choices = Type == HATS
-            ? DescribeHats(step, step.ExtraHat ? HATS_ON_THE_TABLE + 1 : HATS_ON_THE_TABLE)
-            : [.. Enumerable.Repeat(Win(step, step.Chance), SIDES_OF_A_COIN)],
+        choices = step.Choices
+            ?? (Type == HATS ? DescribeHats(step, level) : [.. Enumerable.Repeat(Win(step, step.Chance), SIDES_OF_A_COIN)]),
     };
 
-    private static List<Choice> DescribeHats(Step step, int count) =>
-        [Win(step, step.Chance), .. Enumerable.Repeat(Loss((1d - step.Chance) / (count - 1)), count - 1)];
-
-    private static Choice Win(Step step, double chance) => new()
+    private static List<Choice> DescribeHats(Step step, int level)
     {
-        choice_type = Choice.WIN,
-        prize_bundle = Bundle(step.Gives),
-        backup_prize_bundle = Bundle(step.Gives),
-        possibility = chance,
-    };
+        int frogs = step.ExtraHat ? HATS_ON_THE_TABLE : HATS_ON_THE_TABLE - 1;
+        List<Choice> hats = [.. Enumerable.Repeat(Loss((1d - step.Chance) / frogs), frogs)];
+        hats.Insert((level + 1) % (frogs + 1), Win(step, step.Chance));
+        return hats;
+    }
+
+    private static Choice Win(Step step, double chance)
+    {
+        BundleSet prize = Bundles(step.Gives);
+        return new()
+        {
+            choice_type = Choice.WIN,
+            prize_bundle = prize.prize_bundle,
+            backup_prize_bundle = prize.backup_prize_bundle,
+            possibility = chance,
+        };
+    }
 
     private static Choice Loss(double chance) => new() { choice_type = Choice.LOSS, possibility = chance };
 
-    private static PrizeBundle Bundle(Dictionary<string, uint> gives) => new() { bundle_id = "", virtual_currencies = gives };
+    private static BundleSet Bundles(Dictionary<string, uint>? gives)
+    {
+        var prize = new PrizeBundle { bundle_id = "", virtual_currencies = gives ?? [] };
+        return new() { prize_bundle = prize, backup_prize_bundle = prize };
+    }
 
     /// <param name="Gives">Coins in coin values of the player's level.</param>
     /// <param name="Again">What another guess costs after a wrong one.</param>
     /// <param name="ByPostcard">A look at a neighbour's postcard does, too.</param>
     /// <param name="ExtraHat">There is one more of them, and no dove in it.</param>
+    /// <param name="Choices">
+    /// In place of a prize and its chance: all that the player chooses from, with items, backups, and finds of those who guess wrong.
+    /// </param>
     internal sealed record Step(
-        Dictionary<string, uint> Gives, double Chance, Dictionary<string, long> Again, bool ByPostcard = false, bool ExtraHat = false)
-    {
-        /// <summary>Where a wrong guess can't be made good, it takes nothing.</summary>
-        public bool HasRetry => Again.Count > 0 || ByPostcard;
-    }
+        Dictionary<string, uint>? Gives = null, double Chance = 0d, Dictionary<string, long>? Again = null, bool ByPostcard = false,
+        bool ExtraHat = false, List<Choice>? Choices = null);
 }

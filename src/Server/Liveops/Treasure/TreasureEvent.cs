@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Treasures lie in one of nine places on each level. What comes of the next place is drawn before the player chooses one, and doesn't
+/// A treasure lies in one of the places of each level. What comes of the next place is drawn before the player chooses one, and doesn't
 /// change when she leaves. The game credits what was found on its own when she comes home; what a broken visit has found is paid at the
 /// next login.
 /// </summary>
@@ -13,6 +13,7 @@ internal abstract class TreasureEvent(
     EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions, string id, string content, string currency, string prefix)
     : TimedEvent(frame, id, content), IMinigameHost, IActionListener, IOutcomeSource, ILoginStep
 {
+    protected const string LOOK = "board";
     private const string DOCUMENT = "treasure_hunt", IS_WON = "miniGameCompleted";
 
     /// <summary>Whoever is there at the event's end may finish what she has begun.</summary>
@@ -42,8 +43,10 @@ internal abstract class TreasureEvent(
 
     /// <summary>Of the run that she takes part in; also for a while after its end.</summary>
     public TreasureHunt? Find(PlayerSession player) =>
-        (Open(player) ?? Open(player, Frame.Now - LATE)) is { } run && player.Read<TreasureHunt>(DOCUMENT, Id) is { } hunt && hunt.Run == run.ConfigId
-            ? hunt : null;
+        FindRun(player) is { } run && player.Read<TreasureHunt>(DOCUMENT, Id) is { } hunt && hunt.Run == run.ConfigId ? hunt : null;
+
+    /// <summary>Nothing while the player takes part in no run.</summary>
+    public bool? IsComplete(PlayerSession player) => Find(player) is { } hunt ? hunt.Phases >= Phases : null;
 
     public void OnAction(PlayerSession player, PlayerAction action)
     {
@@ -59,7 +62,7 @@ internal abstract class TreasureEvent(
 
     public string? Open(PlayerSession player, string ticket)
     {
-        if (ticket != Plan.Board.id || Open(player) == null || !GivesCurrency(player))
+        if (ticket != Plan.Ticket || Open(player) == null || !GivesCurrency(player))
             return null;
 
         string match = $"treasure-{Guid.NewGuid():N}";
@@ -68,10 +71,10 @@ internal abstract class TreasureEvent(
     }
 
     /// <summary>It outlasts the server's restarts, so it goes on under its own name.</summary>
-    public string? Reopen(PlayerSession player, string match, string type) => type == Plan.Board.id && Find(player, match) != null ? match : null;
+    public string? Reopen(PlayerSession player, string match, string type) => type == Plan.Ticket && Find(player, match) != null ? match : null;
 
     public object? Join(PlayerSession player, string match) => Find(player, match) is { } hunt
-        ? new { configuration = Plan.Board, current_level = hunt.Ladder.Level, retry_count = hunt.Ladder.Losses }
+        ? new { configuration = Plan.Describe(FindLook(FindRun(player)!)), current_level = hunt.Ladder.Level, retry_count = hunt.Ladder.Losses }
         : null;
 
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) is not { } hunt ? null
@@ -83,8 +86,12 @@ internal abstract class TreasureEvent(
             _ => throw Refusal.Invalid("Nothing can be found like that"),
         });
 
+    /// <summary>What the board looks like in that run, where it isn't as the game has it.</summary>
+    protected virtual JsonNode? FindLook(EventRun run) => Template[LOOK];
+
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
+        entry.Configuration.Remove(LOOK);
         PlayerSession player = pull.Player;
         TreasureHunt? hunt = player.Read<TreasureHunt>(DOCUMENT, Id);
         if (hunt?.Run != run.ConfigId)
@@ -104,6 +111,8 @@ internal abstract class TreasureEvent(
             (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, Math.Min(hunt.Phases + 1, Phases), Phases);
         return true;
     }
+
+    private EventRun? FindRun(PlayerSession player) => Open(player) ?? Open(player, Frame.Now - LATE);
 
     private TreasureHunt? Find(PlayerSession player, string match) => Find(player) is { } hunt && hunt.Match == match ? hunt : null;
 

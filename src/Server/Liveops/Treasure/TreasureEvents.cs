@@ -10,9 +10,9 @@ internal sealed class FortuneChase(EventFrame frame, PointBars bars, EventPrizes
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
-        if (run.Season % 2 != 0)
+        if (IsFair(run))
         {
-            foreach ((string part, JsonNode? values) in Template[FAIR]!.AsObject())
+            foreach ((string part, JsonNode? values) in Template[FAIR]!.AsObject().Where(part => part.Key != LOOK))
                 foreach ((string key, JsonNode? value) in values!.AsObject())
                     entry.Configuration[part]![key] = value!.DeepClone();
         }
@@ -20,6 +20,10 @@ internal sealed class FortuneChase(EventFrame frame, PointBars bars, EventPrizes
         entry.Configuration.Remove(FAIR);
         return base.Describe(pull, run, entry);
     }
+
+    protected override JsonNode? FindLook(EventRun run) => IsFair(run) ? Template[FAIR]![LOOK] : base.FindLook(run);
+
+    private static bool IsFair(EventRun run) => run.Season % 2 != 0;
 }
 
 /// <summary>Rock with crystals in it.</summary>

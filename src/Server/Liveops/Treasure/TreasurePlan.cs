@@ -4,40 +4,33 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>What an event's configuration says of its levels: each has nine places, and something in one of them.</summary>
+/// <summary>What an event's configuration says of its levels: each has some places, and something in one of them.</summary>
 internal sealed class TreasurePlan
 {
-    public const int PLACES = 9;
+    private const int PLACES = 9;
 
     private static readonly Choice nothing = new() { choice_type = Choice.LOSS };
 
     private readonly double chance;
-    private readonly List<BundleSet> levels;
+    private readonly List<Level> levels;
+    private readonly string id;
 
     /// <exception cref="InvalidDataException">It can't be played.</exception>
     public TreasurePlan(JsonObject template, string currency)
     {
         chance = template["chance"]!.GetValue<double>();
-        levels = template["levels"].Deserialize<List<BundleSet>>(Json.OPTIONS)!;
         JsonNode config = template["config"]!;
+        id = config["minigame_id"]!.GetValue<string>();
         GrandPrize = config.Deserialize<BundleSet>(Json.OPTIONS)!;
         Multipliers = config["grand_prize_vc_multipliers_id"]!.GetValue<string>();
-        if (levels.Count == 0 || levels.Exists(level => level.prize_bundle.IsEmpty()))
-            throw new InvalidDataException("There is a level without anything to be found");
-
         Price = new() { [currency] = 1 };
-        Board = new GuessingConfiguration
-        {
-            id = config["minigame_id"]!.GetValue<string>(),
-            grand_prize_bundle_v2 = GrandPrize.prize_bundle,
-            grand_prize_backup_bundle_v2 = GrandPrize.backup_prize_bundle,
-            vcmultipliers_id = Multipliers,
-            levels = [.. levels.Select(level => new Level { retry_with_vc = Price, choices = [Find(level), .. Enumerable.Repeat(nothing, PLACES - 1)] })],
-        };
+        levels = [.. template["levels"].Deserialize<List<Written>>(Json.OPTIONS)!.Select(Read)];
+        if (levels.Count == 0 || levels.Exists(level => !level.choices.Exists(choice => choice.IsWin() && !choice.prize_bundle.IsEmpty())))
+            throw new InvalidDataException("There is a level without anything to be found");
     }
 
-    /// <summary>As the game gets it.</summary>
-    public GuessingConfiguration Board { get; }
+    /// <summary>By which the game asks for it.</summary>
+    public string Ticket => id;
     public BundleSet GrandPrize { get; }
 
     /// <summary>How currencies grow with the player's level.</summary>
@@ -46,16 +39,37 @@ internal sealed class TreasurePlan
     /// <summary>Of one place.</summary>
     public Dictionary<string, long> Price { get; }
 
+    /// <summary>As the game gets it.</summary>
+    /// <param name="look">Its "images" and its "background_color", if it has any of its own.</param>
+    public GuessingConfiguration Describe(JsonNode? look)
+    {
+        GuessingConfiguration board = look?.Deserialize<GuessingConfiguration>(Json.OPTIONS) ?? new();
+        (board.id, board.vcmultipliers_id, board.levels) = (id, Multipliers, levels);
+        (board.grand_prize_bundle_v2, board.grand_prize_backup_bundle_v2) = (GrandPrize.prize_bundle, GrandPrize.backup_prize_bundle);
+        return board;
+    }
+
     public bool IsLast(int level) => level == levels.Count - 1;
 
-    /// <summary>What comes of the next place. In the last one there is always something.</summary>
-    public Choice Draw(Ladder ladder, Random luck) =>
-        ladder.Losses >= PLACES - 1 || luck.NextDouble() < chance ? Find(levels[ladder.Level]) : nothing;
-
-    private static Choice Find(BundleSet prize) => new()
+    /// <summary>What comes of the next place. In the last one there is always something; what lies in the others comes in its order.</summary>
+    public Choice Draw(Ladder ladder, Random luck)
     {
-        choice_type = Choice.WIN,
-        prize_bundle = prize.prize_bundle,
-        backup_prize_bundle = prize.backup_prize_bundle,
+        List<Choice> choices = levels[ladder.Level].choices, others = choices.FindAll(choice => !choice.IsWin());
+        return ladder.Losses >= others.Count || luck.NextDouble() < chance ? choices.Find(choice => choice.IsWin())! : others[ladder.Losses];
+    }
+
+    private Level Read(Written level) => new()
+    {
+        retry_with_vc = Price,
+        choices = level.Choices ??
+        [
+            new() { choice_type = Choice.WIN, prize_bundle = level.Prize_Bundle, backup_prize_bundle = level.Backup_Prize_Bundle },
+            .. Enumerable.Repeat(nothing, level.Places - 1),
+        ],
     };
+
+    /// <summary>As people write it.</summary>
+    /// <param name="Choices">In place of one prize among so many places: what lies in each of them.</param>
+    private sealed record Written(
+        PrizeBundle Prize_Bundle = default, PrizeBundle Backup_Prize_Bundle = default, int Places = PLACES, List<Choice>? Choices = null);
 }
