@@ -58,6 +58,18 @@ public sealed class Mesh
         return this;
     }
 
+    /// <summary>Flat ground, seen from above. The upper edge of a picture on it lies at the far end.</summary>
+    public Mesh Sheet(float width, float depth, Color color)
+    {
+        int first = vertices.Count;
+        foreach (Vector2 corner in (ReadOnlySpan<Vector2>)[new(0f, 0f), new(1f, 0f), new(0f, 1f), new(1f, 1f)])
+            AddVertex(new((corner.X - 0.5f) * width, 0f, (0.5f - corner.Y) * depth), Vector3.UnitY, color, corner);
+
+        AddQuad(first, first + 1, first + 2, first + 3);
+        Version++;
+        return this;
+    }
+
     public Mesh Box(Vector3 size, float bevel, Color color)
     {
         Vector3 half = size / 2f;

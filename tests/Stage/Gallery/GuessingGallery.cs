@@ -6,33 +6,41 @@ namespace Kestrane.Stage;
 /// <param name="choice">Below 0 for the end, when all guesses were right.</param>
 /// <param name="isWin">What comes of it; nothing while it isn't made.</param>
 /// <param name="best">Seconds until its best moment.</param>
-internal abstract class GuessingGallery<T>(ILayout<T> layout, int choice, bool? isWin, float best) : CanvasLayout<GuessingMoment> where T : GuessingCanvas
+internal abstract class GuessingGallery<T>(
+    ILayout<T> layout, int choice, bool? isWin, float best, int choices = 3, bool isVip = false) : CanvasLayout<GuessingMoment> where T : GuessingCanvas
 {
     protected override void Build(Rect root, GuessingMoment moment)
     {
         moment.canvas = root.Fill().Add(layout);
         (moment.choice, moment.isWin, moment.best) = (choice, isWin, best);
+        (moment.choices, moment.isVip) = (choices, isVip);
     }
 }
 
 internal sealed class GuessingMoment : Component, ITakesItsTime
 {
-    private static readonly GuessedPrize[] prizes = [new("CN", 1_280), new("GM", 2), new("ST", 4), new("CN", 1_920), new("GM", 3), new("ST", 8)];
+    private static readonly IReadOnlyDictionary<string, object?>[] prizes =
+    [
+        TreasureMoment.Of(("CN", 1_280)), TreasureMoment.Of(("GM", 2)), TreasureMoment.Of(("ST", 4)), TreasureMoment.Of(("CN", 1_920), ("SH", 1)),
+        TreasureMoment.Of(("GM", 3)), TreasureMoment.Of(("ST", 8)),
+    ];
+
+    private static readonly IReadOnlyDictionary<string, object?> grandPrize = TreasureMoment.Of(("GM", 10), ("ST", 50));
 
     [SceneData] internal GuessingCanvas canvas = null!;
-    [SceneData] internal int choice;
+    [SceneData] internal int choice, choices;
+    [SceneData] internal bool isVip;
     [SceneData] internal bool? isWin;
     [SceneData] internal float best;
 
     public async Task GetReady()
     {
-        await canvas.Render(prizes, new GuessedPrize("GM", 10));
+        canvas.Dress(isVip, "");
+        await canvas.Render(prizes, grandPrize);
         await canvas.board.Open();
-        foreach (GuessedPrize won in prizes.Take(2))
-        {
-            canvas.bank[won.Code].SetValue(won.Amount, 0);
+        await canvas.winnings.Render(prizes[..2]);
+        for (int i = 0; i < 2; i++)
             await canvas.GoOn();
-        }
 
         Play().Forget("Playing a guess");
         await Clock.GameDelay(best);
@@ -42,15 +50,18 @@ internal sealed class GuessingMoment : Component, ITakesItsTime
     {
         if (isWin == null)
         {
-            await canvas.board.Prepare(prizes[3], isHarder: choice == Hats.FEW);
+            // Where there are many, not all of the others are empty.
+            await canvas.board.Prepare(
+                [.. Enumerable.Range(0, choices).Select(i => new ShownChoice(canvas is FlipACoinCanvas || i % 3 == 1, prizes[i == 1 ? 3 : i == 3 && choices > 4 ? 0 : i % 3 == 1 ? 1 : 2]))
+                    .Select((shown, i) => shown.IsWin || (i == 3 && choices > 4) ? shown : shown with { Prize = TreasureMoment.Of() })], round: 3);
             await canvas.board.Pick();
         }
         else if (choice < 0)
-            await canvas.Celebrate(new GuessedPrize("GM", 10));
+            await canvas.Celebrate(grandPrize);
         else if (isWin == true)
             await canvas.Take(await canvas.board.ShowWin(choice, prizes[3]), prizes[3]);
         else
-            await canvas.board.ShowLoss(choice);
+            await canvas.board.ShowLoss(choice, TreasureMoment.Of());
     }
 }
 
@@ -58,10 +69,10 @@ internal sealed class GuessingMoment : Component, ITakesItsTime
 internal sealed class GuessingHats() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), 0, isWin: null, 0.8f);
 
 [Asset("guessingHatsMore", Label = "Gallery")]
-internal sealed class GuessingHatsMore() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), Hats.FEW, isWin: null, 1.4f);
+internal sealed class GuessingHatsMore() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), 0, isWin: null, 1.4f, choices: 4);
 
 [Asset("guessingHatsDove", Label = "Gallery")]
-internal sealed class GuessingHatsDove() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), 0, isWin: true, 1.9f);
+internal sealed class GuessingHatsDove() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), 0, isWin: true, 1.7f);
 
 [Asset("guessingHatsFrog", Label = "Gallery")]
 internal sealed class GuessingHatsFrog() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), 1, isWin: false, 1.7f);
@@ -74,3 +85,15 @@ internal sealed class GuessingCoinWin() : GuessingGallery<FlipACoinCanvas>(new F
 
 [Asset("guessingGrandPrize", Label = "Gallery")]
 internal sealed class GuessingGrandPrize() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), -1, isWin: true, 1.1f);
+
+[Asset("guessingHatsMany", Label = "Gallery")]
+internal sealed class GuessingHatsMany() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), 0, isWin: null, 1.4f, choices: 6);
+
+[Asset("guessingHatsMixed", Label = "Gallery")]
+internal sealed class GuessingHatsMixed() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), 0, isWin: null, 3.6f);
+
+[Asset("guessingHatsVip", Label = "Gallery")]
+internal sealed class GuessingHatsVip() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), 0, isWin: null, 0.8f, isVip: true);
+
+[Asset("guessingCoinVip", Label = "Gallery")]
+internal sealed class GuessingCoinVip() : GuessingGallery<FlipACoinCanvas>(new FlipACoinCanvasLayout(), 0, isWin: null, 0.8f, isVip: true);

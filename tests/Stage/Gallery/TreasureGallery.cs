@@ -17,19 +17,23 @@ internal abstract class TreasurePage(TreasureLook look, float best, Func<Fortune
 
 internal sealed class TreasureMoment : Component, ITakesItsTime
 {
-    private static readonly GuessedPrize[] finds =
-        [new("CN", 4_000), new("ST", 5), new("CN", 6_000), new("ST", 7), new("GM", 4), new("CN", 9_000), new("ST", 10), new("GM", 6)];
+    private static readonly IReadOnlyDictionary<string, object?>[] finds =
+        [Of(("CN", 4_000)), Of(("ST", 5)), Of(("CN", 6_000), ("GM", 2)), Of(("ST", 7)), Of(("GM", 4)), Of(("CN", 9_000)), Of(("ST", 10)), Of(("GM", 6))];
 
     [SceneData] internal FortuneChaseCanvas canvas = null!;
     [SceneData] internal Func<FortuneChaseCanvas, Task> play = null!;
     [SceneData] internal float best;
+    [SceneData] internal TreasureField field = new(2, 9);
+
+    public static Dictionary<string, object?> Of(params (string Code, long Amount)[] prizes) =>
+        prizes.ToDictionary(prize => prize.Code, prize => (object?)prize.Amount);
 
     public async Task GetReady()
     {
-        await canvas.Render(finds, 2, 7);
-        canvas.board.Render(2, 0, [0, 7]);
-        canvas.bank["CN"].SetValue(4_000, 0);
-        canvas.bank["ST"].SetValue(5, 0);
+        await canvas.board.Open("Characters/Pig");
+        canvas.board.Render(field, [0, Math.Min(7, field.Places - 1)]);
+        canvas.Render(finds, Of(("CN", 140_000), ("GM", 17)), 2, 7);
+        await canvas.winnings.Render(finds[..2]);
         await Clock.GameDelay(0.5f);
         play(canvas).Forget("Playing a moment");
         await Clock.GameDelay(best);
@@ -43,7 +47,7 @@ internal sealed class SandPage() : TreasurePage(TreasureLook.Sand, 0f, _ => Task
 internal sealed class BalloonsPage() : TreasurePage(TreasureLook.Balloons, 0f, _ => Task.CompletedTask);
 
 [Asset("treasureSandFind", Label = "Gallery")]
-internal sealed class SandFindPage() : TreasurePage(TreasureLook.Sand, 1.4f, canvas => canvas.Find(PLACE, new GuessedPrize("CN", 6_000)));
+internal sealed class SandFindPage() : TreasurePage(TreasureLook.Sand, 1.4f, canvas => canvas.Find(PLACE, TreasureMoment.Of(("CN", 6_000), ("GM", 2))));
 
 [Asset("treasureRockNothing", Label = "Gallery")]
 internal sealed class RockNothingPage() : TreasurePage(TreasureLook.Rock, 1.6f, canvas => canvas.FindNothing(PLACE));
@@ -55,4 +59,23 @@ internal sealed class RockNothingAtTheTopPage() : TreasurePage(TreasureLook.Rock
 internal sealed class SandNextPage() : TreasurePage(TreasureLook.Sand, 0.6f, canvas => canvas.WaitForNextLevel());
 
 [Asset("treasureSandDown", Label = "Gallery")]
-internal sealed class SandDownPage() : TreasurePage(TreasureLook.Sand, 0.55f, canvas => canvas.GoDown(1));
+internal sealed class SandDownPage() : TreasurePage(TreasureLook.Sand, 0.55f, canvas => canvas.GoDown(new TreasureField(3, 9, 1)));
+
+/// <summary>Other content: fewer or more places, and the server's own ground.</summary>
+internal abstract class OtherTreasurePage(TreasureLook look, int places, bool hasPictures) : TreasurePage(look, 0f, _ => Task.CompletedTask)
+{
+    protected override void Build(Rect root, TreasureMoment moment)
+    {
+        base.Build(root, moment);
+        Picture? ground = hasPictures ? root.Host.Assets.GetPicture("pageDig") : null;
+        moment.field = new TreasureField(2, places, Ground: ground);
+        if (hasPictures)
+            moment.canvas.board.Dress(new Color(196, 92, 120), root.Host.Assets.GetPicture("cardBlue"), ground);
+    }
+}
+
+[Asset("treasureSandFew", Label = "Gallery")]
+internal sealed class SandFewPage() : OtherTreasurePage(TreasureLook.Sand, 5, hasPictures: true);
+
+[Asset("treasureRockMany", Label = "Gallery")]
+internal sealed class RockManyPage() : OtherTreasurePage(TreasureLook.Rock, 14, hasPictures: false);

@@ -17,9 +17,9 @@ public sealed partial class GuessingGameManager
     /// <summary>A guess is made, and that came of it.</summary>
     private void Report(string name, Choice outcome)
     {
-        GuessedPrize prize = Describe(game!.FindPrize(outcome));
-        Report(name, game.NextBank,
-            [("result", outcome.choice_type), ("reward_type", prize.Code), ("reward_amount", prize.Amount > 0 ? prize.Amount : null)]);
+        (string? kind, object? prize) = Describe(game!.FindPrize(outcome)).FirstOrDefault();
+        object? amount = prize is IReadOnlyDictionary<string, object?> entry ? entry.GetValueOrDefault("text") : prize as long?;
+        Report(name, game.NextBank, [("result", outcome.choice_type), ("reward_type", kind), ("reward_amount", amount)]);
     }
 
     private void Report(string name, IReadOnlyList<CatalogItem> bank, IEnumerable<(string Key, object? Value)> details)

@@ -7,6 +7,9 @@ namespace Kestrane.Tarnhold;
 /// <summary>One guess after the other, until she goes home or has won everything.</summary>
 public sealed partial class GuessingGameManager
 {
+    /// <summary>Until the clouds are gone, and the player has looked around.</summary>
+    private const float SECONDS_TO_ARRIVE = 1f;
+
     /// <summary>What she has chosen last: a coin that is turned over isn't called again.</summary>
     private int choice;
 
@@ -14,7 +17,7 @@ public sealed partial class GuessingGameManager
     {
         try
         {
-            await Explain();
+            await Frame.Clock.Delay(SECONDS_TO_ARRIVE, Canvas.UntilDestroyed);
             GuessingState move = GuessingState.GetNextTurn;
             while (!match.IsCompleted)
             {
@@ -64,7 +67,8 @@ public sealed partial class GuessingGameManager
     private async Task Guess(Tolvik.GuessingGame match, bool canLeave)
     {
         Report("mission_started");
-        await Canvas.board.Prepare(Describe(match.FindPrize(match.CurrentLevel)), match.CurrentLevel.milestone == Level.EXTRA_CUP);
+        await Canvas.board.Prepare(
+            match.CurrentLevel.choices.ConvertAll(shown => new ShownChoice(shown.IsWin(), Describe(match.FindPrize(shown)))), match.CurrentLevelIndex + 1);
         Canvas.backButton.IsInteractable = canLeave;
         Canvas.controls.IsInteractable = true;
         try
@@ -82,13 +86,15 @@ public sealed partial class GuessingGameManager
     {
         Ombrix.GuessingGame board = Canvas.board;
         Report("user_clicked_choice", outcome);
+        Dictionary<string, object?> prize = Describe(match.FindPrize(outcome));
         if (!outcome.IsWin())
         {
-            await board.ShowLoss(choice);
+            Component found = await board.ShowLoss(choice, prize);
+            if (prize.Count > 0)
+                await Canvas.Take(found, prize);
             return false;
         }
 
-        GuessedPrize prize = Describe(match.FindPrize(outcome));
         await Canvas.Take(await board.ShowWin(choice, prize), prize);
         await Canvas.GoOn();
         Report("mission_ended", outcome);
@@ -116,7 +122,7 @@ public sealed partial class GuessingGameManager
         GuessingState? retry = null;
         bool isWatching = false;
         Dictionary<string, object?> atStake =
-            PrizeManager.CreatePrizesDictionary(match.CurrentBank, Player.GetLevel(), Table, setValue: true, includeGiftPrizes: true);
+            PrizeManager.CreatePrizesDictionary(match.NextBank, Player.GetLevel(), Table, setValue: true, includeGiftPrizes: true);
         while (true)
         {
             popup.Render(atStake, Player.GEMS, price, level.retry_with_ad, Player.GetGems());

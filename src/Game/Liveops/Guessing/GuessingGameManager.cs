@@ -42,6 +42,8 @@ public sealed partial class GuessingGameManager(
     /// <summary>Of the way there.</summary>
     public string Picture => picture;
 
+    protected override IReadOnlyList<Dictionary<string, object?>>? Images => game?.Config.images;
+
     private Player Player => Frame.Player;
     private Popups PopUps => Frame.Router.popUps;
     private string? Table => game!.Config.vcmultipliers_id;
@@ -64,6 +66,7 @@ public sealed partial class GuessingGameManager(
         Follow(game = joined);
         joined.OnUpdatePrizeFailed += problem => Report("update_prize_failed", ("error", problem));
         Report("guessing_game_started");
+        Canvas.Dress(joined.Config.is_vip, joined.Config.background_color);
         await Canvas.Render([.. joined.Config.levels.Select(level => Describe(joined.FindPrize(level)))], Describe(joined.GrandPrize));
         await Canvas.board.Open();
         Canvas.infoButton.OnClick.Add(() => Explain().Forget("Explaining a game"));
@@ -78,8 +81,7 @@ public sealed partial class GuessingGameManager(
             Report("quit_confirmed_clicked", ("reason", reason));
         IReadOnlyList<CatalogItem> won = end switch
         {
-            End.GoesHome => game!.CurrentBank,
-            End.Wins => game!.NextBank,
+            End.GoesHome or End.Wins => game!.NextBank,
             _ => [],
         };
 
@@ -99,17 +101,24 @@ public sealed partial class GuessingGameManager(
             await Frame.Router.TakeOverBalances(Player);
     }
 
-    /// <summary>What the player is about to play. There is no way out but to play.</summary>
+    /// <summary>
+    /// What the player is about to play, with all that there is to know. There is no way out but to play. Who knows the game is led there
+    /// at once.
+    /// </summary>
     private async Task Announce()
     {
         Dictionary<string, GuessingConfiguration> games = await PopUps.WithLoader(Frame.Client.GetMiniGames(gameType), GRACE_SECONDS);
         if (!games.TryGetValue(gameId, out GuessingConfiguration? configuration))
             throw new InvalidOperationException($"There is no game {gameId}");
+        if (Frame.Preferences.HasSeenFeature(gameType, gameId))
+            return;
 
         GuessingEntryPopup popup = await PopUps.FindOrThrow<GuessingEntryPopup>($"{gameType}EntryPopup");
         CatalogItem grand = Frame.Catalog.GetValidPrize(configuration.grand_prize_bundle_v2, configuration.grand_prize_backup_bundle_v2);
-        await popup.Render(grand.ResolvePrizes(configuration.vcmultipliers_id, Player.GetLevel(), 1));
+        await popup.Render(
+            grand.ResolvePrizes(configuration.vcmultipliers_id, Player.GetLevel(), 1), configuration.levels.Count, configuration.is_vip, configuration.images);
         await PopUps.OpenAndBlockUntilDeactivated(popup);
+        Frame.Preferences.SetFeatureAsSeen(gameType, gameId);
     }
 
     private async Task ShowPrizes(IReadOnlyList<CatalogItem> won)
@@ -138,5 +147,5 @@ public sealed partial class GuessingGameManager(
         }
     }
 
-    private GuessedPrize Describe(CatalogItem prize) => GuessedPrize.Of(prize, Table, Player.GetLevel());
+    private Dictionary<string, object?> Describe(CatalogItem prize) => prize.ResolvePrizes(Table, Player.GetLevel(), 1);
 }

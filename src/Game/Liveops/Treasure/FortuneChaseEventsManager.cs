@@ -9,7 +9,8 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 /// <param name="dye">The colour of its badge.</param>
 /// <param name="boards">All that it can be played on.</param>
-public abstract partial class FortuneChaseEventsManager(EventFrame frame, string liveopsId, string dye, FortuneChaseTerms terms, string[] boards)
+public abstract partial class FortuneChaseEventsManager(
+    EventFrame frame, Characters characters, string liveopsId, string dye, FortuneChaseTerms terms, string[] boards)
     : BarEvent<FortuneChase>(frame, liveopsId), IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews
 {
     private readonly Dictionary<string, FortuneChaseManager> games = [];
@@ -46,7 +47,7 @@ public abstract partial class FortuneChaseEventsManager(EventFrame frame, string
         foreach (string board in boards)
         {
             var look = TreasureLook.Of(board);
-            games[board] = new FortuneChaseManager(Frame, this, look);
+            games[board] = new FortuneChaseManager(Frame, this, characters, look);
             router.transitions.transitionCanvasContainer.AddClouds(look.Tool, look.SceneId);
         }
     }
@@ -83,7 +84,15 @@ public abstract partial class FortuneChaseEventsManager(EventFrame frame, string
         if (!Event!.IsCompleted)
         {
             Send("badge_clicked");
-            await base.Press();
+
+            // The popup has nothing new to say to a player who has been there, and can go on.
+            if (IsAvailable() && Player.GetCurrency(terms.Currency) > 0 && games[Event.GameType].IsKnown(Event))
+            {
+                using IDisposable hold = Frame.Router.popUps.Hold();
+                await Visit(hold);
+            }
+            else
+                await base.Press();
         }
         else if (Event.IsLastPhase())
             await Frame.Router.popUps.Open($"{Event.GameType}CompletePopup");

@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -39,10 +40,10 @@ internal sealed partial class FortuneChaseManager
         Choice outcome = game.NextPrize!;
         bool isWin = outcome.IsWin(), isLast = isWin && game.IsOnLastLevel;
         CatalogItem found = game.FindPrize(outcome);
-        Ombrix.GuessedPrize prize = Describe(found);
+        Dictionary<string, object?> prize = Describe(found);
         Player.ReduceVirtualCurrency(game.CurrentLevel.retry_with_vc);
         state.Dig($"{place + 1}", isWin);
-        Report("dig", [("result", outcome.choice_type), ("dig_reward", isWin || prize.Amount == 0 ? null : DescribeReward(found))]);
+        Report("dig", [("result", outcome.choice_type), ("dig_reward", isWin || prize.Count == 0 ? null : DescribeReward(found))]);
         if (isWin)
         {
             string? tokens = Frame.MarketTokens.Report(found.GetVcsPrizes(Table, Player.GetLevel(), 1), run.GameType, run.Id);
@@ -50,7 +51,7 @@ internal sealed partial class FortuneChaseManager
         }
 
         Task telling = isLast ? game.Quit(isCompleted: true) : game.GetNextTurn(isWin ? GuessingState.GetNextTurn : GuessingState.RetryWithVC);
-        await (isWin || prize.Amount > 0 ? Canvas.Find(place, prize) : Canvas.FindNothing(place));
+        await (isWin || prize.Count > 0 ? Canvas.Find(place, prize) : Canvas.FindNothing(place));
         if (!isWin)
             Report("back_to_game");
         await Frame.Router.popUps.WithLoader(() => telling, GRACE_SECONDS);
@@ -74,9 +75,9 @@ internal sealed partial class FortuneChaseManager
         }
 
         state.NextLevel();
-        int arrangement = DrawArrangement();
+        TreasureField next = await DrawField(isNew: true);
         await Canvas.WaitForNextLevel();
-        await Canvas.GoDown(arrangement);
+        await Canvas.GoDown(next);
         Report("mission_started");
     }
 

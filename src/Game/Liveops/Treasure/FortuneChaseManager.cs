@@ -8,7 +8,8 @@ namespace Kestrane.Tarnhold;
 /// One stay at the board. The player digs as long as she has something to dig with; what she has found is hers when she leaves. Each
 /// place is told to the server while she still looks into it.
 /// </summary>
-internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChaseEventsManager manager, TreasureLook look)
+internal sealed partial class FortuneChaseManager(
+    EventFrame frame, FortuneChaseEventsManager manager, Characters characters, TreasureLook look)
     : SceneVisit<FortuneChaseCanvas>(frame)
 {
     private const string INFO_POPUP_ID = "treasureInfoPopup", EMPTY_POPUP_ID = "treasureEmptyPopup";
@@ -21,13 +22,18 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
     private bool isNew, isWon, isInDoubt, isTelling;
 
     public override string SceneId => look.SceneId;
-    protected override IReadOnlyList<Dictionary<string, object?>>? Images => manager.Images;
+
+    /// <summary>The board may have some of its own.</summary>
+    protected override IReadOnlyList<Dictionary<string, object?>>? Images => [.. game?.Config.images ?? [], .. manager.Images ?? []];
 
     protected override bool CanPlayOn => Tools > 0;
 
     private Player Player => Frame.Player;
     private long Tools => Player.GetCurrency(manager.Terms.Currency);
     private string? Table => game.Config.vcmultipliers_id;
+
+    /// <summary>The player has been there in that run.</summary>
+    public bool IsKnown(FortuneChase found) => Frame.Preferences.GetText(found.GameType) == found.UninqueId;
 
     /// <summary>Ends when the player is back, or there was no way in.</summary>
     public async Task Visit()
@@ -54,13 +60,16 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
         Follow(game);
         await game.GetNextTurn();
 
-        isNew = Frame.Preferences.GetText(run.GameType) != run.UninqueId;
-        state = new FortuneChaseBoardState(Frame.Preferences, manager.Terms.StateId, isNew, game.CurrentLevelIndex, game.RetryCount);
+        isNew = !IsKnown(run);
+        state = new FortuneChaseBoardState(
+            Frame.Preferences, manager.Terms.StateId, isNew, game.CurrentLevelIndex, game.RetryCount, game.CurrentLevel.choices.Count);
         Frame.Preferences.SetText(run.GameType, run.UninqueId);
         Canvas.OnDig.Add(place => Dig(place).Forget("Looking for a treasure"));
         Canvas.OnInfo.Add(() => Explain().Forget("Explaining the treasures"));
-        await Canvas.Render([.. game.Config.levels.Select(level => Describe(game.FindPrize(level)))], game.CurrentLevelIndex, Tools);
-        Canvas.board.Render(state.Level, ReadArrangement() ?? DrawArrangement(), state.SelectedXs.Select(ReadPlace).Where(place => place < TreasureBoard.PLACES));
+        Canvas.board.Dress(WebColors.Read(game.Config.background_color), await LoadGround("BG_Blur"), await LoadGround("Transition"));
+        await Canvas.board.Open(characters.FindPlayingModel(Player));
+        Canvas.board.Render(await DrawField(isNew: false), state.SelectedXs.Select(ReadPlace));
+        Canvas.Render([.. game.Config.levels.Select(level => Describe(game.FindPrize(level)))], Describe(game.GrandPrize), game.CurrentLevelIndex, Tools);
         EndWith(run.EndDate, look.Dye, "chestGold");
         manager.ShowCurrencyAt(Canvas.CurrencyCounter);
     }
@@ -117,7 +126,10 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
     private async Task Explain()
     {
         Report("info_popup_popped");
-        await Canvas.Ask(INFO_POPUP_ID, look.Dye, look.Tool, look.Goal);
+        PopUp note = await Canvas.popUps.FindOrThrow<PopUp>(INFO_POPUP_ID);
+        note.Dye(look.Dye);
+        await note.Render([.. game.Config.images, new() { ["id"] = "popup_image", ["image_address"] = look.Tool }], look.Goal, buttonText: null, timer: null);
+        await Canvas.Ask(note);
         Report("info_popup_closed");
     }
 
@@ -151,17 +163,7 @@ internal sealed partial class FortuneChaseManager(EventFrame frame, FortuneChase
             Canvas.CurrencyCounter.SetValue(Tools, 0);
     }
 
-    private GuessedPrize Describe(CatalogItem prize) => GuessedPrize.Of(prize, Table, Player.GetLevel());
+    private Dictionary<string, object?> Describe(CatalogItem prize) => prize.ResolvePrizes(Table, Player.GetLevel(), 1);
 
     private static int ReadPlace(string id) => int.Parse(id, CultureInfo.InvariantCulture) - 1;
-
-    private int? ReadArrangement() =>
-        int.TryParse(state.BoardAddress, CultureInfo.InvariantCulture, out int known) && known >= 0 && known < TreasureBoard.ARRANGEMENTS ? known : null;
-
-    private int DrawArrangement()
-    {
-        int drawn = Canvas.Luck.Next(TreasureBoard.ARRANGEMENTS);
-        state.UpdateBoard(drawn.ToString(CultureInfo.InvariantCulture), look.Board);
-        return drawn;
-    }
 }

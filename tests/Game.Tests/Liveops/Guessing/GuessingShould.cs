@@ -22,7 +22,7 @@ public sealed class GuessingShould
             Task prize = Win(game, ticket);
             GuessingCanvas canvas = Enter(game);
             int wanted = i + 1;
-            while (canvas.Exists() && canvas.bank.Values.Count(counter => counter.Value > 0) < wanted && Guess(game, canvas))
+            while (canvas.Exists() && canvas.winnings.Contents.Count < wanted && Guess(game, canvas))
             {
             }
 
@@ -99,12 +99,12 @@ public sealed class GuessingShould
         using PlayedBoard game = Open(gems: 100);
         Win(game, "guess_ticket_bundle").Forget("A game that ends with its ticket");
         GuessingCanvas canvas = Enter(game);
-        while (canvas.bank["CN"].Value == 0 && Guess(game, canvas))
+        while (!canvas.winnings.Contents.ContainsKey("CN") && Guess(game, canvas))
         {
         }
 
         long before = game.ServerBank["CN"];
-        double won = canvas.bank["CN"].Value;
+        long won = (long)((IReadOnlyDictionary<string, object?>)canvas.winnings.Contents["CN"]!)["text"]!;
         game.ComeBackAt($"{game.Host.Clock.Provider.GetUtcNow().AddHours(3):yyyy-MM-ddTHH:mm:ssZ}");
         Assert.True(game.Player.GetCurrency("CN") >= before + won);
         game.AssertEqualBooks();
@@ -188,6 +188,61 @@ public sealed class GuessingShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Golden, with five hats, packs to be won, and something under two of the wrong ones. At last a wrong guess takes nothing.</summary>
+    [Theory]
+    [InlineData("win")]
+    [InlineData("loose")]
+    public void BePlayedAsTheServerHasWrittenThem(string end)
+    {
+        using PlayedBoard game = Open(gems: 5_000, content: $$"""
+            { "guess_basic": {
+                "isVip": true, "backgroundColor": "#224466", "multipliers": "by_island", "images": [{ "id": "popup_image", "image_address": "gift" }],
+                "grandPrize": { "prize_bundle": { "bundle_id": "pack_1" }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } },
+                "levels": [
+                    { "again": { "GM": 5 }, "choices": [
+                        { "choice_type": "loose", "possibility": 1, "prize_bundle": { "virtual_currencies": { "ST": 3 } } },
+                        { "choice_type": "loose", "possibility": 0 },
+                        { "choice_type": "win", "possibility": 1, "prize_bundle": { "bundle_id": "pack_1", "virtual_currencies": { "CN": 5 } } },
+                        { "choice_type": "loose", "possibility": 0 }, { "choice_type": "loose", "possibility": 0 }
+                    ] },
+                    { "choices": [
+                        { "choice_type": "win", "possibility": {{(end == "win" ? 1 : 0)}}, "prize_bundle": { "virtual_currencies": { "GM": 1 } } },
+                        { "choice_type": "loose", "possibility": {{(end == "win" ? 0 : 1)}}, "prize_bundle": { "virtual_currencies": { "SH": 1, "ST": 2 } } }
+                    ] }
+                ] } }
+            """);
+        for (int i = 0; i < 2; i++)
+        {
+            Task prize = Win(game, "guess_ticket_bundle");
+            GuessingCanvas canvas = Enter(game);
+            Assert.Equal(5, canvas.board.Choices.Count(HeadlessGame.CanClick));
+            while (canvas.Exists() && Guess(game, canvas))
+            {
+            }
+
+            GoOn(game, () => prize.IsCompleted && !game.Router.popUps.HasEventsInStack());
+            game.Run(2f);
+            game.AssertEqualBooks();
+            Assert.Equal(end, game.Events.Last(sent => sent["event"] == "user_clicked_choice")["result"]);
+        }
+
+        Assert.All(game.Events.Where(sent => sent["event"] == "user_clicked_choice"), sent => Assert.Equal("True", sent["is_vip"]));
+    }
+
+    /// <summary>On a slow machine, the first swap begins in the frame in which the hats would have come down.</summary>
+    [Theory]
+    [InlineData(19)]
+    [InlineData(60)]
+    public void PutAllHatsOnTheTable(int framesPerSecond)
+    {
+        using PlayedBoard game = Open(gems: 100);
+        game.FramesPerSecond = framesPerSecond;
+        Win(game, "guess_ticket_bundle").Forget("A game that ends with its ticket");
+        Transform[] hats = [.. Enter(game).board.Choices.Select(choice => choice.Transform.Parent!)];
+        Assert.All(hats, hat => Assert.Equal(0f, hat.LocalPosition.Y, 0.001f));
+        Assert.Equal(3, hats.Select(hat => MathF.Round(hat.LocalPosition.X, 2)).Distinct().Count());
+    }
+
     private static PlayedBoard Open(int gems, bool hasCable = false, string content = "{}") => new(
         player => (player.Level, player.Balances["GM"]) = (15, gems), hasCable: hasCable, content: new() { ["guessing"] = content });
 
@@ -213,7 +268,7 @@ public sealed class GuessingShould
         return canvas.Exists() && CanGuess(canvas);
     }
 
-    private static bool CanGuess(GuessingCanvas canvas) => canvas.board.Choices is [{ IsInteractable: true }, ..];
+    private static bool CanGuess(GuessingCanvas canvas) => canvas.board.Choices.Exists(choice => choice.IsInteractable && HeadlessGame.CanClick(choice));
 
     private static void GoHome(PlayedBoard game, Task prize)
     {

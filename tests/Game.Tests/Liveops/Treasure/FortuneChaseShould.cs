@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -80,6 +81,74 @@ public sealed class FortuneChaseShould
         Assert.Equal((open, 2f), (Describe(canvas), canvas.CurrencyCounter.Value));
 
         static string Describe(FortuneChaseCanvas canvas) => string.Join(' ', canvas.board.places.Where(place => place.IsOpen).Select(place => place.Transform.LocalPosition));
+    }
+
+    /// <summary>
+    /// Levels with few places and with many, things beside the treasure, and grounds by their pictures. A device that has forgotten the board
+    /// shows as many places open as the server counts.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void LookAsTheServerHasWrittenThem(bool isForgotten)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: SAND, content: new()
+        {
+            ["treasure/chase"] = """
+                {
+                    "chance": 0, "start": 30,
+                    "board": { "background_color": "#ff8800", "images": [
+                        { "id": "FC_BG", "image_address": "pageDig" }, { "id": "FC_BG", "image_address": "pageMine" },
+                        { "id": "FC_BG_FINAL", "image_address": "pagePop" }, { "id": "currency_sprite", "image_address": "hammer" }] },
+                    "levels": [
+                        { "choices": [
+                            { "choice_type": "loose", "prize_bundle": { "bundle_id": "pack_1", "virtual_currencies": { "ST": 2 } } }, { "choice_type": "loose" },
+                            { "choice_type": "loose" }, { "choice_type": "win", "prize_bundle": { "virtual_currencies": { "CN": 8 } } }] },
+                        { "prize_bundle": { "virtual_currencies": { "GM": 1, "ST": 2 } }, "places": 12 },
+                        { "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "places": 1 }
+                    ]
+                }
+                """
+        });
+        FortuneChaseCanvas canvas = Enter(game);
+        Assert.Equal(4, canvas.board.places.Count);
+        Dig(game, canvas);
+        Assert.Equal(["PackTicket", "ST"], canvas.winnings.Contents.Keys.Order());
+        Client client = game.Managers.Features.Get<Tarnhold.EventFrame>().Client;
+        Assert.False(game.Await(client.IsFortuneChaseComplete()));
+        Dig(game, canvas);
+        Picture ground = canvas.board.ground.Material.Texture!;
+        game.PressBack();
+        GoOn(game, () => !IsAway(game));
+        game.Run(2f);
+        game.AssertEqualBooks();
+        if (isForgotten)
+            game.Host.Preferences.Delete("FCState");
+
+        // Who has been there is led back at once.
+        game.AnswerNews();
+        game.Click(game.Router.Find<TournamentBadge>("FortuneChaseBadge")!);
+        game.RunUntil(() => game.Host.Scenes.Find<FortuneChaseCanvas>() is { controls.IsInteractable: true } there && HeadlessGame.CanClick(there.backButton));
+        canvas = game.Find<FortuneChaseCanvas>();
+        Assert.Equal(2, canvas.board.places.Count(place => place.IsOpen));
+        Assert.Equal(game.Host.Assets.GetPicture("hammer"), canvas.CurrencyCounter.SceneObject.GetAllBelow<DynamicImage>().Single().Sprite);
+        if (!isForgotten)
+            Assert.Equal(ground, canvas.board.ground.Material.Texture);
+
+        ground = canvas.board.ground.Material.Texture!;
+        while (canvas.board.places.Count == 4)
+            Dig(game, canvas);
+        Assert.Equal(12, canvas.board.places.Count);
+        Assert.NotEqual(ground, canvas.board.ground.Material.Texture);
+        while (canvas.board.places.Count == 12)
+            Dig(game, canvas);
+        Assert.Equal(game.Host.Assets.GetPicture("pagePop"), canvas.board.ground.Material.Texture);
+        while (canvas.Exists())
+            Dig(game, canvas);
+        GoOn(game, () => !IsAway(game) && !game.Router.popUps.HasEventsInStack() && !Find(game).HasRewardsToGrant);
+        game.Run(3f);
+        Assert.True(game.Await(client.IsFortuneChaseComplete()));
+        game.AssertEqualBooks();
     }
 
     /// <summary>At the end of the last level lies the grand prize, and after it the next phase begins, if there is one.</summary>

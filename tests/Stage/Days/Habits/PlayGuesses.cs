@@ -19,7 +19,7 @@ internal sealed class PlayGuesses : IHabit
         GuessingCanvas? canvas = player.Game.Host.Scenes.Find<GuessingCanvas>();
         if ((FindNews(player, player.Router.popUps) ?? FindNews(player, canvas?.popUps)) is { } news)
             player.Press(news);
-        else if (canvas is not { controls.IsInteractable: true } || canvas.board.Choices is not [{ IsInteractable: true }, ..])
+        else if (canvas is not { controls.IsInteractable: true } || !canvas.board.Choices.Exists(choice => choice.IsInteractable && HeadlessGame.CanClick(choice)))
             player.Game.Run(0.5f);
         else if (player.Luck.Next(GUESSES_BEFORE_HOME) == 0)
         {
@@ -28,7 +28,7 @@ internal sealed class PlayGuesses : IHabit
         }
         else
         {
-            List<Button> choices = canvas.board.Choices.FindAll(choice => choice.SceneObject.IsActiveInScene);
+            List<Button> choices = canvas.board.Choices.FindAll(HeadlessGame.CanClick);
             player.Press(choices[player.Luck.Next(choices.Count)]);
             return "a guess";
         }

@@ -6,11 +6,10 @@ public sealed class GuessingConfirmPopup : PopUp
     [SceneData] internal PrizePanel prizes = null!;
     [SceneData] internal Label words = null!;
 
-    public void Render(bool isLoseItAll, IReadOnlyDictionary<string, long> won)
+    public void Render(bool isLoseItAll, IReadOnlyDictionary<string, object?> won)
     {
-        Dictionary<string, long> shown = won.Where(prize => prize.Value > 0).ToDictionary();
-        words.Text = shown.Count == 0 ? "You haven't won anything yet." : isLoseItAll ? "All this stays here." : "All this comes with you.";
-        prizes.SceneObject.SetActive(shown.Count > 0);
-        prizes.Render(shown);
+        words.Text = won.Count == 0 ? "You haven't won anything yet." : isLoseItAll ? "All this stays here." : "All this comes with you.";
+        prizes.SceneObject.SetActive(won.Count > 0);
+        prizes.Render(won).Forget("Showing what was won");
     }
 }

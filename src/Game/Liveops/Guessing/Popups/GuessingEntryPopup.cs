@@ -1,11 +1,24 @@
+using System.Globalization;
+
 namespace Kestrane.Ombrix;
 
-/// <summary>A ticket was won: says which game it opens. There is no way out but to play.</summary>
+/// <summary>A ticket was won: says which game it opens, and how that goes. There is no way out but to play.</summary>
 public sealed class GuessingEntryPopup : PopUp
 {
     [SceneData] internal PrizePanel grandPrize = null!;
+    [SceneData] internal Label levelsText = null!;
 
-    public Task Render(IReadOnlyDictionary<string, object?> grandPrizes) => grandPrize.Render(grandPrizes);
+    /// <summary>The game is played on the golden stage, or on the usual one.</summary>
+    public readonly SceneEvent OnVip = new(), OnRegular = new();
+
+    public async Task Render(
+        IReadOnlyDictionary<string, object?> grandPrizes, int levels, bool isVip = false, IReadOnlyList<Dictionary<string, object?>>? images = null)
+    {
+        (isVip ? OnVip : OnRegular).Raise();
+        levelsText.Text = string.Create(CultureInfo.InvariantCulture, $"{levels} rounds to the grand prize. Go home whenever you like, with all that you have won.");
+        await this.ShowPictures(images);
+        await grandPrize.Render(grandPrizes);
+    }
 
     public override void OnNavigation()
     {

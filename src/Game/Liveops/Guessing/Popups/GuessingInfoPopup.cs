@@ -10,5 +10,12 @@ public sealed class GuessingInfoPopup : PopUp
     /// <summary>The player wants to know her chances.</summary>
     public readonly SceneEvent OnOdds = new();
 
-    public void Render(int levels) => levelsText.Text = string.Create(CultureInfo.InvariantCulture, $"{levels} rounds to the grand prize.");
+    /// <summary>The game is played on the golden stage, or on the usual one.</summary>
+    public readonly SceneEvent OnVip = new(), OnRegular = new();
+
+    public void Render(int levels, bool isVip = false)
+    {
+        (isVip ? OnVip : OnRegular).Raise();
+        levelsText.Text = string.Create(CultureInfo.InvariantCulture, $"{levels} rounds to the grand prize.");
+    }
 }

@@ -11,8 +11,14 @@ internal abstract class GuessingEntryLayout(string title, string dye, string pic
     {
         panel.Ribbon(title, $"ribbon{dye}");
         Image hero = panel.Hero(picture).Breathes();
+        Image crown = hero.VipCrown();
+        popup.OnVip.Add(() => popup.Dye(GuessingCanvas.VIP));
+        popup.OnVip.Add(crown.Show);
+        popup.OnRegular.Add(() => popup.Dye(dye));
+        popup.OnRegular.Add(crown.Hide);
         hero.PrizePlate(PRIZE, out popup.grandPrize).At(Spot.BottomRight, -70f, -10f).PopsIn();
-        panel.Text(words, Look.Body);
+        panel.Text(words, Look.Strong);
+        popup.levelsText = panel.Text("", Look.Body);
         panel.MainButton("Play", Look.Green).Breathes().OnClick.Add(popup.Close);
     }
 }
@@ -29,7 +35,9 @@ internal sealed class GuessingInfoLayout : PopupLayout<GuessingInfoPopup>
     protected override void Build(Rect panel, GuessingInfoPopup popup)
     {
         panel.Ribbon("How it goes", "ribbonTheatre");
-        panel.Hero("raccoon");
+        Image crown = panel.Hero("raccoon").VipCrown();
+        popup.OnVip.Add(crown.Show);
+        popup.OnRegular.Add(crown.Hide);
         popup.levelsText = panel.Text("", Look.Strong);
         panel.Text("Each right guess brings a prize. Go home whenever you like, and keep what you have won.", Look.Body);
         panel.SmallButton("How likely?", Look.Blue, 340f).OnClick.Add(popup.OnOdds.Raise);
@@ -69,14 +77,41 @@ internal sealed class LoseLayout : PopupLayout<LosePopup>
     }
 }
 
+/// <summary>A crown over it all after games on the golden stage.</summary>
+internal abstract class GuessingRewardsLayout : RewardLayout<RewardClaimPopup>
+{
+    private const float CROWN = 190f;
+
+    protected override void AddPicture(Rect stage, RewardClaimPopup popup)
+    {
+        popup.extraImage = stage.Image("crown").Sized(CROWN, CROWN).Breathes().Hidden();
+        popup.extraImage.Transform.SiblingIndex = 0;
+        popup.OnDeactivate += popup.extraImage.Hide;
+    }
+}
+
 [Asset("guessingRewards")]
-internal sealed class HatsRewardsLayout : RewardLayout<RewardClaimPopup>
+internal sealed class HatsRewardsLayout : GuessingRewardsLayout
 {
     protected override string Title => "Well guessed!";
 }
 
 [Asset("flipacoinRewards")]
-internal sealed class CoinRewardsLayout : RewardLayout<RewardClaimPopup>
+internal sealed class CoinRewardsLayout : GuessingRewardsLayout
 {
     protected override string Title => "Well called!";
+}
+
+internal static class VipCrowns
+{
+    private const float SIZE = 0.42f, TILT = 14f;
+
+    /// <summary>On a popup's hero, until it is hidden.</summary>
+    public static Image VipCrown(this Image hero)
+    {
+        float size = hero.Rect.Size.X * SIZE;
+        Image crown = hero.Image("crown").Sized(size, size).At(Spot.TopLeft, -size * 0.2f, -size * 0.2f).PopsIn().Hidden();
+        crown.Transform.LocalAngles = new Vector3(0f, 0f, TILT);
+        return crown;
+    }
 }

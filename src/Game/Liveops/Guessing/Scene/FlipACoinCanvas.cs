@@ -5,11 +5,11 @@ public sealed class FlipACoinCanvas : GuessingCanvas
 {
     [SceneData] internal PrizeBar bar = null!;
 
-    protected override string Dye => "Flip";
+    protected override string OwnDye => "Flip";
     protected override (string Words, string Picture, string Remedy) Loss => ("The other side!", "coin", "Turn it over");
 
-    public override Task Render(IReadOnlyList<GuessedPrize> levels, GuessedPrize grand) =>
-        bar.Render(levels.Count, score: 0, new Dictionary<string, object?> { [grand.Picture] = grand.Amount });
+    public override Task Render(IReadOnlyList<IReadOnlyDictionary<string, object?>> levels, IReadOnlyDictionary<string, object?> grand) =>
+        bar.Render(levels.Count, score: 0, grand);
 
     public override Task GoOn() => bar.IncreaseValue(1, factor: 1, closeCompletedMilestones: true);
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>Sprout or sun? The coin takes its time, and stands on its edge for a breath.</summary>
@@ -7,6 +9,9 @@ public sealed class FlipACoinGame : GuessingGame
     private const float NEARER = 1.2f, SECONDS_TO_SEE = 0.5f;
 
     [SceneData] internal TossedCoin coin = null!;
+
+    /// <summary>Over each call: what it brings, and the number of the round.</summary>
+    [SceneData] internal List<(Image Plate, PrizePanel Prize, Label Round)> sides = [];
 
     /// <summary>From there prizes fly.</summary>
     private Transform source = null!;
@@ -24,13 +29,21 @@ public sealed class FlipACoinGame : GuessingGame
         coin.OnStand.Add(() => theatre.view.camera.Feel().ComeCloser(NEARER));
     }
 
-    public override Task Prepare(GuessedPrize prize, bool isHarder)
+    /// <summary>A side that can't win shows nothing.</summary>
+    public override async Task Prepare(IReadOnlyList<ShownChoice> choices, int round)
     {
         theatre.Wonder();
-        return Task.CompletedTask;
+        string number = string.Create(CultureInfo.InvariantCulture, $"Round {round}");
+        foreach ((int i, (Image plate, PrizePanel prize, Label label)) in sides.Index())
+        {
+            ShownChoice? side = choices.ElementAtOrDefault(i);
+            label.Text = number;
+            plate.SceneObject.SetActive(side is { IsWin: true, Prize.Count: > 0 });
+            await prize.Render(side?.Prize ?? new Dictionary<string, object?>());
+        }
     }
 
-    public override async Task<Component> ShowWin(int choice, GuessedPrize prize)
+    public override async Task<Component> ShowWin(int choice, IReadOnlyDictionary<string, object?> prize)
     {
         await coin.Toss(isSunNext: choice == SUN);
         theatre.Cheer();
@@ -40,17 +53,19 @@ public sealed class FlipACoinGame : GuessingGame
         return source;
     }
 
-    public override async Task ShowLoss(int choice)
+    public override async Task<Component> ShowLoss(int choice, IReadOnlyDictionary<string, object?> prize)
     {
         await coin.Toss(isSunNext: choice != SUN);
         theatre.Regret();
         await Clock.GameDelay(SECONDS_TO_SEE, UntilDestroyed);
+        return source;
     }
 
     protected override void SetInteractable(bool isInteractable)
     {
         base.SetInteractable(isInteractable);
-        foreach (Image part in Choices.SelectMany(choice => choice.SceneObject.GetAllBelow<Image>()))
+        IEnumerable<Image> prizes = sides.SelectMany(side => side.Plate.SceneObject.GetAllBelow<Image>());
+        foreach (Image part in Choices.SelectMany(choice => choice.SceneObject.GetAllBelow<Image>()).Except(prizes))
             part.Color = isInteractable ? Color.White : Color.Gray;
     }
 }

@@ -5,24 +5,38 @@ public abstract class GuessingCanvas : EventCanvas
 {
     private const string INFO_POPUP_ID = "guessingInfoPopup", CONFIRM_POPUP_ID = "confirmPopup", LOSE_POPUP_ID = "losePopup";
 
-    private const float GRAND_PRIZE = 420f;
+    /// <summary>The colour of games that are played on the golden stage.</summary>
+    internal const string VIP = "Vip";
+
+    private const float GRAND_PRIZE = 420f, SEVERAL = 0.3f, ALONE = 0.56f;
 
     [SceneData] internal GuessingGame board = null!;
     [SceneData] internal Button infoButton = null!, backButton = null!;
 
-    /// <summary>What is the player's already, whatever comes, by currency.</summary>
-    [SceneData] internal Dictionary<string, Counter> bank = [];
+    /// <summary>What is the player's already, whatever comes.</summary>
+    [SceneData] internal Winnings winnings = null!;
 
-    /// <summary>The game's colour.</summary>
-    protected abstract string Dye { get; }
+    private bool isVip;
+
+    /// <summary>The colour of its popups.</summary>
+    protected string Dye => isVip ? VIP : OwnDye;
+    protected abstract string OwnDye { get; }
 
     /// <summary>What a wrong guess finds, and what the player can do about it.</summary>
     protected abstract (string Words, string Picture, string Remedy) Loss { get; }
 
+    /// <summary>Before anybody comes onto the stage.</summary>
+    /// <param name="background">The stage's colour, as the server writes it.</param>
+    public virtual void Dress(bool isVip, string background)
+    {
+        this.isVip = isVip;
+        board.Dress(TheatreLook.Of(board.theatre.Look, isVip, background));
+    }
+
     /// <summary>A look at the whole way.</summary>
     /// <param name="levels">What each right guess brings.</param>
     /// <param name="grand">Comes with the last one.</param>
-    public abstract Task Render(IReadOnlyList<GuessedPrize> levels, GuessedPrize grand);
+    public abstract Task Render(IReadOnlyList<IReadOnlyDictionary<string, object?>> levels, IReadOnlyDictionary<string, object?> grand);
 
     /// <summary>One guess further on the way.</summary>
     public abstract Task GoOn();
@@ -32,26 +46,22 @@ public abstract class GuessingCanvas : EventCanvas
 
     /// <summary>The prize flies to what is won already.</summary>
     /// <param name="from">Something on the stage.</param>
-    public async Task Take(Component from, GuessedPrize prize)
+    public async Task Take(Component from, IReadOnlyDictionary<string, object?> prize)
     {
-        if (!bank.TryGetValue(prize.Picture, out Counter? counter))
-            return;
-
         from.Hide();
-        await from.MiddleJoy(prize.Code, prize.Amount, counter);
+        await winnings.Take(from, prize);
     }
 
     /// <summary>All guesses were right. Ends when everybody has been glad about it.</summary>
-    public async Task Celebrate(GuessedPrize grand)
+    public async Task Celebrate(IReadOnlyDictionary<string, object?> grand)
     {
         Image plate = this.Plate(GRAND_PRIZE).At(Spot.Middle).PopsIn();
-        plate.Image(grand.Picture).Sized(GRAND_PRIZE * 0.62f, GRAND_PRIZE * 0.62f).At(Spot.Middle, y: 20f);
-        plate.Text(grand.Text, Look.BigNumber).At(Spot.Bottom, y: 6f);
+        PrizePanel prizes = plate.PrizesInLines(GRAND_PRIZE * (grand.Count > 1 ? SEVERAL : ALONE), longest: 2).At(Spot.Middle);
+        prizes.Render(grand).Forget("Showing the grand prize");
         board.theatre.Cheer();
         this.Shout("Grand prize!");
         await plate.BigJoy();
-        if (bank.TryGetValue(grand.Picture, out Counter? counter))
-            await plate.MiddleJoy(grand.Code, grand.Amount, counter);
+        await winnings.Take(plate, grand);
         plate.SceneObject.Destroy();
     }
 
@@ -62,7 +72,7 @@ public abstract class GuessingCanvas : EventCanvas
             return;
 
         popup.Dye(Dye);
-        popup.Render(levels);
+        popup.Render(levels, isVip);
         popup.WhileOpen(popup.OnOdds, showOdds);
         await Ask(popup);
     }
@@ -76,7 +86,7 @@ public abstract class GuessingCanvas : EventCanvas
 
         bool isLeaving = false;
         popup.Dye(Dye);
-        popup.Render(isLoseItAll, bank.ToDictionary(counter => counter.Key, counter => (long)counter.Value.Value));
+        popup.Render(isLoseItAll, winnings.Contents);
         popup.WhileOpen(popup.OnActionButtonClicked, () => isLeaving = true);
         await Ask(popup);
         return isLeaving;

@@ -16,12 +16,15 @@ public abstract class GuessingGame : Component
     /// <summary>One of them is pressed. They take presses only then.</summary>
     internal List<Button> Choices { get; } = [];
 
+    /// <summary>Before anybody takes their place.</summary>
+    internal virtual void Dress(TheatreLook look) => theatre.Dress(look);
+
     /// <summary>Behind the clouds: everybody takes their place.</summary>
     public virtual Task Open() => theatre.Open();
 
-    /// <summary>Shows what there is to be won, and ends when the player can guess.</summary>
-    /// <param name="isHarder">There is more to choose from than before.</param>
-    public abstract Task Prepare(GuessedPrize prize, bool isHarder);
+    /// <summary>Shows what there is to choose from, and ends when the player can guess.</summary>
+    /// <param name="round">From 1.</param>
+    public abstract Task Prepare(IReadOnlyList<ShownChoice> choices, int round);
 
     /// <summary>Ends with the guess.</summary>
     public async Task<int> Pick()
@@ -44,9 +47,10 @@ public abstract class GuessingGame : Component
     protected abstract string Question { get; }
 
     /// <summary>It was right. Answers from where the prize can fly.</summary>
-    public abstract Task<Component> ShowWin(int choice, GuessedPrize prize);
+    public abstract Task<Component> ShowWin(int choice, IReadOnlyDictionary<string, object?> prize);
 
-    public abstract Task ShowLoss(int choice);
+    /// <summary>It was wrong, but something may have lain there all the same. Answers from where that can fly.</summary>
+    public abstract Task<Component> ShowLoss(int choice, IReadOnlyDictionary<string, object?> prize);
 
     /// <summary>The player guesses once more: true where that needs another guess.</summary>
     public abstract bool AsksAgain { get; }

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A prize on each rung, from the bottom up.</summary>
-internal sealed class PrizeLadderLayout(IReadOnlyList<GuessedPrize> prizes) : CanvasLayout<PrizeSteps>
+internal sealed class PrizeLadderLayout(IReadOnlyList<IReadOnlyDictionary<string, object?>> prizes) : CanvasLayout<PrizeSteps>
 {
     private const float PLATE = 134f, STEP = 124f;
     private const float BEAM = 20f;
@@ -17,7 +17,7 @@ internal sealed class PrizeLadderLayout(IReadOnlyList<GuessedPrize> prizes) : Ca
         foreach (float x in (float[])[-55f, 55f])
             AddBeam(root, BEAM, height).At(Spot.Bottom, x);
         for (int i = 0; i < prizes.Count; i++)
-            ladder.AddStep(prizes[i].Picture, prizes[i].Text, PLATE).At(Spot.Bottom, y: (i + 0.5f) * STEP + 12f - PLATE / 2f);
+            ladder.AddStep(prizes[i], PLATE).At(Spot.Bottom, y: (i + 0.5f) * STEP + 12f - PLATE / 2f);
     }
 
     private static Image AddBeam(Rect root, float width, float height)

@@ -6,19 +6,18 @@ internal sealed class PrizeSteps : Component
     private const float REST = 0.69f;
     private const float GROW_SECONDS = 0.35f;
 
-    private readonly List<(Image Plate, Label Amount, Image Tick)> steps = [];
+    private readonly List<(Image Plate, PrizePanel Prize, Image Tick)> steps = [];
     private int reached;
 
     public int Count => steps.Count;
 
-    public Image AddStep(string picture, string amount, float size)
+    public Image AddStep(IReadOnlyDictionary<string, object?> prize, float size)
     {
-        Image plate = this.Image("prizePlate").Sized(size, size);
-        plate.Image(picture).Sized(size * 0.68f, size * 0.68f).At(Spot.Middle, y: 8f);
-        Label number = plate.Text(amount, Look.Number with { Size = size * 0.33f }).At(Spot.Bottom, y: -12f);
+        Image plate = this.PrizePlate(size, out PrizePanel panel);
+        panel.Render(prize).Forget("Showing what comes next");
         Image tick = plate.Image("stickerGreen").Fill(-4f).PopsIn().Hidden();
         tick.Image("tick").Sized(size * 0.62f, size * 0.62f).At(Spot.Middle, y: 2f);
-        steps.Add((plate, number, tick));
+        steps.Add((plate, panel, tick));
         return plate;
     }
 
@@ -44,7 +43,7 @@ internal sealed class PrizeSteps : Component
 
     private void Tick(int index)
     {
-        steps[index].Amount.Hide();
+        steps[index].Prize.Hide();
         steps[index].Tick.PopIn();
     }
 }

@@ -7,7 +7,8 @@ internal sealed class VadizCanvasLayout : GuessingCanvasLayout<VadizCanvas>
 
     protected override GuessingGame AddGame(Rect screen, VadizCanvas canvas, Theatre theatre)
     {
-        canvas.round = screen.Banner("Round 1", "ribbonTheatre", 560f).At(Spot.Top, y: 16f).SceneObject.GetAllBelow<Label>().First();
+        canvas.banner = screen.Banner("Round 1", "ribbonTheatre", 560f).At(Spot.Top, y: 16f);
+        canvas.round = canvas.banner.SceneObject.GetAllBelow<Label>().First();
         canvas.ladderPlace = screen.Area().At(Spot.TopRight, 20f, 176f);
 
         VadizGame game = theatre.With<VadizGame>();

@@ -13,26 +13,36 @@ public sealed class VadizGame : GuessingGame
 
     protected override string Question => "Which hat?";
 
+    internal override void Dress(TheatreLook look)
+    {
+        base.Dress(look);
+        trick.hats.Form = look.Hat;
+    }
+
     public override async Task Open()
     {
         await base.Open();
-        await trick.GetReady();
-        for (int i = 0; i < Hats.MORE; i++)
-            AddChoice(trick.hats.AddButton(i));
+        AddTargets();
     }
 
-    public override async Task Prepare(GuessedPrize prize, bool isHarder)
+    public override async Task Prepare(IReadOnlyList<ShownChoice> choices, int round)
     {
-        int count = isHarder ? Hats.MORE : Hats.FEW;
-        if (count > trick.hats.Count)
+        if (round > 1 && choices.Count > trick.hats.Count)
             screen.Shout("One more hat!", Weight.Good);
-        await trick.hats.Lay(count);
-        await trick.Present(prize);
+        await trick.hats.Lay(choices.Count);
+        AddTargets();
+        await trick.Present(choices);
         theatre.Wonder();
         await trick.hats.Shuffle(Math.Min(FEWEST_SWAPS + rounds++, MOST_SWAPS));
     }
 
-    public override Task<Component> ShowWin(int choice, GuessedPrize prize) => trick.RevealWin(choice, prize);
+    public override Task<Component> ShowWin(int choice, IReadOnlyDictionary<string, object?> prize) => trick.RevealWin(choice, prize);
 
-    public override Task ShowLoss(int choice) => trick.RevealNothing(choice);
+    public override Task<Component> ShowLoss(int choice, IReadOnlyDictionary<string, object?> prize) => trick.RevealLoss(choice, prize);
+
+    private void AddTargets()
+    {
+        for (int i = Choices.Count; i < trick.hats.Count; i++)
+            AddChoice(trick.hats.AddButton(i));
+    }
 }

@@ -10,6 +10,7 @@ internal sealed class Theatre : Component
 
     [SceneData] internal StageView view = null!;
     [SceneData] internal Transform table = null!;
+    [SceneData] internal MeshView backdrop = null!, house = null!, curtain = null!, tableCloth = null!;
 
     /// <summary>Behind the raccoon, in his great moments.</summary>
     [SceneData] internal Rect light = null!;
@@ -17,13 +18,27 @@ internal sealed class Theatre : Component
     private readonly List<Figure> audience = [];
 
     public Figure Raccoon { get; private set; } = null!;
+    public TheatreLook Look { get; private set; } = null!;
+
+    /// <summary>Before the raccoon comes, who dresses like his house.</summary>
+    public void Dress(TheatreLook look)
+    {
+        if (look == Look)
+            return;
+
+        Look = look;
+        backdrop.Mesh = TheatreForms.Backdrop(look.Cloth);
+        house.Mesh = TheatreForms.House(look.Cloth);
+        curtain.Mesh = TheatreForms.Curtain(look.Velvet);
+        tableCloth.Mesh = TheatreForms.Table(look.Cloth);
+    }
 
     public async Task Open()
     {
         Raccoon = await this.Invite("Raccoon", new Vector3(0f, 1.4f, 2.1f), new Vector3(0f, 180f, 0f), 2f);
         Raccoon.hat.Hide();
-        Raccoon.head.Mesh(TheatreForms.Hat).Standing(0f, 0.45f, -0.02f).SetScale(0.5f);
-        Raccoon.body.Mesh(TheatreForms.Bow).Standing(0f, 0.6f, 0.2f, yaw: 180f);
+        Raccoon.head.Mesh(Look.Hat).Standing(0f, 0.45f, -0.02f).SetScale(0.5f);
+        Raccoon.body.Mesh(Look.Bow).Standing(0f, 0.6f, 0.2f, yaw: 180f);
 
         foreach ((string animal, float place, float yaw) in friends)
             audience.Add(await this.Invite(animal, new Vector3(place, 0f, -2.2f), new Vector3(0f, yaw, 0f), 0.95f));

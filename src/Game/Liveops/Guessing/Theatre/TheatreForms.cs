@@ -60,7 +60,7 @@ internal static class TheatreForms
     }
 
     /// <summary>Two halves in folds, held back by cords, and a row of swags above.</summary>
-    public static Mesh Curtain()
+    public static Mesh Curtain(Color velvet)
     {
         const int FOLDS = 7, PARTS = 24;
         Mesh curtain = new();
@@ -74,7 +74,7 @@ internal static class TheatreForms
                 for (int i = 0; i <= PARTS; i++)
                     points[i] = new Vector3(side * way.At((float)i / PARTS), TOP * (1f - (float)i / PARTS),
                         CURTAIN + fold % 2 * 0.12f);
-                curtain.Add(Solids.Rail(0.26f, fold % 2 == 0 ? wine : wine.Darker(0.14f), points), default);
+                curtain.Add(Solids.Rail(0.26f, fold % 2 == 0 ? velvet : velvet.Darker(0.14f), points), default);
             }
 
             curtain.Add(Solids.Rail(0.1f, Paint.Gold, new(side * 2.4f, 3.05f, 1f), new(side * 2.9f, 2.86f, 0.92f),
@@ -84,7 +84,7 @@ internal static class TheatreForms
 
         const int SWAGS = 5;
         for (int i = 0; i < SWAGS; i++)
-            curtain.Add(Swag(), new Vector3((i - 2) * 1.56f, TOP, CURTAIN - 0.34f - i % 2 * 0.1f));
+            curtain.Add(Swag(velvet), new Vector3((i - 2) * 1.56f, TOP, CURTAIN - 0.34f - i % 2 * 0.1f));
         for (int i = 1; i < SWAGS; i++)
             curtain.Add(Tassel(), new Vector3((i - 2.5f) * 1.56f, TOP - 0.1f, CURTAIN - 0.66f), scale: 1.3f);
         return curtain;
@@ -124,17 +124,17 @@ internal static class TheatreForms
     }
 
     /// <summary>Stands on its brim. The raccoon wears the same one.</summary>
-    public static Mesh Hat { get; } = new Mesh().Lathe(
+    public static Mesh Hat(Color silk, Color band) => new Mesh().Lathe(
         36, (0f, 0f, silk), (0.62f, 0f, silk), (0.74f, 0.05f, silk), (0.75f, 0.09f, silk.Lighter()),
         (0.7f, 0.12f, silk.Lighter(0.2f)),
-        (0.49f, 0.09f, silk), (0.48f, 0.1f, wine), (0.47f, 0.36f, wine), (0.46f, 0.37f, silk), (0.45f, 0.76f, silk),
+        (0.49f, 0.09f, silk), (0.48f, 0.1f, band), (0.47f, 0.36f, band), (0.46f, 0.37f, silk), (0.45f, 0.76f, silk),
         (0.52f, 1.12f, silk.Lighter(0.12f)), (0.5f, 1.18f, silk.Lighter()), (0.44f, 1.2f, silk.Lighter(0.2f)),
         (0f, 1.18f, silk.Lighter(0.1f)));
 
-    public static Mesh Bow { get; } = new Mesh()
-        .Add(Forms.Ball(0.05f, 0.1f, wine.Lighter(0.2f)), new Vector3(0f, -0.05f, 0.02f))
-        .Add(Solids.Slab(0.07f, wine, new(0f, 0.03f), new(0.15f, 0.1f), new(0.15f, -0.1f), new(0f, -0.03f)), default)
-        .Add(Solids.Slab(0.07f, wine, new(0f, 0.03f), new(-0.15f, 0.1f), new(-0.15f, -0.1f), new(0f, -0.03f)), default);
+    public static Mesh Bow(Color silk) => new Mesh()
+        .Add(Forms.Ball(0.05f, 0.1f, silk.Lighter(0.2f)), new Vector3(0f, -0.05f, 0.02f))
+        .Add(Solids.Slab(0.07f, silk, new(0f, 0.03f), new(0.15f, 0.1f), new(0.15f, -0.1f), new(0f, -0.03f)), default)
+        .Add(Solids.Slab(0.07f, silk, new(0f, 0.03f), new(-0.15f, 0.1f), new(-0.15f, -0.1f), new(0f, -0.03f)), default);
 
     /// <summary>It lies, with a sprout above and a sun below.</summary>
     public static Mesh Coin { get; } = MakeCoin();
@@ -204,7 +204,7 @@ internal static class TheatreForms
     }
 
     /// <summary>Cloth that hangs between two points, in folds that lie over each other.</summary>
-    private static Mesh Swag()
+    private static Mesh Swag(Color velvet)
     {
         Mesh swag = new();
         for (int layer = 0; layer < 4; layer++)
@@ -219,9 +219,9 @@ internal static class TheatreForms
                 edge[i] = new Vector3(outline[i], -0.1f * layer - 0.04f);
             }
 
-            swag.Add(Solids.Slab(0.12f, layer % 2 == 0 ? wine.Lighter(0.05f) : wine.Darker(0.12f), outline),
+            swag.Add(Solids.Slab(0.12f, layer % 2 == 0 ? velvet.Lighter(0.05f) : velvet.Darker(0.12f), outline),
                 new Vector3(0f, 0f, -0.1f * layer))
-                .Add(Solids.Rail(layer == 0 ? 0.055f : 0.05f, layer == 0 ? Paint.Gold : wine.Lighter(0.14f), edge), default);
+                .Add(Solids.Rail(layer == 0 ? 0.055f : 0.05f, layer == 0 ? Paint.Gold : velvet.Lighter(0.14f), edge), default);
         }
 
         return swag;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Nine places, one of which hides something; and other fields below.</summary>
+/// <summary>Some places, one of which hides something; and other fields below.</summary>
 internal sealed class TreasureBoard : Component
 {
     private const float AIM_SECONDS = 0.14f, STROKE_SECONDS = 0.11f;
@@ -15,7 +15,10 @@ internal sealed class TreasureBoard : Component
     /// <summary>Above the ground, so that nothing flickers.</summary>
     private const float GROUND = 0.06f;
 
-    /// <summary>Strewn, and yet far enough from each other for a thumb.</summary>
+    /// <summary>Of the field, on which places lie when they aren't nine, and how large they are there.</summary>
+    private const float HALF_WIDTH = 2.75f, HALF_DEPTH = 3.6f, ROOMY = 1.85f;
+
+    /// <summary>Nine of them are strewn, and yet far enough from each other for a thumb.</summary>
     private static readonly Vector2[] strewn =
     [
         new(-1.95f, 2.55f), new(0.15f, 2.85f), new(2.05f, 2.4f),
@@ -26,38 +29,95 @@ internal sealed class TreasureBoard : Component
     /// <summary>Each mirrors the others.</summary>
     private static readonly Vector2[] arrangements = [new(1f, 1f), new(-1f, 1f), new(1f, -1f), new(-1f, -1f)];
 
-    public static int PLACES => strewn.Length;
     public static int ARRANGEMENTS => arrangements.Length;
 
     [SceneData] internal TreasureLook look = null!;
     [SceneData] internal StageView view = null!;
     [SceneData] internal List<TreasurePlace> places = [];
     [SceneData] internal MeshView field = null!, sheet = null!, roll = null!;
+
+    /// <summary>Pictures that the server may have for the ground, for what lies around it, and for the way down.</summary>
+    [SceneData] internal MeshView ground = null!, around = null!, carpet = null!;
     [SceneData] internal Rect toolPlace = null!, light = null!;
     [SceneData] internal Image tool = null!;
     [SceneData] internal Transform find = null!, snail = null!, snailHead = null!;
     [SceneData] internal SoundSource knock = null!, finding = null!, nothing = null!, way = null!;
 
-    private Figure fox = null!;
+    /// <summary>The number of a place was pressed, from 0.</summary>
+    public readonly SceneEvent<int> OnPick = new();
 
-    public async Task Open() => fox = await this.Invite("Fox", new Vector3(2.15f, 0f, -5.75f), new Vector3(-24f, 196f, 0f),
-        1.1f);
+    private Figure player = null!;
+
+    /// <param name="model">The animal that digs.</param>
+    public async Task Open(string model) =>
+        player = await this.InviteModel(model, new Vector3(2.15f, 0f, -5.75f), new Vector3(-24f, 196f, 0f), 1.1f);
+
+    /// <param name="background">Of the sea, and all that is far away.</param>
+    /// <param name="surroundings">Of the ground around the field.</param>
+    /// <param name="way">Of what unrolls over the field on the way down.</param>
+    public void Dress(Color? background, Picture? surroundings, Picture? way)
+    {
+        if (background is { } color)
+            view.Paint(look.Sky with { Sea = color, Shallows = color.Lighter(0.2f), Haze = color });
+        Show(around, surroundings);
+        Show(carpet, way);
+    }
 
     /// <summary>As the player has left it.</summary>
-    public void Render(int level, int arrangement, IEnumerable<int> open)
+    public void Render(TreasureField next, IEnumerable<int> open)
     {
-        field.Material.Color = GroundOf(level);
-        Arrange(arrangement);
+        field.Material.Color = GroundOf(next.Level);
+        Show(ground, next.Ground);
+        Arrange(next);
         foreach (int place in open)
             places[place].Open();
     }
 
-    public void Arrange(int arrangement)
+    private static void Show(MeshView sheet, Picture? picture)
     {
+        sheet.Material.Texture = picture;
+        sheet.SceneObject.SetActive(picture != null);
+    }
+
+    /// <summary>As many as there are, in rows that fill the field.</summary>
+    private static (Vector2[] Places, float Size) Strew(int count)
+    {
+        if (count == strewn.Length)
+            return (strewn, 1f);
+
+        int columns = Math.Max(1, (int)MathF.Ceiling(MathF.Sqrt(count * 0.8f))), rows = (count + columns - 1) / columns;
+        Vector2 step = new(HALF_WIDTH * 2f / columns, HALF_DEPTH * 2f / rows);
+        return ([.. Enumerable.Range(0, count).Select(i =>
+        {
+            (int row, int column) = Math.DivRem(i, columns);
+            int inRow = Math.Min(columns, count - row * columns);
+            return new Vector2((column - (inRow - 1) / 2f) * step.X, ((rows - 1) / 2f - row) * step.Y);
+        })], MathF.Min(1f, MathF.Min(step.X, step.Y) / ROOMY));
+    }
+
+    private void Arrange(TreasureField next)
+    {
+        while (places.Count > next.Places)
+        {
+            places[^1].SceneObject.Destroy();
+            places.RemoveAt(places.Count - 1);
+        }
+
+        while (places.Count < next.Places)
+        {
+            int index = places.Count;
+            TreasurePlace place = this.Add(new TreasurePlaceLayout(look, index));
+            place.button.OnClick.Add(() => OnPick.Raise(index));
+            place.button.IsInteractable = false;
+            places.Add(place);
+        }
+
+        (Vector2[] spots, float size) = Strew(next.Places);
         for (int i = 0; i < places.Count; i++)
         {
-            Vector2 place = strewn[i] * arrangements[arrangement];
+            Vector2 place = spots[i] * arrangements[next.Arrangement];
             places[i].Transform.LocalPosition = new Vector3(place.X, GROUND, place.Y);
+            places[i].Size = size;
         }
     }
 
@@ -86,16 +146,16 @@ internal sealed class TreasureBoard : Component
     }
 
     /// <summary>It rises out of the hole, with light behind it.</summary>
-    public async Task<Component> Reveal(TreasurePlace place, string picture, long amount)
+    public async Task<Component> Reveal(TreasurePlace place, IReadOnlyDictionary<string, object?> prize)
     {
         PutBefore(light, place, 1f);
         light.Show();
         find.SceneObject.Destroy();
         find = this.Add<Transform>("Find");
         find.Position = place.Transform.Position;
-        find.Sign(picture, amount, height: 0.5f, size: 2.3f);
+        find.PrizeSign(prize, height: 0.5f, size: 2.3f);
         finding.Play();
-        fox.Cheer();
+        player.Cheer();
         Vector3 start = find.LocalPosition;
         await light.Animate(FIND_SECONDS, t =>
         {
@@ -129,25 +189,26 @@ internal sealed class TreasureBoard : Component
     }
 
     /// <summary>Everything sinks, and the next field unrolls over this one.</summary>
-    public async Task GoDown(int level, int arrangement)
+    public async Task GoDown(TreasureField next)
     {
         Collect();
         snail.Hide();
         Task sinking = Task.WhenAll(places.Select((place, index) => place.Sink(LATER * index)));
         await Clock.GameDelay(3f * LATER, UntilDestroyed);
 
-        Color next = GroundOf(level);
+        Color color = GroundOf(next.Level);
         way.Play();
-        (sheet.Material.Color, roll.Material.Color) = (next, next.Lighter(0.12f));
+        (sheet.Material.Color, roll.Material.Color) = (color, color.Lighter(0.12f));
         sheet.Show();
         roll.Show();
         await this.Animate(UNROLL_SECONDS, Unroll, Curve.InSine);
         await sinking;
 
-        field.Material.Color = next;
+        field.Material.Color = color;
+        Show(ground, next.Ground);
         sheet.Hide();
         roll.Hide();
-        Arrange(arrangement);
+        Arrange(next);
         await Task.WhenAll(places.Select((place, index) => place.Rise(LATER * index)));
     }
 

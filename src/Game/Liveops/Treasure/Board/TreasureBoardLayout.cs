@@ -1,9 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>An island with nine places in a frame.</summary>
+/// <summary>An island with a field in a frame, on which the things lie that hide something.</summary>
 internal sealed class TreasureBoardLayout(TreasureLook look) : WorldLayout<TreasureBoard>
 {
     private const float TOOL_SIZE = 230f, LIGHT_SIZE = 520f;
+
+    /// <summary>Above what a picture lies on.</summary>
+    private const float LAYER = 0.012f;
 
     /// <summary>As wide as the frame, with room above for the levels and below for the tools.</summary>
     private static readonly Vector3[] corners =
@@ -21,9 +24,9 @@ internal sealed class TreasureBoardLayout(TreasureLook look) : WorldLayout<Treas
         board.field.Material.Color = look.Grounds[0];
         board.sheet = root.Mesh(look.Field).Standing(0f, 0.03f, TreasureForms.DEPTH / 2f).Hidden();
         board.roll = root.Mesh(TreasureForms.Roll).Hidden();
-
-        for (int i = 0; i < TreasureBoard.PLACES; i++)
-            board.places.Add(AddPlace(root, i));
+        board.carpet = board.sheet.Mesh(TreasureForms.Carpet).Standing(0f, LAYER, -0.5f).Hidden();
+        board.ground = root.Mesh(TreasureForms.Ground).Standing(0f, LAYER + 0.05f, 0f).Hidden();
+        board.around = root.Mesh(TreasureForms.Surroundings).Standing(0f, LAYER, -0.5f).Hidden();
 
         board.find = root.Add<Transform>("Find");
         board.snail = root.Add<Transform>("Snail").Hidden();
@@ -33,19 +36,6 @@ internal sealed class TreasureBoardLayout(TreasureLook look) : WorldLayout<Treas
         AddLight(root, board);
         AddTool(root, board);
         (board.knock, board.finding, board.nothing, board.way) = (root.Sound(look.Knock), root.Sound("chord"), root.Sound("fail"), root.Sound("whoosh"));
-        board.Arrange(arrangement: 0);
-    }
-
-    private TreasurePlace AddPlace(Transform root, int index)
-    {
-        TreasurePlace place = root.Add<TreasurePlace>($"Place {index + 1}");
-        place.hole = place.Mesh(look.Hole).Hidden();
-        place.cover = place.Mesh(look.Cover(index)).Standing(0f, 0f, look.Lean > 0f ? -0.5f : 0f);
-        place.cover.Transform.LocalAngles = new Vector3(look.Lean, look.Lean > 0f ? 0f : index * 37f % 50f - 25f, 0f);
-        place.cover.Material.SetNumber(Material.SHINE, look.Lean > 0f ? 0.7f : 0f);
-        place.With<Collider>().Size = new Vector3(1.7f, 1f, 1.7f);
-        place.button = place.With<Button>();
-        return place;
     }
 
     private static void AddLight(Transform root, TreasureBoard board)
@@ -63,5 +53,19 @@ internal sealed class TreasureBoardLayout(TreasureLook look) : WorldLayout<Treas
         board.tool = board.toolPlace.Image(look.Tool).Sized(TOOL_SIZE, TOOL_SIZE).At(Spot.Middle);
         board.tool.Rect.Pivot = new Vector2(0.5f) + look.Grip;
         board.tool.Rect.AnchoredPosition = (look.Grip - look.Blade) * TOOL_SIZE;
+    }
+}
+
+/// <summary>Something that lies there, and the hole below it.</summary>
+internal sealed class TreasurePlaceLayout(TreasureLook look, int index) : WorldLayout<TreasurePlace>
+{
+    protected override void Build(Transform root, TreasurePlace place)
+    {
+        place.hole = root.Mesh(look.Hole).Hidden();
+        place.cover = root.Mesh(look.Cover(index)).Standing(0f, 0f, look.Lean > 0f ? -0.5f : 0f);
+        place.cover.Transform.LocalAngles = new Vector3(look.Lean, look.Lean > 0f ? 0f : index * 37f % 50f - 25f, 0f);
+        place.cover.Material.SetNumber(Material.SHINE, look.Lean > 0f ? 0.7f : 0f);
+        root.With<Collider>().Size = new Vector3(1.7f, 1f, 1.7f);
+        place.button = root.With<Button>();
     }
 }

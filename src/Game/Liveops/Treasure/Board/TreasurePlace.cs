@@ -10,6 +10,17 @@ internal sealed class TreasurePlace : Component
 
     public bool IsOpen => hole.SceneObject.IsActive;
 
+    /// <summary>Less than 1 where many lie side by side.</summary>
+    public float Size
+    {
+        get;
+        set
+        {
+            field = value;
+            this.SetScale(value);
+        }
+    } = 1f;
+
     public void Open()
     {
         cover.Hide();
@@ -44,6 +55,6 @@ internal sealed class TreasurePlace : Component
         this.SetScale(0f);
         Close();
         await Clock.GameDelay(after, UntilDestroyed);
-        await Transform.ScaleTo(1f, POP_SECONDS, Curve.OutBack);
+        await Transform.ScaleTo(Size, POP_SECONDS, Curve.OutBack);
     }
 }

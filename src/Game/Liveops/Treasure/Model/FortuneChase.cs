@@ -26,7 +26,7 @@ public sealed class FortuneChase : BarLiveopsEvent<FortuneChase>
         Take(settings, config);
         Config = settings.config!;
         GameType = Config.game_type.Length > 0 ? Config.game_type : SAND;
-        IsCompleted = config.isComplete ?? false;
+        IsCompleted = config.playerLevel >= LockStartingLevel && (config.isComplete ?? await client.IsFortuneChaseComplete());
         await TakeBar(settings.GaeBase, config);
         return config.serverTime;
     }

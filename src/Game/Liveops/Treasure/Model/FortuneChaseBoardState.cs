@@ -14,15 +14,20 @@ public sealed class FortuneChaseBoardState
     private Stored stored = new();
 
     /// <param name="isEnteredFirstTime">In this run: what an older one has left counts no more.</param>
-    public FortuneChaseBoardState(Preferences preferences, string stateId, bool isEnteredFirstTime, int currentLevel, int retryCount)
+    /// <param name="places">On this level.</param>
+    public FortuneChaseBoardState(
+        Preferences preferences, string stateId, bool isEnteredFirstTime, int currentLevel, int retryCount, int places)
     {
         (this.preferences, this.stateId) = (preferences, stateId);
         if (!isEnteredFirstTime)
             stored = Load();
 
         (stored.Level, stored.RetryCount) = (currentLevel, retryCount);
-        if (stored.SelectedXs.Count > retryCount)
-            stored.SelectedXs.RemoveRange(retryCount, stored.SelectedXs.Count - retryCount);
+        string[] all = [.. Enumerable.Range(1, places).Select(place => place.ToString(CultureInfo.InvariantCulture))];
+
+        // What the device has forgotten was dug all the same: the first ones that are free stand for it.
+        stored.SelectedXs = [.. stored.SelectedXs.Intersect(all).Take(retryCount)];
+        stored.SelectedXs.AddRange([.. all.Except(stored.SelectedXs).Take(retryCount - stored.SelectedXs.Count)]);
     }
 
     public int Level => stored.Level;
@@ -53,13 +58,24 @@ public sealed class FortuneChaseBoardState
         Save();
     }
 
-    public void UpdateBoard(string boardAddress, string bgAddress)
+    public void UpdateBoard(string boardAddress)
     {
-        (stored.BoardAddress, stored.BgAddress) = (boardAddress, bgAddress);
+        stored.BoardAddress = boardAddress;
         Save();
     }
 
-    private void Save() => preferences.SetText(stateId, Json.Write(stored));
+    public void UpdateBgAddress(string? bgAddress)
+    {
+        stored.BgAddress = bgAddress;
+        Save();
+    }
+
+    /// <summary>At once: a game that is killed now has dug there all the same.</summary>
+    private void Save()
+    {
+        preferences.SetText(stateId, Json.Write(stored));
+        preferences.Save();
+    }
 
     /// <summary>What can't be read is as good as nothing.</summary>
     private Stored Load()

@@ -16,14 +16,15 @@ public sealed class FortuneChaseCanvas : EventCanvas
     /// <summary>What is left to dig with.</summary>
     [SceneData] internal Counter CurrencyCounter = null!;
 
-    /// <summary>What is the player's already, whatever comes, by currency.</summary>
-    [SceneData] internal Dictionary<string, Counter> bank = [];
+    /// <summary>What is the player's already, whatever comes.</summary>
+    [SceneData] internal Winnings winnings = null!;
 
     /// <summary>The number of the place, from 0.</summary>
     public readonly SceneEvent<int> OnDig = new();
     public readonly SceneEvent OnInfo = new();
 
-    private IReadOnlyList<GuessedPrize> finds = [];
+    private IReadOnlyList<IReadOnlyDictionary<string, object?>> finds = [];
+    private IReadOnlyDictionary<string, object?> grandPrize = new Dictionary<string, object?>();
     private PrizeSteps? chain;
     private int level;
 
@@ -32,21 +33,18 @@ public sealed class FortuneChaseCanvas : EventCanvas
         base.Created();
         backButton.OnClick.Add(OnNavigation);
         infoButton.OnClick.Add(OnInfo.Raise);
-        for (int i = 0; i < board.places.Count; i++)
-        {
-            int place = i;
-            board.places[i].button.OnClick.Add(() => OnDig.Raise(place));
-        }
+        board.OnPick.Add(OnDig.Raise);
     }
 
     /// <param name="levels">What lies on each of them.</param>
+    /// <param name="grand">Lies at the end of them all.</param>
     /// <param name="reached">The present one.</param>
-    public async Task Render(IReadOnlyList<GuessedPrize> levels, int reached, long tools)
+    public void Render(
+        IReadOnlyList<IReadOnlyDictionary<string, object?>> levels, IReadOnlyDictionary<string, object?> grand, int reached, long tools)
     {
-        (finds, level) = (levels, reached);
+        (finds, grandPrize, level) = (levels, grand, reached);
         CurrencyCounter.SetValue(tools, 0);
         RenderChain();
-        await board.Open();
         Lock(true);
     }
 
@@ -58,14 +56,13 @@ public sealed class FortuneChaseCanvas : EventCanvas
     }
 
     /// <summary>It costs one of what the player digs with. Ends when what was found lies with the other finds.</summary>
-    public async Task Find(int place, GuessedPrize prize)
+    public async Task Find(int place, IReadOnlyDictionary<string, object?> prize)
     {
         CurrencyCounter.DecreaseValue(1, 1);
         await board.Dig(board.places[place]);
-        Component find = await board.Reveal(board.places[place], prize.Picture, prize.Amount);
+        Component find = await board.Reveal(board.places[place], prize);
         board.Collect();
-        if (bank.TryGetValue(prize.Picture, out Counter? counter))
-            await find.MiddleJoy(prize.Code, prize.Amount, counter);
+        await winnings.Take(find, prize);
     }
 
     public async Task FindNothing(int place)
@@ -89,10 +86,10 @@ public sealed class FortuneChaseCanvas : EventCanvas
         Lock(true);
     }
 
-    public async Task GoDown(int arrangement)
+    internal async Task GoDown(TreasureField next)
     {
-        level++;
-        await Task.WhenAll(chain!.GoOn(), board.GoDown(level, arrangement));
+        level = next.Level;
+        await Task.WhenAll(chain!.GoOn(), board.GoDown(next));
         if (level % IN_VIEW == 0)
             RenderChain();
         ShowLevel();
@@ -108,7 +105,7 @@ public sealed class FortuneChaseCanvas : EventCanvas
     {
         chain?.SceneObject.Destroy();
         int first = level / IN_VIEW * IN_VIEW;
-        chain = chainPlace.Add(new LevelChainLayout([.. finds.Skip(first).Take(IN_VIEW), new GuessedPrize("chestGold", 0)]));
+        chain = chainPlace.Add(new LevelChainLayout([.. finds.Skip(first).Take(IN_VIEW)], grandPrize));
         chain.At(Spot.Top);
         chain.Render(level - first);
         ShowLevel();

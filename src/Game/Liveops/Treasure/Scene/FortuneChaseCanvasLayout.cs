@@ -5,8 +5,6 @@ internal sealed class FortuneChaseCanvasLayout(TreasureLook look) : CanvasLayout
 {
     private const float BUTTON = 108f, MARGIN = 40f;
 
-    private static readonly (string Code, float Width)[] counters = [("CN", 224f), ("ST", 164f), ("GM", 164f)];
-
     protected override void Build(Rect screen, FortuneChaseCanvas canvas)
     {
         screen.Fill();
@@ -18,11 +16,7 @@ internal sealed class FortuneChaseCanvasLayout(TreasureLook look) : CanvasLayout
         canvas.levelText = screen.Banner("Level 1 of 12", $"ribbon{look.Dye}", 700f).At(Spot.Top, y: 12f).SceneObject.GetAllBelow<Label>().First();
         canvas.chainPlace = screen.Area().Sized(1000f, 150f).At(Spot.Top, y: 190f);
 
-        Rect found = screen.Column(gap: 8f, align: Spot.Left).At(Spot.BottomLeft, MARGIN, 36f);
-        found.Text("Found so far", Look.Caption with { Color = Look.Gold, Size = 38f });
-        Rect row = found.Row(gap: 24f);
-        foreach ((string code, float width) in counters)
-            canvas.bank[code] = row.Add(new CounterLayout(code, width));
+        canvas.winnings = screen.Add(new WinningsLayout("Found so far", longestLine: 5)).At(Spot.BottomLeft, MARGIN, 36f);
         canvas.CurrencyCounter = screen.Add(new CounterLayout(look.Tool, 240f, 76f, pictureId: "currency_sprite")).At(Spot.BottomRight, MARGIN, 36f);
         canvas.nextLevelButton = controls.MainButton("Next level", Look.Green).At(Spot.Bottom, y: 190f).PopsIn().Hidden();
 

@@ -1,7 +1,8 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>All levels on a golden chain, each with what is hidden there.</summary>
-internal sealed class LevelChainLayout(IReadOnlyList<GuessedPrize> finds) : CanvasLayout<PrizeSteps>
+/// <summary>Levels on a golden chain, each with what is hidden there, and a chest at its end that tells what is in it.</summary>
+internal sealed class LevelChainLayout(
+    IReadOnlyList<IReadOnlyDictionary<string, object?>> finds, IReadOnlyDictionary<string, object?> grandPrize) : CanvasLayout<PrizeSteps>
 {
     private const float WIDTH = 1000f, PLATE = 150f;
     private const float LINK = 96f;
@@ -10,12 +11,16 @@ internal sealed class LevelChainLayout(IReadOnlyList<GuessedPrize> finds) : Canv
     {
         root.Sized(WIDTH, PLATE);
         root.Image("chip").Sized(WIDTH + 8f, 104f).At(Spot.Middle);
-        float step = (WIDTH - PLATE) / (finds.Count - 1);
+        float step = (WIDTH - PLATE) / finds.Count;
         Picture links = Picture.Of(MakeLinks(), yaw: 0f);
-        for (int i = 0; i + 1 < finds.Count; i++)
+        for (int i = 0; i < finds.Count; i++)
             root.Image("white").Sized(LINK, LINK).At(Spot.Left, (i + 0.5f) * step + (PLATE - LINK) / 2f).Picture = links;
         for (int i = 0; i < finds.Count; i++)
-            chain.AddStep(finds[i].Picture, finds[i].Text, PLATE).At(Spot.Left, i * step);
+            chain.AddStep(finds[i], PLATE).At(Spot.Left, i * step);
+
+        Image chest = chain.AddStep(new Dictionary<string, object?>(), PLATE).At(Spot.Left, finds.Count * step);
+        chest.Image("chestGold").Sized(PLATE * 0.68f, PLATE * 0.68f).At(Spot.Middle, y: 8f);
+        chest.SceneObject.Get<PrizeTooltip>()!.Render(new() { ["prizes"] = grandPrize });
     }
 
     /// <summary>Three rings, one through the other.</summary>

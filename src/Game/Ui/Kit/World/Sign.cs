@@ -5,6 +5,7 @@ internal sealed class Sign : Component
 {
     public const float SIZE = 100f;
     private const float WITH_NUMBER = 80f;
+    private const int LONGEST_LINE = 3;
 
     /// <summary>Nearer to the camera than what it lies on.</summary>
     private const float GAP = 0.08f;
@@ -39,6 +40,19 @@ internal sealed class Sign : Component
     {
         image?.Hide();
         Write(text, WORDS, Spot.Middle, 0f);
+    }
+
+    /// <summary>Several lie side by side, and are smaller.</summary>
+    public void Show(IReadOnlyDictionary<string, object?> prize)
+    {
+        content ??= this.Area().Fill();
+
+        // Numbers keep their size, so what is small is drawn smaller as a whole.
+        float made = MathF.Max(size, 1f);
+        Rect place = content.Area().Sized(made * SIZE * LONGEST_LINE, made * SIZE).At(Spot.Middle);
+        PrizePanel panel = place.PrizesInLines(made * WITH_NUMBER, LONGEST_LINE, hasTooltips: false).At(Spot.Middle);
+        panel.OnShown.Add(count => place.SetScale(size / made / MathF.Sqrt(Math.Clamp(count, 1, LONGEST_LINE))));
+        panel.Render(prize).Forget("Showing a prize on a stage");
     }
 
     /// <summary>False when there is nothing left to lie on.</summary>

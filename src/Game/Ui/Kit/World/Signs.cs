@@ -33,6 +33,10 @@ internal static class Signs
         return speech;
     }
 
+    /// <summary>All that is in a prize, each thing with its amount.</summary>
+    public static Sign PrizeSign(this Component thing, IReadOnlyDictionary<string, object?> prize, float height = HEIGHT, float size = 1f) =>
+        AddSign(thing, height, size, sign => sign.Show(prize));
+
     private static Sign AddSign(Component thing, float height, float size, Action<Sign> show)
     {
         StageView stage = thing.SceneObject.GetAbove<StageView>() ?? throw new InvalidOperationException($"{thing.SceneObject.Name} is on no stage.");

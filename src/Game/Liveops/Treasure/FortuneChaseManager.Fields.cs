@@ -1,0 +1,55 @@
+using System.Globalization;
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>How each level is drawn. The device keeps it until the next one.</summary>
+internal sealed partial class FortuneChaseManager
+{
+    private const string GROUND = "FC_BG", LAST_GROUND = "FC_BG_FINAL";
+
+    /// <param name="isNew">The player has come down to it. Else it lies there as she has left it.</param>
+    private async Task<TreasureField> DrawField(bool isNew)
+    {
+        int level = state.Level, arrangement = isNew ? -1 : ReadArrangement();
+        if (arrangement < 0)
+        {
+            arrangement = Canvas.Luck.Next(TreasureBoard.ARRANGEMENTS);
+            state.UpdateBoard(arrangement.ToString(CultureInfo.InvariantCulture));
+        }
+
+        Dictionary<string, object?>? ground = isNew ? null : game.Config.images.Find(image => AddressOf(image) == state.BgAddress);
+        if (ground == null)
+        {
+            ground = DrawGround(isLast: level == game.Config.levels.Count - 1);
+            state.UpdateBgAddress(AddressOf(ground));
+        }
+
+        return new TreasureField(level, game.Config.levels[level].choices.Count, arrangement, await Load(ground));
+    }
+
+    private int ReadArrangement() =>
+        int.TryParse(state.BoardAddress, CultureInfo.InvariantCulture, out int known) && known < TreasureBoard.ARRANGEMENTS ? known : -1;
+
+    /// <summary>The last level has one of its own. No other looks like the one before it, if there are several.</summary>
+    private Dictionary<string, object?>? DrawGround(bool isLast)
+    {
+        if (isLast && FindGround(LAST_GROUND).FirstOrDefault() is { } last)
+            return last;
+
+        List<Dictionary<string, object?>> all = FindGround(GROUND), others = all.FindAll(image => AddressOf(image) != state.BgAddress);
+        return all.Count == 0 ? null : Canvas.Luck.GetItems([.. others.Count > 0 ? others : all], 1)[0];
+    }
+
+    private List<Dictionary<string, object?>> FindGround(string id) =>
+        game.Config.images.FindAll(image => image.GetValueOrDefault("id") as string == id);
+
+    private Task<Picture?> LoadGround(string id) => Load(FindGround(id).FirstOrDefault());
+
+    private async Task<Picture?> Load(Dictionary<string, object?>? image) => image == null ? null : await Pictures.Of(Frame.Host).LoadSprite(image);
+
+    /// <summary>Pictures of the game have names, others lie on the web.</summary>
+    private static string? AddressOf(Dictionary<string, object?>? image) =>
+        (image?.GetValueOrDefault("image_address") ?? image?.GetValueOrDefault("image_url")) as string;
+}
