@@ -329,7 +329,9 @@ public class CollectedCardsShould
     {
         const string TOKEN = "token of Ada";
         using var game = new PlayedBoard(
-            player => player.Level = 14, at: CollectorsBoard.DAY, addFeatures: [typeof(KnownEvents)], facebook: new ScriptedFacebook { NextToken = TOKEN });
+            player => player.Level = 14, at: CollectorsBoard.DAY, addFeatures: [typeof(KnownEvents)],
+            content: new() { ["title-data"] = """{ "json": { "unlock_config": { "unlockBarIsActive": false }, "disable_facebook": true } }""" },
+            facebook: new ScriptedFacebook { NextToken = TOKEN });
         string here = game.Player.GetPlayFabId();
         using (var home = new Client(game.Config.titleId, game.Server.Address.Host, game.Server.Address.Port, game.Server.Key, false, game.Host))
         {
@@ -353,7 +355,7 @@ public class CollectedCardsShould
             game.RunUntil(() => (button = game.Router.popUps.OpenPopups.OfType<T>().Select(find).FirstOrDefault(found => found.Exists())) != null);
             game.Run(1f);
 
-            // The server has Facebook switched off, and its button with it.
+            // Facebook is switched off, and its button with it: otherwise the start would ask how to play.
             button!.Show();
             game.Run(0.1f);
             game.Click(button!);
